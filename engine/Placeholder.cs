@@ -1,0 +1,2 @@
+namespace Quorvale.Engine;
+
