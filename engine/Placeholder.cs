@@ -1,2 +1,0 @@
-namespace Quorvale.Engine;
-

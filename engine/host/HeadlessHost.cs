@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Quorvale.Engine;
+
+/// <summary>No window, no sound card, and time that passes as fast as the processor allows. It runs the same game, by a scripted pointer.</summary>
+public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
+{
+    public override int Width => width;
+    public override int Height => height;
+    public override string Clipboard { get; set; } = "";
+    public List<string> OpenedAddresses { get; } = [];
+
+    public override void OpenAddress(string address) => OpenedAddresses.Add(address);
+
+    public static Game Start(int seed = 1, int width = 1920, int height = 1080) =>
+        new(new HeadlessHost(width, height) { DataFolder = Directory.CreateTempSubdirectory("quorvale").FullName }, seed);
+
+    /// <summary>Puts a finger down, moves it or lifts it; the next update sees it.</summary>
+    public void Point(Vector2 position, TouchPhase phase, int id = 0)
+    {
+        Touches.RemoveAll(touch => touch.Id == id);
+        Touches.Add(new Touch(id, position, phase));
+        Hover = position;
+    }
+
+    internal void AfterUpdate()
+    {
+        Touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
+        for (var i = 0; i < Touches.Count; i++) Touches[i] = Touches[i] with { Phase = TouchPhase.Stationary };
+        KeysPressed.Clear();
+        Typed.Clear();
+        Wheel = 0;
+    }
+}
+
+public static class HeadlessExtensions
+{
+    /// <summary>Lets game time pass: whole frames, at least one.</summary>
+    public static void Advance(this Game game, double seconds = 0)
+    {
+        for (var frames = Math.Max(1, (int)Math.Ceiling(seconds * 60 - 1e-6)); frames > 0; frames--)
+        {
+            game.Frame();
+            game.EndFrame();
+            (game.Host as HeadlessHost)?.AfterUpdate();
+        }
+    }
+
+    /// <summary>Lets time pass until something holds; false when it did not within the limit.</summary>
+    public static bool AdvanceUntil(this Game game, Func<bool> condition, double limit = 60)
+    {
+        for (var frames = (int)(limit * 60); frames > 0; frames--)
+        {
+            if (condition()) return true;
+            game.Advance();
+        }
+        return condition();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Quorvale.Engine;
+
+/// <summary>
+/// What the game stands on: a window with its pointer, or neither. Nothing in the game asks which one it is.
+/// </summary>
+public abstract class Host
+{
+    /// <summary>Size of the window in pixels.</summary>
+    public abstract int Width { get; }
+    public abstract int Height { get; }
+
+    /// <summary>Fingers and mouse, measured in pixels from the upper left corner. The mouse is touch 0.</summary>
+    public List<Touch> Touches { get; } = [];
+
+    /// <summary>Keys that went down since the last update.</summary>
+    public HashSet<Key> KeysPressed { get; } = [];
+
+    public HashSet<Key> KeysHeld { get; } = [];
+
+    /// <summary>Characters typed since the last update.</summary>
+    public List<char> Typed { get; } = [];
+
+    /// <summary>How far the wheel turned since the last update; up is positive.</summary>
+    public float Wheel { get; set; }
+
+    /// <summary>Where the mouse is, pressed or not.</summary>
+    public Vector2 Hover { get; set; }
+
+    public abstract string Clipboard { get; set; }
+
+    /// <summary>Where the game keeps its files. Preferences lie beside it, not inside.</summary>
+    public required string DataFolder { get; init; }
+
+    public abstract void OpenAddress(string address);
+
+    public bool QuitRequested { get; set; }
+}
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
+
+public readonly record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
+
+public enum Key { None, Escape, Enter, Space, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, Shift, Control,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12 }

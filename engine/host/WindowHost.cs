@@ -1,0 +1,107 @@
+using System.Diagnostics;
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorvale.Engine;
+
+/// <summary>A native window. The game advances in sixtieths of a second; pictures are drawn as often as the screen and the machine allow.</summary>
+public sealed class WindowHost : Host, IDisposable
+{
+    private const int MostUpdatesPerPicture = 20;
+
+    public WindowHost(string title, int width = 1280, int height = 720)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.Msaa4xHint);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window can be opened: is there a display with OpenGL 3.3?");
+        Raylib.SetWindowMinSize(640, 360);
+        Raylib.SetExitKey(KeyboardKey.Null);
+    }
+
+    public override int Width => Raylib.GetScreenWidth();
+    public override int Height => Raylib.GetScreenHeight();
+    public override string Clipboard { get => Raylib.GetClipboardText_(); set => Raylib.SetClipboardText(value); }
+
+    public override void OpenAddress(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto")
+            Process.Start(new ProcessStartInfo(address) { UseShellExecute = true });
+        else Log.Warn("An address that is none was not opened.");
+    }
+
+    /// <summary>Runs the game until its window is closed.</summary>
+    public void Run(Game game)
+    {
+        var clock = Stopwatch.StartNew();
+        double owed = 0, last = 0;
+        var paused = false;
+        while (!QuitRequested && !Raylib.WindowShouldClose())
+        {
+            var now = clock.Elapsed.TotalSeconds;
+            owed = Math.Min(owed + now - last, MostUpdatesPerPicture * Clock.FrameSeconds);
+            last = now;
+            if (paused != Raylib.IsWindowMinimized()) game.Pause(paused = !paused);
+            if (paused) owed = 0;
+            ReadInput();
+            while (owed >= Clock.FrameSeconds)
+            {
+                owed -= Clock.FrameSeconds;
+                game.Frame();
+                ForgetEvents();
+                if (owed >= Clock.FrameSeconds) game.EndFrame();
+            }
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(Color.Black);
+            game.Draw();
+            Raylib.EndDrawing();
+            game.EndFrame();
+        }
+    }
+
+    public void Dispose() => Raylib.CloseWindow();
+
+    private void ReadInput()
+    {
+        var mouse = Raylib.GetMousePosition();
+        ReadButton(0, MouseButton.Left, mouse);
+        ReadButton(1, MouseButton.Right, mouse);
+        Hover = mouse;
+        Wheel += Raylib.GetMouseWheelMove();
+        for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
+            if (Keys.FromRaylib((KeyboardKey)code) is var key and not Key.None)
+            {
+                KeysPressed.Add(key);
+                KeysHeld.Add(key);
+            }
+        KeysHeld.RemoveWhere(static key => !Raylib.IsKeyDown(Keys.ToRaylib(key)));
+        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) Typed.Add((char)letter);
+    }
+
+    private void ReadButton(int id, MouseButton button, Vector2 at)
+    {
+        var known = Touches.FindIndex(touch => touch.Id == id);
+        if (Raylib.IsMouseButtonPressed(button))
+        {
+            if (known >= 0) Touches.RemoveAt(known);
+            Touches.Add(new Touch(id, at, TouchPhase.Began));
+        }
+        // A press that no update has seen yet stays a press, even if the button is up again: it ends one update later.
+        else if (known >= 0 && Touches[known].Phase != TouchPhase.Began)
+        {
+            var moved = Touches[known].Position != at;
+            var phase = !Raylib.IsMouseButtonDown(button) ? TouchPhase.Ended
+                : moved || Touches[known].Phase == TouchPhase.Moved ? TouchPhase.Moved : TouchPhase.Stationary;
+            Touches[known] = new Touch(id, at, phase);
+        }
+    }
+
+    private void ForgetEvents()
+    {
+        Touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
+        for (var i = 0; i < Touches.Count; i++) Touches[i] = Touches[i] with { Phase = TouchPhase.Stationary };
+        KeysPressed.Clear();
+        Typed.Clear();
+        Wheel = 0;
+    }
+}

@@ -1,0 +1,203 @@
+namespace Quorvale.Engine;
+
+/// <summary>A named thing in the world or on the canvas. It carries components and children, and takes both with it.</summary>
+public partial class SceneObject : Living
+{
+    private readonly List<Component> components = [];
+    private readonly List<SceneObject> children = [];
+    private Scene? scene;
+    private bool active = true;
+
+    public SceneObject(string name, SceneObject? parent = null)
+    {
+        var game = Game.Current;
+        Name = name;
+        Id = game.NextId++;
+        if (parent is null)
+        {
+            scene = game.ActiveScene;
+            scene.Roots.Add(this);
+            IsActive = true;
+        }
+        else
+        {
+            Parent = parent;
+            parent.children.Add(this);
+            IsActive = parent.IsActive;
+        }
+    }
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "";
+    public int Layer { get; set; }
+    public int Id { get; }
+    public SceneObject? Parent { get; private set; }
+    public IReadOnlyList<SceneObject> Children => children;
+    public IReadOnlyList<Component> Components => components;
+    public Scene Scene => scene ?? Parent!.Scene;
+
+    /// <summary>The object's own flag. Whether it really lives also depends on its parents: see <see cref="IsActive"/>.</summary>
+    public bool ActiveSelf => active;
+
+    public bool IsActive { get; private set; }
+
+    public void SetActive(bool value)
+    {
+        if (IsDestroyed || active == value) return;
+        active = value;
+        RefreshActive(value && (Parent?.IsActive ?? true));
+    }
+
+    /// <summary>Adds a component. <paramref name="setUp"/> runs before its creation hook sees it.</summary>
+    public T Add<T>(Action<T>? setUp = null) where T : Component, new()
+    {
+        var component = new T();
+        component.Attach(this);
+        components.Add(component);
+        setUp?.Invoke(component);
+        if (IsActive) component.Wake();
+        return component;
+    }
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found && !component.IsDestroyed) return found;
+        return null;
+    }
+
+    /// <summary>The first one on this object or, depth first, below it.</summary>
+    public T? GetBelow<T>(bool withInactive = false) where T : class => GetAllBelow<T>(withInactive).FirstOrDefault();
+
+    public T? GetAbove<T>() where T : class
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if ((at as T ?? at.Get<T>()) is { } found) return found;
+        return null;
+    }
+
+    public IEnumerable<T> GetAllBelow<T>(bool withInactive = false) where T : class
+    {
+        if (IsDestroyed || (!withInactive && !IsActive)) yield break;
+        if (this is T self) yield return self;
+        foreach (var component in components.ToArray())
+            if (component is T found && !component.IsDestroyed) yield return found;
+        foreach (var child in children.ToArray())
+            foreach (var found in child.GetAllBelow<T>(withInactive)) yield return found;
+    }
+
+    /// <summary>A descendant by name; direct children come first.</summary>
+    public SceneObject? FindBelow(string name)
+    {
+        foreach (var child in children)
+            if (child.Name == name) return child;
+        foreach (var child in children)
+            if (child.FindBelow(name) is { } found) return found;
+        return null;
+    }
+
+    public int SiblingIndex
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            ChildrenChanged();
+        }
+    }
+
+    public void MoveToFront() => SiblingIndex = int.MaxValue;
+
+    /// <summary>Hangs the object elsewhere. It keeps its local place, or its place in the world.</summary>
+    public void SetParent(SceneObject? parent, bool keepWorld = false)
+    {
+        if (IsDestroyed || ReferenceEquals(parent, Parent)) return;
+        for (var at = parent; at is not null; at = at.Parent)
+            if (ReferenceEquals(at, this)) throw new InvalidOperationException($"{Name} cannot hang below itself.");
+        var (position, rotation) = (Position, Rotation);
+        Siblings.Remove(this);
+        ChildrenChanged();
+        Parent = parent;
+        scene = parent is null ? Game.Current.ActiveScene : null;
+        Siblings.Add(this);
+        MarkMoved();
+        if (keepWorld) (Position, Rotation) = (position, rotation);
+        RefreshActive(active && (parent?.IsActive ?? true));
+        ChildrenChanged();
+    }
+
+    /// <summary>Moves a root object into another scene.</summary>
+    public void MoveTo(Scene other)
+    {
+        SetParent(null);
+        scene!.Roots.Remove(this);
+        scene = other;
+        other.Roots.Add(this);
+    }
+
+    /// <summary>Lets the object outlive its scene.</summary>
+    public void Persist() => MoveTo(Game.Current.Persistent);
+
+    /// <summary>
+    /// Takes the object, its components and its children out of the game at once. Code of theirs that is running goes on to its end.
+    /// </summary>
+    public void Destroy()
+    {
+        if (IsDestroyed) return;
+        Siblings.Remove(this);
+        if (Parent is { IsDestroyed: false }) ChildrenChanged();
+        RefreshActive(false);
+        Bury();
+    }
+
+    public override string ToString() => Parent is null ? Name : $"{Parent}/{Name}";
+
+    /// <summary>Called when this object was added to, moved in or removed from its parent's children.</summary>
+    protected virtual void ChildrenChanged() { }
+
+    /// <summary>Called when the object begins or ceases to live in the scene.</summary>
+    protected virtual void ActiveChanged() { }
+
+    protected virtual void OnBuried() { }
+
+    internal void Forget(Component component) => components.Remove(component);
+
+    private List<SceneObject> Siblings => Parent is null ? scene!.Roots : Parent.children;
+
+    private void RefreshActive(bool value)
+    {
+        if (IsActive == value) return;
+        IsActive = value;
+        ActiveChanged();
+        for (var i = 0; i < components.Count && IsActive == value; i++)
+        {
+            if (value) components[i].Wake();
+            else components[i].Sleep();
+        }
+        if (!value)
+        {
+            Game.Current.Routines.StopAll(this);
+        }
+        for (var i = 0; i < children.Count && IsActive == value; i++)
+            children[i].RefreshActive(value && children[i].active);
+    }
+
+    private void Bury()
+    {
+        foreach (var component in components.ToArray()) component.Bury();
+        while (children.Count > 0)
+        {
+            var child = children[^1];
+            children.RemoveAt(children.Count - 1);
+            child.Bury();
+        }
+        IsDestroyed = true;
+        IsActive = false;
+        var game = Game.Current;
+        game.Routines.StopAll(this);
+        game.Tweens.Cancel(this);
+        OnBuried();
+    }
+}

@@ -1,0 +1,56 @@
+namespace Quorvale.Engine;
+
+/// <summary>Game time beside real time. Game time obeys the scale; both advance in the same frames of a sixtieth of a second.</summary>
+public sealed class Clock
+{
+    public const double FrameSeconds = 1.0 / 60;
+    public const double FixedSeconds = 0.02;
+
+    /// <summary>A dragged or minimised window must not run out the players' timers.</summary>
+    private const double LongestFrame = 0.33;
+
+    private double owed;
+
+    public float Scale { get; set; } = 1;
+    public double Now { get; private set; }
+    public double RealNow { get; private set; }
+    public float Delta { get; private set; }
+    public float RealDelta { get; private set; }
+    public int Frame { get; private set; }
+    internal bool AtEnd { get; private set; }
+
+    internal void BeginFrame(double seconds)
+    {
+        var real = Math.Min(seconds, LongestFrame);
+        var scaled = real * Scale;
+        AtEnd = false;
+        Frame++;
+        RealDelta = (float)real;
+        Delta = (float)scaled;
+        RealNow += real;
+        Now += scaled;
+        owed += scaled;
+    }
+
+    internal bool TakeFixedStep()
+    {
+        if (Scale <= 0 || owed < FixedSeconds - 1e-9) return false;
+        owed -= FixedSeconds;
+        return true;
+    }
+
+    internal void BeginEnd() => AtEnd = true;
+    internal void EndFrame() => AtEnd = false;
+}
+
+/// <summary>The current game's clock, in short words.</summary>
+public static class Time
+{
+    public const float FixedDelta = (float)Clock.FixedSeconds;
+    public static float Delta => Game.Current.Clock.Delta;
+    public static float RealDelta => Game.Current.Clock.RealDelta;
+    public static double Now => Game.Current.Clock.Now;
+    public static double RealNow => Game.Current.Clock.RealNow;
+    public static int Frame => Game.Current.Clock.Frame;
+    public static float Scale { get => Game.Current.Clock.Scale; set => Game.Current.Clock.Scale = value; }
+}
