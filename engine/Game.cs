@@ -110,6 +110,7 @@ public sealed class Game : IDisposable
     public void Pause(bool paused)
     {
         Enter();
+        foreach (var system in systems) system.Pause(paused);
         foreach (var component in All<Component>(withInactive: true)) component.Guard(() => component.OnPaused(paused));
     }
 
@@ -158,4 +159,7 @@ public abstract class GameSystem
     public virtual void Animate() { }
     public virtual void AfterUpdate() { }
     public virtual void Draw() { }
+
+    /// <summary>No frames come while the game is paused, for example because its window is minimised.</summary>
+    public virtual void Pause(bool paused) { }
 }

@@ -35,6 +35,12 @@ public abstract class Host
 
     public abstract void OpenAddress(string address);
 
+    /// <summary>True where a person watches and listens: pictures are drawn, sounds heard, and loads take the time they take.</summary>
+    public virtual bool IsLive => false;
+
+    /// <summary>How often the screen shows a new picture in a second.</summary>
+    public virtual int RefreshRate => 60;
+
     public bool QuitRequested { get; set; }
 }
 

@@ -21,6 +21,8 @@ public sealed class WindowHost : Host, IDisposable
 
     public override int Width => Raylib.GetScreenWidth();
     public override int Height => Raylib.GetScreenHeight();
+    public override bool IsLive => true;
+    public override int RefreshRate => Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 30);
     public override string Clipboard { get => Raylib.GetClipboardText_(); set => Raylib.SetClipboardText(value); }
 
     public override void OpenAddress(string address)

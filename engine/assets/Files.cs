@@ -1,0 +1,42 @@
+namespace Quorvale.Engine;
+
+/// <summary>Files that are written whole or not at all: whoever reads them finds the old content or the new one, never a part.</summary>
+public static class Files
+{
+    private const string Unfinished = ".new";
+
+    /// <summary>The path of a file in the game's data folder, which exists afterwards.</summary>
+    public static string InData(params ReadOnlySpan<string> parts)
+    {
+        var path = Path.Combine([Game.Current.Host.DataFolder, .. parts]);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        return path;
+    }
+
+    public static void Write(string path, ReadOnlySpan<byte> content)
+    {
+        var aside = path + Unfinished;
+        using (var file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.None, 0))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(aside, path, overwrite: true);
+    }
+
+    public static void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
+
+    /// <summary>The whole file, or nothing when there is none.</summary>
+    public static byte[]? ReadBytes(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
+
+    public static string? ReadText(string path) => File.Exists(path) ? File.ReadAllText(path) : null;
+
+    /// <summary>Empties the data folder. Preferences and the device's name lie outside and stay.</summary>
+    public static void ClearData()
+    {
+        var folder = new DirectoryInfo(Game.Current.Host.DataFolder);
+        if (!folder.Exists) return;
+        foreach (var file in folder.GetFiles()) file.Delete();
+        foreach (var below in folder.GetDirectories()) below.Delete(recursive: true);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Runtime.InteropServices;
+
+namespace Quorvale.Engine;
+
+/// <summary>What the game wants to know of the machine that it runs on.</summary>
+public sealed class Device
+{
+    private string? id;
+
+    public static Device Instance => Game.Service<Device>();
+
+    /// <summary>
+    /// The same at every start on this machine, and never the same on two. It is drawn at the first start and lies beside the
+    /// preferences, since whoever loses it becomes a new player.
+    /// </summary>
+    public string Id => id ??= ReadOrDrawId();
+
+    /// <summary>All memory of the machine. Never 0: an unknown size counts as plenty.</summary>
+    public int MemoryMegabytes
+    {
+        get
+        {
+            var bytes = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
+            return bytes <= 0 ? 8192 : (int)Math.Min(bytes >> 20, int.MaxValue);
+        }
+    }
+
+    public int RefreshRate => Game.Current.Host.RefreshRate;
+    public string Model => $"{RuntimeInformation.OSArchitecture} desktop, {Environment.ProcessorCount} processors";
+    public string System => RuntimeInformation.OSDescription;
+
+    /// <summary>A name to greet its owner by.</summary>
+    public string Name => Environment.MachineName;
+
+    public string Clipboard
+    {
+        get => Game.Current.Host.Clipboard;
+        set => Game.Current.Host.Clipboard = value;
+    }
+
+    /// <summary>Opens a page in the browser, or a letter in the mail program.</summary>
+    public void Open(string address) => Game.Current.Host.OpenAddress(address);
+
+    private static string ReadOrDrawId()
+    {
+        var path = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(Game.Current.Host.DataFolder))!, "device");
+        try
+        {
+            if (Files.ReadText(path)?.Trim() is { Length: 32 } known && known.All(char.IsAsciiHexDigit)) return known;
+            var drawn = Guid.NewGuid().ToString("n");
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            Files.Write(path, drawn);
+            return drawn;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The name of this device cannot be kept, so the next start will be a new player's: {error.Message}");
+            return Guid.NewGuid().ToString("n");
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Quorvale.Engine;
+
+/// <summary>What the sound card's thread knows of a source. The game writes its wishes, the thread follows them.</summary>
+internal sealed class Voice(SoundClip clip)
+{
+    private const float Ramp = 1f / 256;
+
+    private volatile float volume, pitch = 1, seek = -1, endAt = float.MaxValue;
+    private volatile bool looping, over, cut;
+    private float heard;
+    private double cursor;
+
+    /// <summary>Its source has let go: it may play out its last moment, or falls silent within a few samples.</summary>
+    public void End(bool atOnce) { over = true; cut |= atOnce; }
+
+    public void Seek(float seconds) => seek = seconds;
+
+    public void Follow(SoundSource source)
+    {
+        volume = Game.Service<SoundMixer>().LoudnessOf(source);
+        pitch = source.Pitch;
+        looping = source.IsLooping;
+        endAt = source.EndAt ?? float.MaxValue;
+    }
+
+    /// <summary>Adds the next moment of this voice to a stereo block. False once there is nothing left to hear.</summary>
+    public bool Mix(Span<float> block, int rate)
+    {
+        if (clip.Samples is not { } samples) return !over;
+        if (seek >= 0) { cursor = seek * clip.Rate; seek = -1; }
+        var channels = clip.Channels;
+        var frames = Math.Min(samples.Length / channels, endAt < clip.Seconds ? (int)(endAt * clip.Rate) : int.MaxValue);
+        if (frames < 2) return false;
+        var step = pitch * clip.Rate / (double)rate;
+        var wanted = cut ? 0 : volume;
+        for (var i = 0; i + 1 < block.Length; i += 2)
+        {
+            if (cursor >= frames - 1 || cursor < 0)
+            {
+                if (!looping || over) return false;
+                cursor = cursor < 0 ? frames - 2 : cursor % (frames - 1);
+            }
+            var at = (int)cursor;
+            var part = (float)(cursor - at);
+            var left = Between(samples[at * channels], samples[(at + 1) * channels], part);
+            var right = channels == 1 ? left : Between(samples[at * channels + 1], samples[(at + 1) * channels + 1], part);
+            heard += Math.Clamp(wanted - heard, -Ramp, Ramp);
+            block[i] += left * heard;
+            block[i + 1] += right * heard;
+            cursor += step;
+        }
+        return !cut || heard > 0;
+    }
+
+    private static float Between(short a, short b, float part) => (a + (b - a) * part) / 32768f;
+}
