@@ -43,11 +43,12 @@ public sealed class Device
 
     private static string ReadOrDrawId()
     {
-        var path = Files.BesideData("device");
+        var path = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(Game.Current.Host.DataFolder))!, "device");
         try
         {
             if (Files.ReadText(path)?.Trim() is { Length: 32 } known && known.All(char.IsAsciiHexDigit)) return known;
             var drawn = Guid.NewGuid().ToString("n");
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             Files.Write(path, drawn);
             return drawn;
         }
