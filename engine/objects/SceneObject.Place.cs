@@ -11,7 +11,12 @@ public partial class SceneObject
     private Matrix4x4 world = Matrix4x4.Identity;
     private bool moved = true;
 
-    public Vector3 LocalPosition { get => localPosition; set { localPosition = value; MarkMoved(); } }
+    public Vector3 LocalPosition
+    {
+        get { Settle(); return localPosition; }
+        set { Settle(); localPosition = value; MarkMoved(); PlacedByHand(); }
+    }
+
     public Quaternion LocalRotation { get => localRotation; set { localRotation = value; MarkMoved(); } }
     public Vector3 LocalScale { get => localScale; set { localScale = value; MarkMoved(); } }
 
@@ -25,6 +30,7 @@ public partial class SceneObject
     {
         get
         {
+            Settle();
             if (!moved) return world;
             world = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
             world.Translation = localPosition;
@@ -58,6 +64,19 @@ public partial class SceneObject
 
     /// <summary>Counts up with every change of place, so that others can tell cheaply whether something moved.</summary>
     public int MoveCount { get; private set; }
+
+    /// <summary>Called before a place is read: what is laid out by its parent takes its place now.</summary>
+    private protected virtual void Settle() { }
+
+    /// <summary>Called when a place was set from outside.</summary>
+    private protected virtual void PlacedByHand() { }
+
+    private protected void PlaceByLayout(Vector3 position)
+    {
+        if (localPosition == position) return;
+        localPosition = position;
+        MarkMoved();
+    }
 
     private protected void MarkMoved()
     {

@@ -123,9 +123,9 @@ public partial class SceneObject : Living
         scene = parent is null ? Game.Current.ActiveScene : null;
         Siblings.Add(this);
         MarkMoved();
+        ChildrenChanged();
         if (keepWorld) (Position, Rotation) = (position, rotation);
         RefreshActive(active && (parent?.IsActive ?? true));
-        ChildrenChanged();
     }
 
     /// <summary>Moves a root object into another scene.</summary>

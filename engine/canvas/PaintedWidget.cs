@@ -1,0 +1,85 @@
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>
+/// A widget whose look is drawn once by the pen and then only composed. It is drawn again after <see cref="Repaint"/>,
+/// when its size changes, and when the window does.
+/// </summary>
+public abstract class PaintedWidget(SceneObject? parent, string name = "") : Widget(parent, name)
+{
+    private Picture? picture;
+    private float steadyScale;
+    private int steady;
+    private bool stale;
+
+    /// <summary>Room around the box for shadows and for what hangs over its edges.</summary>
+    protected virtual float Room => 40;
+
+    /// <summary>Multiplies the colours of the finished picture; white leaves them.</summary>
+    public SKColor Tint { get; set; } = SKColors.White;
+
+    /// <summary>Draws the widget; the box is its own, from (0, 0), y down.</summary>
+    protected abstract void Paint(Pen pen, SKRect box);
+
+    /// <summary>All that the look depends on besides the size; widgets of one type with equal looks share their picture. Null: it is drawn for this one alone.</summary>
+    protected virtual object? Appearance => null;
+
+    /// <summary>To be called when something changed that <see cref="Paint"/> shows.</summary>
+    public void Repaint() => stale = true;
+
+    protected override void Resized() => stale = true;
+
+    /// <summary>Sets a value that shows: draws and lays out anew if it changed.</summary>
+    protected void Show<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        stale = true;
+        LayoutChanged();
+    }
+
+    protected internal override void Draw(Brush brush)
+    {
+        var size = Actual;
+        if (!brush.Sees(size.X, size.Y, Room)) return;
+        if (picture is not { IsAlive: true } || stale || Rescaled(brush.Scale)) PaintNow(brush);
+        brush.Draw(picture!, Tint, Part);
+    }
+
+    /// <summary>The part of the picture that is shown; null is all of it.</summary>
+    protected virtual SKRect? Part => null;
+
+    /// <summary>Shows a part once more, moved to the side.</summary>
+    private protected void DrawPart(Brush brush, SKRect part, float aside)
+    {
+        if (picture is { IsAlive: true } drawn) brush.Draw(drawn, Tint, part, aside);
+    }
+
+    protected override void OnBuried()
+    {
+        base.OnBuried();
+        if (picture is { Key: null } own) Game.Service<PictureStore>().Made?.Free(own);
+        picture = null;
+    }
+
+    private void PaintNow(Brush brush)
+    {
+        // A widget that just grows from nothing is drawn for the size that it will have.
+        var scale = MathF.Max(brush.PixelsPerUnit, steady >= 3 ? brush.Scale : 0);
+        if (steady >= 3 && brush.Scale < brush.PixelsPerUnit) scale = brush.Scale;
+        var size = Actual;
+        object? key = Appearance is { } look ? (GetType(), look, size, scale) : null;
+        if (picture is { Key: null }) brush.Pictures.Free(picture);
+        picture = (key is null ? null : brush.Pictures.Find(key)) ?? brush.Pictures.Paint(size.X, size.Y, Room, scale, Paint, key);
+        stale = false;
+    }
+
+    /// <summary>While a size is on its way the old picture is stretched; it is drawn anew when the size stays.</summary>
+    private bool Rescaled(float scale)
+    {
+        if (MathF.Abs(scale - steadyScale) > 0.001f) (steadyScale, steady) = (scale, 0);
+        else if (steady < 4) steady++;
+        return steady >= 3 && scale > 0.01f && MathF.Abs(scale / picture!.Scale - 1) > 0.004f;
+    }
+}

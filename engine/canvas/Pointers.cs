@@ -1,0 +1,160 @@
+using System.Numerics;
+
+namespace Quorvale.Engine;
+
+/// <summary>A finger or the mouse on the canvas, from press to release. Places are canvas units.</summary>
+public sealed class Pointer
+{
+    public int Id { get; internal init; }
+    public Vector2 Start { get; internal init; }
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>How far it went since the last frame; several moves within a frame come as one.</summary>
+    public Vector2 Delta { get; internal set; }
+
+    /// <summary>Speed over the last few frames, in units a second.</summary>
+    public Vector2 Speed { get; internal set; }
+
+    public bool IsDragging { get; internal set; }
+
+    internal Widget? Pressed, Dragged;
+    internal bool MayClick;
+}
+
+/// <summary>Brings touches to the widgets under them. A press goes to the nearest widget that listens; a drag may go on to one further up.</summary>
+public sealed class Pointers
+{
+    /// <summary>A finger that moves less still clicks.</summary>
+    private const float DragBegins = 12;
+
+    private readonly Canvases canvases;
+    private readonly Host host = Game.Current.Host;
+    private readonly Dictionary<int, Pointer> pointers = [];
+    private readonly List<(int Id, double Until)> locks = [];
+    private Vector2 lastHover = new(-1);
+    private int lastLock;
+
+    internal Pointers(Canvases canvases) => this.canvases = canvases;
+
+    /// <summary>The widget under the mouse.</summary>
+    public Widget? Hovered { get; private set; }
+
+    /// <summary>Who hears the keyboard.</summary>
+    public Widget? Focus { get; private set; }
+
+    public IReadOnlyCollection<Pointer> Held => pointers.Values;
+    public bool IsLocked { get { locks.RemoveAll(static each => each.Until <= Time.RealNow); return locks.Count > 0; } }
+
+    /// <summary>Hears every press, wherever it lands.</summary>
+    public event Action<Vector2>? PressedAnywhere;
+
+    /// <summary>Lets no new touch through until the lock is released, or its time is over. Locks are counted.</summary>
+    public IDisposable Lock(float atMostSeconds = 10)
+    {
+        locks.Add((++lastLock, Time.RealNow + atMostSeconds));
+        return new Unlock(locks, lastLock);
+    }
+
+    public void SetFocus(Widget? widget)
+    {
+        if (ReferenceEquals(Focus, widget)) return;
+        var before = Focus;
+        Focus = widget;
+        before.OrNull()?.FocusChanged(false);
+        widget?.FocusChanged(true);
+    }
+
+    internal void Work()
+    {
+        foreach (var touch in host.Touches.Count == 0 ? [] : host.Touches.ToArray())
+        {
+            var at = canvases.FromWindow(touch.Position);
+            if (touch.Phase == TouchPhase.Began) { Press(touch.Id, at); continue; }
+            if (!pointers.TryGetValue(touch.Id, out var pointer)) continue;
+            Move(pointer, at);
+            if (touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled) Release(pointer, touch.Phase == TouchPhase.Ended);
+        }
+        Hover();
+        if (host.Wheel != 0) Listener(canvases.WidgetAt(canvases.FromWindow(host.Hover)), static widget => widget.WantsWheel)?.WheelTurned(host.Wheel);
+        if (Focus == null) Focus = null;
+        else if (!Focus!.IsActive) SetFocus(null);
+        else if (host.KeysPressed.Count > 0 || host.Typed.Count > 0) Focus.KeysTyped(host);
+    }
+
+    private void Press(int id, Vector2 at)
+    {
+        if (pointers.Remove(id, out var old)) Release(old, false);
+        PressedAnywhere?.Invoke(at);
+        if (IsLocked) return;
+        var hit = canvases.WidgetAt(at);
+        if (Focus != null && !ReferenceEquals(Focus, hit)) SetFocus(null);
+        if (hit is null) return;
+        var pointer = new Pointer { Id = id, Start = at, Position = at, MayClick = true };
+        pointer.Pressed = Listener(hit, static widget => widget.WantsPress);
+        pointer.Dragged = Listener(hit, static widget => widget.WantsDrag);
+        pointers[id] = pointer;
+        pointer.Pressed?.PointerPressed(pointer);
+    }
+
+    private void Move(Pointer pointer, Vector2 at)
+    {
+        pointer.Delta = at - pointer.Position;
+        pointer.Position = at;
+        pointer.Speed = Vector2.Lerp(pointer.Speed, pointer.Delta * 60, 0.4f);
+        if (pointer.Pressed is { IsDestroyed: true } or { IsActive: false }) (pointer.Pressed, pointer.MayClick) = (null, false);
+        if (pointer.Dragged is { IsDestroyed: true } or { IsActive: false }) pointer.Dragged = null;
+        if (pointer.Dragged is null) return;
+        if (!pointer.IsDragging)
+        {
+            var way = at - pointer.Start;
+            var own = ReferenceEquals(pointer.Dragged, pointer.Pressed);
+            if (way.LengthSquared() < (own ? 0.01f : DragBegins * DragBegins)) return;
+            // A list that cannot go this way leaves the drag to the one around it.
+            while (!own && pointer.Dragged!.RefusesDrag(way) && Listener(pointer.Dragged.Parent as Widget, static widget => widget.WantsDrag) is { } further)
+                pointer.Dragged = further;
+            pointer.IsDragging = true;
+            if (!own && pointer.Pressed is { } pressed)
+            {
+                (pointer.Pressed, pointer.MayClick) = (null, false);
+                pressed.PointerReleased(pointer, false);
+            }
+            pointer.Dragged.DragBegan(pointer);
+        }
+        if (pointer.Delta != Vector2.Zero) pointer.Dragged.OrNull()?.DragMoved(pointer);
+    }
+
+    private void Release(Pointer pointer, bool lifted)
+    {
+        pointers.Remove(pointer.Id);
+        var dragged = pointer.Dragged.OrNull();
+        if (pointer.IsDragging) dragged?.DragEnded(pointer);
+        if (pointer.Pressed is not { IsDestroyed: false, IsActive: true } pressed) return;
+        var clicks = lifted && pointer.MayClick && canvases.WidgetAt(pointer.Position) is { } over && Listener(over, static widget => widget.WantsPress) == pressed;
+        if (ReferenceEquals(dragged, pressed) && pointer.IsDragging && (pointer.Position - pointer.Start).Length() > DragBegins * 2) clicks = false;
+        pressed.PointerReleased(pointer, clicks);
+    }
+
+    private void Hover()
+    {
+        if (host.Hover == lastHover && Time.Frame % 6 != 0) return;
+        lastHover = host.Hover;
+        var now = IsLocked ? null : Listener(canvases.WidgetAt(canvases.FromWindow(host.Hover)), static widget => widget.WantsPress);
+        if (ReferenceEquals(now, Hovered)) return;
+        var before = Hovered.OrNull();
+        Hovered = now;
+        before?.HoverChanged(false);
+        now?.HoverChanged(true);
+    }
+
+    private static Widget? Listener(Widget? from, Func<Widget, bool> wants)
+    {
+        for (var at = from; at is not null; at = at.Parent as Widget)
+            if (wants(at)) return at;
+        return null;
+    }
+
+    private sealed class Unlock(List<(int Id, double Until)> locks, int id) : IDisposable
+    {
+        public void Dispose() => locks.RemoveAll(each => each.Id == id);
+    }
+}

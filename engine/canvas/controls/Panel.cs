@@ -1,0 +1,161 @@
+using System.Numerics;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>A pad, a cloth, a floating plate or a well: what other widgets lie on.</summary>
+public sealed class Panel : PaintedWidget
+{
+    private PanelKind kind;
+    private bool seam;
+    private Role? role;
+    private float radius = -1;
+
+    public Panel(SceneObject? parent, PanelKind kind = PanelKind.Pad) : base(parent)
+    {
+        this.kind = kind;
+        seam = kind == PanelKind.Pad;
+        CatchesPointer = kind is PanelKind.Pad or PanelKind.Dim;
+    }
+
+    public PanelKind Kind { get => kind; set => Show(ref kind, value); }
+    public bool Seam { get => seam; set => Show(ref seam, value); }
+
+    /// <summary>Another tone than the kind's own.</summary>
+    public Role? Role { get => role; set => Show(ref role, value); }
+
+    public float Radius { get => radius; set => Show(ref radius, value); }
+
+    protected override object? Appearance => (kind, seam, role, radius);
+    protected override float Room => Theme.Current[kind].Shadow is null ? 2 : 40;
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var style = pen.Theme[kind];
+        var corner = radius < 0 ? style.Radius : radius;
+        if (kind == PanelKind.Cloth) { pen.Cloth(box, role != Engine.Role.Opponent, corner); return; }
+        var face = role is not { } own ? pen.Panel(box, kind, corner)
+            : style.Depth > 0 ? pen.Slab(box, corner, pen.Theme[own], style.Depth, style.Shadow) : Flat(pen, box, corner, own, style);
+        if (seam) pen.Stitch(face, corner, style.Depth > 0 ? pen.Theme[role ?? style.Tone].Deep : SKColors.White, 14);
+    }
+
+    private static SKRect Flat(Pen pen, SKRect box, float corner, Role role, PanelStyle style)
+    {
+        pen.Plate(box, corner, pen.Theme[role].Base.WithAlpha((byte)(255 * style.Alpha)));
+        return box;
+    }
+
+}
+
+/// <summary>Darkens all that lies behind, and takes its touches.</summary>
+public sealed class Veil : Widget
+{
+    public Veil(SceneObject? parent) : base(parent)
+    {
+        Place = Place.Fill();
+        CatchesPointer = true;
+    }
+
+    public Role Role { get; set; } = Role.Ink;
+
+    /// <summary>How dark it is; the theme's own where none is given.</summary>
+    public float Strength { get; set; } = Theme.Current[PanelKind.Dim].Alpha;
+
+    protected internal override void Draw(Brush brush) =>
+        brush.Rectangle(SKRect.Create(Actual.X, Actual.Y), Theme.Current[Role].Deep.WithAlpha((byte)(255 * Strength)));
+}
+
+/// <summary>An enamel pin by its name.</summary>
+public sealed class Icon : PaintedWidget
+{
+    private string pin;
+    private Role? role;
+    private bool shadow;
+
+    public Icon(SceneObject? parent, string pin, float size = 64) : base(parent, pin)
+    {
+        this.pin = pin;
+        OwnSize = new Vector2(size);
+    }
+
+    public string Pin { get => pin; set => Show(ref pin, value); }
+
+    /// <summary>All in the shades of one tone.</summary>
+    public Role? Role { get => role; set => Show(ref role, value); }
+
+    public bool Shadow { get => shadow; set => Show(ref shadow, value); }
+
+    protected override float Room => 12;
+    protected override object? Appearance => (pin, role, shadow);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        if (pin.Length > 0) pen.Pin(pin, box.MidX, box.MidY, Math.Min(box.Width, box.Height), shadow, role is { } own ? pen.Theme[own] : null);
+    }
+}
+
+/// <summary>A picture file below assets/. It covers its box, or stands in it whole.</summary>
+public sealed class Image : PaintedWidget
+{
+    private string file;
+    private float radius;
+    private bool whole, grey;
+    private Vector2 focus = new(0.5f);
+    private Role? role;
+
+    public Image(SceneObject? parent, string file = "") : base(parent, file) => this.file = file;
+
+    public string File { get => file; set => Show(ref file, value); }
+    public float Radius { get => radius; set => Show(ref radius, value); }
+
+    /// <summary>Shows all of the picture, with its own proportions, instead of covering the box.</summary>
+    public bool Whole { get => whole; set => Show(ref whole, value); }
+
+    public bool Grey { get => grey; set => Show(ref grey, value); }
+
+    /// <summary>The part that stays in view, from (0, 0) at the upper left.</summary>
+    public Vector2 Focus { get => focus; set => Show(ref focus, value); }
+
+    public Role? Role { get => role; set => Show(ref role, value); }
+
+    protected override float Room => 2;
+    protected override object? Appearance => (file, radius, whole, grey, focus, role);
+
+    protected override Vector2 Measure(float width) => Look.Picture(file) is not { } picture ? default
+        : width > 0 ? new Vector2(width, width * picture.Height / picture.Width) : new Vector2(picture.Width, picture.Height);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        if (file.Length == 0 || Look.Picture(file) is not { } picture) return;
+        if (whole)
+        {
+            var scale = Math.Min(box.Width / picture.Width, box.Height / picture.Height);
+            box = SKRect.Create(box.MidX - picture.Width * scale / 2, box.MidY - picture.Height * scale / 2, picture.Width * scale, picture.Height * scale);
+        }
+        using var clip = Pen.Shape(b => b.AddRoundRect(box, radius, radius));
+        pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+        if (grey) pen.Canvas.SaveLayer(Pen.Faded());
+        pen.Cover(file, box, focus.X, focus.Y, tint: role is { } own ? pen.Theme[own] : null);
+        if (grey) pen.Canvas.Restore();
+    }
+}
+
+/// <summary>What the 3D renderer has drawn into a texture: a legend, a kit that opens.</summary>
+public sealed class TextureView(SceneObject? parent) : Widget(parent)
+{
+    public Texture2D? Texture { get; set; }
+    public float Radius { get; set; }
+
+    /// <summary>Render textures stand on their head.</summary>
+    public bool Flipped { get; set; } = true;
+
+    public bool Premultiplied { get; set; }
+
+    protected internal override void Draw(Brush brush)
+    {
+        if (Texture is not { Id: not 0 } texture) return;
+        var part = Flipped ? new SKRect(0, texture.Height, texture.Width, 0) : new SKRect(0, 0, texture.Width, texture.Height);
+        brush.Texture(texture, SKRect.Create(Actual.X, Actual.Y), part, Radius, Premultiplied);
+    }
+}

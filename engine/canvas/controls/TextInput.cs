@@ -1,0 +1,146 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>A line of text that the player writes.</summary>
+public sealed class TextInput : PaintedWidget
+{
+    private readonly Label label;
+    private string text = "", hint;
+    private int caret;
+    private bool hasFocus, isEnabled = true;
+    private double since, nextRepeat;
+
+    public TextInput(SceneObject? parent, string hint = "", int mostLetters = 20, string name = "") : base(parent, name.Length > 0 ? name : hint)
+    {
+        this.hint = hint;
+        MostLetters = mostLetters;
+        CatchesPointer = true;
+        OwnSize = new Vector2(460, 84);
+        label = new Label(this, hint, Style.Label, Colour.Quiet) { Place = Place.Fill(28, 0, 28), Align = Align.Left };
+    }
+
+    public int MostLetters { get; set; }
+
+    /// <summary>Which letters it takes; all printable ones where nothing is said.</summary>
+    public Func<char, bool>? Accepts { get; set; }
+
+    public string Hint { get => hint; set { hint = value; Refresh(); } }
+    public bool IsEnabled { get => isEnabled; set => Show(ref isEnabled, value); }
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            value ??= "";
+            if (value.Length > MostLetters) value = value[..MostLetters];
+            if (text == value) return;
+            text = value;
+            caret = Math.Min(caret, text.Length);
+            if (!hasFocus) caret = text.Length;
+            Refresh();
+            Changed?.Invoke(text);
+        }
+    }
+
+    public override string Caption => text.Length > 0 ? text : hint;
+
+    public event Action<string>? Changed;
+
+    /// <summary>The player pressed Enter.</summary>
+    public event Action<string>? Submitted;
+
+    public bool HasFocus => hasFocus;
+    public void Focus() => Game.Service<Canvases>().Pointers.SetFocus(this);
+
+    protected internal override bool WantsPress => true;
+    protected override object? Appearance => (hasFocus, isEnabled);
+    protected override float Room => 10;
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Plate(box, pen.Theme.Radius.M, isEnabled ? SKColors.White : pen.Theme[Role.Disabled].Light);
+        var line = hasFocus ? pen.Theme[Role.Sun].Base : pen.Theme[Role.Paper].Deep;
+        pen.Ring(Pen.Grow(box, -2.5f), pen.Theme.Radius.M - 2, line, hasFocus ? pen.Theme.Stroke.Line : pen.Theme.Stroke.Hair);
+    }
+
+    public override void Click()
+    {
+        if (!isEnabled) return;
+        Focus();
+        caret = text.Length;
+        base.Click();
+    }
+
+    protected internal override void FocusChanged(bool has)
+    {
+        Show(ref hasFocus, has);
+        since = Time.RealNow;
+        Refresh();
+    }
+
+    protected internal override void KeysTyped(Host host)
+    {
+        since = Time.RealNow;
+        foreach (var letter in host.Typed)
+            if (!char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true)) Insert(letter.ToString());
+        if (host.KeysHeld.Contains(Key.Control) && host.KeysPressed.Contains(Key.V)) Insert(string.Concat(host.Clipboard.Where(letter => !char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true))));
+        if (host.KeysHeld.Contains(Key.Control) && host.KeysPressed.Contains(Key.C)) host.Clipboard = text;
+        foreach (var key in host.KeysPressed.ToArray()) Do(key);
+        nextRepeat = Time.RealNow + 0.4;
+    }
+
+    protected internal override void Draw(Brush brush)
+    {
+        base.Draw(brush);
+        if (!hasFocus) return;
+        var host = Game.Current.Host;
+        if (Time.RealNow > nextRepeat && host.KeysHeld.Contains(Key.Backspace)) { nextRepeat = Time.RealNow + 0.05; Do(Key.Backspace); }
+        if ((Time.RealNow - since) % 1 > 0.5) return;
+        var block = TextBlock.Lay(Escape(text), Style.Label, 0, label.Actual.X);
+        var before = caret == 0 ? 0 : TextBlock.Lay(Escape(text[..caret]), Style.Label, block.Size).Width;
+        var x = 28 + MathF.Min(before, label.Actual.X) + 2;
+        brush.Rectangle(new SKRect(x, Actual.Y / 2 - 22, x + 4, Actual.Y / 2 + 22), Theme.Current[Role.Sky].Base);
+    }
+
+    private void Do(Key key)
+    {
+        switch (key)
+        {
+            case Key.Backspace when caret > 0:
+                caret--;
+                Text = text.Remove(caret, 1);
+                break;
+            case Key.Delete when caret < text.Length: Text = text.Remove(caret, 1); break;
+            case Key.Left: caret = Math.Max(0, caret - 1); break;
+            case Key.Right: caret = Math.Min(text.Length, caret + 1); break;
+            case Key.Home: caret = 0; break;
+            case Key.End: caret = text.Length; break;
+            case Key.Enter:
+                Game.Service<Canvases>().Pointers.SetFocus(null);
+                Submitted?.Invoke(text);
+                break;
+            case Key.Escape: Game.Service<Canvases>().Pointers.SetFocus(null); break;
+        }
+    }
+
+    private void Insert(string letters)
+    {
+        letters = letters[..Math.Min(letters.Length, MostLetters - text.Length)];
+        if (letters.Length == 0) return;
+        var at = caret;
+        caret += letters.Length;
+        Text = text.Insert(at, letters);
+    }
+
+    private void Refresh()
+    {
+        label.Text = text.Length > 0 ? Escape(text) : hasFocus ? "" : hint;
+        label.Colour = text.Length > 0 ? Colour.Ink : Colour.Quiet;
+    }
+
+    // What players write is never read as a tag or pin.
+    private static string Escape(string words) => words.Replace("<", "<\u200B").Replace("{", "{\u200B");
+}

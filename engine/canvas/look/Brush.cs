@@ -1,0 +1,286 @@
+using System.Numerics;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>
+/// Composes each frame: finished pictures, and the shapes that change all the time, such as bars and arcs.
+/// Units are those of the widget that is drawn, from its upper left corner, y down, as for the pen.
+/// </summary>
+public sealed class Brush
+{
+    private readonly Stack<(float Left, float Top, float Right, float Bottom)> clips = new();
+    private readonly Pictures pictures = Game.Service<PictureStore>().Pictures;
+    private (float Left, float Top, float Right, float Bottom) clip;
+    private Vector2 origin, right, down, units;
+    private uint texture;
+    private float white;
+    private int quads;
+
+    internal Pictures Pictures => pictures;
+
+    /// <summary>Pixels of the window for one canvas unit.</summary>
+    public float PixelsPerUnit { get; private set; }
+
+    /// <summary>Pixels for one unit of the widget that is drawn.</summary>
+    public float Scale { get; private set; }
+
+    public float Opacity { get; private set; }
+    internal bool IsUpright => right.Y == 0 && down.X == 0 && right.X > 0 && down.Y > 0 && MathF.Abs(right.X - down.Y) < 1e-4f;
+
+    internal void Begin(float pixelsPerUnit, Vector2 canvasUnits)
+    {
+        (PixelsPerUnit, units) = (pixelsPerUnit, canvasUnits);
+        clip = (0, 0, canvasUnits.X * pixelsPerUnit, canvasUnits.Y * pixelsPerUnit);
+        pictures.Frame++;
+        texture = 0;
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthTest();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+    }
+
+    internal void End()
+    {
+        Rlgl.SetTexture(0);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    internal void Enter(Widget widget, float opacity, float drop)
+    {
+        var world = widget.World;
+        var box = widget.DrawnBox;
+        right = new Vector2(world.M11, -world.M12) * PixelsPerUnit;
+        down = new Vector2(-world.M21, world.M22) * PixelsPerUnit;
+        var corner = new Vector2(world.M11 * box.Min.X + world.M21 * box.Max.Y + world.M41, world.M12 * box.Min.X + world.M22 * box.Max.Y + world.M42);
+        origin = new Vector2(corner.X, units.Y - corner.Y) * PixelsPerUnit;
+        Scale = MathF.Sqrt(MathF.Abs(right.X * down.Y - right.Y * down.X));
+        origin.Y += drop * Scale;
+        Opacity = opacity;
+    }
+
+    internal Vector2 ToPixels(float x, float y) => origin + right * x + down * y;
+
+    /// <summary>Keeps all that follows inside a widget's box; false when nothing of it would be seen.</summary>
+    internal bool Clip(Widget widget)
+    {
+        var (size, room) = (widget.Actual, widget.ClipRoom);
+        var (a, b) = (ToPixels(-room.X, -room.Y), ToPixels(size.X + room.X, size.Y + room.Y));
+        var inner = (MathF.Max(clip.Left, MathF.Min(a.X, b.X)), MathF.Max(clip.Top, MathF.Min(a.Y, b.Y)), MathF.Min(clip.Right, MathF.Max(a.X, b.X)), MathF.Min(clip.Bottom, MathF.Max(a.Y, b.Y)));
+        if (inner.Item3 - inner.Item1 < 1 || inner.Item4 - inner.Item2 < 1) return false;
+        clips.Push(clip);
+        clip = inner;
+        Scissor();
+        return true;
+    }
+
+    internal void Unclip()
+    {
+        clip = clips.Pop();
+        if (clips.Count > 0) Scissor();
+        else { Raylib.EndScissorMode(); Rlgl.SetBlendMode(BlendMode.AlphaPremultiply); }
+    }
+
+    private void Scissor() => Raylib.BeginScissorMode((int)MathF.Round(clip.Left), (int)MathF.Round(clip.Top), (int)MathF.Round(clip.Right - clip.Left), (int)MathF.Round(clip.Bottom - clip.Top));
+
+    /// <summary>Whether any of a box, with room around it, can be seen.</summary>
+    internal bool Sees(float width, float height, float room)
+    {
+        Vector2 a = ToPixels(-room, -room), b = ToPixels(width + room, -room), c = ToPixels(-room, height + room), d = ToPixels(width + room, height + room);
+        var min = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
+        var max = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
+        return max.X > clip.Left && max.Y > clip.Top && min.X < clip.Right && min.Y < clip.Bottom;
+    }
+
+    internal void Draw(Picture picture, SKColor tint, SKRect? part = null, float aside = 0)
+    {
+        picture.LastDrawn = pictures.Frame;
+        if (picture.Texture == 0) return;
+        // Where nothing is turned or grown, each pixel of the picture falls on one of the window.
+        var (corner, x, y) = (origin, right / picture.Scale, down / picture.Scale);
+        if (IsUpright && MathF.Abs(right.X / picture.Scale - 1) < 0.004f)
+            (corner, x, y) = (new Vector2(MathF.Round(origin.X), MathF.Round(origin.Y)), Vector2.UnitX, Vector2.UnitY);
+        corner += right * aside;
+        float left = picture.OffsetX, top = picture.OffsetY, end = left + picture.Width, foot = top + picture.Height;
+        if (part is { } box)
+        {
+            (left, top) = (MathF.Max(left, box.Left * picture.Scale), MathF.Max(top, box.Top * picture.Scale));
+            (end, foot) = (MathF.Min(end, box.Right * picture.Scale), MathF.Min(foot, box.Bottom * picture.Scale));
+            if (end <= left || foot <= top) return;
+        }
+        var u = 1f / picture.PageWidth;
+        var v = 1f / picture.PageHeight;
+        float u0 = (picture.X + left - picture.OffsetX) * u, u1 = (picture.X + end - picture.OffsetX) * u;
+        float v0 = (picture.Y + top - picture.OffsetY) * v, v1 = (picture.Y + foot - picture.OffsetY) * v;
+        Use(picture.Texture);
+        white = picture.Page is null ? 0 : 2f / picture.PageWidth;
+        Colour(tint, Opacity);
+        Corner(corner + x * left + y * top, u0, v0);
+        Corner(corner + x * left + y * foot, u0, v1);
+        Corner(corner + x * end + y * foot, u1, v1);
+        Corner(corner + x * end + y * top, u1, v0);
+        Rlgl.End();
+    }
+
+    /// <summary>A texture of the 3D renderer or a photograph, over a box with round corners.</summary>
+    public void Texture(Texture2D from, SKRect box, SKRect part, float radius = 0, bool premultiplied = false)
+    {
+        var blend = premultiplied ? BlendMode.AlphaPremultiply : BlendMode.Alpha;
+        if (!premultiplied) { Rlgl.DrawRenderBatchActive(); Rlgl.SetBlendMode(blend); }
+        Use(from.Id);
+        white = 0;
+        var alpha = (byte)(255 * Opacity);
+        var outline = Outline(box, radius);
+        Rlgl.Color4ub(premultiplied ? alpha : (byte)255, premultiplied ? alpha : (byte)255, premultiplied ? alpha : (byte)255, alpha);
+        void At(Vector2 point) => Corner(ToPixels(point.X, point.Y),
+            (part.Left + (point.X - box.Left) / box.Width * part.Width) / from.Width, (part.Top + (point.Y - box.Top) / box.Height * part.Height) / from.Height);
+        for (var i = 1; i + 1 < outline.Length; i += 2)
+        {
+            At(outline[0]);
+            At(outline[i]);
+            At(outline[i + 1]);
+            At(outline[Math.Min(i + 2, outline.Length - 1)]);
+        }
+        Rlgl.End();
+        if (!premultiplied) { Rlgl.DrawRenderBatchActive(); Rlgl.SetBlendMode(BlendMode.AlphaPremultiply); }
+    }
+
+    public void Rectangle(SKRect box, SKColor colour) => Quad(new(box.Left, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom), new(box.Right, box.Top), colour, colour, colour, colour);
+
+    public void Circle(float x, float y, float radius, SKColor colour) => Arc(x, y, radius / 2, radius, 0, 360, colour, flat: true);
+
+    /// <summary>Part of a ring. Degrees run with the clock from the right.</summary>
+    public void Arc(float x, float y, float radius, float thick, float from, float sweep, SKColor colour, bool flat = false)
+    {
+        if (MathF.Abs(sweep) < 0.01f) return;
+        var steps = Math.Clamp((int)(MathF.Abs(sweep) / 360 * MathF.Sqrt(MathF.Max(radius * Scale, 4)) * 9), 2, 160);
+        var soft = 0.75f / MathF.Max(Scale, 0.01f);
+        float inner = radius - thick / 2, outer = radius + thick / 2;
+        var clear = colour.WithAlpha(0);
+        var before = Direction(from);
+        for (var i = 1; i <= steps; i++)
+        {
+            var now = Direction(from + sweep * i / steps);
+            Band(inner, outer, colour, colour);
+            Band(outer, outer + soft, colour, clear);
+            if (inner > soft) Band(inner - soft, inner, clear, colour);
+            before = now;
+
+            void Band(float near, float far, SKColor nearColour, SKColor farColour) =>
+                Quad(Ring(before, near), Ring(now, near), Ring(now, far), Ring(before, far), nearColour, nearColour, farColour, farColour);
+            Vector2 Ring(Vector2 way, float distance) => new(x + way.X * MathF.Max(distance, 0), y + way.Y * MathF.Max(distance, 0));
+        }
+        if (flat || MathF.Abs(sweep) >= 360) return;
+        foreach (var end in new[] { Direction(from), Direction(from + sweep) }) Circle(x + end.X * radius, y + end.Y * radius, thick / 2, colour);
+    }
+
+    /// <summary>A line through points, with round ends and joints.</summary>
+    public void Line(ReadOnlySpan<Vector2> points, float width, SKColor colour)
+    {
+        for (var i = 1; i < points.Length; i++) Segment(points[i - 1], points[i], width, colour);
+        if (width * Scale < 3) return;
+        foreach (var point in points) Circle(point.X, point.Y, width / 2, colour);
+    }
+
+    /// <summary>Stitches along points.</summary>
+    public void Dashes(ReadOnlySpan<Vector2> points, float width, float dash, float gap, SKColor colour, float shift = 0)
+    {
+        var at = -(shift % (dash + gap));
+        for (var i = 1; i < points.Length; i++)
+        {
+            var way = points[i] - points[i - 1];
+            var length = way.Length();
+            if (length < 0.001f) continue;
+            way /= length;
+            for (; at < length; at += dash + gap)
+                if (at + dash > 0) Segment(points[i - 1] + way * MathF.Max(at, 0), points[i - 1] + way * MathF.Min(at + dash, length), width, colour);
+            at -= length;
+        }
+    }
+
+    /// <summary>A filled shape without dents.</summary>
+    public void Shape(ReadOnlySpan<Vector2> points, SKColor colour)
+    {
+        for (var i = 1; i + 1 < points.Length; i++) Quad(points[0], points[i], points[i + 1], points[0], colour, colour, colour, colour);
+    }
+
+    private void Segment(Vector2 a, Vector2 b, float width, SKColor colour)
+    {
+        var way = b - a;
+        if (way.LengthSquared() < 1e-6f) return;
+        var side = Vector2.Normalize(new Vector2(-way.Y, way.X));
+        var soft = side * (width / 2 + 0.75f / MathF.Max(Scale, 0.01f));
+        side *= width / 2;
+        var clear = colour.WithAlpha(0);
+        Quad(a - side, a + side, b + side, b - side, colour, colour, colour, colour);
+        Quad(a + side, a + soft, b + soft, b + side, colour, clear, clear, colour);
+        Quad(a - side, a - soft, b - soft, b - side, colour, clear, clear, colour);
+    }
+
+    private void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, SKColor ca, SKColor cb, SKColor cc, SKColor cd)
+    {
+        // Plain colour lies in the corner of every page; on other textures there is none.
+        if (white == 0) { Use(0); }
+        else Use(texture);
+        Colour(ca, Opacity);
+        Corner(ToPixels(a.X, a.Y), white, white);
+        Colour(cb, Opacity);
+        Corner(ToPixels(b.X, b.Y), white, white);
+        Colour(cc, Opacity);
+        Corner(ToPixels(c.X, c.Y), white, white);
+        Colour(cd, Opacity);
+        Corner(ToPixels(d.X, d.Y), white, white);
+        Rlgl.End();
+    }
+
+    private void Use(uint which)
+    {
+        // The library's batch holds 8192 quads and empties itself between shapes.
+        Rlgl.CheckRenderBatchLimit(4);
+        Rlgl.SetTexture(which == 0 ? Rlgl.GetTextureIdDefault() : which);
+        texture = which;
+        quads++;
+        Rlgl.Begin((int)DrawMode.Quads);
+    }
+
+    private static void Colour(SKColor colour, float opacity)
+    {
+        var alpha = colour.Alpha * opacity / 255f;
+        Rlgl.Color4ub((byte)(colour.Red * alpha), (byte)(colour.Green * alpha), (byte)(colour.Blue * alpha), (byte)(255 * alpha));
+    }
+
+    private static void Corner(Vector2 at, float u, float v)
+    {
+        Rlgl.TexCoord2f(u, v);
+        Rlgl.Vertex2f(at.X, at.Y);
+    }
+
+    private static Vector2 Direction(float degrees) => new(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees)));
+
+    private static Vector2[] Outline(SKRect box, float radius)
+    {
+        if (radius <= 0) return [new(box.Left, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom), new(box.Right, box.Top)];
+        const int steps = 6;
+        var points = new Vector2[4 * (steps + 1)];
+        var at = 0;
+        foreach (var (x, y, from) in new[] { (box.Left + radius, box.Top + radius, 270f), (box.Left + radius, box.Bottom - radius, 180f), (box.Right - radius, box.Bottom - radius, 90f), (box.Right - radius, box.Top + radius, 0f) })
+            for (var i = 0; i <= steps; i++)
+                points[at++] = new Vector2(x, y) + Direction(from - i * 90f / steps) * radius;
+        return points;
+    }
+}
+
+/// <summary>Keeps the pictures of one game and frees them with it.</summary>
+internal sealed class PictureStore : IDisposable
+{
+    private Pictures? pictures;
+
+    /// <summary>Made by the first one that draws: without a window there are none.</summary>
+    public Pictures Pictures => pictures ??= new Pictures();
+
+    public Pictures? Made => pictures;
+    public void Dispose() => pictures?.Dispose();
+}

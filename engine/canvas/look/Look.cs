@@ -1,0 +1,49 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>Fonts, icons and pictures that the pen draws with. They are read once and never change.</summary>
+public static class Look
+{
+    private static readonly ConcurrentDictionary<string, SKTypeface> Faces = new();
+    private static readonly ConcurrentDictionary<(string, float), SKFont> Fonts = new();
+    private static readonly ConcurrentDictionary<string, SKImage?> Pictures = new();
+    private static readonly Lazy<Dictionary<string, Pin>> LoadedPins = new(static () => Pin.LoadAll(File("icons/icons.json")));
+
+    public static readonly string Assets = FindAssets();
+
+    public static IReadOnlyDictionary<string, Pin> Pins => LoadedPins.Value;
+
+    public static bool HasPin(string name) => Pins.ContainsKey(name) || Drawings.Has(name);
+
+    public static string File(string name) => Path.Combine(Assets, name);
+
+    public static SKFont Font(string face, float size) => Fonts.GetOrAdd((face, MathF.Round(size * 4) / 4), static key =>
+        new SKFont(Faces.GetOrAdd(key.Item1, static name => SKTypeface.FromFile(File($"fonts/{name}.ttf")) ?? MissingFace(name)), key.Item2)
+        {
+            Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.None,
+        });
+
+    /// <summary>A picture file below assets/; null, with a warning, when there is none.</summary>
+    public static SKImage? Picture(string name) => Pictures.GetOrAdd(name, static file =>
+    {
+        var path = File(file);
+        var found = System.IO.File.Exists(path) ? SKImage.FromEncodedData(path) : null;
+        if (found is null) Log.Warn($"Picture {file} is missing or broken.");
+        return found;
+    });
+
+    private static SKTypeface MissingFace(string name)
+    {
+        Log.Error($"Font {name} is missing or broken.");
+        return SKTypeface.Default;
+    }
+
+    private static string FindAssets()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+            if (System.IO.File.Exists(Path.Combine(at.FullName, "assets", "theme.json"))) return Path.Combine(at.FullName, "assets");
+        throw new DirectoryNotFoundException($"No folder 'assets' with theme.json stands beside or above {AppContext.BaseDirectory}.");
+    }
+}

@@ -1,0 +1,17 @@
+using Quorvale.Engine;
+using Quorvale.Scenes;
+
+var scenes = typeof(TestScene).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestScene)) && !type.IsAbstract).OrderBy(type => type.Name).ToArray();
+var chosen = args.Length == 0 ? null : scenes.FirstOrDefault(type => type.Name.Equals(args[0], StringComparison.OrdinalIgnoreCase));
+if (chosen is null)
+{
+    Console.WriteLine("./play --scene NAME [WIDTHxHEIGHT]");
+    foreach (var scene in scenes) Console.WriteLine($"  {scene.Name}");
+    return args.Length == 0 ? 0 : 1;
+}
+var size = args.Length > 1 ? args[1].Split('x').Select(int.Parse).ToArray() : [1280, 720];
+using var host = new WindowHost($"Quorvale: {chosen.Name}", size[0], size[1]) { DataFolder = Directory.CreateTempSubdirectory("quorvale").FullName };
+using var game = new Game(host);
+((TestScene)Activator.CreateInstance(chosen)!).Build();
+host.Run(game);
+return 0;

@@ -1,0 +1,11 @@
+namespace Quorvale.Scenes;
+
+/// <summary>
+/// One ability of the game, alone. <c>./play --scene NAME</c> shows it in a window; the tests build the same scene without one and use it.
+/// A new scene is a new class, nothing else.
+/// </summary>
+public abstract class TestScene
+{
+    /// <summary>Puts everything into the running game.</summary>
+    public abstract void Build();
+}
