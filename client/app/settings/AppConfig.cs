@@ -1,0 +1,76 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The fixed settings of this build, and where its servers are.</summary>
+public static class AppConfig
+{
+    /// <summary>A decimal number. Above <see cref="AddressableWipedVersion"/>, or every update would empty the data folder.</summary>
+    public const string Version = "0.60";
+
+    /// <summary>The highest version whose update still empties the data folder.</summary>
+    public const float AddressableWipedVersion = 0.52f;
+
+    /// <summary>Overs of a match in a private room, and wickets that end an innings.</summary>
+    public const int OverLimit = 2;
+    public const int MaxWickets = 3;
+
+    // Seconds, unless the name says otherwise.
+    public const int NetworkCheckTimeSec = 2;
+    public const int SocketEnvelopeTimeout = 2;
+    public const int PingDefaultSec = 1;
+    public const int PingGamePlaySec = 1;
+    public const int PingMaxDefaultFail = 5;
+    public const int PingMaxGamePlayFail = 5;
+    public const int DefaultApiTimeoutSec = 20;
+    public const int DefaultSocketTimeoutSec = 5;
+    public const int ReconnectDelayMSec = 500;
+    public const int FlakyPingCount = 2;
+    public const float MatchTimeout = 20;
+    public const float CustomRoomMatchMakingTimout = 300;
+    public const float LobbyInternetCheckDelay = 5;
+    public const float StopInternetCheck = -1;
+    public const int challengeTimeOutSeconds = 10;
+    public const int challengeMuteMinutes = 5;
+    public const float RematchSeconds = 60;
+
+    /// <summary>The longest pause after which the game simply goes on.</summary>
+    public const int AppTimeoutTimeSec = 45;
+
+    /// <summary>The least memory in megabytes with which the game starts.</summary>
+    public const float minimumSystemMemory = 1500;
+
+    public const string NotificationChannelId = "Test";
+    public const string NotificationChannelName = "Default Channel";
+
+    public const int MissionPointsInterval = 30;
+    public const int MaxChestKey = 10;
+    public const int DezAdUnlockTrophy = 5;
+    public const int MaxMatchCount = 1;
+    public const int TrainingTrophies = 3;
+    public const int TrainingRewardGems = 50;
+    public const string coachBadgeId = "6577fb1209be682f6c304e30";
+
+    public static ServerAddresses Servers => Game.Service<ServerAddresses>();
+}
+
+/// <summary>Where the backend answers. Whoever starts the game fills this in, before the first request.</summary>
+public sealed class ServerAddresses
+{
+    /// <summary>Proves to the backend that a game asks; a setting of the installation.</summary>
+    public string ServerKey { get; set; } = "";
+
+    /// <summary>Scheme, host and port of the HTTP API, without a slash at the end.</summary>
+    public string Api { get; set; } = "";
+
+    /// <summary>The realtime channel of matches.</summary>
+    public string SocketHost { get; set; } = "127.0.0.1";
+    public int UdpPort { get; set; } = 8010;
+
+    /// <summary>The channel that tells which friends are there.</summary>
+    public string TcpIp { get; set; } = "127.0.0.1";
+    public int TcpPort { get; set; }
+
+    /// <summary>Where videos of legends lie, ending in "Videos/". Empty where there are none.</summary>
+    public string ContentAddress { get; set; } = "";
+}

@@ -1,0 +1,119 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public enum SettingTabs { Account, Game, Controls, Sound, Social, None }
+
+/// <summary>
+/// The player's settings. Each can be read and written by name, or by tab and item, so that the widgets of the settings window are
+/// written once for all. Only <see cref="SetValue"/> lets a change take effect at once.
+/// </summary>
+public sealed class SettingData
+{
+    private const string ReleaseToHit = "ReleaseToHit", SwipeToHit = "SwipeToHit";
+
+    public static SettingData Instance => Game.Service<SettingData>();
+
+    public bool isFacebookConnect { get; set; }
+    public bool playStoreConnect { get; set; }
+    public string youtubeLink => "https://quorvale.example/video";
+    public string instagramLink => "https://quorvale.example/pictures";
+    public string discordLink => "https://quorvale.example/chat";
+
+    public bool downloadbleResources { get => GetFlag(nameof(downloadbleResources)); set => SetFlag(nameof(downloadbleResources), value); }
+    public bool isHaptic { get => GetFlag(nameof(isHaptic)); set => SetFlag(nameof(isHaptic), value); }
+    public QualityType qualityType => DeviceIdentification.Instance.currentConfiguration;
+
+    /// <summary>0: swipe to hit, 1: release to hit. The remote configuration gives the first value, and the player keeps it.</summary>
+    public int controlSceme
+    {
+        get
+        {
+            if (!Preferences.Has(nameof(controlSceme)))
+                controlSceme = RemoteConfigService.Instance.RemoteConfigData.BattingControllerType == ReleaseToHit ? 1 : 0;
+            return Preferences.GetInt(nameof(controlSceme));
+        }
+        set => Preferences.Set(nameof(controlSceme), value);
+    }
+
+    public int invertControl { get => Preferences.GetInt(nameof(invertControl)); set => Preferences.Set(nameof(invertControl), value); }
+    public float scopeSensitivity { get => GetNumber(nameof(scopeSensitivity), 60); set => Preferences.Set(nameof(scopeSensitivity), value); }
+    public float coneSensitivity { get => GetNumber(nameof(coneSensitivity), 60); set => Preferences.Set(nameof(coneSensitivity), value); }
+    public float pitchMarkerSensitivity { get => GetNumber(nameof(pitchMarkerSensitivity), 60); set => Preferences.Set(nameof(pitchMarkerSensitivity), value); }
+
+    /// <summary>0 to 100, as the other volumes.</summary>
+    public float gameMusicVol { get => GetNumber(nameof(gameMusicVol), 50); set => Preferences.Set(nameof(gameMusicVol), value); }
+    public float gameSFXVol { get => GetNumber(nameof(gameSFXVol), 50); set => Preferences.Set(nameof(gameSFXVol), value); }
+    public float gameCommentaryVol { get => GetNumber(nameof(gameCommentaryVol), 50); set => Preferences.Set(nameof(gameCommentaryVol), value); }
+
+    /// <exception cref="InvalidCastException">The setting is of another type.</exception>
+    public T GetValue<T>(int item, SettingTabs tab) => (T)((tab, item) switch
+    {
+        (SettingTabs.Account, 0) => isFacebookConnect,
+        (SettingTabs.Account, 1) => playStoreConnect,
+        (SettingTabs.Account, _) => downloadbleResources,
+        (SettingTabs.Game, 0) => qualityType,
+        (SettingTabs.Game, _) => isHaptic,
+        (SettingTabs.Controls, 0) => controlSceme,
+        (SettingTabs.Controls, 1) => scopeSensitivity,
+        (SettingTabs.Controls, 2) => coneSensitivity,
+        (SettingTabs.Controls, 3) => invertControl,
+        (SettingTabs.Controls, _) => pitchMarkerSensitivity,
+        (SettingTabs.Social, 0) => youtubeLink,
+        (SettingTabs.Social, 1) => instagramLink,
+        (SettingTabs.Social, _) => discordLink,
+        (_, 0) => gameMusicVol,
+        (_, 1) => gameSFXVol,
+        _ => (object)gameCommentaryVol,
+    });
+
+    /// <summary>What a slider's or the quality's reset button goes back to.</summary>
+    public T GetDefaultValue<T>(int item, SettingTabs tab) => (T)((tab, item) switch
+    {
+        (SettingTabs.Account, _) => false,
+        (SettingTabs.Game, 0) => DeviceIdentification.Recommended,
+        (SettingTabs.Game, _) => 1,
+        (SettingTabs.Controls, 0 or 3) => 0,
+        (SettingTabs.Controls, 1) => 60f,
+        (SettingTabs.Controls, _) => 50f,
+        (SettingTabs.Social, _) => GetValue<string>(item, tab),
+        _ => (object)50f,
+    });
+
+    /// <summary>Stores a setting and lets it take effect.</summary>
+    public void SetValue(int item, SettingTabs tab, object value)
+    {
+        switch (tab, item)
+        {
+            case (SettingTabs.Account, 0): isFacebookConnect = (bool)value; break;
+            case (SettingTabs.Account, 1): playStoreConnect = (bool)value; break;
+            case (SettingTabs.Account, _): downloadbleResources = (bool)value; break;
+            case (SettingTabs.Game, 0): DeviceIdentification.Instance.ChangeQualityConfiguration((QualityType)value); break;
+            case (SettingTabs.Game, _): isHaptic = (bool)value; break;
+            case (SettingTabs.Controls, 0):
+                controlSceme = (int)value;
+                RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = controlSceme != 0 ? ReleaseToHit : SwipeToHit;
+                break;
+            case (SettingTabs.Controls, 1): scopeSensitivity = Convert.ToSingle(value); break;
+            case (SettingTabs.Controls, 2): coneSensitivity = Convert.ToSingle(value); break;
+            case (SettingTabs.Controls, 3): invertControl = (int)value; break;
+            case (SettingTabs.Controls, _): pitchMarkerSensitivity = Convert.ToSingle(value); break;
+            case (_, 0):
+                gameMusicVol = Convert.ToSingle(value);
+                BgSoundManager.Instance.UpdateVolume(gameMusicVol);
+                break;
+            case (_, 1):
+                gameSFXVol = Convert.ToSingle(value);
+                SoundManager.Instance.UpdateVolume(SoundLibary.SFXAudioSourceType.eUIInteractionSounds, gameSFXVol);
+                break;
+            default:
+                gameCommentaryVol = Convert.ToSingle(value);
+                SoundManager.Instance.UpdateVolume(SoundLibary.SFXAudioSourceType.eCommentarySounds, gameCommentaryVol);
+                break;
+        }
+    }
+
+    private static bool GetFlag(string key) => Preferences.GetInt(key, 1) != 0;
+    private static void SetFlag(string key, bool value) => Preferences.Set(key, value ? 1 : 0);
+    private static float GetNumber(string key, float otherwise) => Preferences.GetFloat(key, otherwise);
+}

@@ -1,0 +1,89 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The music of the menus. It fades away when a stadium is entered and returns with the next track.</summary>
+public sealed class BgSoundManager : Singleton<BgSoundManager>
+{
+    private const string OnOff = Constants.PlayerPrefNames.BgMusicOnOffStatus;
+    private const float Lowered = 0.2f;
+
+    private readonly SoundSource source = new(SoundMixer.Music) { IsLooping = true };
+    private int currentBgIndex, request;
+    private AssetHandle<SoundClip>? track;
+
+    public enum BgClips { LostDancer, FireDancer, Ghouls, QuorvaleBGM, WhatYouKnowAbout }
+
+    private static BgClips[] AllBgClips { get; } = Enum.GetValues<BgClips>();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        UpdateVolume(SettingData.Instance.gameMusicVol);
+        SceneManagement.Instance.SetLoaded += OnSceneLoaded;
+        SceneManagement.Instance.SetUnloaded += OnSceneUnLoaded;
+    }
+
+    public void PlayBgMusic() => PlayBgMusicByIndex(Game.Current.Chance.Int(AllBgClips.Length));
+
+    public void PlayNextBgMusic() => PlayBgMusicByIndex((currentBgIndex + 1) % AllBgClips.Length);
+
+    public void PlayBgMusicByIndex(int index)
+    {
+        StopBgMusic();
+        currentBgIndex = index;
+        var asked = ++request;
+        var handle = track = Assets.Load<SoundClip>(GetCurrentSongName());
+        handle.Then(clip =>
+        {
+            if (asked != request || clip == null) return;
+            source.FadeTo(1, 0);
+            source.Volume = 1;
+            source.Play(clip);
+        });
+    }
+
+    public void StopBgMusic()
+    {
+        request++;
+        source.Stop();
+        track?.Release();
+        track = null;
+    }
+
+    /// <summary>The player's volume, 0 to 100.</summary>
+    public void UpdateVolume(float volume) => source.Group.Volume = Math.Clamp(volume / 100, 0, 1);
+
+    /// <summary>Glides down to a fifth of the volume, or back.</summary>
+    public void SetBgMusicVolume(bool isLowVolume) => source.FadeTo(isLowVolume ? Lowered : 1, isLowVolume ? 1 : 0.5f);
+
+    public bool GetBgMusicOnOffStatus() => Preferences.GetInt(OnOff, 1) != 0;
+
+    public void SetBgMusicOnOffStatus(bool status)
+    {
+        Preferences.Set(OnOff, status ? 1 : 0);
+        if (status) PlayBgMusic();
+        else StopBgMusic();
+    }
+
+    public string GetCurrentSongName() => AllBgClips[currentBgIndex].ToString();
+
+    public void OnSceneLoaded(string sceneName)
+    {
+        if (sceneName == Constants.Scenes.SampleScene) { if (GetBgMusicOnOffStatus()) PlayBgMusic(); }
+        else if (sceneName == Constants.Scenes.LoadingScene) StopBgMusic();
+        else if (IsStadium(sceneName))
+        {
+            var playing = request;
+            source.FadeTo(0, 0.75f, () => { if (playing == request) StopBgMusic(); });
+        }
+    }
+
+    public void OnSceneUnLoaded(string sceneName)
+    {
+        if (IsStadium(sceneName) && !source.IsPlaying && GetBgMusicOnOffStatus()) PlayNextBgMusic();
+    }
+
+    private static bool IsStadium(string name) =>
+        name.Contains("Outdoor", StringComparison.Ordinal) || name.Contains("Indoor", StringComparison.Ordinal);
+}

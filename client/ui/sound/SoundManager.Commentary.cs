@@ -1,0 +1,80 @@
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+// The commentator's own choices.
+public sealed partial class SoundManager
+{
+    private readonly Dictionary<string, int> spoken = [];
+
+    /// <summary>What special commentary this ball already had.</summary>
+    public enum CommentaryTriggedType { eNone, eMissFieldTriggered, eScoreZoneHitTriggered }
+
+    private CommentaryTriggedType triggered;
+
+    public CommentaryTriggedType GetSpecificCommentaryHasTriggeredStatus() => triggered;
+    public void SetSpecificCommentaryHasTriggeredStatus(CommentaryTriggedType type) => triggered = type;
+    public void ResetSoundManagerAfterEachBall() => triggered = CommentaryTriggedType.eNone;
+
+    /// <param name="outStatus">1: a direct hit and out, 2: a direct hit and in, 3: run out. Anything else says nothing.</param>
+    public void PlayRunOutCommentary(int outStatus)
+    {
+        if (outStatus is >= 1 and <= 3) SayNext(outStatus switch { 1 => "DirectHitOut", 2 => "DirectHitCloseCalls", _ => "RunOut_" });
+    }
+
+    public void PlayMissField()
+    {
+        triggered = CommentaryTriggedType.eMissFieldTriggered;
+        SayNext("Misfield");
+    }
+
+    public void PlayDivingCatch() => SayNext("DivingCatch");
+    public void PlayBoundarySave() => SayNext("Boundary");
+    public void PlayStumpOut() => SayNext("Stumping");
+    public void ResetSoundQuee() => spoken.Remove("Stumping");
+
+    /// <summary>Welcomes a batter who has lines of his own.</summary>
+    public void PlayFirstTimeBatterCommentary(Enum strikerId)
+    {
+        var lines = LinesOf($"Striker_{strikerId}_");
+        if (lines.Count > 0) PlaySFXSound(Game.Current.Chance.Pick(lines));
+    }
+
+    public void PlayCharacterSpecificSixCommentary(Enum characterId) =>
+        PlaySFXSound(Enum.TryParse<CommentarySounds>($"Commentary_Six_{characterId}", out var own) ? own : CommentarySounds.Commentary_Six_1);
+
+    /// <param name="requiredRunToWin">Runs still needed, given from ball 11 of the second innings on, else -1.</param>
+    /// <param name="isBatting">Whether this device's player bats.</param>
+    public void CheckAndPlayBowlerReadyCommentary(bool isFirstInningOver, int ballCounter, int requiredRunToWin, bool isTutorialActive, bool isBatting)
+    {
+        var chance = Game.Current.Chance;
+        if (isTutorialActive) { Say(1, 4, 6); return; }
+        if (requiredRunToWin is 2 or 3 or 4 or 6)
+            PlaySFXSound(Enum.Parse<CommentarySounds>($"Commentary_RunNeededLastBall_{requiredRunToWin}"));
+        else if (ballCounter is 0 or 6) Say(3);
+        else if (ballCounter == 11 && !isFirstInningOver)
+            PlaySFXSound(!isBatting ? CommentarySounds.Commentary_LastBallOfFirstInning_Bowlingv1
+                : chance.Int(2) == 0 ? CommentarySounds.Commentary_LastBallOfFirstInning_Battingv1 : CommentarySounds.Commentary_LastBallOfFirstInning_Battingv2);
+        else if (chance.Int(100) < 30) Say(1, 2, 4, 5, 6);
+
+        void Say(params int[] lines) => PlaySFXSound(Enum.Parse<CommentarySounds>($"Commentary_BowlerReady_{chance.Pick(lines)}"));
+    }
+
+    /// <summary>All lines of one kind in turn, then from the first again.</summary>
+    private void SayNext(string kind)
+    {
+        var lines = LinesOf(kind);
+        var next = spoken.GetValueOrDefault(kind);
+        PlaySFXSound(lines[next]);
+        spoken[kind] = (next + 1) % lines.Count;
+    }
+
+    /// <summary>The lines whose names consist of this kind and a number.</summary>
+    private static List<CommentarySounds> LinesOf(string kind)
+    {
+        var start = "Commentary_" + kind;
+        return [.. Enum.GetValues<CommentarySounds>().Where(line => line.ToString() is var name
+            && name.StartsWith(start, StringComparison.Ordinal) && name.AsSpan(start.Length) is { Length: > 0 } number && !number.ContainsAnyExceptInRange('0', '9'))];
+    }
+}

@@ -1,0 +1,95 @@
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>
+/// Plays sounds by name, one at a time in each category: bat and ball, crowd, interface, abilities, commentary.
+/// Calls never fail: a missing clip is logged, and whoever waits for its end is called back.
+/// </summary>
+public sealed partial class SoundManager : Singleton<SoundManager>
+{
+    private const string Commentary = "Commentary";
+
+    private readonly SoundSource[] sources = [new(), new(), new(), new(), new(Commentary)];
+    private int stops;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        UpdateVolume(SFXAudioSourceType.eUIInteractionSounds, SettingData.Instance.gameSFXVol);
+        UpdateVolume(SFXAudioSourceType.eCommentarySounds, SettingData.Instance.gameCommentaryVol);
+    }
+
+    public void PlaySFXSound(GamePlayPhysicsSounds clip, bool isLoop = false, float delay = 0) =>
+        Play(Source(SFXAudioSourceType.eGamePlayPhysicsSounds), clip.ToString(), isLoop, delay);
+
+    /// <param name="simultaneousPlay">Lets the sound before it go on beside this one.</param>
+    public void PlaySFXSound(UIInteractionSounds clip, bool isLoop = false, float delay = 0, bool simultaneousPlay = false) =>
+        Play(simultaneousPlay ? new SoundSource() : Source(SFXAudioSourceType.eUIInteractionSounds), clip.ToString(), isLoop, delay);
+
+    public void PlaySFXSound(AbilitySounds clip, bool isLoop = false, float delay = 0) =>
+        Play(Source(SFXAudioSourceType.eAbilitySounds), clip.ToString(), isLoop, delay);
+
+    /// <param name="whenOver">Runs once, however the line ends: spoken, stopped, replaced or missing.</param>
+    public void PlaySFXSound(CommentarySounds clip, float delay = 0, Action? whenOver = null) =>
+        Play(Source(SFXAudioSourceType.eCommentarySounds), clip.ToString(), false, delay, whenOver);
+
+    /// <summary>Also takes back what was asked for and has not begun yet.</summary>
+    public void StopAllSound()
+    {
+        stops++;
+        crowdRequest++;
+        foreach (var source in sources) source.Stop();
+    }
+
+    public void StopAbilitySound(AbilitySounds clip)
+    {
+        var source = Source(SFXAudioSourceType.eAbilitySounds);
+        if (source.Clip?.Name == GetClipName(clip.ToString())) source.Stop();
+    }
+
+    /// <summary>The player's volume, 0 to 100: one for commentary, one for all other sounds.</summary>
+    public void UpdateVolume(SFXAudioSourceType type, float volume) => Source(type).Group.Volume = Math.Clamp(volume / 100, 0, 1);
+
+    /// <summary>Whether anything is heard at all.</summary>
+    public void SetAudioListenerStatus(bool isActive) => Game.Service<SoundMixer>().Master.IsMuted = !isActive;
+
+    public static string GetClipName(string clip) => "Sound_" + clip;
+
+    private SoundSource Source(SFXAudioSourceType type) => sources[(int)type];
+
+    private void Play(SoundSource source, string name, bool isLoop, float delay = 0, Action? whenOver = null, bool fadeIn = false)
+    {
+        var asked = stops;
+        this.After(delay, () =>
+        {
+            var handle = Assets.Load<SoundClip>(GetClipName(name));
+            handle.Then(clip =>
+            {
+                var data = SoundData.Of(name);
+                if (asked != stops) clip = null;
+                if (clip != null)
+                {
+                    source.Stop();
+                    source.IsLooping = isLoop;
+                    source.Pitch = data.Pitch;
+                    source.EndAt = data.EndTime;
+                    source.FadeTo(data.Volume, 0);
+                    source.Volume = data.Volume;
+                    source.Play(clip, Over, data.StartTime);
+                    if (!fadeIn) return;
+                    source.Volume = 0;
+                    source.FadeTo(data.Volume, data.SecondsToRise);
+                }
+                else Over();
+            });
+
+            void Over()
+            {
+                handle.Release();
+                whenOver?.Invoke();
+            }
+        });
+    }
+}
