@@ -13,6 +13,14 @@ public static class Files
         return path;
     }
 
+    /// <summary>The path of a file that outlives the data folder: preferences, the name of this device.</summary>
+    public static string BesideData(string name)
+    {
+        var folder = Path.GetDirectoryName(Path.GetFullPath(Game.Current.Host.DataFolder))!;
+        Directory.CreateDirectory(folder);
+        return Path.Combine(folder, name);
+    }
+
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         var aside = path + Unfinished;

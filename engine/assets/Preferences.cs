@@ -15,7 +15,7 @@ public sealed class Preferences : GameSystem, IDisposable
 
     public Preferences()
     {
-        path = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(Game.Current.Host.DataFolder))!, "preferences.json");
+        path = Files.BesideData("preferences.json");
         values = Read();
     }
 
@@ -59,7 +59,6 @@ public sealed class Preferences : GameSystem, IDisposable
         changed = false;
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             Files.Write(path, JsonSerializer.SerializeToUtf8Bytes(values));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The preferences cannot be written: {error.Message}"); }

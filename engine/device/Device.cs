@@ -43,12 +43,11 @@ public sealed class Device
 
     private static string ReadOrDrawId()
     {
-        var path = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(Game.Current.Host.DataFolder))!, "device");
+        var path = Files.BesideData("device");
         try
         {
             if (Files.ReadText(path)?.Trim() is { Length: 32 } known && known.All(char.IsAsciiHexDigit)) return known;
             var drawn = Guid.NewGuid().ToString("n");
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             Files.Write(path, drawn);
             return drawn;
         }

@@ -1,0 +1,60 @@
+using System.Text.Json;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Lists and dictionaries kept in one preference each.</summary>
+public static class PlayerPrefsHelper
+{
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    public static void SaveStringList(List<string> list, string key) => Save(key, new StringListWrapper { list = list });
+
+    public static List<string> LoadStringList(string key) => Load<StringListWrapper>(key)?.list ?? [];
+
+    public static void SaveDictionary(Dictionary<string, int> dictionary, string key) =>
+        Save(key, new DictionaryWrapper { items = [.. dictionary.Select(static pair => new KeyValue { key = pair.Key, value = pair.Value })] });
+
+    public static Dictionary<string, int> LoadDictionary(string key)
+    {
+        var dictionary = new Dictionary<string, int>();
+        foreach (var item in Load<DictionaryWrapper>(key)?.items ?? []) dictionary[item.key] = item.value;
+        return dictionary;
+    }
+
+    public static void SaveDictionary2Int(Dictionary<string, (int, int)> dictionary, string key) => Save(key, new Dictionary2IntWrapper
+    {
+        items = [.. dictionary.Select(static pair => new KeyValue2Int { key = pair.Key, value1 = pair.Value.Item1, value2 = pair.Value.Item2 })],
+    });
+
+    public static Dictionary<string, (int, int)> LoadDictionary2Int(string key)
+    {
+        var dictionary = new Dictionary<string, (int, int)>();
+        foreach (var item in Load<Dictionary2IntWrapper>(key)?.items ?? []) dictionary[item.key] = (item.value1, item.value2);
+        return dictionary;
+    }
+
+    private static void Save<T>(string key, T value)
+    {
+        Preferences.Set(key, JsonSerializer.Serialize(value, Fields));
+        Preferences.Save();
+    }
+
+    private static T? Load<T>(string key) where T : class
+    {
+        if (!Preferences.Has(key)) return null;
+        try { return JsonSerializer.Deserialize<T>(Preferences.GetText(key), Fields); }
+        catch (JsonException error)
+        {
+            Log.Warn($"The preference {key} is broken and reads as empty: {error.Message}");
+            return null;
+        }
+    }
+
+    // The names of these fields are the stored names.
+    private sealed class StringListWrapper { public List<string>? list; }
+    private sealed class DictionaryWrapper { public List<KeyValue>? items; }
+    private sealed class KeyValue { public string key = ""; public int value; }
+    private sealed class Dictionary2IntWrapper { public List<KeyValue2Int>? items; }
+    private sealed class KeyValue2Int { public string key = ""; public int value1, value2; }
+}

@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Texts for timers and sizes, value mapping, unique numbers and delayed actions.</summary>
+public static partial class ExtraUtils
+{
+    private static readonly string[] Units = ["B", "KB", "MB", "GB", "TB"];
+
+    /// <summary>The side from which something slides in.</summary>
+    public enum Direction { Left = 1, Right = -1, Bottom = 2, Up = -2 }
+
+    public static string GetCoinRewardIcon(int amount) => $"CoinIcon_{IconStep(amount)}";
+    public static string GetGemRewardIcon(int amount) => $"GemIcon_{IconStep(amount)}";
+
+    /// <summary>The two largest units: 2D 5H, 3H 10M, 59M, 12S.</summary>
+    public static string GetTimerFormat(TimeSpan span) =>
+        span.Days >= 1 ? $"{span.Days}D {span.Hours}H" :
+        span.Hours >= 1 ? $"{span.Hours}H {span.Minutes}M" :
+        span.Minutes >= 1 ? $"{span.Minutes}M" : $"{span.Seconds}S";
+
+    /// <summary>At most two decimals: 1.5 KB, 1023 B.</summary>
+    public static string FormatBytes(long bytes, bool withSuffix)
+    {
+        double value = bytes;
+        var unit = 0;
+        for (; bytes >= 1024 && unit < Units.Length - 1; unit++)
+        {
+            value = bytes / 1024.0;
+            bytes /= 1024;
+        }
+        var number = value.ToString("0.##", CultureInfo.InvariantCulture);
+        return withSuffix ? $"{number} {Units[unit]}" : number;
+    }
+
+    /// <summary>How many of so many things stand in the first and in the second row.</summary>
+    public static (int First, int Second) GetSplitCount(int count) => count < 7 ? (count, 0) : ((count + 1) / 2, count / 2);
+
+    /// <summary>Maps a value between two ranges and stays within the second.</summary>
+    public static float Map(float current1, float current2, float target1, float target2, float value) =>
+        target1 + (target2 - target1) * (current1 == current2 ? 0 : Math.Clamp((value - current1) / (current2 - current1), 0, 1));
+
+    /// <summary>Maps a value between two ranges, also beyond their ends.</summary>
+    public static float Remap(float value, float in1, float in2, float out1, float out2) => (value - in1) * (out2 - out1) / (in2 - in1) + out1;
+
+    /// <summary>The part of the way that a follower goes in this time, whatever the frame rate.</summary>
+    public static float GetExponentialLerpValue(float dt) => 1 - MathF.Exp(-100 * dt);
+
+    /// <summary>"1h 30m" is 5400. Weeks, days, hours and minutes count; anything else adds nothing.</summary>
+    /// <exception cref="FormatException">A part has no whole number before its unit.</exception>
+    public static long ParseIntervalToSeconds(string interval)
+    {
+        long seconds = 0;
+        foreach (var part in interval.Split(' '))
+        {
+            if (part.Length == 0) throw new FormatException($"\"{interval}\" is no interval.");
+            var count = int.Parse(part.AsSpan(0, part.Length - 1), CultureInfo.InvariantCulture);
+            seconds += count * part[^1] switch { 'w' => 604800L, 'd' => 86400L, 'h' => 3600L, 'm' => 60L, _ => 0L };
+        }
+        return seconds;
+    }
+
+    /// <summary>A number that nobody else draws, never negative.</summary>
+    public static long GetUniqueNumber() => BitConverter.ToInt64(MD5.HashData(Guid.NewGuid().ToByteArray())) & long.MaxValue;
+
+    /// <summary>A number from 1 to 9999 that is not in use. Where all are, the one that was drawn first is used again.</summary>
+    public static int GetUniqueRandomInteger() => Game.Service<NumbersInUse>().Draw();
+
+    public static void RemoveRandomInteger(int number) => Game.Service<NumbersInUse>().Drawn.Remove(number);
+
+    public static void ClearAllRandomNumber() => Game.Service<NumbersInUse>().Drawn.Clear();
+
+    public static string ByteToString(ReadOnlySpan<byte> bytes) => Encoding.UTF8.GetString(bytes);
+    public static byte[] StringToByteArray(string text) => Encoding.UTF8.GetBytes(text);
+
+    /// <summary>Empties the data folder.</summary>
+    public static void ClearPersistentPath() => Files.ClearData();
+
+    public static IEnumerable<Wait> DelayedAction(float delay, Action? action)
+    {
+        yield return Wait.Seconds(delay);
+        action?.Invoke();
+    }
+
+    public static IEnumerable<Wait> DelayedActionEndOfFrame(Action? action)
+    {
+        yield return Wait.EndOfFrame;
+        action?.Invoke();
+    }
+
+    public static IEnumerable<Wait> WaitForFrames(float frameCount, Action? action)
+    {
+        for (; frameCount > 0; frameCount--) yield return Wait.NextFrame;
+        action?.Invoke();
+    }
+
+    /// <summary>Slides an object in from one side, from 500 units away, or from 600 above or below.</summary>
+    public static void ShowWithAnimation(SceneObject? thing, float inTime, Direction direction, float initialPos, float delay = 0, Action? callback = null) =>
+        thing.ShowWithAnimation(inTime, (int)direction, initialPos, delay, callback, direction is Direction.Bottom or Direction.Up ? 600 : 500);
+
+    private static int IconStep(int amount) => amount switch
+    {
+        < 100 => 1, < 250 => 2, < 300 => 3, < 500 => 4, < 1000 => 5, < 5000 => 6, < 10000 => 7, < 50000 => 8, _ => 9,
+    };
+
+    private sealed class NumbersInUse
+    {
+        private const int Most = 9999;
+
+        public List<int> Drawn { get; } = [];
+
+        public int Draw()
+        {
+            if (Drawn.Count >= Most) Drawn.RemoveAt(0);
+            int number;
+            do number = Game.Current.Chance.Int(1, Most + 1);
+            while (Drawn.Contains(number));
+            Drawn.Add(number);
+            return number;
+        }
+    }
+}

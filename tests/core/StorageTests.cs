@@ -1,0 +1,65 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class StorageTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    public sealed record Queue(string Player, List<int> Events);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_object_comes_back_whole_and_a_broken_file_reads_as_none(bool encrypted)
+    {
+        var store = new JSONDataService();
+        Assert.Throws<FileNotFoundException>(() => store.LoadData<Queue>("/queue.json", encrypted));
+        Assert.True(store.SaveData("/queue.json", new Queue("Zoë 🏏", [1, 2]), encrypted));
+        var path = Files.InData("queue.json");
+        Assert.Equal(encrypted, !File.ReadAllText(path).Contains("Events"));
+        var back = new JSONDataService().LoadData<Queue>("/queue.json", encrypted)!;
+        Assert.Equal(("Zoë 🏏", 2), (back.Player, back.Events[1]));
+
+        File.WriteAllBytes(path, File.ReadAllBytes(path)[..^3]);
+        Assert.Null(store.LoadData<Queue>("/queue.json", encrypted));
+    }
+
+    [Fact]
+    public void A_write_that_was_cut_short_leaves_the_old_content()
+    {
+        var path = FileReader.GetPersistentPath("user.bin");
+        FileWriter.WriteToFile(path, "first");
+        // What a crash in the middle of a write leaves behind.
+        File.WriteAllText(path + ".new", "sec");
+        Assert.Equal("first", FileReader.Read(path));
+        FileWriter.WriteToFile(path, "second");
+        Assert.Equal("second", FileReader.Read(path));
+        Assert.Single(Directory.GetFiles(game.Host.DataFolder));
+        Assert.Null(FileReader.ReadAllBytes(FileReader.GetPersistentPath("none.bin")));
+    }
+
+    [Fact]
+    public void Dictionaries_in_preferences_survive_and_broken_ones_read_as_empty()
+    {
+        PlayerPrefsHelper.SaveDictionary2Int(new() { ["bat"] = (1, 2) }, "shop");
+        Assert.Equal((1, 2), PlayerPrefsHelper.LoadDictionary2Int("shop")["bat"]);
+        Assert.Empty(PlayerPrefsHelper.LoadDictionary("nothing"));
+        Preferences.Set("shop", "{\"items\":[");
+        Assert.Empty(PlayerPrefsHelper.LoadDictionary2Int("shop"));
+    }
+
+    [Theory]
+    [InlineData(0, "0.0B", "0 B")]
+    [InlineData(512, "512.0B", "512 B")]
+    [InlineData(513, "0.5KB", "513 B")]
+    [InlineData(1536, "1.5KB", "1.5 KB")]
+    [InlineData(long.MaxValue, "8,192.0PB", "8388608 TB")]
+    public void Sizes_are_told_briefly(long bytes, string compact, string spaced)
+    {
+        Assert.Equal(compact, FileSizeFormatter.FormatSize(bytes));
+        Assert.Equal(spaced, ExtraUtils.FormatBytes(bytes, withSuffix: true));
+    }
+}
