@@ -1,0 +1,17 @@
+namespace Quorvale.Match;
+
+/// <summary>What cameras and fielders can follow; <see cref="PhysicsSceneManager.GetTargetPos"/> tells where it is.</summary>
+public enum FollowTarget
+{
+    eNone,
+    eTargetBall,
+    eTargetFielder,
+    eTargetIntersectPoint,
+    eTargetWk,
+    eTargetBowler,
+    eTargetStrikerStump,
+    eTargetNonStrikerStump,
+    eTargetStriker,
+    eTargetNonStriker,
+    eBoundaryCollidePoint,
+}

@@ -1,0 +1,19 @@
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+/// <summary>What the interface asks of the player's controls, whether he bats or bowls.</summary>
+public interface IControllerPlayerType
+{
+    void InitController(GamePlayUIController ui);
+    void SetControllerOptionType(ControllerOption type);
+    SceneObject? GetMyGameObject();
+    void UpdateBeforeGameStateChange(GameState left);
+    void UpdateAfterGameStateChange(GameState entered);
+    void UpdateBeforeGamePlayStateChange(GamePlayState left);
+    void UpdateAfterGamePlayStateChange(GamePlayState entered);
+    void OnAbilityTimerFinish();
+    void StartAbilityEffect();
+    void ShowTimingAssistRelatedEffect(bool on);
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Match;
+
+/// <summary>The colliders of a ground: turf in both worlds, the lengths of the pitch, and the scoring zones.</summary>
+public sealed class StadiumManager : Component
+{
+    private readonly List<Collider> zones = [];
+
+    public void Build(PhysicsSceneManager match)
+    {
+        var rules = Tables.Get<MatchRules>("match").Ball;
+        foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
+            Place<PlaneCollider>("Turf", Vector3.Zero, turf => (turf.World, turf.Surface) = (world, rules.Ground));
+        BuildPitch(match.predictScene);
+        if (match.IsOutdoor) BuildRope(match);
+        else BuildWalls(match, rules.Board);
+    }
+
+    public void MoveScoreZones(PhysicsWorld world)
+    {
+        foreach (var zone in zones) zone.World = world;
+    }
+
+    private void BuildPitch(PhysicsWorld world)
+    {
+        Length(BallLengthType.stumps, new Vector3(0, 0.525f, -13.6f), new Vector3(0.4f, 1.05f, 0.1f));
+        Length(BallLengthType.inLineWithStumps, new Vector3(0, 0.525f, -12.4f), new Vector3(0.4f, 1.05f, 0.1f));
+
+        void Length(BallLengthType type, Vector3 where, Vector3 size)
+        {
+            var box = Place<BoxCollider>(type.ToString(), where, box =>
+                (box.World, box.Size, box.IsTrigger, box.LayerName) = (world, size, true, BallLength.Layer));
+            box.Object.Add<BallLength>(length => length.lengthType = type);
+        }
+    }
+
+    private void BuildRope(PhysicsSceneManager match) => Zone<CylinderCollider>(match, BallResult.eFourOrSix, 0, new Vector3(0, 15, 0),
+        rope => (rope.Radius, rope.Height, rope.IsHollow) = (match.BoundaryRadius, 31, true));
+
+    private void BuildWalls(PhysicsSceneManager match, PhysicsSurface board)
+    {
+        var (half, back, front) = (21.9f, -26f, 45f);
+        var depth = front - back;
+        Wall(BallResult.eRun2, new Vector3(-half, 0, (front + back) / 2), new Vector3(0.4f, 30, depth), 0);
+        Wall(BallResult.eRun2, new Vector3(half, 0, (front + back) / 2), new Vector3(0.4f, 30, depth), 1);
+        Wall(BallResult.eRun3, new Vector3(0, 0, back), new Vector3(2 * half, 30, 0.4f), 2);
+        Wall(BallResult.eFour, new Vector3(0, 0, front), new Vector3(2 * half, 8, 0.4f), 3);
+        Wall(BallResult.eSix, new Vector3(0, 11, front), new Vector3(2 * half, 14, 0.4f), 3);
+
+        void Wall(BallResult result, Vector3 where, Vector3 size, int direction)
+        {
+            foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
+                Place<BoxCollider>("Wall", where, wall => (wall.World, wall.Size, wall.Surface) = (world, size, board));
+            Zone<BoxCollider>(match, result, direction, where, zone => zone.Size = size + new Vector3(0.2f, 0, 0.2f));
+        }
+    }
+
+    private void Zone<T>(PhysicsSceneManager match, BallResult result, int direction, Vector3 where, Action<T> setUp) where T : Collider, new()
+    {
+        var zone = Place<T>(result.ToString(), where, zone =>
+        {
+            (zone.World, zone.IsTrigger) = (match.predictScene, true);
+            setUp(zone);
+        });
+        zone.Object.Add<ScorePointer>(pointer => pointer.InitScorePointer(match.mScoreManager, zone, result, direction));
+        zones.Add(zone);
+    }
+
+    private T Place<T>(string name, Vector3 where, Action<T> setUp) where T : Collider, new() =>
+        new SceneObject(name, Object) { LocalPosition = where }.Add(setUp);
+}
+
+/// <summary>Marks what a stretch of the pitch stands for.</summary>
+public sealed class BallLength : Component
+{
+    public const string Layer = "PitchCollider";
+
+    public BallLengthType lengthType { get; set; }
+}

@@ -1,0 +1,23 @@
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+/// <summary>One side of a match: four batters, then three bowlers.</summary>
+public sealed class TeamDataHolder
+{
+    public List<CharacterSharedData> characterSharedDataList = [];
+    public int UserCurrentAcademyLevel = 1;
+    public bool mIsForOpponent;
+
+    public CharacterSharedData? Find(CharacterId id) => characterSharedDataList.Find(each => each.mCharacterId == id);
+}
+
+/// <summary>A legend as its owner has raised it.</summary>
+public sealed class CharacterSharedData
+{
+    public CharacterId mCharacterId;
+    public int mCurrentCharUpgradeLevel = 1;
+
+    /// <summary>The level that counts in this match.</summary>
+    public int mCurrentcharUpgradeLevelAfterCap = 1;
+}

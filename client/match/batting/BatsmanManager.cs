@@ -1,0 +1,168 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+/// <summary>The two batters in the middle: where they stand, how they run, and whether they were home in time.</summary>
+public class BatsmanManager : Component
+{
+    private const float CreaseZ = 11.8f;
+
+    private static readonly AnimIdForBatsman[] MovableIn =
+    [
+        AnimIdForBatsman.BatTappingGround, AnimIdForBatsman.ReadyForShot, AnimIdForBatsman.StrikerMoveLeft, AnimIdForBatsman.StrikerMoveRight,
+        AnimIdForBatsman.Step_Forward_Front, AnimIdForBatsman.Step_backward_Front, AnimIdForBatsman.ReadyForShot_CharSpecific,
+    ];
+
+    private int mNextBatsmanIndex;
+
+    public PhysicsSceneManager mSceneManager { get; set; } = null!;
+    public TeamDataHolder mTeamData { get; private set; } = new();
+    public Batsman? mStrikerBatsman { get; private set; }
+    public Batsman? mNonStrikerBatsman { get; private set; }
+    public ShotTiming mTimingRange { get; private set; } = null!;
+
+    /// <summary>Whose place the next batter takes.</summary>
+    public BatsmanSubState mLoadNewCharInPlaceOf { get; set; } = BatsmanSubState.eStriker;
+
+    public Vector3 GetStrikerBatsmanPos => mStrikerBatsman!.Position;
+    public Vector3 GetStrikerBatsmanPosRoot => mStrikerBatsman!.myCharacter.RootPosition with { Y = 0 };
+    public float GetStrikerForceLimit => mStrikerBatsman!.Attribute.mPower;
+
+    public void InitBatsmanManager(TeamDataHolder team)
+    {
+        if (mStrikerBatsman != null) return;
+        mTeamData = team;
+        mTimingRange = new SceneObject("Timing windows", Object).Add<ShotTiming>();
+        mStrikerBatsman = new SceneObject("Striker", Object).Add<Batsman>();
+        mNonStrikerBatsman = new SceneObject("Non-striker", Object).Add<Batsman>();
+        Load(mStrikerBatsman, team.characterSharedDataList[0].mCharacterId);
+        Load(mNonStrikerBatsman, team.characterSharedDataList[1].mCharacterId);
+        mNextBatsmanIndex = 1;
+        ResetStrikerAtInitialPos();
+    }
+
+    /// <summary>The next batter walks in for the one who is out.</summary>
+    public void LoadNewCharacter(CharacterId id) =>
+        Load(mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mNonStrikerBatsman! : mStrikerBatsman!, id);
+
+    public CharacterId GetNextBatsmanCharId() => ++mNextBatsmanIndex < mTeamData.characterSharedDataList.Count
+        ? mTeamData.characterSharedDataList[mNextBatsmanIndex].mCharacterId : CharacterId.None;
+
+    public void DeleteAllData()
+    {
+        foreach (var child in Object.Children.ToArray()) child.Destroy();
+        mStrikerBatsman = mNonStrikerBatsman = null;
+        mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
+    }
+
+    public void SwapStrikerAndNonStriker() => (mStrikerBatsman, mNonStrikerBatsman) = (mNonStrikerBatsman, mStrikerBatsman);
+
+    public void ResetStrikerAtInitialPos()
+    {
+        var striker = mStrikerBatsman!;
+        striker.Object.CancelTweens();
+        striker.Position = new Vector3(striker.myCharacter.IsCharacterLefty ? 0.4f : -0.4f, 0, -12.1f);
+        striker.Object.Rotation = Quaternion.Identity;
+        striker.myCharacter.ResetCharData();
+        striker.mCurrentRunningState = striker.mDestinationState = RunningState.eStayInStrikerCrease;
+        mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
+    }
+
+    public void ResetNonStrikerAtInitialPos(BowlerSide side)
+    {
+        var other = mNonStrikerBatsman!;
+        other.Object.CancelTweens();
+        other.Position = new Vector3(side == BowlerSide.eOverTheWicket ? -1.5f : 1.5f, 0, 12);
+        other.Object.Euler = new Vector3(0, 180, 0);
+        other.myCharacter.ResetCharData();
+        other.mCurrentRunningState = other.mDestinationState = RunningState.eStayInNonStrikerCrease;
+    }
+
+    public void ResetStrikerAtFinalPos(float x, float y, float z) => mStrikerBatsman!.Position = new Vector3(x, y, z);
+
+    /// <summary>The object follows to where the last animation has carried the body.</summary>
+    public void ResetStrikerAtRootPos()
+    {
+        mStrikerBatsman!.Position = GetStrikerBatsmanPosRoot;
+        mStrikerBatsman.myCharacter.ResetCharData();
+    }
+
+    public void ResetBatsmanAnimation()
+    {
+        mStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround);
+        mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker);
+    }
+
+    public bool IsStrikerMoveValid() => mStrikerBatsman != null &&
+        Enum.TryParse<AnimIdForBatsman>(mStrikerBatsman.myCharacter.CurrentState, out var now) && MovableIn.Contains(now);
+
+    /// <summary>1 and −1 sideways, 2 out of the crease, −2 back, 0 stand.</summary>
+    public void UpdateStrikeMoveState(int direction)
+    {
+        var striker = mStrikerBatsman!.myCharacter;
+        if (Math.Abs(direction) == 2) mSceneManager.mIsStrikerOutOfCrease = direction > 0;
+        striker.PlayDirectAnimation(direction switch
+        {
+            2 => AnimIdForBatsman.Step_Forward_Front,
+            -2 => AnimIdForBatsman.Step_backward_Front,
+            0 => AnimIdForBatsman.ReadyForShot,
+            _ => direction > 0 != striker.IsCharacterLefty ? AnimIdForBatsman.StrikerMoveRight : AnimIdForBatsman.StrikerMoveLeft,
+        });
+    }
+
+    public void WantToTakeRun(BatsmanSubState which) => Run(which, turnBack: false);
+    public void WantToCancleRun(BatsmanSubState which) => Run(which, turnBack: true);
+    public void UpdateRunInstructionForNonStriker() => WantToTakeRun(BatsmanSubState.eNonStiker);
+    public void UpdateCancleRunInstructionForNonStriker() => WantToCancleRun(BatsmanSubState.eNonStiker);
+    public void WantToDive(bool aIsDiveOnBowlerEnd, int version) { }
+
+    public void PlayNonStrikerBackToCreaseAnimationBeforeRun(BowlerSide side) =>
+        mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.AnticipateRunRetreat);
+
+    public bool IsAnyBatsmanOutsideCrease() => IsRunning(mStrikerBatsman) || IsRunning(mNonStrikerBatsman);
+    public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-CreaseZ);
+    public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(CreaseZ);
+
+    /// <summary>The striker's bat is not grounded behind his line.</summary>
+    public bool CheckForStumpedOutResult() => mStrikerBatsman!.myCharacter.GetBatEndPoint().Z > -CreaseZ;
+
+    private static bool IsRunning(Batsman? batter) =>
+        batter?.mCurrentRunningState is RunningState.eRunningTowardsStriker or RunningState.eRunningTowardsNonStriker;
+
+    private void Load(Batsman place, CharacterId id)
+    {
+        place.myCharacter.OrNull()?.Object.Destroy();
+        place.myCharacter = mSceneManager.LoadCharacter(id, place.Object);
+    }
+
+    private bool CheckForRunOut(float lineZ)
+    {
+        var (striker, other) = (mStrikerBatsman!, mNonStrikerBatsman!);
+        var nearer = MathF.Abs(striker.Position.Z - lineZ) < MathF.Abs(other.Position.Z - lineZ) ? striker : other;
+        if (!IsRunning(nearer)) return false;
+        mLoadNewCharInPlaceOf = nearer == striker ? BatsmanSubState.eStriker : BatsmanSubState.eNonStiker;
+        return true;
+    }
+
+    private void Run(BatsmanSubState which, bool turnBack)
+    {
+        var batter = which == BatsmanSubState.eStriker ? mStrikerBatsman! : mNonStrikerBatsman!;
+        if (IsRunning(batter) != turnBack) return;
+        var toStriker = batter.mCurrentRunningState is RunningState.eStayInNonStrikerCrease or RunningState.eRunningTowardsNonStriker;
+        batter.mCurrentRunningState = toStriker ? RunningState.eRunningTowardsStriker : RunningState.eRunningTowardsNonStriker;
+        batter.mDestinationState = toStriker ? RunningState.eStayInStrikerCrease : RunningState.eStayInNonStrikerCrease;
+        var end = new Vector3(which == BatsmanSubState.eStriker ? 1.5f : -1.5f, 0, toStriker ? -12 : 12);
+        batter.Object.CancelTweens();
+        batter.Object.LookAt(end);
+        batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.RunningBwWickets);
+        batter.Object.MoveTo(end, Vector3.Distance(batter.Position, end) * batter.Attribute.GetRunningSpeed).Then(() =>
+        {
+            batter.mCurrentRunningState = batter.mDestinationState;
+            batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.AnticipateRunRetreatWithDownBat);
+            if (which == BatsmanSubState.eStriker) mSceneManager.OnStrikerReachedInCrease(!turnBack);
+            else mSceneManager.OnNonStrikerReachedInCrease(!turnBack);
+        });
+    }
+}

@@ -1,0 +1,5 @@
+namespace Quorvale.Match;
+
+public enum RunningState { eNone, eStayInStrikerCrease, eStayInNonStrikerCrease, eRunningTowardsStriker, eRunningTowardsNonStriker }
+
+public enum StrikerMoveState { eStayOnPlace, eStartMoving, eStopMoving }

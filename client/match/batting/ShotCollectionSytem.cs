@@ -1,0 +1,124 @@
+using System.Numerics;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+public enum ShotAnimationType { SignatureShot, AllShots }
+
+public enum ShotFootType { eBackFoot, eFrontFoot, eYorker }
+
+/// <summary>How the bat swings: across the ball or straight through it.</summary>
+public enum ShotAlignmentType { eHorizontal, eVertical }
+
+/// <summary>One stroke: where its bat meets the ball, and how hard it hits.</summary>
+public sealed class BattingShotData
+{
+    /// <summary>So many of the meeting points are clean hits; the rest are edges.</summary>
+    public const int CleanPoints = 5, AllPoints = 15;
+
+    public string mShotName = "";
+    public ShotAnimId mShotAnimId = ShotAnimId.eNone;
+    public ShotAlignmentType mShotAlignmentType;
+
+    /// <summary>Speeds in metres a second at full power: along the ground, and up.</summary>
+    public Vector2 mForceRangeForPerfactGround;
+
+    /// <summary>Lofted: along the ground and up at full power, and up at none.</summary>
+    public Vector3 mForceRangeForPerfactLoft;
+
+    public ZoneId mZoonIdForInsideEdge, mZoonIdForOutsideEdge;
+    public Vector2 mForceRangeForInsideEdgeGround, mForceRangeForOutsideEdgeGround;
+    public Vector3 mForceRangeForInsideEdgeLoft, mForceRangeForOutsideEdgeLoft;
+
+    /// <summary>Seconds into the stroke at which bat meets ball.</summary>
+    public float mPerfectFrameTime;
+
+    /// <summary>Where the ball is then, from the striker's feet, for a right-hander.</summary>
+    public Vector3[] mPerfectFrameBallPos = [];
+
+    public long NoOfTimesPlayed;
+    public List<ZoneId> mAssignedZoneList = [];
+
+    public Vector3 GetPerfectFrameBallPos(int index, bool isLefty) =>
+        isLefty ? mPerfectFrameBallPos[index] with { X = -mPerfectFrameBallPos[index].X } : mPerfectFrameBallPos[index];
+}
+
+/// <summary>A stroke as a candidate for one ball.</summary>
+public readonly record struct ShotDataV21(int mShotIndex, ShotAnimationType currentShotAnimationType);
+
+/// <summary>All strokes, and which of them a legend plays to each part of the ground.</summary>
+public sealed class ShotCollectionSytem
+{
+    private readonly Dictionary<(CharacterId, ShotFootType, ZoneId), int[]> signatures = [];
+    private readonly Dictionary<(ShotFootType, ZoneId), int[]> strokes = [];
+    private readonly ShotTable table;
+
+    public ShotCollectionSytem(ShotTable table)
+    {
+        this.table = table;
+        foreach (var stroke in table.Strokes)
+        {
+            var index = mBattingShotDataList.Count;
+            mBattingShotDataList.Add(Build(stroke, table));
+            foreach (var zone in stroke.Zones)
+            {
+                if (stroke.Legends.Length == 0) Add(strokes, (stroke.Foot, zone), index);
+                else foreach (var legend in stroke.Legends) Add(signatures, (legend, stroke.Foot, zone), index);
+            }
+        }
+        yorkerDeffence = mBattingShotDataList.FindIndex(static stroke => stroke.mShotAnimId == ShotAnimId.yorker_deffensive);
+    }
+
+    public List<BattingShotData> mBattingShotDataList { get; } = [];
+
+    /// <summary>The stroke against a yorker where a zone has none of its own.</summary>
+    public int yorkerDeffence { get; }
+
+    /// <summary>How far the batter's body shifts sideways to the ball; his arms do the rest.</summary>
+    public float BatsmanSnapLimit => table.SnapLimit;
+
+    /// <summary>The most that a meeting point may miss the ball's path by: sideways, in height, along the pitch.</summary>
+    public Vector3 GetShotRangeLimit(BattingControlType control, int tourIndex) => control == BattingControlType.SwipeToHit
+        ? table.RangeForSwipe : tourIndex == 0 ? table.RangeInFirstTour : table.RangeInLaterTours;
+
+    public IReadOnlyList<int> Strokes(ShotFootType foot, ZoneId zone) => strokes.GetValueOrDefault((foot, zone), []);
+    public IReadOnlyList<int> Signatures(CharacterId legend, ShotFootType foot, ZoneId zone) => signatures.GetValueOrDefault((legend, foot, zone), []);
+
+    /// <summary>Percent of its force that a stroke keeps within walls.</summary>
+    public float GetIndoorForceReducePercentage(ZoneId zone, bool loft) => table.IndoorForce[(int)zone] is var kept ? loft ? kept.Y : kept.X : 100;
+
+    public void ResetNoOfTimesShotPlayed() => mBattingShotDataList.ForEach(static stroke => stroke.NoOfTimesPlayed = 0);
+
+    private static void Add<T>(Dictionary<T, int[]> lists, T key, int index) where T : notnull =>
+        lists[key] = [.. lists.GetValueOrDefault(key, []), index];
+
+    private static BattingShotData Build(StrokeEntry stroke, ShotTable table)
+    {
+        var points = new Vector3[BattingShotData.AllPoints];
+        for (var i = 0; i < points.Length; i++)
+        {
+            // Clean points lie along the blade; edges fan out around it.
+            var clean = i < BattingShotData.CleanPoints;
+            var share = clean ? i / (BattingShotData.CleanPoints - 1f) - 0.5f : (i - BattingShotData.CleanPoints) / 9f - 0.5f;
+            var side = clean ? Vector3.Zero : new Vector3(i % 2 == 0 ? 1 : -1, 0, 0) * table.EdgeReach;
+            points[i] = stroke.Meets + stroke.Blade * share + side;
+        }
+        return new BattingShotData
+        {
+            mShotName = stroke.Shot.ToString(),
+            mShotAnimId = stroke.Shot,
+            mShotAlignmentType = stroke.Swing,
+            mForceRangeForPerfactGround = stroke.Ground,
+            mForceRangeForPerfactLoft = stroke.Loft,
+            mZoonIdForInsideEdge = stroke.InsideEdge,
+            mZoonIdForOutsideEdge = stroke.OutsideEdge,
+            mForceRangeForInsideEdgeGround = table.EdgeGround,
+            mForceRangeForOutsideEdgeGround = table.EdgeGround,
+            mForceRangeForInsideEdgeLoft = table.EdgeLoft,
+            mForceRangeForOutsideEdgeLoft = table.EdgeLoft,
+            mPerfectFrameTime = stroke.Seconds,
+            mPerfectFrameBallPos = points,
+            mAssignedZoneList = [.. stroke.Zones],
+        };
+    }
+}

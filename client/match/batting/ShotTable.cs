@@ -1,0 +1,39 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+/// <summary>assets/data/shots.json: the strokes and what holds for all of them.</summary>
+/// <param name="RangeForSwipe">How near a stroke must come to the ball; the other two hold for the ordinary controls.</param>
+/// <param name="EdgeReach">How far beside the blade an edge still touches.</param>
+/// <param name="IndoorForce">For each zone, percent kept along the ground and in the air.</param>
+/// <param name="Penalties">Which directions a ball at some height and side makes hard.</param>
+public sealed record ShotTable(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, Vector3 RangeInLaterTours, float SnapLimit, float EdgeReach,
+    Vector2 EdgeGround, Vector3 EdgeLoft, Vector2[] IndoorForce, PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
+{
+    public string? Fault => IndoorForce.Length != 8 ? "IndoorForce needs one entry for each of the eight zones." : Missing();
+
+    private string? Missing()
+    {
+        foreach (var zone in Enum.GetValues<ZoneId>())
+            foreach (var foot in new[] { ShotFootType.eBackFoot, ShotFootType.eFrontFoot })
+                if (!Strokes.Any(stroke => stroke.Foot == foot && stroke.Legends.Length == 0 && stroke.Zones.Contains(zone)))
+                    return $"Strokes has nothing for {foot} and {zone}.";
+        return Strokes.Any(static stroke => stroke.Shot == ShotAnimId.yorker_deffensive) ? null : "Strokes lacks yorker_deffensive.";
+    }
+}
+
+/// <param name="Meets">Middle of the blade when it meets the ball, from the striker's feet, for a right-hander.</param>
+/// <param name="Blade">Along which line the ball can be met around there.</param>
+/// <param name="Seconds">Into the stroke.</param>
+/// <param name="Legends">Whose signature it is; empty for everybody's.</param>
+public sealed record StrokeEntry(ShotAnimId Shot, ShotFootType Foot, ZoneId[] Zones, ShotAlignmentType Swing, Vector3 Meets, Vector3 Blade,
+    float Seconds, Vector2 Ground, Vector3 Loft, ZoneId InsideEdge, ZoneId OutsideEdge, CharacterId[] Legends);
+
+/// <summary>Holds for balls that come to the batter lower than <paramref name="Below"/>.</summary>
+public sealed record PenaltyData(float Below, PenaltyCompareData[] Sides);
+
+/// <param name="Within">Holds for balls less far than this on his off side.</param>
+/// <param name="Some">Zones that cost some force; <paramref name="Most"/> those that cost most.</param>
+public sealed record PenaltyCompareData(float Within, ZoneId[] Some, ZoneId[] Most);

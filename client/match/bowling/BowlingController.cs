@@ -1,0 +1,49 @@
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+/// <summary>The bowling controls as the match sees them, whichever scheme is loaded.</summary>
+public class BowlingController : Component, IControllerPlayerType
+{
+    private IBowlingControllerOptionType? scheme;
+
+    public GamePlayUIController? mGamePlayUIController { get; private set; }
+
+    public void InitController(GamePlayUIController ui) => mGamePlayUIController = ui;
+
+    public void SetControllerOptionType(ControllerOption type) { }
+
+    public void SetControllerOptionType(IBowlingControllerOptionType type)
+    {
+        scheme = type;
+        type.InitController(this);
+    }
+
+    public SceneObject? GetMyGameObject() => Object.OrNull();
+    public void UpdateBeforeGameStateChange(GameState left) => scheme?.UpdateBeforeGameStateChange(left);
+    public void UpdateAfterGameStateChange(GameState entered) => scheme?.UpdateAfterGameStateChange(entered);
+    public void UpdateBeforeGamePlayStateChange(GamePlayState left) => scheme?.UpdateBeforeGamePlayStateChange(left);
+    public void UpdateAfterGamePlayStateChange(GamePlayState entered) => scheme?.UpdateAfterGamePlayStateChange(entered);
+    public void OnAbilityTimerFinish() => scheme?.AbilityTimerFinish();
+    public void StartAbilityEffect() { }
+    public void ShowTimingAssistRelatedEffect(bool on) { }
+
+    public float GetFinalSpeedValue() => scheme?.GetFinalSpeedValue() ?? 50;
+    public void SetAdditionalSpeedValue(float additional) => scheme?.SetAdditionalSpeedValue(additional);
+    public float GetFinalSpinValue() => scheme?.GetFinalSpinValue() ?? 0;
+    public float GetFinalSwingValue() => scheme?.GetFinalSwingValue() ?? 0;
+    public bool GetNoBallStatus() => scheme?.GetNoBallStatus() ?? false;
+    public int GetNoBallReason() => scheme?.GetNoBallReason() ?? 0;
+    public float GetBallSkidPercentage() => scheme?.GetBallSkidPercentage() ?? 0;
+    public bool GetAbilityTriggerStatus() => scheme?.GetAbilityTriggerStatus() ?? false;
+
+    public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() =>
+        scheme?.GetCurrentBowlingSpeedSelectedZone() ?? BowlingSpeedSelectedZone.eNone;
+
+    /// <summary>The time to choose is over: what is set now is bowled.</summary>
+    public void LockControl(bool on) => scheme?.LockControlOnTimer(on);
+
+    public void UpdateBattingFeedBackData(MyBattingData shot) => scheme?.UpdateBattingFeedBack(shot);
+    public void ClampBowlingSling(float clamp) => scheme?.ClampBowlingSling(clamp);
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Quorvale.Match;
+
+/// <summary>A scheme of bowling controls. The match reads the delivery from it when the controls lock.</summary>
+public interface IBowlingControllerOptionType
+{
+    void InitController(IControllerPlayerType playerType);
+    void UpdateBeforeGameStateChange(GameState left);
+    void UpdateAfterGameStateChange(GameState entered);
+    void UpdateBeforeGamePlayStateChange(GamePlayState left);
+    void UpdateAfterGamePlayStateChange(GamePlayState entered);
+
+    /// <summary>Percent of the bowler's speed range, with any extra.</summary>
+    float GetFinalSpeedValue();
+
+    void SetAdditionalSpeedValue(float additional);
+
+    /// <summary>Share of the bowler's turn, −1 to 1; positive is the leg spinner's stock direction.</summary>
+    float GetFinalSpinValue();
+
+    float GetFinalSwingValue();
+    bool GetNoBallStatus();
+    int GetNoBallReason();
+    float GetBallSkidPercentage();
+    bool GetAbilityTriggerStatus();
+    BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone();
+    void LockControlOnTimer(bool on);
+    void AbilityTimerFinish();
+    void UpdateBattingFeedBack(MyBattingData shot);
+    void ClampBowlingSling(float clamp);
+    bool GetPitchMarkerAssitShowStatus();
+    Vector3 GetBowlingMeterTipPose();
+}

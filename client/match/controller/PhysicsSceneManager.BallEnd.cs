@@ -1,0 +1,229 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+// The end of a ball: its score, the decision, the handshake with the other side, and what comes next.
+public sealed partial class PhysicsSceneManager
+{
+    private const int WicketsOfInnings = 3;
+
+    private bool mIsFinishOneBallLoopCalled, mIsConsiderAsDeadBall, isBlockAsSoonAsBallLoopStart, overStarted;
+    private string droneCutSceneToPlay = "";
+
+    /// <summary>Nothing of this ball is open any more.</summary>
+    public bool OneLoopCompleate { get; private set; } = true;
+
+    /// <summary>A ball has been scored: its record is complete now.</summary>
+    public event Action? BallScored;
+
+    /// <summary>The one way for a ball to end. Whoever comes later changes nothing.</summary>
+    public void FinishOneBallLoop(float aDelayForScoreUpdate, float aWaitTimeForNextBall)
+    {
+        if (mIsFinishOneBallLoopCalled) return;
+        mIsFinishOneBallLoopCalled = true;
+        Run(Steps());
+
+        IEnumerable<Wait> Steps()
+        {
+            yield return Wait.Seconds(aDelayForScoreUpdate);
+            if (mIsConsiderAsDeadBall)
+            {
+                OnHandleAfterDeadBall(aWaitTimeForNextBall);
+                yield break;
+            }
+            UpdateMyScore(null);
+            if (CheckForDronUmpireState()) yield break;
+            SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
+            Run(WaitAndResetBallLoop(aWaitTimeForNextBall, true));
+        }
+    }
+
+    public void SetConsiderAsDeadBallStatus(bool aIsDeadBall) => mIsConsiderAsDeadBall = aIsDeadBall;
+
+    /// <summary>The next ball can begin: the transition is over.</summary>
+    public void OnTransictionOver()
+    {
+        if (mCurrentGamePlayState == GamePlayState.eTransiction) SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate);
+    }
+
+    /// <summary>This player sits out until the running ball has ended; between two balls, the next one.</summary>
+    public void OnSetBlockUserState()
+    {
+        if (OneLoopCompleate)
+        {
+            isBlockAsSoonAsBallLoopStart = true;
+            return;
+        }
+        mTimelineManager.RemoveCutscene();
+        SetCurrentGamePlayState(GamePlayState.eBlockUserForOneBallLoop, true);
+        FinishOneBallLoop(0, 0);
+    }
+
+    public bool CheckForAllOut() => mScoreManager.totalWickets >= WicketsOfInnings;
+    public bool CheckForInningOver() => ballCounter == mOverLimit * 6;
+
+    private void OnHandleAfterDeadBall(float aWaitTimeForNextBall)
+    {
+        SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
+        Run(WaitAndResetBallLoop(aWaitTimeForNextBall, false));
+    }
+
+    private bool CheckForDronUmpireState()
+    {
+        var result = mScoreManager.currentBallResult;
+        ShowBillboard(result);
+        if (IsTutorial || !(result.IsBoundary() || result.IsExtra() || result.IsOut())) return false;
+        droneCutSceneToPlay = result.ToString();
+        WaitAndChangeState(GamePlayState.eDroneUmpireState, 0.3f, aIsIgnoreBlockState: true);
+        return true;
+    }
+
+    private void ShowDecision()
+    {
+        mUpdateBallInFieldTimer = false;
+        SetBallActiveStatus(false);
+        ClearAbilities();
+        var where = IsBowling ? mFielderManager.mCurrentBowler!.Position : IsBatting ? mBatsmanManager.GetStrikerBatsmanPos : Vector3.Zero;
+        if (mScoreManager.currentBallResult is BallResult.eCatchOut or BallResult.eRunOut or BallResult.eBoldOut or BallResult.eStumpedOut)
+            mTimelineManager.PlayCutScene(droneCutSceneToPlay, where, OnDroneCutSceneFinished, OnDroneCutSceneStarted);
+        else Run(CheckAndFinishTauntOption());
+        CheckAndPlayWicketCommentary();
+        ComeToRest();
+    }
+
+    private void Relax()
+    {
+        mUpdateBallInFieldTimer = false;
+        ClearAbilities();
+        ComeToRest();
+    }
+
+    private void ComeToRest()
+    {
+        Striker.SetLookatTarget(null);
+        uniCamGroundEvents.OnCompleteRun(false, null);
+    }
+
+    private void OnDroneCutSceneStarted()
+    {
+        PlaySound("DroneSfxWickets");
+        uniCamGroundEvents.OnDroneUmpireState();
+    }
+
+    private void OnDroneCutSceneFinished()
+    {
+        if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
+        droneCutSceneToPlay = "";
+        Run(WaitAndResetBallLoop(isBonusRunRelatedAbilityTriggered ? 1.5f : 0.5f, true));
+    }
+
+    private IEnumerable<Wait> CheckAndFinishTauntOption()
+    {
+        yield return Wait.RealSeconds(1);
+        OnDroneCutSceneFinished();
+    }
+
+    private IEnumerable<Wait> WaitAndResetBallLoop(float aWaitTimeForNextBall, bool aIsUpdateBallData)
+    {
+        yield return Wait.Seconds(aWaitTimeForNextBall);
+        UpdateAndCheckFinishCounter(aIsUpdateBallData);
+    }
+
+    /// <summary>The ball is over on this device. When it counts it is written down and the innings moves on; else it is bowled again.</summary>
+    private void UpdateAndCheckFinishCounter(bool aIsUpdateBallData)
+    {
+        OneLoopCompleate = true;
+        if (!aIsUpdateBallData)
+        {
+            if (mCurrentGamePlayState != GamePlayState.eNone) SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
+            return;
+        }
+        var isExtra = mScoreManager.currentBallResult.IsExtra();
+        mScoreManager.UpdateScore(totalCountThroughRunning);
+        GetScoreHolderOfBattingTeam.SetTotalScore(mScoreManager.totalScore, mScoreManager.totalWickets);
+        UpdateScoreboard();
+        HudDisplayUpdate.SetCurrentBattingTeamScore(mScoreManager.totalScore, mScoreManager.totalWickets);
+        BallScored?.Invoke();
+        if (!isExtra)
+        {
+            overStarted = true;
+            ballCounter++;
+        }
+        if (!CheckForBatsmanReplace(CBUpdateFinsihCounter)) CBUpdateFinsihCounter();
+    }
+
+    private void CBUpdateFinsihCounter()
+    {
+        var isAfterFirst = mFirstInningOver;
+        if (CheckForAllOut() || CheckForInningOver() || CheckForScoreChased())
+        {
+            SetCurrentGamePlayState(GamePlayState.eNone, true);
+            SetCurrentGameState(isAfterFirst ? GameState.eSecondInningOver : GameState.eFirstInningOver);
+        }
+        else if (ShowWinOrLoosForConcedingMaxExtra()) { }
+        else if (ballCounter % 6 == 0 && ballCounter > 0 && overStarted)
+        {
+            overStarted = false;
+            variationBallCounter = 0;
+            SetCurrentGamePlayState(GamePlayState.eNone, true);
+            PlayCommentary("Commentary_OverEnd_1");
+            myBowlerInfo = null;
+            SetCurrentGameState(IsBowling ? GameState.eBowlerChoosePanel : GameState.eWaitingForOpponent);
+        }
+        else if (mCurrentGamePlayState != GamePlayState.eNone) SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
+    }
+
+    /// <summary>After a wicket the next batter is chosen; <paramref name="cb"/> goes on when he is in. False when nobody has to come.</summary>
+    private bool CheckForBatsmanReplace(Action cb)
+    {
+        if (!mScoreManager.currentBallResult.IsOut() || CheckForAllOut() || CheckForInningOver())
+        {
+            AfterCheckForBatmanReplace();
+            return false;
+        }
+        ShowNextBatsman(cb);
+        return true;
+    }
+
+    private void ShowNextBatsman(Action cb)
+    {
+        if (mIsBotMatch) isSinglePlayClicked = false;
+        NextBatsmanChooser(batter =>
+        {
+            mBatsmanManager.LoadNewCharacter(batter);
+            AfterCheckForBatmanReplace();
+            cb();
+        });
+    }
+
+    /// <summary>Asks who comes in next, the player or the computer. The answer may take its time.</summary>
+    public Action<Action<CharacterId>> NextBatsmanChooser { get; set; } = static _ => { };
+
+    /// <summary>Odd runs change the strike, and so does the end of an over; both together do not.</summary>
+    private void AfterCheckForBatmanReplace()
+    {
+        var isOverDone = ballCounter % 6 == 0 && ballCounter != 0;
+        var isOdd = mScoreBroadcastData.mCountThroughRunning % 2 == 1;
+        if (!overStarted || isOdd == isOverDone) return;
+        mBatsmanManager.SwapStrikerAndNonStriker();
+        HudDisplayUpdate.EndOfOver();
+    }
+
+    /// <summary>Delivery, marker and striker as they are before a ball.</summary>
+    private void OnClickResetBtn()
+    {
+        ClearTrajectory();
+        actualBall.CancelTweens();
+        glide?.Cancel();
+        P3 = P3 with { X = 0, Z = -7 };
+        PitchMarkerPosition = P3;
+        myBattingDataUpdated = myBowlingDataUpdated = isBallResultDisplay = false;
+        mIsBallAllowMovingOnPath = mIsBallAllowMovingOnPathForBallInField = mUpdateBallInFieldTimer = false;
+        mBatsmanManager.ResetStrikerAtInitialPos();
+        currentStrikerMoveState = StrikerMoveState.eStayOnPlace;
+        currentHitTiming = BatsmanHitTiming.eLateTiming;
+        CurrentBatsmanOutput = BatsmanOutput.eNoShotPlayed;
+    }
+}

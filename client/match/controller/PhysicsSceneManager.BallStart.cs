@@ -1,0 +1,146 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+// From the reset at the start of a ball to the moment in which it leaves the bowler's hand.
+public sealed partial class PhysicsSceneManager
+{
+    /// <summary>The result of the last ball: after a no-ball the next one is a free hit.</summary>
+    public BallResult prevBallResult { get; set; }
+
+    public bool IsFreeHit => prevBallResult == BallResult.eNoBall;
+
+    private void StartBall()
+    {
+        UpdateGameTime(1);
+        mTimelineManager.StopCutSceneCorutine();
+        ShowOrHideCharacters(true);
+        ForgetLastBall();
+        mScoreManager.Object.CancelTweens();
+        MoveScoreZones(predictScene);
+        SetPhysicsOnActualBall(false);
+        MainWorld.IsRunning = false;
+        OnClickResetBtn();
+        UpdateElementBasedOnBowlerSide(true);
+        var stance = mFielderManager.GetWicketKeeperInitialPos();
+        E3 = E3 with { Z = stance.Z };
+        mFielderManager.Reset();
+        mFielderManager.GetCurrentWK.Position = stance;
+        mFielderManager.GetCurrentWK.Object.Rotation = Quaternion.Identity;
+        mScoreManager.ResetCurrentBallResult();
+        if (IsFreeHit) ShowBillboard("eFreeHit");
+        SetPitchMarkerActiveState(false, false);
+
+        mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, mBatsmanManager.GetStrikerBatsmanPos, false);
+        mBatsmanManager.ResetBatsmanAnimation();
+        mFielderManager.StartFielderIdleVariations(false);
+        StumpsStandAgain();
+
+        SetBallActiveStatus(true);
+        CurrentBowler.AttachBallOnPrimaryHand(actualBall);
+        UpdateBattingAbilityStatus();
+        Striker.SetLookatTarget(null);
+        UpdateBowlingAttribute();
+        ChangeStateBasedOnCondition(0);
+        mOnInningStart = false;
+
+        uniCamGroundEvents.OnBowlerReadyToBowl();
+        if (mIsBotMatch && IsBatting && !IsTutorial && mBowlingBotSystem.ShouldChangeFieldPreset()) mFielderManager.SetFieldPreset(1);
+        OneLoopCompleate = false;
+        if (isBlockAsSoonAsBallLoopStart) OnSetBlockUserState();
+        isBlockAsSoonAsBallLoopStart = false;
+        SetRequiredRunToWin();
+        SetPenaltyPercentage(0);
+        mFielderManager.mWideThrowId = -1;
+        mWideBallDetection.InitWideBallChecker(Striker);
+        PlayCrowdSound("CrowdNormal");
+        HudDisplayUpdate.ShowCurrentBallDeliveryStatus(0, "", Vector4.One, "", 0, false, 0);
+        HudDisplayUpdate.ShowPitchInfoHud(true);
+    }
+
+    private void ForgetLastBall()
+    {
+        mIsConsiderAsDeadBall = ShotConnected = istTimeAnimPitchMarker = wideBallCheckingDone = ballSkidApplied = false;
+        mIsBolded = mIsBallOutOfBoundary = mIsStrikerOutOfCrease = mIsHitBoundary = mIsCatchPossible = mIsFieldingDataUpdated = false;
+        mCrowdBoundarySoundTrigger = mIsResultSetForCatchOUt = isDummyShotAlreadyPlaying = mIsFinishOneBallLoopCalled = false;
+        mUpdateBallInFieldTimer = mCheckForUpdateBallIndex = mRunBtnClicked = isDiveBtnClicked = isUpdateFielderThorwBall = false;
+        startMoveBallToWkHand = mIsBallDirectToWk = mIsCheckForBold = mMayBeWideBall = false;
+        isBattingAblilityClicked = isBowlingAblilityClicked = isBowlingAbilityTriggered = false;
+        wideBallStatus = strikerRunningCount = nonStrikerRunningCount = totalCountThroughRunning = mEdgeConnectZone = 0;
+        ExtraBounceValue = 1;
+        mCurrentBallInFieldTime = secondsSinceRelease = 0;
+        prevDistance = 1000;
+        mTrajectoryLoopCount = mFinalFielderIndex = mPerfectDataIndex = VariationBallType = -1;
+        mIntersectionPoint = mFielderBallConnectionPoint = Vector3.Zero;
+        currentShotAnimationType = ShotAnimationType.AllShots;
+        mRunningBwWicketDataList.Clear();
+        myBowlingData.ballSkidPerentage = 0;
+    }
+
+    /// <summary>The bowler plans: by the player's controls, or by the computer's at once.</summary>
+    private void ChooseDelivery()
+    {
+        if (mIsBotMatch) isSinglePlayClicked = true;
+        SetBowlerIdleAnimation();
+        if (IsBowling)
+        {
+            SetPitchMarkerActiveState(true, false);
+            mFielderManager.CheckAndPlayBowlerReadyCommentary(ballCounter);
+        }
+        else if (isSinglePlayClicked)
+        {
+            UpdateBowlingData(mCurrentMatchType == MatchType.eOnlineBotMatch ? mBowlingBotSystem.GetBowlingDataForBot() : GetBotMatchesBowlingData());
+            ShowBowlingTrejectory(false);
+            PitchMarkerAnimation();
+        }
+        mIsContinueAbility = mMayBeWideBall = false;
+    }
+
+    private void RunUp()
+    {
+        Run(WaitAndStartBowlerRunning());
+        mFielderManager.StartFielderIdleVariations(true);
+        mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);
+        mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.WkAnticipateToKeep);
+        uniCamGroundEvents.OnBowlerStartRunUp();
+        CheckForBonusRunRelatedAbilityActiveStatus();
+    }
+
+    private void AboutToRelease()
+    {
+        if (IsBowling)
+        {
+            Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot_CharSpecific);
+            if (isSinglePlayClicked && mAbilityManager.GetCurrentBowlingAbilityType() != AbilityType.eRoots) MoveStrikerToPlannedPlace();
+        }
+        else if (!myBowlingDataUpdated)
+        {
+            UpdateBowlingData(GenerateBowlingDataRandom2());
+            ShowBowlingTrejectory(false);
+            PitchMarkerAnimation();
+        }
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eSuperSonic) mAbilityManager.StartAbilityEffect(false);
+        mBatsmanManager.mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(
+            AnimIdForBatsman.AnticipateRunRoundTheWicket, mirror: currentBowlerSide == BowlerSide.eOverTheWicket);
+    }
+
+    private void Release()
+    {
+        CurrentBowler.DetachBallFromHand(actualBall);
+        actualBall.SetParent(Object);
+        actualBall.Position = P0;
+        DoStuffBeforeAttachBallOnHand(false, true, true);
+        StartMoveBallOnPath();
+        mFielderManager.StartMoveWicketKeeper(0.05f);
+        if (myBowlingData.isNoBall)
+        {
+            mScoreManager.currentBallResult = prevBallResult = BallResult.eNoBall;
+            UpdateMaxExtraRunInfo();
+        }
+        var speed = (int)MathF.Round(currentBowlingSpeed);
+        HudDisplayUpdate.ShowCurrentBallDeliveryStatus(VariationBallType == -1 ? 1 : 2, "", Vector4.One, "", 0, VariationBallType != 6, speed);
+        uniCamGroundEvents.OnBowlerRealseTheBall(BeforStartCamMoveBackToWK);
+    }
+}

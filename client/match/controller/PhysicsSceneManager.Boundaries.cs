@@ -1,0 +1,96 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+// The edge of the ground, and the wide.
+public sealed partial class PhysicsSceneManager
+{
+    private bool mIsBallOutOfBoundary, mMayBeWideBall, mIsContinueAbility;
+
+    public bool GetBallOutOfBoundaryStatus => mIsBallOutOfBoundary;
+    public bool GetMayBeWideBallStatus => mMayBeWideBall;
+
+    /// <summary>The foreseen ball is over the edge: from now on the zones wait for the real one.</summary>
+    public void OnDummyBallReachedBoundary() => MoveScoreZones(MainWorld);
+
+    public void OnBallReachedBoundaryForOutdoor()
+    {
+        if (!mCrowdBoundarySoundTrigger) PlayCrowdSound("CrowdBoundary");
+        var result = mScoreManager.mFirstWallHitResult;
+        PlaySound(result switch { BallResult.eFour => "Fireworks4", BallResult.eSix => "Fireworks6", _ => "" });
+        mIsHitBoundary = true;
+        if (BallPosition.Y < 0.21f)
+        {
+            ActualBody.AddImpulse(new Vector3(0, 5, 0));
+            ActualBody.Velocity *= 0.2f;
+        }
+        if (IsBatting) BattingController?.HideRunBtnPanel();
+        if (result.IsBoundary())
+        {
+            uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(
+                result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: HudDisplayUpdateCallBackFor4_6));
+            CheckForTauntUIActive();
+        }
+        mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
+        PlayBoundaryCommentary();
+        FinishOneBallLoop(1, IsTutorial ? 1 : 0.5f);
+    }
+
+    /// <summary>Indoors the walls give the ball back. Only a ground without walls ends the ball here.</summary>
+    public void OnBallReachedBoundaryForIndoor()
+    {
+        if (HasWalls) return;
+        BattingController?.DisableRunOption();
+        mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
+        FinishOneBallLoop(1, 0);
+    }
+
+    public void OnBallHitBoundaryRopeInReturn()
+    {
+        if (BallPosition.Y >= 0.21f) return;
+        ActualBody.AddImpulse(new Vector3(0, 2.6f, 0));
+        ActualBody.Velocity *= -0.5f;
+    }
+
+    public void OnBallCollideWithBoundaryBoard() => ActualBody.Velocity *= 0.5f;
+
+    /// <summary>A carried ball passes the rope without touching it.</summary>
+    private void CheckBoundaryInCaseOfSkipPhysicsCollistion()
+    {
+        if (mFielderManager.IsBallNearToBoundary(BallPosition, 0)) mIsBallOutOfBoundary = true;
+        if (!mScoreManager.mIsCollisionAllowForActualBall || !mFielderManager.IsBallNearToBoundary(BallPosition, 5)) return;
+        mScoreManager.mIsCollisionAllowForActualBall = false;
+        mScoreManager.HitScorePointActualBall(BallPosition);
+    }
+
+    private void CheckForWideV2(bool fromKeeper)
+    {
+        mIsContinueAbility = mMayBeWideBall = false;
+        var result = mScoreManager.currentBallResult;
+        if (CurrentBatsmanOutput.IsHit() || result is BallResult.eStumpedOut or BallResult.eBoldOut) return;
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eWiden && !mAbilityManager.GetBoolDataValue(false)) return;
+        wideBallStatus = 0;
+        var isWide = mWideBallDetection.CheckWideV3(mBatsmanManager.GetStrikerBatsmanPosRoot.X, BallPosition, fromKeeper, StrikerIsLefty, out var side);
+        wideBallStatus = side;
+        if (!isWide) return;
+        mIsContinueAbility = true;
+        if (result == BallResult.eNoBall) return;
+        mMayBeWideBall = true;
+        mScoreManager.currentBallResult = BallResult.eWideBall;
+        UpdateMaxExtraRunInfo();
+    }
+
+    private void PlayBoundaryCommentary()
+    {
+        switch (mScoreManager.currentBallResult)
+        {
+            case BallResult.eSix when mRequiredRunToWin is >= 1 and <= 6: PlayCommentary("Commentary_Six_AndWin"); break;
+            case BallResult.eSix when ballCounter is 0 or 6: PlayCommentary("Commentary_Six_OnFirstBall"); break;
+            case BallResult.eSix: PlayCommentary([.. Enumerable.Range(1, 7).Select(static i => $"Commentary_Six_{i}")]); break;
+            case BallResult.eFour when mRequiredRunToWin is >= 1 and <= 4: PlayCommentary("Commentary_Four_AndWin"); break;
+            case BallResult.eFour: PlayCommentary([.. Enumerable.Range(1, 4).Select(static i => $"Commentary_Four_{i}")]); break;
+        }
+    }
+}

@@ -1,0 +1,184 @@
+using System.Numerics;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+// The way of a delivery, known before the ball is bowled: one curve to where it pitches, one from there to the keeper.
+public sealed partial class PhysicsSceneManager
+{
+    /// <summary>Half of the points of a path.</summary>
+    public const int SEGMENT_COUNT = 40;
+
+    private const int Points = 2 * SEGMENT_COUNT;
+
+    // Release, two bends, the pitching point; then two bends and the end at the keeper.
+    public Vector3 P0, P1, P2, P3 = new(0, 0.036f, -7), E1, E2, E3;
+
+    /// <summary>The points of the path and the seconds from release to each.</summary>
+    public Vector3[] dataHolder { get; } = new Vector3[Points];
+
+    public float[] dataTimeHolder { get; } = new float[Points];
+
+    /// <summary>The same path, had the ball not turned. Only its points at the batter are kept.</summary>
+    public Vector3[] dataHolderWithoutTurn { get; } = new Vector3[Points];
+
+    public float ExtraBounceValue { get; set; } = 1;
+    public int firstSegmentCount { get; private set; }
+    public int secondSegmentCount => Points - firstSegmentCount;
+    public int ballHitGroundIndex => firstSegmentCount;
+    public int predictedBallHitPosIndex { get; private set; }
+    public int predictedBallHitPosIndexForStepOut { get; private set; }
+    public int startIndexForShotCalculate { get; private set; } = -1;
+    public int endIndexForShotCalculate { get; private set; } = -1;
+    private int predictedBallHitPosIndexWithoutTurn, predictedBallHitPosIndexForStepOutWithoutTurn;
+    private Vector3 E3PoseWithoutTurn;
+
+    /// <summary>Builds the whole path from this ball's delivery record.</summary>
+    public void ShowBowlingTrejectory(bool OnfinalBowlingCn)
+    {
+        P3 = P3 with { X = myBowlingData.pitchPointerPosx, Z = myBowlingData.pitchPointerPosz };
+        var style = CurrentBowler.GetMyBowllingStyle;
+        CalculatePValue(P3, style, myBowlingData.finalSwingValue);
+        AdjustE3ValueV2(myBowlingData.finalSpinValue, myBowlingData.finalSwingValue);
+        (E1, E2) = CalculateEValue(P3, E3, 50);
+        DrawCurve();
+        if (!IsBowling) UpdateMarkerPosForOpponent(P3);
+        mFielderManager.UpdateWkCollectBallAnimData(E3);
+    }
+
+    public static Vector3 CalculateCubicBezierPoint(float t, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3)
+    {
+        var u = 1 - t;
+        return p0 * (u * u * u) + p1 * (3 * u * u * t) + p2 * (3 * u * t * t) + p3 * (t * t * t);
+    }
+
+    /// <summary>Where the ball will be when the striker can reach it.</summary>
+    public Vector3 GetPredictedBallHitPos()
+    {
+        if (mIsStrikerOutOfCrease) return dataHolder[predictedBallHitPosIndexForStepOut];
+        return myBowlingData.pitchPointerPosz < -11 ? P3 : dataHolder[predictedBallHitPosIndex];
+    }
+
+    public Vector3 GetPredictedBallHitPosWithoutTurn()
+    {
+        if (mIsStrikerOutOfCrease) return dataHolderWithoutTurn[predictedBallHitPosIndexForStepOutWithoutTurn];
+        return myBowlingData.pitchPointerPosz < -11 ? P3 : dataHolderWithoutTurn[predictedBallHitPosIndexWithoutTurn];
+    }
+
+    /// <summary>Where the ball would come to without turn and extra bounce.</summary>
+    public Vector3 GetOffsetPoseFromPredictedPose()
+    {
+        var real = GetPredictedBallHitPos();
+        return new Vector3(GetPredictedBallHitPosWithoutTurn().X, real.Y / myBowlingData.finalExtraBounceValue, real.Z);
+    }
+
+    public float GetTimeValue(Vector3 startPoint, Vector3 targetPoint) => Vector3.Distance(startPoint, targetPoint) * myBowlingData.finalSpeedValue;
+
+    /// <summary>The height range at the keeper of this kind of bowler: shortest and fullest length.</summary>
+    public Vector2 GetBounceValue() => CurrentBowler.GetMyBowllingClass.IsSpin() ? Rules.Delivery.BounceSpin : Rules.Delivery.BouncePace;
+
+    /// <summary>0 for the shortest length, 1 for the fullest.</summary>
+    private float LengthShare => (P3.Z - maxMarkerSortLength) / (maxMarkerFullLength - maxMarkerSortLength);
+
+    private void CalculatePValue(Vector3 aPosP3, BowllingStyle aDeliveryType, float aSwing)
+    {
+        var way = aPosP3 - P0;
+        var height = P0.Y + TrajectoryHeight(aDeliveryType, aPosP3.Z);
+        P1 = new Vector3(P0.X + way.X * 0.12f, height, P0.Z + way.Z * 0.12f);
+        P2 = new Vector3(P0.X + way.X * 0.5f + aSwing, height, P0.Z + way.Z * 0.5f);
+    }
+
+    private float TrajectoryHeight(BowllingStyle style, float pitchZ)
+    {
+        if (BallMovement.activation) return BallMovement.trajectorSlider;
+        if (!isSinglePlayClicked) return myBowlingData.trajectory;
+        var spins = style is BowllingStyle.eLegSpiner or BowllingStyle.eOffSpiner;
+        return pitchZ < -15 ? spins ? 1 : 0.5f : spins ? 0.6f : 0;
+    }
+
+    private void AdjustE3ValueV2(float aSpin, float aSwing)
+    {
+        if (P3.Z < E3.Z)
+        {
+            E3 = E3PoseWithoutTurn = P3;
+            return;
+        }
+        var zDiff = E3.Z - P3.Z;
+        var straightOn = (P3.X - P0.X) / (P3.Z - P0.Z) * zDiff;
+        var (most, least) = (GetBounceValue().X, GetBounceValue().Y);
+        var y = ExtraBounceValue * (most + (least - most) * LengthShare);
+        // Only a practice with the settings off reads the turn as degrees.
+        var turn = BallMovement.activation || !(isSinglePlayClicked || IsBowling) ? aSpin : float.DegreesToRadians(aSpin);
+        E3PoseWithoutTurn = new Vector3(P3.X + straightOn - aSwing, y, E3.Z);
+        E3 = E3PoseWithoutTurn with { X = E3PoseWithoutTurn.X - MathF.Tan(turn) * zDiff };
+    }
+
+    private static (Vector3, Vector3) CalculateEValue(Vector3 aPosP3, Vector3 aPosE3, float istDis)
+    {
+        var share = istDis / 100;
+        return (new Vector3(aPosP3.X + (aPosE3.X - aPosP3.X) * share, aPosE3.Y, aPosP3.Z + (aPosE3.Z - aPosP3.Z) * share), aPosE3);
+    }
+
+    private void DrawCurve()
+    {
+        firstSegmentCount = Math.Clamp((int)((P3.Z - P0.Z) / (E3.Z - P0.Z) * (Points - 2)) + 1, 1, Points - 1);
+        inLineWithStumps = mIsBallWillHitOnWicket = false;
+        startIndexForShotCalculate = endIndexForShotCalculate = -1;
+        predictedBallHitPosIndex = predictedBallHitPosIndexForStepOut = -1;
+        predictedBallHitPosIndexWithoutTurn = predictedBallHitPosIndexForStepOutWithoutTurn = -1;
+        var (at, time) = (P0, 0f);
+        for (var i = 0; i < firstSegmentCount; i++)
+        {
+            var point = Rounded(CalculateCubicBezierPoint((i + 1f) / firstSegmentCount, P0, P1, P2, P3));
+            time += GetTimeValue(at, point);
+            dataHolderWithoutTurn[i] = point;
+            AddPoint(i, point, time);
+            at = point;
+        }
+        (predictedBallHitPosIndexWithoutTurn, predictedBallHitPosIndexForStepOutWithoutTurn) =
+            (predictedBallHitPosIndex, predictedBallHitPosIndexForStepOut);
+        DrawSecondHalf(at, time, withoutTurn: true);
+    }
+
+    /// <summary>The ball has skidded: the way on from where it pitched is travelled at its new speed.</summary>
+    private void DrawCurvePostPitch()
+    {
+        startIndexForShotCalculate = endIndexForShotCalculate = predictedBallHitPosIndex = predictedBallHitPosIndexForStepOut = -1;
+        DrawSecondHalf(dataHolder[firstSegmentCount - 1], dataTimeHolder[firstSegmentCount - 1], withoutTurn: false);
+    }
+
+    private void DrawSecondHalf(Vector3 at, float time, bool withoutTurn)
+    {
+        var (straight1, straight2) = CalculateEValue(P3, E3PoseWithoutTurn, 50);
+        bool reachedStep = false, reachedHit = false;
+        for (var j = 0; j < secondSegmentCount; j++)
+        {
+            var (i, t) = (firstSegmentCount + j, (j + 1f) / secondSegmentCount);
+            var point = CalculateCubicBezierPoint(t, P3, E1, E2, E3);
+            time += GetTimeValue(at, point);
+            AddPoint(i, point, time);
+            at = point;
+            if (!withoutTurn) continue;
+            var straight = CalculateCubicBezierPoint(t, P3, straight1, straight2, E3PoseWithoutTurn);
+            if (!reachedStep && straight.Z < -8) (reachedStep, dataHolderWithoutTurn[predictedBallHitPosIndexForStepOutWithoutTurn = i]) = (true, straight);
+            if (!reachedHit && straight.Z < -9.9f) (reachedHit, dataHolderWithoutTurn[predictedBallHitPosIndexWithoutTurn = i]) = (true, straight);
+        }
+        // A path that ends before the batter still has to answer where it came closest.
+        if (predictedBallHitPosIndex < 0) predictedBallHitPosIndex = Points - 1;
+        if (predictedBallHitPosIndexForStepOut < 0) predictedBallHitPosIndexForStepOut = Points - 1;
+        if (predictedBallHitPosIndexWithoutTurn < 0) predictedBallHitPosIndexWithoutTurn = Points - 1;
+        if (predictedBallHitPosIndexForStepOutWithoutTurn < 0) predictedBallHitPosIndexForStepOutWithoutTurn = Points - 1;
+    }
+
+    private void AddPoint(int i, Vector3 point, float time)
+    {
+        (dataHolder[i], dataTimeHolder[i]) = (point, time);
+        if (predictedBallHitPosIndexForStepOut < 0 && point.Z < -8) predictedBallHitPosIndexForStepOut = i;
+        if (predictedBallHitPosIndex < 0 && point.Z < -9.9f) predictedBallHitPosIndex = i;
+        if (startIndexForShotCalculate < 0 && point.Z < -9.5f) startIndexForShotCalculate = i;
+        else if (endIndexForShotCalculate < 0 && point.Z < -14.5f) endIndexForShotCalculate = i;
+        if (i > 0) CheckPathForCollisionWithStumps(dataHolder[i - 1], point);
+    }
+
+    private static Vector3 Rounded(Vector3 point) => new(MathF.Round(point.X, 2), MathF.Round(point.Y, 2), MathF.Round(point.Z, 2));
+}

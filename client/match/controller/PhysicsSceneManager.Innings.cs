@@ -1,0 +1,110 @@
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+// The pages of a match: choosing, playing, the change of innings and the end.
+public sealed partial class PhysicsSceneManager
+{
+    public bool myteamWin { get; private set; }
+
+    /// <summary>Tells of every change of page: the one that was left and the one that was entered.</summary>
+    public event Action<GameState, GameState>? GameStateChanged;
+
+    public void SetCurrentGameState(GameState aState)
+    {
+        if (aState == mCurrentGameState) return;
+        var left = mCurrentGameState;
+        if (left == GameState.eGamePlayRunning && mIsBotMatch && !IsTutorial) isSinglePlayClicked = false;
+        mGamePlayUIController.UpdateBeforeGameStateChange(left);
+        mCurrentGameState = aState;
+        switch (aState)
+        {
+            case GameState.eStadiumIntro: BeginMatch(); break;
+            case GameState.eGamePlayRunning: TakeTheField(); break;
+            case GameState.eFirstInningOver: EndFirstInnings(); break;
+            case GameState.eSecondInningOver: EndMatch(mMyScoreHolder.mTotalScore > mOpponentScoreHolder.mTotalScore); break;
+        }
+        mGamePlayUIController.UpdateAfterGameStateChange(aState);
+        GameStateChanged?.Invoke(left, aState);
+    }
+
+    public void OnStartFirstInning() => mOnInningStart = true;
+
+    /// <summary>The sides change.</summary>
+    public void OnStartSecondInning()
+    {
+        mOnInningStart = true;
+        myBowlerInfo = null;
+        mBowlingBotSystem.ResetBowlingBotData();
+        SetCurrentPlayerState(IsBatting ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam);
+        HudDisplayUpdate.UpdateHudBg();
+        SetCurrentGameState(battingOrBowlingSelectionFirst == DecisionMsgType.eChooseAsBowlingTeam
+            ? GameState.eBowlerChoosePanel : GameState.eBatsmanChoosePanel);
+    }
+
+    /// <summary>The match ends here, whatever the score says.</summary>
+    public void OnMatchForfeit(bool aIsMyTeamWin)
+    {
+        SetCurrentGamePlayState(GamePlayState.eNone, true);
+        EndMatch(aIsMyTeamWin);
+        SetCurrentGameState(GameState.eMatchFinish);
+    }
+
+    /// <summary>Goes on as soon as a bowler is known: the next ball begins.</summary>
+    public IEnumerable<Wait> CheckAndRunGame()
+    {
+        SetCurrentGameState(GameState.eWaitingForOpponent);
+        while (myBowlerInfo == null) yield return Wait.NextFrame;
+        SetCurrentGameState(GameState.eGamePlayRunning);
+        SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate);
+    }
+
+    private void BeginMatch()
+    {
+        (mMyScoreHolder, mOpponentScoreHolder) = (new ScoreHolder(), new ScoreHolder());
+        mFirstInningOver = false;
+        ballCounter = currentNoBallCounterToLoose = 0;
+        prevBallResult = BallResult.eNone;
+        shotCollectionSytem = new ShotCollectionSytem(ShotTable);
+        mScoreManager.ResetCurrentInningData();
+        HudDisplayUpdate.SetInitalData();
+    }
+
+    /// <summary>Both sides walk out, or the fielding side gets its next bowler.</summary>
+    private void TakeTheField()
+    {
+        var (fielding, batting) = IsBowling ? (mMyTeamData, mOpponentTeamData) : (mOpponentTeamData, mMyTeamData);
+        if (mFielderManager.mCurrentBowler == null) mFielderManager.InitFielderManager(fielding);
+        mFielderManager.SetFielderAsBowler(myBowlerInfo!.bowlerCharecterId);
+        mBatsmanManager.InitBatsmanManager(batting);
+        mBattingAIController.InitBattingAIController(this);
+        mCameraController.InitCurrentCamHolder(mCurrentStadiumType, mCurrentPlayerState, currentControllerOption);
+    }
+
+    private void EndFirstInnings()
+    {
+        mFirstInningOver = true;
+        ballCounter = currentNoBallCounterToLoose = 0;
+        prevBallResult = BallResult.eNone;
+        overStarted = false;
+        StopRoutines();
+        SetPhysicsOnActualBall(false);
+        MainWorld.IsRunning = false;
+        actualBall.SetParent(Object);
+        mAbilityManager.DeleteAbility();
+        mFielderManager.DeleteAllData();
+        mBatsmanManager.DeleteAllData();
+        mScoreManager.ResetCurrentInningData();
+        shotCollectionSytem.ResetNoOfTimesShotPlayed();
+        HudDisplayUpdate.SetInitalData();
+        HudDisplayUpdate.EndOfFirstInnings();
+        PlayCommentary("Commentary_InningBreak_1", "Commentary_InningBreak_2", "Commentary_InningBreak_3", "Commentary_InningBreak_4");
+    }
+
+    private void EndMatch(bool win)
+    {
+        myteamWin = win;
+        PlayCrowdSound("CrowdCheerVictory");
+    }
+}

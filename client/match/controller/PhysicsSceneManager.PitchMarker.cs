@@ -1,0 +1,129 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Match;
+
+// The disc on the pitch: where the bowler means the ball to land, and what the batter sees of it.
+public sealed partial class PhysicsSceneManager
+{
+    /// <summary>A drag that takes the marker across its whole range, in canvas units.</summary>
+    public const float horizontalRangeForTouch = 400, verticalRangeForTouch = 420;
+
+    private bool istTimeAnimPitchMarker, markerMeetsBall;
+    private Tween? markerGlide;
+
+    public Vector3 PitchMarkerPosition { get; private set; }
+    public bool IsPitchMarkerShown { get; private set; }
+
+    /// <summary>Where the middle of the marker may lie.</summary>
+    public float mRangPitchBourderX1 { get; private set; }
+
+    public float mRangPitchBourderX2 { get; private set; }
+    public float mRangPitchBourderZ1 { get; private set; }
+    public float mRangPitchBourderZ2 { get; private set; }
+    public float maxMarkerSortLength => mRangPitchBourderZ1;
+    public float maxMarkerFullLength => mRangPitchBourderZ2;
+
+    /// <summary>The marker has moved, appeared or gone.</summary>
+    public event Action? PitchMarkerChanged;
+
+    /// <summary>The bowler drags the marker; the range holds it back.</summary>
+    public void UpdateMarkerPosition(Vector2 drag)
+    {
+        if (drag == Vector2.Zero) return;
+        var x = P3.X - drag.X / horizontalRangeForTouch * (mRangPitchBourderX1 - mRangPitchBourderX2);
+        var z = P3.Z - drag.Y / verticalRangeForTouch * (mRangPitchBourderZ1 - mRangPitchBourderZ2);
+        PlaceMarker(Math.Clamp(x, mRangPitchBourderX2, mRangPitchBourderX1), Math.Clamp(z, mRangPitchBourderZ2, mRangPitchBourderZ1));
+    }
+
+    /// <summary>Puts the marker on a point, whatever the range says.</summary>
+    public void PlaceMarker(float x, float z)
+    {
+        if (mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eNoYorker)
+        {
+            var limit = mAbilityManager.GetVectorValue(true, 0);
+            x = Math.Clamp(x, -limit.X, limit.X);
+            z = z < limit.Z ? limit.Z : MathF.Min(z, limit.Y);
+        }
+        P3 = P3 with { X = x, Z = z };
+        (myBowlingData.pitchPointerPosx, myBowlingData.pitchPointerPosz) = (x, z);
+        MoveMarker(P3);
+    }
+
+    /// <summary>The other side's marker glides to where the ball will pitch.</summary>
+    public void UpdateMarkerPosForOpponent(Vector3 aNewPos, Action? aCallBack = null)
+    {
+        P3 = P3 with { X = aNewPos.X, Z = aNewPos.Z };
+        GlideMarker(P3, 0.1f, aCallBack);
+    }
+
+    public void SetPitchMarkerActiveState(bool aIsActive, bool anim)
+    {
+        (IsPitchMarkerShown, markerMeetsBall) = (aIsActive, anim);
+        PitchMarkerChanged?.Invoke();
+    }
+
+    public void OnBowlingControlLocked()
+    {
+        if (mCurrentGamePlayState is GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility
+            or GamePlayState.eBowlingControlSelection) SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
+    }
+
+    public void OnBowlerControllerTimerFinish()
+    {
+        if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
+    }
+
+    private void UpdatePitchMarkerData()
+    {
+        var (rules, radius) = (Rules.Delivery, Rules.Delivery.MarkerRadius);
+        (mRangPitchBourderX1, mRangPitchBourderX2) = (rules.MarkerX.Y - radius, rules.MarkerX.X + radius);
+        (mRangPitchBourderZ1, mRangPitchBourderZ2) = (rules.MarkerZ.Y - radius, rules.MarkerZ.X + radius);
+    }
+
+    /// <summary>A batter weaker than the bowler sees the marker only when the ball has come near enough.</summary>
+    private void ActivePitchMakerBasedOnZ()
+    {
+        if (!IsBatting || IsPitchMarkerShown || !myBowlingDataUpdated) return;
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.ePitchMarkerDisable) return;
+        var behind = -GetBatsmanBowlerLevelDiff();
+        if (behind > 0)
+        {
+            var (least, most) = (Rules.Delivery.MarkerSeenFrom.X, Rules.Delivery.MarkerSeenFrom.Y);
+            if (BallPosition.Z > least + (behind - 1) / 13f * (most - least) + BallMovement.WhiteDotVisibility) return;
+        }
+        SetPitchMarkerActiveState(true, true);
+    }
+
+    /// <summary>The computer's marker wanders a little before it settles where the ball will land.</summary>
+    private void PitchMarkerAnimation()
+    {
+        if (!IsBatting || !isSinglePlayClicked) return;
+        if (!istTimeAnimPitchMarker) MoveMarker(NearPitchingPoint());
+        istTimeAnimPitchMarker = true;
+        var seconds = Chance.Float(0.1f, 1.25f);
+        if (Chance.Int(0, 5) > 1) GlideMarker(P3, seconds, null);
+        else GlideMarker(NearPitchingPoint(), seconds, PitchMarkerAnimation);
+    }
+
+    private void StopPitchMarkerAnimation()
+    {
+        if (IsBatting) GlideMarker(P3, 0.1f, null);
+    }
+
+    private Vector3 NearPitchingPoint() => P3 + new Vector3(Chance.Float(-1, 1), 0, Chance.Float(-2, 2));
+
+    private void GlideMarker(Vector3 to, float seconds, Action? then)
+    {
+        markerGlide?.Cancel();
+        var from = PitchMarkerPosition;
+        markerGlide = this.Tween(seconds, t => MoveMarker(Vector3.Lerp(from, to, t)));
+        if (then != null) markerGlide.Then(then);
+    }
+
+    private void MoveMarker(Vector3 to)
+    {
+        PitchMarkerPosition = to;
+        PitchMarkerChanged?.Invoke();
+    }
+}

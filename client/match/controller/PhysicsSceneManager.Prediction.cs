@@ -1,0 +1,156 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Match;
+
+// A copy of the ball flies the shot ahead of time, so that fielders and score know where it goes before it is there.
+public sealed partial class PhysicsSceneManager
+{
+    /// <summary>So far out nobody follows a ball any more.</summary>
+    private const float EdgeOfTheWorld = 83;
+
+    /// <summary>Steps that a shot over the boundary counts for: the whole flight.</summary>
+    private const int WholeFlight = 2000;
+
+    /// <summary>The foreseen ball has touched the ground.</summary>
+    public bool isBallGrounded { get; private set; }
+
+    /// <summary>How far from the middle of the ground it first does.</summary>
+    public float mBallFirstGroundedDistance { get; private set; } = 5000;
+
+    /// <summary>Seconds until the ball reaches the boundary.</summary>
+    public float GetTimeForBallToReachBoundary { get; private set; }
+
+    public float CalculateBallTimeToReachBat() =>
+        MathF.Max(dataTimeHolder[Math.Max(mBallIndex, 0)] - dataTimeHolder[Math.Min(mCurrentBallIndex, Points - 1)], 0.02f);
+
+    public void SetActiveDummyBall(bool aIsActive)
+    {
+        DummyBody.IsKinematic = !aIsActive;
+        DummyBody.Collides = aIsActive;
+        if (aIsActive) return;
+        DummyBody.Stop();
+        DummyBall.Position = Vector3.Zero;
+    }
+
+    /// <summary>The dummy ball stands where the bat meets the ball. It is flown a stretch in every frame until a fielder is found.</summary>
+    private IEnumerable<Wait> GenerateShotTrajectory(Vector3 aFinalVelocity, bool aIsForOverThrow)
+    {
+        BeginPrediction(aFinalVelocity, aIsForOverThrow);
+        var field = mFielderManager;
+        if (field.mCurrentFieldingState != FieldingState.eFielderDecided) field.mCurrentFieldingState = FieldingState.eFielderIsDeciding;
+        var (flight, recorded, handedOver) = (new Flight(), 0, false);
+        for (var step = 1; step <= Rules.Shot.MaxCount; step++)
+        {
+            if (!Advance(flight, step)) continue;
+            var (point, time) = (ballList[^1], ballTimeList[^1]);
+            var before = ballList.Count > 1 ? ballList[^2] : Vector3.Zero;
+            if (field.mCurrentFieldingState != FieldingState.eFielderDecided) OfferToFielders(point, before, time);
+            if (field.mCurrentFieldingState == FieldingState.eFielderDecided && !handedOver)
+            {
+                handedOver = true;
+                AssignFielderRelatedData(mIsHitBoundary ? WholeFlight : step);
+            }
+            if (handedOver && !mIsHitBoundary)
+            {
+                mIsResultSetForCatchOUt = field.mIsCatchPossible;
+                break;
+            }
+            if (MathF.Abs(point.X) > EdgeOfTheWorld || MathF.Abs(point.Z) > EdgeOfTheWorld || HasStopped(point)) break;
+            if (++recorded % 2 == 0) yield return Wait.EndOfFrame;
+        }
+
+        SetActiveDummyBall(false);
+        if (!mIsHitBoundary && IsForeseenBoundary) NoteBoundary(ballTimeList[^1]);
+        if (field.mCurrentFieldingState != FieldingState.eFielderDecided)
+            field.CheckForBallFieldAtLastPoint(IsOutdoor && mIsHitBoundary ? mBoundaryPoints : ballList[^1],
+                ballList.Count > 1 ? ballList[^2] : Vector3.Zero, ballTimeList[^1], ballList.Count - 1);
+        if (!handedOver) AssignFielderRelatedData((int)MathF.Round(ballTimeList[^1] / Time.FixedDelta));
+    }
+
+    /// <summary>Flies the other side's shot for exactly as many steps as it did there.</summary>
+    private IEnumerable<Wait> GenerateShotTrajectoryForOpponent(Vector3 aFinalVelocity, bool aIsForOverThrow)
+    {
+        BeginPrediction(aFinalVelocity, aIsForOverThrow);
+        var flight = new Flight();
+        for (var step = 1; step <= Rules.Shot.MaxCount && (mTrajectoryLoopCount == -1 || step <= mTrajectoryLoopCount); step++)
+            if (Advance(flight, step)) yield return Wait.EndOfFrame;
+        SetActiveDummyBall(false);
+    }
+
+    /// <summary>The real ball leaves the bat as the foreseen one did.</summary>
+    private void MoveBallOnTrajectory()
+    {
+        mCurrentBallIndexInBallList = 0;
+        SetPhysicsOnActualBall(true);
+        ActualBody.Velocity = mFinalVelocity;
+        mCheckForUpdateBallIndex = true;
+    }
+
+    private void BeginPrediction(Vector3 velocity, bool isOverThrow)
+    {
+        isBallGrounded = mIsResultSetForCatchOUt = false;
+        mBallFirstGroundedDistance = 5000;
+        mFielderManager.mIsTrajectoryForOverThrow = isOverThrow;
+        mBoundaryPoints = Vector3.Zero;
+        SetActiveDummyBall(true);
+        CheckForCollisionAllowIfAbilityTrigger();
+        DummyBody.Stop();
+        DummyBody.Velocity = velocity;
+    }
+
+    /// <summary>One step of the copy. True when it was one that is recorded.</summary>
+    private bool Advance(Flight flight, int step)
+    {
+        predictScene.Step(Time.FixedDelta);
+        var at = DummyBall.Position;
+        var lands = false;
+        if (!isBallGrounded)
+        {
+            // A bounce between two steps shows as a rise after a fall.
+            var rises = at.Y > flight.Height;
+            lands = at.Y <= Rules.Shot.MinHeightToBeGround || (rises && flight.IsFalling);
+            flight.IsFalling = !rises && flight.Height < 1000;
+            flight.Height = at.Y;
+            if (lands)
+            {
+                isBallGrounded = true;
+                mBallFirstGroundedDistance = MathF.Sqrt(at.X * at.X + at.Z * at.Z);
+                if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic) mAbilityManager.GetIntDataValue(false, 1);
+            }
+        }
+        if (!lands && step % Rules.Shot.FrameGapInPoints != 0) return false;
+        ballList.Add(at);
+        ballTimeList.Add(Time.FixedDelta * step);
+        return true;
+    }
+
+    private void OfferToFielders(Vector3 point, Vector3 before, float time)
+    {
+        if (!IsOutdoor || !(IsForeseenBoundary || mIsHitBoundary))
+        {
+            mFielderManager.CheckForBallField(point, before, time, isBallGrounded, ballList.Count - 1);
+            return;
+        }
+        if (mIsHitBoundary) return;
+        NoteBoundary(time);
+        mFielderManager.CheckForBallFieldAtLastPoint(mBoundaryPoints, before, time, ballList.Count - 1);
+    }
+
+    private bool IsForeseenBoundary => mScoreManager.currentBallResult.IsBoundary() || mScoreManager.resurveInCaseOfNoBall.IsBoundary();
+
+    private void NoteBoundary(float time)
+    {
+        mIsHitBoundary = true;
+        mBoundaryPoints = mScoreManager.mHitPoint;
+        GetTimeForBallToReachBoundary = time;
+    }
+
+    private bool HasStopped(Vector3 point) => ballList.Count > 1 && Vector3.Distance(ballList[^2], point) < Rules.Shot.MinDistanceToStop;
+
+    private sealed class Flight
+    {
+        public float Height = 1000;
+        public bool IsFalling;
+    }
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+// The bowler: who bowls, from which side of the wicket, and the run-up whose animation releases the ball.
+public sealed partial class PhysicsSceneManager
+{
+    public BowlerSide currentBowlerSide { get; private set; }
+
+    /// <summary>Seconds from the start of the run-up to the release.</summary>
+    public float BowlerReleaseTime { get; private set; }
+
+    public CameraType mCurrentBowlerFocousCamType { get; private set; }
+
+    /// <summary>The bowler of the next over has been chosen.</summary>
+    public void OnClickBowlerTypeBtn(CharacterId aCharId, bool checkNRunGame)
+    {
+        myBowlerInfo = new BowlerInfo { bowlerCharecterId = aCharId };
+        currentBowlerSide = aCharId == CharacterId.QuickSand ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
+        if (checkNRunGame) Run(CheckAndRunGame());
+    }
+
+    public void OnClickBowlerSideChangeBtn(BowlerSide aSide)
+    {
+        currentBowlerSide = aSide;
+        UpdateElementBasedOnBowlerSide(false);
+    }
+
+    /// <summary>Bowler, non-striker and point of release take the places of this side of the wicket.</summary>
+    public void UpdateElementBasedOnBowlerSide(bool aIsFirstTime)
+    {
+        var bowler = mFielderManager.mCurrentBowler!;
+        bowler.SetBowlerAtInitialPos(currentBowlerSide);
+        bowler.mMyFielder.Object.Euler = new Vector3(0, 180, 0);
+        mBatsmanManager.ResetNonStrikerAtInitialPos(currentBowlerSide);
+        P0 = bowler.GetBowlersBallTrowPoint(currentBowlerSide);
+        if (IsBowling) SetBowlerFocousCam();
+    }
+
+    private void SetBowlerFocousCam()
+    {
+        var over = currentBowlerSide == BowlerSide.eOverTheWicket;
+        mCurrentBowlerFocousCamType = CurrentBowler.GetMyCharacterId switch
+        {
+            CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.DualPitch or CharacterId.Riru
+                or CharacterId.Whirligig or CharacterId.Willow => over ? CameraType.eBarricadeFocousOverW : CameraType.eBarricadeFocousRoundW,
+            CharacterId.Slingshot or CharacterId.Triplicate => over ? CameraType.eSlingShotFocousOverW : CameraType.eSlingShotFocousRoundW,
+            CharacterId.Trishot or CharacterId.Trauman or CharacterId.Comet or CharacterId.Mistral =>
+                over ? CameraType.eTrishotFocousOverW : CameraType.eTrishotFocousRoundW,
+            CharacterId.QuickSand or CharacterId.Boxy => over ? CameraType.eQuickSandFocousOverW : CameraType.eQuickSandFocousRoundW,
+            CharacterId.HardyShort or CharacterId.Hailstorm => over ? CameraType.eDummy2FocousOverW : CameraType.eDummy2FocousRoundW,
+            CharacterId.Sparks => over ? CameraType.eSparksFocousOverW : CameraType.eSparksFocousRoundW,
+            _ => mCurrentBowlerFocousCamType,
+        };
+        if (mCurrentGamePlayState is GamePlayState.eIntroductionStateConsumable or GamePlayState.eIntroductionStatePlayerClass
+            or GamePlayState.eWaitingForAbility) mCameraController.ActivateCameraBehaviour(mCurrentBowlerFocousCamType);
+    }
+
+    private void SetBowlerIdleAnimation()
+    {
+        mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
+        CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleWithBall);
+    }
+
+    private IEnumerable<Wait> WaitAndStartBowlerRunning()
+    {
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eDelusion)
+        {
+            mAbilityManager.StartAbilityEffect(false);
+            yield return Wait.Seconds(mAbilityManager.GetVectorValue(false, 0).X);
+        }
+        if (mCurrentGamePlayState != GamePlayState.eBowlerRunnerUp) yield break;
+        StartBowlingRunnerUpAnim(mFielderManager.mCurrentBowler!.GetBowlerNormlizedTime(CurrentBowler.GetMyCharacterId));
+        if (mAbilityManager.GetCurrentBowlingAbilityType() is AbilityType.eGumraah or AbilityType.eSplit) mAbilityManager.StartAbilityEffect(false);
+    }
+
+    private void StartBowlingRunnerUpAnim(Vector3 aNormlizedTime)
+    {
+        CurrentBowler.PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder.Bowling_RunnerUp, false,
+            (aNormlizedTime.X, OnStartCamFollowBowler),
+            (aNormlizedTime.Y, () => SetCurrentGamePlayState(GamePlayState.eBowlerAboutToThrowBall)),
+            (aNormlizedTime.Z, OnBowlerAnimReachToThrow),
+            (0.99f, OnBowlerAnimComplete));
+        if (mIsBotMatch) StopPitchMarkerAnimation();
+        BowlerReleaseTime = aNormlizedTime.Z * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
+    }
+
+    private void OnStartCamFollowBowler()
+    {
+        if (!IsBowling) return;
+        var slow = CurrentBowler.GetMyBowllingClass.IsSpin();
+        mCameraController.ActivateCameraBehaviour(CameraType.eBowlingControlCam, 0, slow ? 1.2f : 1.8f);
+    }
+
+    private void OnBowlerAnimReachToThrow()
+    {
+        PlaySound(CurrentBowler.GetMyCharacterId switch
+        {
+            CharacterId.Slingshot => "SlingshotRelease",
+            CharacterId.Trishot => "TrishotRelease",
+            CharacterId.QuickSand or CharacterId.Comet or CharacterId.Hailstorm or CharacterId.Whirligig => "QuicksandRelease",
+            _ => "",
+        });
+        SetCurrentGamePlayState(GamePlayState.eBowlerThrowBall);
+    }
+
+    /// <summary>The run-up has carried the bowler down the pitch: there he stands now.</summary>
+    private void OnBowlerAnimComplete()
+    {
+        mFielderManager.mCurrentBowler!.mMyFielder.ResetFielderAfterFinishAnimation();
+        CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
+    }
+}

@@ -1,0 +1,89 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Match;
+
+// The batters' runs: taps of the player, wishes of the computer, and taps that come from the other device.
+public sealed partial class PhysicsSceneManager
+{
+    private int strikerRunningCount, nonStrikerRunningCount;
+    private bool mRunBtnClicked, isDiveBtnClicked;
+
+    /// <summary>Runs that both batters have completed in this ball.</summary>
+    public int totalCountThroughRunning { get; private set; }
+
+    /// <summary>Taps of the other side, to be made here at the same moment of the ball.</summary>
+    public List<RunningBwWicketData> mRunningBwWicketDataList { get; } = [];
+
+    public void OnClickRunBnt()
+    {
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eRunLocked) return;
+        mRunBtnClicked = true;
+        if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(IsOffside);
+        mBatsmanManager.WantToTakeRun(BatsmanSubState.eStriker);
+        mBatsmanManager.UpdateRunInstructionForNonStriker();
+    }
+
+    public void OnClickCancleRunBtn()
+    {
+        mBatsmanManager.WantToCancleRun(BatsmanSubState.eStriker);
+        mBatsmanManager.UpdateCancleRunInstructionForNonStriker();
+    }
+
+    /// <summary>The runner dives for the crease that the throw goes to.</summary>
+    public void OnClickDiveBtn()
+    {
+        isDiveBtnClicked = true;
+        mBatsmanManager.WantToDive(mFielderManager.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd, Chance.Int(0, 2));
+    }
+
+    public void OnStrikerReachedInCrease(bool aIsSuccess)
+    {
+        if (IsBatting)
+        {
+            if (mScoreManager.currentBallResult == BallResult.eRunOut) BattingController?.DisableRunOption();
+            else BattingController?.ResetRunBtnActiveState();
+        }
+        if (!aIsSuccess) return;
+        strikerRunningCount++;
+        if (nonStrikerRunningCount >= strikerRunningCount) CountRun();
+    }
+
+    public void OnNonStrikerReachedInCrease(bool aIsSuccess)
+    {
+        if (!aIsSuccess) return;
+        nonStrikerRunningCount++;
+        if (strikerRunningCount >= nonStrikerRunningCount) CountRun();
+    }
+
+    public void EnableDiveOption(bool on) => BattingController?.EnableDiveOption(on);
+    public void DisableRunOption() => BattingController?.DisableRunOption();
+    public void OnFinishDive() => BattingController?.OnFinishDive();
+
+    private void CountRun()
+    {
+        if (mScoreManager.currentBallResult == BallResult.eRunOut) return;
+        totalCountThroughRunning++;
+        if (IsBowling && isSinglePlayClicked) mBattingAIController.CheckForAIToTakeRun(totalCountThroughRunning);
+    }
+
+    private void CheckRunningBwWicketForBowlingTeam()
+    {
+        if (!IsBowling || mRunningBwWicketDataList.Count == 0) return;
+        var tap = mRunningBwWicketDataList[0];
+        if (mCurrentBallInFieldTime < tap.mBallDistanceFromStriker) return;
+        mRunningBwWicketDataList.RemoveAt(0);
+        switch (tap.mRunOrCancleRunOrDive)
+        {
+            case 1: OnClickRunBnt(); break;
+            case -1: OnClickCancleRunBtn(); break;
+            case 2 or 5: mBatsmanManager.WantToDive(false, tap.mRunOrCancleRunOrDive == 5 ? 1 : 0); break;
+            case 3 or 4: mBatsmanManager.WantToDive(true, tap.mRunOrCancleRunOrDive == 4 ? 1 : 0); break;
+        }
+    }
+
+    private IEnumerable<Wait> WaitAndCheckForNonStrikerReturn()
+    {
+        yield return Wait.Seconds(1);
+        if (!mRunBtnClicked) mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun(currentBowlerSide);
+    }
+}

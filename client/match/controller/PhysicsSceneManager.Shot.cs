@@ -1,0 +1,84 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+// The stroke itself: the batter's body, the moment of the hit, and the swing at nothing.
+public sealed partial class PhysicsSceneManager
+{
+    private bool isDummyShotAlreadyPlaying;
+
+    /// <summary>The bat has met the ball.</summary>
+    public bool ShotConnected { get; private set; }
+
+    /// <summary>Where bat and ball meet.</summary>
+    public Vector3 IkGoalPose { get; private set; }
+
+    public float BallTimeToReach { get; private set; } = 1;
+    public float BatsmanShotAnimationSpeed { get; private set; } = 1;
+
+    /// <summary>The bat is at the ball: now it belongs to the field.</summary>
+    public void BallReachedOnBatPerfectPos()
+    {
+        if (mCurrentGamePlayState != GamePlayState.eExecuteShot) return;
+        Striker.SetAnimSpeedDefault();
+        SetCurrentGamePlayState(GamePlayState.eBallInField);
+    }
+
+    /// <summary>The player touches the batting control: the batter lifts his bat.</summary>
+    public void OnBattingControllerDown()
+    {
+        if (Striker.CurrentState == nameof(AnimIdForBatsman.BatTappingGround)) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot_CharSpecific);
+    }
+
+    /// <summary>The ball comes in where the striker stands: neither too wide nor behind him.</summary>
+    public bool GetBatsmanPosPrediction()
+    {
+        var off = GetPredictedBallHitPos().X - mBatsmanManager.GetStrikerBatsmanPos.X;
+        return (StrikerIsLefty ? -off : off) is >= -0.5f and <= 0.8f;
+    }
+
+    private bool MoveBallAfterExecuteShotV2()
+    {
+        if (!ShotConnected || mCurrentGamePlayState != GamePlayState.eExecuteShot || mPerfectDataIndex == NoPoint) return false;
+        BallReachedOnBatPerfectPos();
+        return true;
+    }
+
+    /// <summary>What the stroke misses the ball by, the body makes up for as far as it can.</summary>
+    private void MoveStrikerToBall(Vector3 from) => mBatsmanManager.ResetStrikerAtFinalPos(from.X - SnapX, from.Y, from.Z);
+
+    private float SnapX => Math.Clamp(mMoveValueForAI_X, -shotCollectionSytem.BatsmanSnapLimit, shotCollectionSytem.BatsmanSnapLimit);
+
+    /// <summary>The arms do the rest.</summary>
+    private void OnBatsmanHitShot(Character character)
+    {
+        var snap = shotCollectionSytem.BatsmanSnapLimit;
+        character.UpdateIKGoalPose(mMoveValueForAI_X - SnapX, Math.Clamp(mMoveValueForAI_Y, -snap, snap));
+        character.SetLookatTarget(actualBall);
+        this.After(1, character.ResetIKGoalPoseOvertheTime);
+    }
+
+    private void ExecuteShotWithoutBallHit()
+    {
+        mFinalVelocity = Vector3.Zero;
+        UpdateBattingData(null);
+        UpdateFieldingData(false, null);
+        isDummyShotAlreadyPlaying = false;
+        Striker.SetShotAnimId(mCurrentBattingShotData.mShotAnimId);
+    }
+
+    /// <summary>The batter swings before the ball is bowled.</summary>
+    private IEnumerable<Wait> PlayDummyShotAnim(bool aIsResetToReadyForShot)
+    {
+        isDummyShotAlreadyPlaying = true;
+        var zone = IsBatting ? GetZoneIdBasedOnAngle(BattingController?.GetFinalDirectionAngle(true) ?? 0) : ZoneId.eZone1;
+        Striker.SetShotAnimId(GetDummyShotAnimBasedOnDirection(zone));
+        yield return Wait.Seconds(1.2f);
+        if (!isDummyShotAlreadyPlaying) yield break;
+        isDummyShotAlreadyPlaying = false;
+        Striker.SetShotAnimId(ShotAnimId.eNone);
+        if (aIsResetToReadyForShot) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Match;
+
+public enum PenaltyType { eNoPenalty, eMinPenalty, eMaxPenalty }
+
+// How hard and where the ball leaves the bat.
+public sealed partial class PhysicsSceneManager
+{
+    public Vector3 mFinalVelocity { get; private set; }
+    public float mPenaltyPercentage { get; private set; }
+    public PenaltyType mCurrentPenaltyType { get; private set; }
+
+    private ShotTable ShotTable => Tables.Get<ShotTable>("shots");
+
+    /// <summary>The player's last stroke went into the air.</summary>
+    private bool LoftedShot;
+
+    public bool IsloftedShot => IsBatting ? LoftedShot : mBattingAIController.LoftedShot;
+
+    /// <summary>The zones that cost nothing against the coming ball.</summary>
+    public List<ZoneId> GetNonPenaltyZoneList()
+    {
+        var (hit, side) = PenaltyPoint();
+        if (ShotTable.Penalties.FirstOrDefault(each => hit.Y < each.Below) is not { } height) return [];
+        foreach (var entry in height.Sides.Where(each => side < each.Within))
+        {
+            var free = Enum.GetValues<ZoneId>().Where(zone => zone != ZoneId.eZone5 &&
+                !entry.Some.Concat(entry.Most).Any(cost => InvertAndGetZoneInCaseOfLefty(cost, StrikerIsLefty) == zone)).ToList();
+            if (free.Count > 0) return free;
+        }
+        return [];
+    }
+
+    public void SetPenaltyPercentage(float percentage)
+    {
+        mPenaltyPercentage = percentage;
+        mCurrentPenaltyType = percentage <= 0 ? PenaltyType.eNoPenalty
+            : percentage == Rules.Shot.PenaltyMax ? PenaltyType.eMaxPenalty : PenaltyType.eMinPenalty;
+    }
+
+    /// <summary>Speed along the ground and speed up, for a force in percent.</summary>
+    private (float Along, float Up) GetForceValueBasedOnControl(float force, bool loft, ZoneId zone)
+    {
+        var shot = mCurrentBattingShotData;
+        if (EdgeOf(shot) is { } edge)
+        {
+            mBatsmanOutpAfterHit = edge;
+            var inside = edge == BatsmanOutput.eInsideEdge;
+            var ground = inside ? shot.mForceRangeForInsideEdgeGround : shot.mForceRangeForOutsideEdgeGround;
+            var air = inside ? shot.mForceRangeForInsideEdgeLoft : shot.mForceRangeForOutsideEdgeLoft;
+            return loft ? (air.X, air.Y) : (ground.X, ground.Y);
+        }
+
+        force = CheckForAnyPenalty(force, zone);
+        if (IsBatting) force *= IsTutorial ? 1.3f : CurrentTourIndex == 0 ? 1.2f : 1;
+        force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
+        mBatsmanOutpAfterHit = CurrentBatsmanOutput switch
+        {
+            BatsmanOutput.ePerfectShot => force > 90 ? BatsmanOutput.ePerfectShot : BatsmanOutput.ePerfectShotWithLowPower,
+            BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot => CurrentBatsmanOutput,
+            _ => mBatsmanOutpAfterHit,
+        };
+
+        var (power, share) = ((IsTutorial ? 100 : mBatsmanManager.GetStrikerForceLimit) / 100, force / 100);
+        var kept = IsOutdoor ? 1 : shotCollectionSytem.GetIndoorForceReducePercentage(zone, loft) / 100;
+        if (!loft)
+        {
+            var speeds = shot.mForceRangeForPerfactGround * (kept * power * share);
+            return (speeds.X, speeds.Y);
+        }
+        var lofted = shot.mForceRangeForPerfactLoft * kept;
+        var along = lofted.X * power * share;
+        return (along - (100 - force) * Rules.Shot.ReduceXAsPerIncreaseY * along / 100, power * (lofted.Z + (lofted.Y - lofted.Z) * share));
+    }
+
+    /// <summary>The part of the control at which the player let go decides which edge of the bat the ball finds.</summary>
+    private BatsmanOutput? EdgeOf(BattingShotData shot) => (shot.mShotAlignmentType, mEdgeConnectZone) switch
+    {
+        (ShotAlignmentType.eVertical, 1 or 2) or (ShotAlignmentType.eHorizontal, 1 or 4) => BatsmanOutput.eOutsideEdge,
+        (ShotAlignmentType.eVertical, 3 or 4) or (ShotAlignmentType.eHorizontal, 2 or 3) => BatsmanOutput.eInsideEdge,
+        _ => null,
+    };
+
+    private float TimingLoss()
+    {
+        if (CurrentBatsmanOutput is not (BatsmanOutput.eAverageShot or BatsmanOutput.eGoodShot) || mCurrentPenaltyType == PenaltyType.eMaxPenalty) return 0;
+        var loss = mBatsmanManager.mStrikerBatsman!.Attribute.mTimingForceReducedByPercentage;
+        if (CurrentTourIndex == 0) loss *= 0.5f;
+        if (CurrentBatsmanOutput == BatsmanOutput.eAverageShot) loss *= 2;
+        return mCurrentPenaltyType == PenaltyType.eMinPenalty ? loss * 0.5f : loss;
+    }
+
+    private float CheckForAnyPenalty(float force, ZoneId zone)
+    {
+        var (hit, side) = PenaltyPoint();
+        var entry = ShotTable.Penalties.FirstOrDefault(each => hit.Y < each.Below)?.Sides.FirstOrDefault(each => side < each.Within);
+        SetPenaltyPercentage(entry == null ? 0 : entry.Most.Contains(zone) ? Rules.Shot.PenaltyMax : entry.Some.Contains(zone) ? Rules.Shot.PenaltyMin : 0);
+        return force - mPenaltyPercentage * force / 100;
+    }
+
+    private (Vector3 Hit, float Side) PenaltyPoint()
+    {
+        var hit = GetPredictedBallHitPos();
+        var side = hit.X - mBatsmanManager.GetStrikerBatsmanPosRoot.X;
+        return (hit, StrikerIsLefty ? -side : side);
+    }
+
+    /// <summary>A direction on the ground whose two parts add up to one. Degrees count from down the pitch towards positive x.</summary>
+    private static Vector2 GetDirection(float angle)
+    {
+        angle = Angles.Wrap(angle);
+        var t = angle % 90 / 90;
+        return (int)(angle / 90) switch
+        {
+            0 => new Vector2(t, 1 - t),
+            1 => new Vector2(1 - t, -t),
+            2 => new Vector2(-t, -(1 - t)),
+            _ => new Vector2(-(1 - t), t),
+        };
+    }
+
+    private Vector3 GetFinalVelocityBasedOnShot()
+    {
+        var controls = BattingController!;
+        LoftedShot = controls.GetFinalVerticalForce() == 1;
+        var (along, up) = GetForceValueBasedOnControl(controls.GetFinalHorizontalForce(), LoftedShot, mCurrentZoneId);
+        var way = GetDirection(AngleOffBat(controls.GetFinalDirectionAngle(false))) * along;
+        // Across the corner both parts grow, but not all the way up to full length.
+        var longer = MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
+        var growth = longer <= 0 ? 0 : (along - longer) / longer * 100;
+        if (growth > 40) growth = 40 + (growth - 40) / 6;
+        way *= 1 + growth / 100;
+        return new Vector3(way.X, up, way.Y);
+    }
+
+    private Vector3 GetFinalVelocityForAI(float force, bool loft, float angle, ZoneId zone)
+    {
+        if (!IsOutdoor && mBattingAIController.GetOverrideVelocityForIndoor() is var given && given != Vector3.Zero) return given;
+        var (along, up) = GetForceValueBasedOnControl(force, loft, zone);
+        var way = GetDirection(AngleOffBat(angle));
+        way *= along / MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
+        return new Vector3(way.X, up, way.Y);
+    }
+
+    /// <summary>A clean hit goes where it was aimed; an edge flies into the stroke's own zone for it.</summary>
+    private float AngleOffBat(float aimed)
+    {
+        if (mBatsmanOutpAfterHit is not (BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge)) return aimed;
+        mCurrentZoneId = mBatsmanOutpAfterHit == BatsmanOutput.eInsideEdge
+            ? mCurrentBattingShotData.mZoonIdForInsideEdge : mCurrentBattingShotData.mZoonIdForOutsideEdge;
+        return GetAngleBasedOnZoneId(mCurrentZoneId, aWithLeftyCheck: true);
+    }
+}

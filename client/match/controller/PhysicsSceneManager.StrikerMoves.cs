@@ -1,0 +1,48 @@
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+// The striker's feet before the ball comes: along the crease, out of it and back.
+public sealed partial class PhysicsSceneManager
+{
+    private const float SlideSeconds = 0.32f;
+
+    private float strikerTargetPosX;
+    private Tween? slide;
+
+    public bool mIsStrikerOutOfCrease { get; set; }
+    public StrikerMoveState currentStrikerMoveState { get; private set; }
+
+    /// <summary>1 and −1 sideways, 0 stand, 2 out of the crease, −2 back.</summary>
+    public void OnStrikerMoveState(int aMoveDirection)
+    {
+        if (mCurrentPlayerState != PlayerState.eNone && mBatsmanManager.IsStrikerMoveValid()) mBatsmanManager.UpdateStrikeMoveState(aMoveDirection);
+    }
+
+    /// <summary>Slides the striker to a place on the crease, step by step. A new goal replaces the old one.</summary>
+    public void OnBatsmanSliderValueChange(float aStrikerTargetPosX)
+    {
+        if (mCurrentGamePlayState == GamePlayState.eBallLoopInitiate) return;
+        strikerTargetPosX = aStrikerTargetPosX;
+        var striker = mBatsmanManager.mStrikerBatsman!;
+        var from = striker.Position.X;
+        if (MathF.Abs(strikerTargetPosX - from) < 0.01f) return;
+        mBatsmanManager.UpdateStrikeMoveState(strikerTargetPosX > from ? 1 : -1);
+        slide?.Cancel();
+        slide = striker.Tween(from, strikerTargetPosX, SlideSeconds, x => striker.Position = striker.Position with { X = x })
+            .Then(() => mBatsmanManager.UpdateStrikeMoveState(0));
+    }
+
+    public void SetStrikerMoveState(StrikerMoveState aState) =>
+        currentStrikerMoveState = aState == StrikerMoveState.eStopMoving ? StrikerMoveState.eStayOnPlace : aState;
+
+    public void OnFinishStepOutMoveAnimation() => BattingController?.OnFinishStepOutMoveAnimation();
+    public void OnFinishStepInMoveAnimation() => BattingController?.OnFinishStepInMoveAnimation();
+
+    /// <summary>The computer knows where it wants to meet the ball, and goes there in time.</summary>
+    private void MoveStrikerToPlannedPlace()
+    {
+        if (myBattingDataUpdated) OnBatsmanSliderValueChange(myBattingData.finalStrikerPos.x);
+    }
+}

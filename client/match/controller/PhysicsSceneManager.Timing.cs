@@ -1,0 +1,60 @@
+using System.Numerics;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+// Early, late or just right: told by where the ball is along the pitch when the batter plays.
+public sealed partial class PhysicsSceneManager
+{
+    public BatsmanHitTiming currentHitTiming { get; private set; } = BatsmanHitTiming.eLateTiming;
+
+    /// <summary>Matches that the player has played, this one counted in.</summary>
+    public int MatchPlayed { get; set; }
+
+    /// <summary>Window sizes for the first matches: distance, average, good and perfect, against pace and against spin.</summary>
+    public Func<int, bool, Vector4?> FirstMatchWindows { get; set; } = static (_, _) => null;
+
+    /// <summary>Depth at which the stroke meets the ball.</summary>
+    public float GetBatBallConnectionPoint_Z() => mBallIndex is > 0 and < Points ? dataHolder[mBallIndex].Z : mBatsmanManager.GetStrikerBatsmanPos.Z;
+
+    /// <summary>Lays the seven windows for this ball in front of the point where the stroke meets it.</summary>
+    public void UpdateTimingBasedOnBatBallConnectionPose(bool battingTeam)
+    {
+        var bowling = CurrentBowler.GetMyBowllingClass;
+        if (bowling == BowlingClass.eNone) return;
+        var (distance, average, good, perfect) = mBatsmanManager.mStrikerBatsman!.Attribute.WindowsAgainst(bowling);
+        if (!IsTutorial && mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eHundredPercent)
+        {
+            mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), distance, 0, 0, perfect + 2 * (good + average));
+            return;
+        }
+        var match = IsTutorial ? 0 : MatchPlayed;
+        if ((IsTutorial || match is >= 1 and <= 5) && FirstMatchWindows(match, bowling.IsSpin()) is { } eased)
+            (distance, average, good, perfect) = (eased.X, eased.Y, eased.Z, eased.W);
+        mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), distance, average, good, perfect);
+        if (!IsTutorial) RaiseTimingBoosts(battingTeam);
+    }
+
+    /// <summary>The window that a ball at this depth is in. A mark belongs to the window nearer the bowler.</summary>
+    public void UpdateShotTimingV2(float aBallZPos)
+    {
+        currentHitTiming = BatsmanHitTiming.eEarlyTiming;
+        if (aBallZPos > WindowEnd(BatsmanHitTiming.eEarlyTiming)) return;
+        do currentHitTiming++;
+        while (currentHitTiming < BatsmanHitTiming.eLateTiming && !(aBallZPos >= WindowEnd(currentHitTiming)));
+    }
+
+    public Vector2 GetTimingRange(BatsmanHitTiming window) => mBatsmanManager.mTimingRange.Range(window);
+
+    /// <summary>Seconds until the ball pitches.</summary>
+    public float GetBallSpottingTime() => dataTimeHolder[Math.Min(ballHitGroundIndex, Points - 1)] - dataTimeHolder[Math.Min(mCurrentBallIndex, Points - 1)];
+
+    /// <summary>How far turn and bounce take the ball from where it seemed to go.</summary>
+    public Vector2 GetBallDiviation()
+    {
+        var off = GetPredictedBallHitPos() - GetOffsetPoseFromPredictedPose();
+        return new Vector2(off.X, off.Y);
+    }
+
+    private float WindowEnd(BatsmanHitTiming window) => GetTimingRange(window).Y;
+}

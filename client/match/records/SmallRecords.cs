@@ -1,0 +1,37 @@
+using System.Numerics;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+public sealed class CustomVector3
+{
+    public float x, y, z;
+
+    public static implicit operator CustomVector3(Vector3 v) => new() { x = v.X, y = v.Y, z = v.Z };
+    public static implicit operator Vector3(CustomVector3 v) => new(v.x, v.y, v.z);
+}
+
+/// <summary>A point on the ground.</summary>
+public sealed class CustomVector2
+{
+    public float x, z;
+
+    public static implicit operator CustomVector2(Vector3 v) => new() { x = v.X, z = v.Z };
+}
+
+public sealed class TauntRelatedData
+{
+    public bool mIsBattingTaunt;
+    public string mTauntId = "";
+}
+
+public sealed class EmoteRelatedData
+{
+    public string EmoteId = "";
+}
+
+/// <summary>The bowler of the next over.</summary>
+public sealed class BowlerInfo
+{
+    public CharacterId bowlerCharecterId;
+}

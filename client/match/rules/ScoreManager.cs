@@ -1,0 +1,118 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Match;
+
+/// <summary>Decides what a ball is worth. The scoring zones of the ground report to it.</summary>
+public class ScoreManager : Component
+{
+    private PhysicsSceneManager mSceneManager = null!;
+
+    public BallResult currentBallResult { get; set; }
+
+    /// <summary>What the ball came to behind a no-ball.</summary>
+    public BallResult resurveInCaseOfNoBall { get; set; }
+
+    public BallResult mFirstWallHitResult { get; private set; }
+    public Vector3 mHitPoint { get; private set; }
+    public int totalScore { get; private set; }
+    public int totalWickets { get; private set; }
+    public int currentBallTotalRun { get; private set; }
+    public int declearedRun { get; private set; }
+    public int abilityRunMultiplier { get; set; } = 1;
+    public int mBonusZoneScore { get; set; }
+    public bool mIsRunoutAtNoBall { get; set; }
+    public bool mIsHitOnMultipleWall { get; set; }
+
+    /// <summary>Whether the zones still listen to the foreseen ball and to the real one.</summary>
+    public bool mIsCollisionAllowForDummyBall { get; set; } = true;
+
+    public bool mIsCollisionAllowForActualBall { get; set; } = true;
+
+    private bool firstAtBoundary = true;
+
+    public void InitScoreManager(PhysicsSceneManager aSceneManager) => mSceneManager = aSceneManager;
+
+    /// <summary>The foreseen ball has entered a zone: the result is settled before the real ball gets there.</summary>
+    public void HitScorePointer(BallResult aResult, GameBehaviour aGameBehaviour, Vector3 aHitPoint, int aHitWallObjDirection)
+    {
+        if (aResult == BallResult.eFourOrSix) aResult = mSceneManager.isBallGrounded ? BallResult.eFour : BallResult.eSix;
+        (mFirstWallHitResult, mHitPoint) = (aResult, aHitPoint);
+        SetAllTriggerStatus(false);
+        if (currentBallResult == BallResult.eNoBall) resurveInCaseOfNoBall = aResult;
+        else currentBallResult = aResult;
+        mSceneManager.OnDummyBallReachedBoundary();
+    }
+
+    /// <summary>The real ball has reached a zone or the boundary.</summary>
+    public void HitScorePointActualBall(Vector3 aHitPoint)
+    {
+        var outdoor = mSceneManager.mCurrentStadiumType == StadiumType.eOutdoor;
+        if (!firstAtBoundary)
+        {
+            if (outdoor) mSceneManager.OnBallHitBoundaryRopeInReturn();
+            return;
+        }
+        firstAtBoundary = false;
+        if (outdoor) mSceneManager.OnBallReachedBoundaryForOutdoor();
+        else mSceneManager.OnBallReachedBoundaryForIndoor();
+    }
+
+    /// <summary>Adds the ball that has ended to the innings.</summary>
+    public void UpdateScore(int aRunningCount)
+    {
+        var outdoor = mSceneManager.mCurrentStadiumType == StadiumType.eOutdoor;
+        var result = currentBallResult;
+        var behind = result == BallResult.eNoBall ? resurveInCaseOfNoBall : result;
+        declearedRun = result switch
+        {
+            BallResult.eNoBall => 1 + RunsOf(behind),
+            BallResult.eRunOut => mIsRunoutAtNoBall ? 1 : 0,
+            _ => RunsOf(result),
+        };
+        var running = (outdoor && behind.IsBoundary()) || result.IsBowlerWicket() ? 0 : aRunningCount;
+        if (result.IsBowlerWicket()) mBonusZoneScore = 0;
+        if (result.IsOut()) totalWickets++;
+        currentBallTotalRun = abilityRunMultiplier * (declearedRun + running + mBonusZoneScore);
+        totalScore = Math.Max(totalScore + currentBallTotalRun, 0);
+    }
+
+    public void ResetCurrentBallResult()
+    {
+        if (mSceneManager.prevBallResult == BallResult.eNoBall && !currentBallResult.IsExtra() && !mIsRunoutAtNoBall)
+            mSceneManager.prevBallResult = BallResult.eNone;
+        currentBallResult = resurveInCaseOfNoBall = mFirstWallHitResult = BallResult.eNone;
+        mBonusZoneScore = 0;
+        abilityRunMultiplier = 1;
+        mIsRunoutAtNoBall = mIsHitOnMultipleWall = false;
+        firstAtBoundary = true;
+        SetAllTriggerStatus(true);
+    }
+
+    public void ResetCurrentInningData()
+    {
+        totalScore = totalWickets = 0;
+        mIsRunoutAtNoBall = false;
+    }
+
+    public void SetAllTriggerStatus(bool aStatus)
+    {
+        mIsCollisionAllowForDummyBall = aStatus;
+        if (aStatus) mIsCollisionAllowForActualBall = true;
+    }
+
+    /// <summary>The next wicket ends the innings.</summary>
+    public bool IsLastWicket() => totalWickets == 2;
+
+    private static int RunsOf(BallResult result) => result switch
+    {
+        BallResult.eRun1 or BallResult.eWideBall => 1,
+        BallResult.eRun2 => 2,
+        BallResult.eRun3 => 3,
+        BallResult.eFour => 4,
+        BallResult.eSix => 6,
+        BallResult.eMinus1 => -1,
+        BallResult.eMinus2 => -2,
+        _ => 0,
+    };
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Quorvale.Match;
+
+namespace Quorvale.Presentation;
+
+/// <summary>The moments of a ball, as the match tells them to the camera director. Callbacks may be absent.</summary>
+public interface IUniCamGroundEvents
+{
+    void OnBowlerReadyToBowl();
+    void OnBowlingControlSelection();
+    void OnTriggerBattingAbility();
+    void OnTriggerBowlingAbility();
+    void OnBowlerStartRunUp();
+    void OnBowledOut();
+    void OnBowlerRealseTheBall(Action? callbackMiss);
+    void OnBatsmanHitShot(Action? onBoundaryReachEvent);
+    void OnBatsmanHitSignatureShot(Action? action);
+    void OnBatsmanBowled();
+    void OnBallInField();
+    void OnFielderFieldTheBall(ThrowBallEnd throwBallEnd);
+    void OnFielderThrow(ThrowBallEnd throwBallEnd);
+    void OnFielderCatch();
+    void OnDroneUmpireState();
+    void OnSwitchCam(bool offside);
+
+    /// <summary>A run or the ball is complete: the score strip comes or goes, then <paramref name="cb"/> runs.</summary>
+    void OnCompleteRun(bool hud, Action? cb);
+
+    void OnQuit();
+    void OnCompleteBatsmanFreeLook();
+    void UniCamOnOff(bool on);
+    void GamePlayCamOnOff(bool on);
+    void UniCamStatic(Vector3 pose, Vector3 eulers);
+    void SignatureShot(bool signatureShot);
+    void UpdateBoundaryDistanceBasedOnStadium(float dis);
+    void OnSetBattingCamBack(float distance);
+    void OnStartBattingTutorialCamAnim(Action? onfinishCamShot);
+    void OnReset();
+    void SetStaticBattingCame(bool staticCam, Vector3 battingStaticCamPose);
+}

@@ -1,0 +1,44 @@
+using Quorvale.Engine;
+using Quorvale.Match;
+
+namespace Quorvale.Presentation;
+
+/// <summary>assets/data/legends.json: who the legends are.</summary>
+public sealed record LegendEntry(CharacterId Id, string Key, string Name, string Role, string Hand, string PlayerClass, AbilityType Ability,
+    CharacterRarity Rarity, string Gender, CharacterId Template, CharacterRigType Rig, LegendLook Look, string Line, LegendBowling? Bowling = null);
+
+public sealed record LegendLook(float Height, float Build, string Skin, string Hair, string HairColour, string Beard, string Headwear,
+    bool Glasses, int Number, int Age);
+
+public sealed record LegendBowling(string Kind, string Style);
+
+/// <summary>The legends by their number, for this game.</summary>
+public sealed class Legends
+{
+    private readonly Dictionary<CharacterId, CharacterFixedData> known = [];
+
+    public Legends()
+    {
+        foreach (var legend in Tables.Get<LegendEntry[]>("legends")) known.Add(legend.Id, Read(legend));
+    }
+
+    public static CharacterFixedData Get(CharacterId id) => Game.Service<Legends>().known[id];
+
+    private static CharacterFixedData Read(LegendEntry legend)
+    {
+        var bowls = legend.Role == "bowler";
+        return new CharacterFixedData
+        {
+            id = legend.Key,
+            mCharacterId = legend.Id,
+            mCharacterName = legend.Name,
+            // Every batter of the first 32 can keep wicket.
+            mCharacterType = bowls ? CharacterType.eBowler : legend.Id < CharacterId.Trauman ? CharacterType.eWicketKeeper : CharacterType.eBatsman,
+            rigType = legend.Rig,
+            isLefty = legend.Hand == "left",
+            mBattingClass = bowls ? BattingClass.eNone : Enum.Parse<BattingClass>("e" + legend.PlayerClass),
+            mBowlingClass = bowls ? Enum.Parse<BowlingClass>("e" + legend.PlayerClass) : BowlingClass.eNone,
+            mBowlingStyle = legend.Bowling is { } bowling ? Enum.Parse<BowllingStyle>("e" + bowling.Style) : BowllingStyle.eLegCutter,
+        };
+    }
+}
