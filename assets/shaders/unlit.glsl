@@ -1,0 +1,1 @@
+vec4 paint() { return vec4(tint.rgb, 1.0); }

@@ -1,0 +1,71 @@
+// Brings the points of all meshes to their place in the world, in the game's own left-handed space.
+#ifdef FLAT
+layout(location = 0) in vec3 at;
+layout(location = 1) in vec2 textureAt;
+layout(location = 2) in vec4 colour;
+uniform mat4 viewProjection;
+out vec2 uv;
+out vec4 tint;
+out vec3 worldAt;
+void main() {
+    uv = textureAt;
+    tint = colour;
+    worldAt = at;
+    gl_Position = viewProjection * vec4(at, 1.0);
+}
+#elif defined(SKY)
+layout(location = 0) in vec3 at;            // one triangle that covers the view, behind everything
+uniform vec3 forward;
+uniform vec3 across;
+uniform vec3 upwards;
+out vec3 worldAt;
+void main() {
+    worldAt = forward + across * at.x + upwards * at.y;
+    gl_Position = vec4(at.xy, 1.0, 1.0);
+}
+#else
+layout(location = 0) in vec3 at;
+layout(location = 1) in vec4 normalAt;
+layout(location = 2) in vec2 textureAt;
+layout(location = 3) in vec4 style;         // number in the palette, openness
+layout(location = 4) in vec4 bone;
+layout(location = 5) in vec4 weight;
+uniform mat4 viewProjection;
+uniform mat4 sunViewProjection;
+uniform vec4 world[3];                      // rows: each makes one coordinate
+uniform vec4 palette[64];                   // light, gloss; above 1 the surface glows
+#ifdef SKINNED
+uniform vec4 bones[144];                    // three rows each
+#endif
+out vec4 tint;
+out float openness;                         // shaded by what is close: 1 is free
+out vec3 worldAt;
+out vec3 normal;
+out vec2 uv;
+out vec4 sunAt;
+
+vec3 place(vec4 rows[3], vec4 p) { return vec3(dot(rows[0], p), dot(rows[1], p), dot(rows[2], p)); }
+
+void main() {
+    vec4 p = vec4(at, 1.0), n = vec4(normalAt.xyz, 0.0);
+#ifdef SKINNED
+    ivec4 b = ivec4(bone + 0.5) * 3;
+    vec4 rows[3];
+    for (int i = 0; i < 3; i++)
+        rows[i] = bones[b.x + i] * weight.x + bones[b.y + i] * weight.y + bones[b.z + i] * weight.z + bones[b.w + i] * weight.w;
+    p.xyz = place(rows, p);
+    n.xyz = place(rows, n);
+#endif
+    worldAt = place(world, p);
+    normal = place(world, n);
+    uv = textureAt;
+    tint = palette[int(style.x + 0.5)];
+    openness = style.y / 255.0;
+#ifdef SHADOWS
+    sunAt = sunViewProjection * vec4(worldAt + normalize(normal) * 0.012, 1.0) * 0.5 + 0.5;
+#else
+    sunAt = vec4(0.0);
+#endif
+    gl_Position = viewProjection * vec4(worldAt, 1.0);
+}
+#endif

@@ -1,0 +1,142 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>Gathers see-through quads in the world and draws them in as few calls as their pictures allow.</summary>
+public sealed unsafe class FlatBatch
+{
+    private const int MostQuads = 4096, UnsignedByte = 0x1401, Float = 0x1406;
+
+    private readonly Renderer renderer;
+    private readonly Point[] points = new Point[MostQuads * 4];
+    private readonly uint array, buffer;
+    private readonly uint white, spot;
+    private Matrix4x4 viewProjection;
+    private uint texture;
+    private int quads;
+
+    [StructLayout(LayoutKind.Sequential, Pack = 1)]
+    private struct Point
+    {
+        public Vector3 At;
+        public Vector2 TextureAt;
+        public uint Colour;
+    }
+
+    internal FlatBatch(Renderer renderer)
+    {
+        this.renderer = renderer;
+        array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(array);
+        buffer = Rlgl.LoadVertexBuffer(null, points.Length * sizeof(Point), true);
+        Rlgl.SetVertexAttribute(0, 3, Float, false, sizeof(Point), 0);
+        Rlgl.SetVertexAttribute(1, 2, Float, false, sizeof(Point), 12);
+        Rlgl.SetVertexAttribute(2, 4, UnsignedByte, true, sizeof(Point), 20);
+        for (uint i = 0; i < 3; i++) Rlgl.EnableVertexAttribute(i);
+        var corners = new ushort[MostQuads * 6];
+        for (var i = 0; i < MostQuads; i++)
+            for (var j = 0; j < 6; j++) corners[i * 6 + j] = (ushort)(i * 4 + (j < 3 ? j : (j - 1) % 4));
+        fixed (ushort* first = corners) Rlgl.LoadVertexBufferElement(first, corners.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+        white = Rlgl.GetTextureIdDefault();
+        spot = MakeSpot();
+    }
+
+    /// <summary>Axes of the view, for what always faces it.</summary>
+    public Vector3 Right { get; private set; }
+    public Vector3 Up { get; private set; }
+    public Vector3 Eye { get; private set; }
+
+    internal void Begin(Camera camera, Matrix4x4 sight)
+    {
+        (Eye, Right, Up, viewProjection) = (camera.Position, camera.Object.Right, camera.Object.Up, sight);
+        (quads, texture) = (0, 0);
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableDepthMask();
+        Rlgl.DisableBackfaceCulling();
+    }
+
+    internal void End()
+    {
+        Flush();
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    /// <summary>A quad of one colour or of a picture, which has its light multiplied with its opacity. <paramref name="glow"/> 1 adds light only.</summary>
+    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SKColor colour, uint picture = 0, float opacity = 1, float glow = 0) =>
+        Quad(a, b, c, d, Pack(colour, opacity, glow), Pack(colour, opacity, glow), picture == 0 ? white : picture, View.Whole);
+
+    /// <summary>A piece of a ribbon: a and b have one colour, c and d another.</summary>
+    public void Ribbon(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SKColor start, SKColor end, float startOpacity, float endOpacity, float glow = 0) =>
+        Quad(a, b, c, d, Pack(start, startOpacity, glow), Pack(end, endOpacity, glow), white, View.Whole);
+
+    /// <summary>A soft round spot that faces the camera.</summary>
+    public void Glow(Vector3 at, float radius, SKColor colour, float opacity = 1, float glow = 1)
+    {
+        var (right, up) = (Right * radius, Up * radius);
+        var packed = Pack(colour, opacity, glow);
+        Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, spot, View.Whole);
+    }
+
+    /// <summary>A soft dark spot on the ground.</summary>
+    public void Spot(Vector3 at, float radius, float strength)
+    {
+        Vector3 right = new(radius, 0, 0), up = new(0, 0, radius);
+        var packed = Pack(SKColors.Black, strength, 0);
+        Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, spot, View.Whole);
+    }
+
+    internal void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, uint start, uint end, uint picture, View part)
+    {
+        if (picture != texture || quads == MostQuads) Flush();
+        texture = picture;
+        var at = quads++ * 4;
+        points[at] = new Point { At = a, TextureAt = new(part.Left, part.Bottom + part.Height), Colour = start };
+        points[at + 1] = new Point { At = b, TextureAt = new(part.Left + part.Width, part.Bottom + part.Height), Colour = start };
+        points[at + 2] = new Point { At = c, TextureAt = new(part.Left + part.Width, part.Bottom), Colour = end };
+        points[at + 3] = new Point { At = d, TextureAt = new(part.Left, part.Bottom), Colour = end };
+    }
+
+    private void Flush()
+    {
+        if (quads == 0) return;
+        var program = renderer.SpriteProgram;
+        Rlgl.EnableShader(program.Id);
+        program.SetWhole(program.Place("viewProjection"), viewProjection);
+        program.SetTexture(program.Place("picture"), texture, 0);
+        Rlgl.EnableVertexArray(array);
+        fixed (Point* first = points) Rlgl.UpdateVertexBuffer(buffer, first, quads * 4 * sizeof(Point), 0);
+        Rlgl.DrawVertexArrayElements(0, quads * 6, null);
+        renderer.CountFlat(quads * 2);
+        quads = 0;
+    }
+
+    private static uint Pack(SKColor colour, float opacity, float glow)
+    {
+        opacity = Math.Clamp(opacity * colour.Alpha / 255, 0, 1);
+        return (uint)(colour.Red * opacity) | (uint)(colour.Green * opacity) << 8 | (uint)(colour.Blue * opacity) << 16 | (uint)(255 * opacity * (1 - glow)) << 24;
+    }
+
+    private static uint MakeSpot()
+    {
+        const int Size = 64;
+        var pixels = stackalloc byte[Size * Size * 4];
+        for (var i = 0; i < Size * Size; i++)
+        {
+            var away = new Vector2(i % Size - Size / 2f + 0.5f, i / Size - Size / 2f + 0.5f).Length() / (Size / 2f);
+            var share = Math.Clamp(1 - away, 0, 1);
+            var light = (byte)(255 * share * share * (3 - 2 * share));
+            for (var j = 0; j < 4; j++) pixels[i * 4 + j] = light;
+        }
+        var id = Rlgl.LoadTexture(pixels, Size, Size, PixelFormat.UncompressedR8G8B8A8, 1);
+        Rlgl.TextureParameters(id, 0x2800, 0x2601);
+        Rlgl.TextureParameters(id, 0x2801, 0x2601);
+        return id;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>assets/data/materials.json: how the materials of models are painted, by their names. All others are plain cloth.</summary>
+/// <param name="Shader">A file of assets/shaders.</param>
+/// <param name="Gloss">0 is cloth, 1 hard plastic.</param>
+/// <param name="Glow">Shines by itself, also at night.</param>
+public sealed record MaterialEntry(string Shader = "lit", float Gloss = 0, float Glow = 0);
+
+/// <summary>
+/// An own way to paint surfaces: a shader of assets/shaders and its values by name. One material may be used by many views;
+/// what is set here changes for all of them.
+/// </summary>
+public sealed class Material(string shader, bool isTransparent = false)
+{
+    private readonly Dictionary<string, Vector4> values = [];
+    private readonly Dictionary<string, Texture2D> textures = [];
+
+    public string Shader => shader;
+    public bool IsTransparent { get; set; } = isTransparent;
+
+    /// <summary>Takes the place of the colours of the surfaces.</summary>
+    public SKColor? Colour { get; set; }
+
+    internal Dictionary<string, Vector4> Values => values;
+    internal Dictionary<string, Texture2D> Textures => textures;
+
+    public void Set(string name, float value) => values[name] = new Vector4(value, 0, 0, 0);
+    public void Set(string name, Vector4 value) => values[name] = value;
+    public void Set(string name, SKColor value) => values[name] = value.ToVector();
+    public void Set(string name, Texture2D value) => textures[name] = value;
+    public float Get(string name) => values.GetValueOrDefault(name).X;
+}
+
+public static class ColourExtensions
+{
+    public static Vector4 ToVector(this SKColor colour) => new Vector4(colour.Red, colour.Green, colour.Blue, colour.Alpha) / 255;
+
+    /// <summary>As light adds up. The shaders turn it back with a square root.</summary>
+    internal static Vector3 ToLight(this SKColor colour) =>
+        new Vector3(colour.Red * colour.Red, colour.Green * colour.Green, colour.Blue * colour.Blue) / (255 * 255);
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Quorvale.Engine;
+
+/// <summary>
+/// What a .glb file holds, in the game's own space: a figure looks along +z with its right hand at +x.
+/// It never changes, so that everybody who shows the same file shares it.
+/// </summary>
+public sealed class Model : IAsset<Model>
+{
+    /// <summary>What stands in for a model that is missing: nothing to see, and no bones.</summary>
+    public static readonly Model Nothing = new("nothing", Skeleton.None, [], [new ModelMaterial("", Vector4.One)], static () => []);
+
+    private readonly Lazy<ModelPart[]> parts;
+
+    internal Model(string name, Skeleton skeleton, IReadOnlyList<Clip> clips, ModelMaterial[] materials, Func<ModelPart[]> readParts)
+    {
+        Name = name;
+        Skeleton = skeleton;
+        Clips = clips.ToDictionary(static clip => clip.Name);
+        Materials = materials;
+        parts = new Lazy<ModelPart[]>(readParts);
+    }
+
+    public static string Folder => "models";
+    public static IReadOnlyList<string> Endings => [".glb"];
+    public static Model Read(string path) => ModelFile.Read(path);
+
+    public string Name { get; }
+    public Skeleton Skeleton { get; }
+    public IReadOnlyDictionary<string, Clip> Clips { get; }
+    public IReadOnlyList<ModelMaterial> Materials { get; }
+
+    /// <summary>The pieces that can be shown one by one. They are read when something is first drawn.</summary>
+    public IReadOnlyList<ModelPart> Parts => parts.Value;
+
+    public bool HasPart(string name) => Parts.Any(part => part.Name == name);
+}
+
+public sealed record ModelMaterial(string Name, Vector4 Colour);
+
+/// <summary>One node of the file with its surfaces. <see cref="Place"/> is where it stands within the model.</summary>
+public sealed record ModelPart(string Name, Matrix4x4 Place, IReadOnlyList<Surface> Surfaces);
+
+/// <summary>Triangles of one material. Skinned ones carry four bones a point.</summary>
+public sealed record Surface(int Material, Vector3[] Points, Vector3[] Normals, Vector2[]? TextureAt, float[]? Openness,
+    Vector4[]? Bones, Vector4[]? Weights, int[] Corners);

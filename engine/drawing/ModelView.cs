@@ -1,0 +1,130 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>
+/// Shows a model where its object stands. Beside or below an <see cref="Engine.Animator"/> with the same bones it moves with them.
+/// <code>
+/// var body = figure.Add&lt;ModelView&gt;(v => v.Model = Assets.Get&lt;Model&gt;("arjun"));
+/// body.Show("Body", "Number", "Arms", "Hands", "Cap", "CapHair");
+/// body.Colour("Shirt", team.Shirt);
+/// </code>
+/// </summary>
+public sealed class ModelView : Component
+{
+    private readonly Dictionary<string, SKColor> colours = [];
+    private readonly Dictionary<string, Material> materials = [];
+    private Model? model, far;
+    private string[]? shown;
+    private Vector4[] pose = [];
+    private readonly Vector4[]?[] palettes = new Vector4[]?[2];
+    private readonly (Model?, int)[] paletteVersions = new (Model?, int)[2];
+
+    public Model? Model { get => model; set => Change(ref model, value); }
+
+    /// <summary>Shown from afar instead: the same bones with fewer triangles.</summary>
+    public Model? FarModel { get => far; set => Change(ref far, value); }
+
+    /// <summary>Whose bones carry the model; found by itself.</summary>
+    public Animator? Animator { get; set; }
+
+    public bool CastsShadow { get; set; } = true;
+
+    /// <summary>Below 1 the model is seen through: it is drawn in a fine pattern of dots.</summary>
+    public float Opacity { get; set; } = 1;
+
+    /// <summary>Paints the whole model in another way, such as a hologram. Nothing gives it its own look back.</summary>
+    public Material? Material { get; set { field = value; Version++; } }
+
+    /// <summary>Counts up when the surfaces have to be put together anew.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>Counts up with every change of colour.</summary>
+    internal int ColourVersion { get; private set; }
+
+    internal GpuModel? Near { get; set; }
+    internal GpuModel? Distant { get; set; }
+    internal int BuiltVersion { get; set; } = -1;
+    internal IReadOnlyDictionary<string, SKColor> Colours => colours;
+    internal IReadOnlyDictionary<string, Material> Materials => materials;
+    internal string[]? Shown => shown;
+
+    /// <summary>The parts of the model to be seen; without any all of them are.</summary>
+    public void Show(params string[] parts)
+    {
+        shown = parts.Length == 0 ? null : parts;
+        Version++;
+    }
+
+    /// <summary>Gives all surfaces of one material another colour.</summary>
+    public void Colour(string material, SKColor colour)
+    {
+        colours[material] = colour;
+        ColourVersion++;
+    }
+
+    /// <summary>Paints all surfaces of one material in another way; nothing gives them their own look back.</summary>
+    public void Use(string material, Material? with)
+    {
+        if (with is null) materials.Remove(material);
+        else materials[material] = with;
+        Version++;
+    }
+
+    protected internal override void OnEnabled()
+    {
+        Animator = Animator.OrNull() ?? Object.GetAbove<Animator>();
+        Game.Service<Views>().All.Add(this);
+    }
+
+    protected internal override void OnDisabled() => Game.Service<Views>().All.Remove(this);
+
+    /// <summary>The bones of this picture, three rows each, from the model as it was made to the pose.</summary>
+    internal ReadOnlySpan<Vector4> Pose => pose;
+
+    internal void TakePose()
+    {
+        var now = Animator!.PoseAll();
+        var bones = Animator.Model!.Skeleton.Bones;
+        if (pose.Length != now.Length * 3) pose = new Vector4[now.Length * 3];
+        for (var i = 0; i < now.Length; i++)
+        {
+            var place = Matrix4x4.CreateFromQuaternion(now[i].Rotation);
+            place.Translation = now[i].Position;
+            var m = bones[i].Bind * place;
+            pose[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
+            pose[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
+            pose[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        }
+    }
+
+    /// <summary>The light of each material, with its gloss; above 1 it glows.</summary>
+    internal ReadOnlySpan<Vector4> Palette(Model of, IReadOnlyDictionary<string, MaterialEntry> table)
+    {
+        var found = ReferenceEquals(of, model) ? 0 : 1;
+        if (palettes[found] is { } known && paletteVersions[found] == (of, ColourVersion)) return known;
+        paletteVersions[found] = (of, ColourVersion);
+        var palette = palettes[found] = new Vector4[Math.Min(of.Materials.Count, GpuModel.MostColours)];
+        for (var i = 0; i < palette.Length; i++)
+        {
+            var (name, colour) = of.Materials[i];
+            var entry = table.GetValueOrDefault(name);
+            if (colours.TryGetValue(name, out var own)) colour = own.ToVector();
+            palette[i] = new Vector4(colour.AsVector3() * colour.AsVector3(), entry is null ? 0 : entry.Glow > 0 ? 1 + entry.Glow : entry.Gloss);
+        }
+        return palette;
+    }
+
+    private void Change(ref Model? field, Model? value)
+    {
+        field = value;
+        Version++;
+    }
+}
+
+/// <summary>All models to be seen.</summary>
+internal sealed class Views
+{
+    public List<ModelView> All { get; } = [];
+}

@@ -1,0 +1,168 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorvale.Engine;
+
+// Models: what is to be seen, put together once, then drawn from near to far.
+public sealed partial class Renderer
+{
+    private readonly Dictionary<(Model, string), GpuModel> built = [];
+    private readonly Vector4[] palette = new Vector4[GpuModel.MostColours];
+    private readonly Vector4[] sight = new Vector4[5];
+    private Item[] items = new Item[64];
+    private float[] distances = new float[64];
+    private int count;
+    private Matrix4x4 seen;
+    private Vector3 eye;
+
+    private struct Item
+    {
+        public ModelView View;
+        public Matrix4x4 World;
+        public Vector3 Centre;
+        public float Radius;
+        public bool IsSkinned;
+    }
+
+    private static IReadOnlyDictionary<string, MaterialEntry> MaterialTable => Tables.Get<Dictionary<string, MaterialEntry>>("materials");
+
+    private void CollectModels()
+    {
+        count = 0;
+        if (items.Length < views.All.Count)
+        {
+            Array.Resize(ref items, views.All.Count * 2);
+            Array.Resize(ref distances, items.Length);
+        }
+        foreach (var view in views.All)
+        {
+            if (view.Model is null) continue;
+            if (view.BuiltVersion != view.Version) Build(view);
+            if (view.Near is not { Layers.Count: > 0 } gpu) continue;
+            ref var item = ref items[count++];
+            item.View = view;
+            item.IsSkinned = gpu.IsSkinned && view.Animator.OrNull() is { Model: not null };
+            item.World = item.IsSkinned ? view.Animator!.Object.World : view.Object.World;
+            var scale = MathF.Sqrt(MathF.Max(item.World.M11 * item.World.M11 + item.World.M12 * item.World.M12 + item.World.M13 * item.World.M13,
+                item.World.M21 * item.World.M21 + item.World.M22 * item.World.M22 + item.World.M23 * item.World.M23));
+            item.Centre = item.World.Translation;
+            item.Radius = (gpu.IsSkinned ? MathF.Max(gpu.Radius * 1.3f, 2.2f) : gpu.Radius) * scale;
+            if (item.IsSkinned) view.TakePose();
+        }
+    }
+
+    private void Build(ModelView view)
+    {
+        view.BuiltVersion = view.Version;
+        var (near, far) = (view.Near, view.Distant);
+        view.Near = Build(view, view.Model!);
+        view.Distant = view.FarModel is { } other ? Build(view, other) : view.Near;
+        Leave(near);
+        if (far != near) Leave(far);
+    }
+
+    private GpuModel Build(ModelView view, Model model)
+    {
+        // Views that show the same parts in the same way share one mesh.
+        var key = string.Join(',', view.Shown ?? []) + "|" + string.Join(',', view.Materials.Select(static m => m.Key + m.Value.GetHashCode()));
+        if (!built.TryGetValue((model, key), out var gpu))
+            built[(model, key)] = gpu = new GpuModel(model, view.Shown, view.Materials, MaterialTable) { Key = key };
+        gpu.Users++;
+        return gpu;
+    }
+
+    private void Leave(GpuModel? gpu)
+    {
+        if (gpu is null || --gpu.Users > 0) return;
+        built.Remove((gpu.Model, gpu.Key));
+        gpu.Dispose();
+    }
+
+    /// <summary>Sets the camera's values and finds the borders of its view.</summary>
+    private void Begin(Camera camera)
+    {
+        seen = camera.ViewProjection;
+        eye = camera.Position;
+        Vector4 x = new(seen.M11, seen.M21, seen.M31, seen.M41), y = new(seen.M12, seen.M22, seen.M32, seen.M42);
+        Vector4 z = new(seen.M13, seen.M23, seen.M33, seen.M43), w = new(seen.M14, seen.M24, seen.M34, seen.M44);
+        (sight[0], sight[1], sight[2], sight[3], sight[4]) = (w + x, w - x, w + y, w - y, w + z);
+    }
+
+    private bool Sees(in Item item)
+    {
+        var centre = new Vector4(item.Centre, 1);
+        foreach (var border in sight)
+            if (Vector4.Dot(border, centre) < -item.Radius * border.AsVector3().Length()) return false;
+        return true;
+    }
+
+    private void DrawModels(Camera camera)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var isShown = (camera.Layers >> (items[i].View.Object.Layer & 31) & 1) != 0 && Sees(items[i]);
+            // Large things come last: most of what they would paint is covered by then.
+            distances[i] = isShown ? Vector3.Distance(items[i].Centre, eye) + (items[i].Radius > 20 ? 1000 : 0) : float.MaxValue;
+        }
+        distances.AsSpan(0, count).Sort(items.AsSpan(0, count));
+        for (var i = 0; i < count && distances[i] < float.MaxValue; i++)
+        {
+            var view = items[i].View;
+            var gpu = distances[i] > level.NearFigures ? view.Distant! : view.Near!;
+            foreach (var layer in gpu.Layers) Draw(items[i], gpu, layer);
+        }
+    }
+
+    private void Draw(in Item item, GpuModel gpu, GpuModel.Layer layer)
+    {
+        var view = item.View;
+        var material = view.Material ?? layer.Own;
+        var program = shaders.Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still);
+        Use(program);
+        program.Set(program.World, item.World);
+        program.Set(program.Opacity, view.Opacity);
+        if (item.IsSkinned) program.Set(program.Bones, view.Pose);
+        program.Set(program.Palette, view.Palette(gpu.Model, MaterialTable));
+        if (material is not null) Apply(program, material);
+        var blends = material is { IsTransparent: true };
+        if (blends)
+        {
+            Rlgl.EnableColorBlend();
+            Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+            Rlgl.DisableDepthMask();
+        }
+        layer.Mesh.Draw();
+        Count(layer.Mesh);
+        if (!blends) return;
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableDepthMask();
+    }
+
+    /// <summary>Makes a shader the one that paints, with the camera's and the place's values.</summary>
+    private void Use(ShaderProgram program)
+    {
+        Rlgl.EnableShader(program.Id);
+        if (program.Pass == pass) return;
+        program.Pass = pass;
+        var air = Surroundings.Current;
+        program.SetWhole(program.Place("viewProjection"), seen);
+        program.Set(program.Place("eye"), eye);
+        program.Set(program.Place("sunFrom"), Vector3.Normalize(air.SunFrom));
+        program.Set(program.Place("sunLight"), air.SunColour.ToLight() * air.SunStrength);
+        program.Set(program.Place("skyLight"), air.FromSky.ToLight() * air.AmbientStrength);
+        program.Set(program.Place("groundLight"), air.FromGround.ToLight() * air.AmbientStrength);
+        program.Set(program.Place("haze"), new Vector4(air.Haze.ToLight(), air.HazeMost));
+        program.Set(program.Place("hazeReach"), new Vector2(air.HazeFrom, 1 / MathF.Max(air.HazeTo - air.HazeFrom, 0.01f)));
+        program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
+        if (level.Shadows == 0) return;
+        program.SetWhole(program.Place("sunViewProjection"), sunSight);
+        program.SetTexture(program.Place("sunDepth"), sunMap, 5);
+    }
+
+    private static void Apply(ShaderProgram program, Material material)
+    {
+        foreach (var (name, value) in material.Values) program.Set(program.Place(name), value);
+        var slot = 6;
+        foreach (var (name, texture) in material.Textures) program.SetTexture(program.Place(name), texture.Id, slot++);
+    }
+}

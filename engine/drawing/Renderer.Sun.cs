@@ -1,0 +1,96 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorvale.Engine;
+
+// Shadows: a picture of depths as the sun sees them, or soft round spots on the ground.
+public sealed partial class Renderer
+{
+    private const float MostShadowWidth = 70;
+
+    private uint sunBuffer, sunMap;
+    private int sunSize;
+    private Matrix4x4 sunSight = Matrix4x4.Identity;
+
+    private void PrepareSunMap()
+    {
+        if (sunSize == level.Shadows) return;
+        if (sunBuffer != 0) Rlgl.UnloadFramebuffer(sunBuffer);
+        (sunBuffer, sunMap, sunSize) = (0, 0, level.Shadows);
+        if (sunSize == 0) return;
+        sunBuffer = Rlgl.LoadFramebuffer();
+        Rlgl.EnableFramebuffer(sunBuffer);
+        sunMap = Rlgl.LoadTextureDepth(sunSize, sunSize, false);
+        Rlgl.FramebufferAttach(sunBuffer, sunMap, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.DisableFramebuffer();
+    }
+
+    private void DrawSunMap()
+    {
+        pass++;
+        var (middle, width) = ShadowArea();
+        var look = Angles.Look(-Surroundings.Current.SunFrom);
+        var view = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(look));
+        // The area moves by whole points of the map: shadows of what stands still stay still.
+        var step = width / sunSize;
+        var at = Vector3.TransformNormal(middle, view);
+        view.Translation = new Vector3(-MathF.Round(at.X / step) * step, -MathF.Round(at.Y / step) * step, -at.Z);
+        const float Reach = 60;
+        sunSight = view * new Matrix4x4(2 / width, 0, 0, 0, 0, 2 / width, 0, 0, 0, 0, 1 / Reach, 0, 0, 0, 0, 1);
+        seen = sunSight;
+        Rlgl.EnableFramebuffer(sunBuffer);
+        Rlgl.Viewport(0, 0, sunSize, sunSize);
+        gl!.ClearDepth();
+        for (var i = 0; i < count; i++)
+        {
+            ref var item = ref items[i];
+            if (!item.View.CastsShadow || item.Radius > 20 || item.View.Opacity < 0.5f) continue;
+            if (Vector3.Distance(item.Centre, middle) > width) continue;
+            var program = shaders.Get("depth", item.IsSkinned ? Stance.Skinned : Stance.Still);
+            Rlgl.EnableShader(program.Id);
+            program.SetWhole(program.Place("viewProjection"), sunSight);
+            program.Set(program.World, item.World);
+            if (item.IsSkinned) program.Set(program.Bones, item.View.Pose);
+            foreach (var layer in item.View.Distant!.Layers)
+            {
+                layer.Mesh.Draw();
+                Count(layer.Mesh);
+            }
+        }
+        Rlgl.DisableFramebuffer();
+    }
+
+    /// <summary>The smallest square, in steps, around all that casts a shadow before the main camera.</summary>
+    private (Vector3 Middle, float Width) ShadowArea()
+    {
+        var camera = Camera.Main!;
+        Begin(camera);
+        Vector3 from = new(float.MaxValue), to = new(float.MinValue);
+        var any = false;
+        for (var i = 0; i < count; i++)
+        {
+            if (!items[i].View.CastsShadow || items[i].Radius > 20 || !Sees(items[i])) continue;
+            if (Vector3.Distance(items[i].Centre, eye) > MostShadowWidth) continue;
+            from = Vector3.Min(from, items[i].Centre);
+            to = Vector3.Max(to, items[i].Centre);
+            any = true;
+        }
+        if (!any) return (eye + camera.Object.Forward * 10, 20);
+        var width = MathF.Ceiling((MathF.Max(to.X - from.X, to.Z - from.Z) * 1.2f + 5) / 6) * 6;
+        return ((from + to) / 2, MathF.Min(width, MostShadowWidth));
+    }
+
+    private void DrawRoundShadows()
+    {
+        for (var i = 0; i < count; i++)
+        {
+            ref var item = ref items[i];
+            if (!item.IsSkinned || !item.View.CastsShadow || !Sees(item)) continue;
+            var animator = item.View.Animator!;
+            if (animator.ShadowDrawn == pass) continue;
+            animator.ShadowDrawn = pass;
+            var hips = animator.HipsInWorld;
+            flat.Spot(hips with { Y = 0.015f }, 0.62f, 0.42f * Math.Clamp(1.6f - hips.Y * 0.5f, 0.2f, 1));
+        }
+    }
+}

@@ -1,0 +1,193 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorvale.Engine;
+
+/// <summary>Draws what the cameras see. It comes to life with the first picture: a game without a window never has one.</summary>
+public sealed partial class Renderer : GameSystem, IDisposable
+{
+    private readonly Cameras cameras = Game.Service<Cameras>();
+    private readonly Views views = Game.Service<Views>();
+    private readonly FlatViews flats = Game.Service<FlatViews>();
+    private Gl? gl;
+    private Shaders shaders = null!;
+    private QualityLevel level = null!;
+    private FlatBatch flat = null!;
+    private GpuMesh skyMesh = null!;
+    private SmoothBuffer? smooth;
+    private Quality? asked;
+    private int pass;
+
+    public static Renderer Instance => Game.Service<Renderer>();
+
+    /// <summary>Before the canvases, which lie above the world.</summary>
+    public override int Order => -100;
+
+    /// <summary>How much is drawn. Until somebody chooses, it fits the graphics card.</summary>
+    public Quality Quality
+    {
+        get => asked ?? (gl is { IsSoftware: true } ? Quality.Low : Quality.High);
+        set
+        {
+            if (asked == value) return;
+            asked = value;
+            if (gl is not null) Prepare();
+        }
+    }
+
+    /// <summary>Calls that the last picture took.</summary>
+    public int DrawCalls { get; private set; }
+
+    public int Triangles { get; private set; }
+
+    /// <summary>How many pictures were drawn so far.</summary>
+    public int Pictures { get; private set; }
+
+    public override void Draw()
+    {
+        if (cameras.All.Count == 0) return;
+        Rlgl.DrawRenderBatchActive();
+        if (gl is null) Prepare();
+        (DrawCalls, Triangles) = (0, 0);
+        Pictures++;
+        cameras.Sort();
+        CollectModels();
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableBackfaceCulling();
+        if (level.Shadows > 0) DrawSunMap();
+        foreach (var camera in cameras.All)
+            if (camera.Target is not null) DrawPicture(camera, camera.Target);
+        DrawWindow();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    }
+
+    public void Dispose()
+    {
+        // With the window all of its memory goes; what was made for it need not be given back one by one.
+        smooth = null;
+    }
+
+    private void Prepare()
+    {
+        var first = gl is null;
+        gl ??= new Gl();
+        level = QualityLevel.Of(Quality);
+        shaders = new Shaders(level.IsPlain, level.Shadows > 0);
+        if (first)
+        {
+            Rlgl.SetClipPlanes(0.1, 600);
+            flat = new FlatBatch(this);
+            skyMesh = new GpuMesh([new Corner { At = new(-1, -1, 1) }, new Corner { At = new(3, -1, 1) }, new Corner { At = new(-1, 3, 1) }], [0, 1, 2]);
+        }
+        smooth?.Dispose();
+        smooth = null;
+        PrepareSunMap();
+        Log.Info($"Pictures are drawn in quality {Quality}.");
+    }
+
+    private void DrawWindow()
+    {
+        var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        var framebuffer = BeginSmooth(width, height, 0);
+        foreach (var camera in cameras.All)
+            if (camera.Target is null) DrawCamera(camera, height);
+        EndSmooth(framebuffer, 0);
+    }
+
+    private void DrawPicture(Camera camera, RenderPicture picture)
+    {
+        var target = picture.Framebuffer;
+        var framebuffer = BeginSmooth(picture.Width, picture.Height, target);
+        DrawCamera(camera, picture.Height);
+        EndSmooth(framebuffer, target);
+    }
+
+    /// <summary>The framebuffer to draw into for a picture of this size: a smooth one where the quality asks for it.</summary>
+    private uint BeginSmooth(int width, int height, uint target)
+    {
+        if (level.Samples > 1 && gl!.CanSmooth && (smooth is null || smooth.Width != width || smooth.Height != height))
+        {
+            smooth?.Dispose();
+            smooth = new SmoothBuffer(gl, width, height, level.Samples);
+            if (!smooth.IsWhole) level = level with { Samples = 1 };
+        }
+        var id = level.Samples > 1 && smooth is not null ? smooth.Id : target;
+        if (id == 0) Rlgl.DisableFramebuffer();
+        else Rlgl.EnableFramebuffer(id);
+        return id;
+    }
+
+    private void EndSmooth(uint framebuffer, uint target)
+    {
+        if (framebuffer != target) smooth!.CopyTo(target);
+        Rlgl.DisableFramebuffer();
+    }
+
+    private void DrawCamera(Camera camera, int targetHeight)
+    {
+        pass++;
+        var (left, top, width, height) = camera.Pixels;
+        Rlgl.Viewport(left, targetHeight - top - height, width, height);
+        Begin(camera);
+        Rlgl.EnableDepthMask();
+        if (camera.Clear is Clear.DepthOnly or Clear.Sky) gl!.ClearDepth();
+        else if (camera.Clear == Clear.Colour)
+        {
+            // Clearing takes no notice of the view's borders.
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor(left, targetHeight - top - height, width, height);
+            Rlgl.ClearColor(camera.Background.Red, camera.Background.Green, camera.Background.Blue, camera.Background.Alpha);
+            Rlgl.ClearScreenBuffers();
+            Rlgl.DisableScissorTest();
+        }
+        DrawModels(camera);
+        if (camera.Clear == Clear.Sky) DrawSky(camera);
+        DrawFlat(camera);
+    }
+
+    private void DrawSky(Camera camera)
+    {
+        var sky = Surroundings.Current;
+        var program = shaders.Get("sky", Stance.Sky);
+        Rlgl.EnableShader(program.Id);
+        Vector3 forward = camera.Object.Forward, up = camera.Object.Up * MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        program.Set(program.Place("forward"), forward);
+        program.Set(program.Place("across"), camera.Object.Right * up.Length() * camera.Aspect);
+        program.Set(program.Place("upwards"), up);
+        program.Set(program.Place("skyTop"), sky.SkyTop.ToVector().AsVector3());
+        program.Set(program.Place("skyBottom"), sky.SkyBottom.ToVector().AsVector3());
+        Count(skyMesh);
+        skyMesh.Draw();
+    }
+
+    private void DrawFlat(Camera camera)
+    {
+        flat.Begin(camera, seen);
+        if (level.Shadows == 0) DrawRoundShadows();
+        flats.Sort(camera.Position);
+        foreach (var view in flats.All)
+            if ((camera.Layers >> (view.Object.Layer & 31) & 1) != 0) view.Draw(flat);
+        flat.End();
+    }
+
+    internal void Count(GpuMesh mesh)
+    {
+        DrawCalls += mesh.Blocks;
+        Triangles += mesh.Triangles;
+    }
+
+    internal void CountFlat(int triangles)
+    {
+        DrawCalls++;
+        Triangles += triangles;
+    }
+
+    internal ShaderProgram SpriteProgram => shaders.Get("sprite", Stance.Flat);
+}

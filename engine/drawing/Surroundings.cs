@@ -1,0 +1,39 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>Light, sky and air of a place: set it with <c>Surroundings.Current = ...</c> when the place is shown.</summary>
+public sealed record Surroundings
+{
+    /// <summary>From the ground to the sun.</summary>
+    public Vector3 SunFrom { get; init; } = new(-0.35f, 1, 0.75f);
+
+    public SKColor SunColour { get; init; } = new(255, 238, 214);
+    public float SunStrength { get; init; } = 1.42f;
+
+    /// <summary>Light from above and from the ground.</summary>
+    public SKColor FromSky { get; init; } = new(173, 191, 225);
+    public SKColor FromGround { get; init; } = new(140, 148, 114);
+    public float AmbientStrength { get; init; } = 0.66f;
+
+    public SKColor SkyTop { get; init; } = new(74, 157, 232);
+    public SKColor SkyBottom { get; init; } = new(170, 216, 245);
+
+    /// <summary>The colour in which far things fade, from and to how many metres, and how much at most.</summary>
+    public SKColor Haze { get; init; } = new(168, 214, 245);
+    public float HazeFrom { get; init; } = 25;
+    public float HazeTo { get; init; } = 110;
+    public float HazeMost { get; init; } = 0.45f;
+
+    public static Surroundings Current
+    {
+        get => Game.Service<Held>().Value;
+        set => Game.Service<Held>().Value = value;
+    }
+
+    private sealed class Held
+    {
+        public Surroundings Value { get; set; } = new();
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Quorvale.Engine;
+
+/// <summary>A point of a mesh as the graphics card reads it; 36 bytes.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 1)]
+internal struct Corner
+{
+    public Vector3 At;
+    public sbyte NormalX, NormalY, NormalZ, NormalW;
+    public Vector2 TextureAt;
+    public byte Palette, Openness, Spare1, Spare2;
+    public byte Bone1, Bone2, Bone3, Bone4;
+    public byte Weight1, Weight2, Weight3, Weight4;
+}
+
+/// <summary>Triangles on the graphics card. More points than one number can name become several blocks.</summary>
+internal sealed unsafe class GpuMesh : IDisposable
+{
+    private const int Byte = 0x1400, UnsignedByte = 0x1401, Float = 0x1406, MostPoints = 65000;
+
+    private readonly List<(uint Array, uint Points, uint Corners, int Count)> blocks = [];
+
+    public GpuMesh(List<Corner> points, List<int> corners)
+    {
+        for (var from = 0; from < corners.Count;) from = AddBlock(points, corners, from);
+        Triangles = corners.Count / 3;
+    }
+
+    public int Triangles { get; }
+    public int Blocks => blocks.Count;
+
+    public void Draw()
+    {
+        foreach (var block in blocks)
+        {
+            Rlgl.EnableVertexArray(block.Array);
+            Rlgl.DrawVertexArrayElements(0, block.Count, null);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var (array, points, corners, _) in blocks)
+        {
+            Rlgl.UnloadVertexArray(array);
+            Rlgl.UnloadVertexBuffer(points);
+            Rlgl.UnloadVertexBuffer(corners);
+        }
+        blocks.Clear();
+    }
+
+    private int AddBlock(List<Corner> points, List<int> corners, int from)
+    {
+        var numbers = new Dictionary<int, ushort>();
+        var block = new List<Corner>();
+        var order = new List<ushort>();
+        for (; from < corners.Count && block.Count < MostPoints; from += 3)
+            for (var i = from; i < from + 3; i++)
+            {
+                if (!numbers.TryGetValue(corners[i], out var number))
+                {
+                    numbers[corners[i]] = number = (ushort)block.Count;
+                    block.Add(points[corners[i]]);
+                }
+                order.Add(number);
+            }
+        var array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(array);
+        uint pointBuffer, cornerBuffer;
+        fixed (Corner* first = CollectionsMarshal.AsSpan(block)) pointBuffer = Rlgl.LoadVertexBuffer(first, block.Count * sizeof(Corner), false);
+        Attribute(0, 3, Float, false, 0);
+        Attribute(1, 4, Byte, true, 12);
+        Attribute(2, 2, Float, false, 16);
+        Attribute(3, 4, UnsignedByte, false, 24);
+        Attribute(4, 4, UnsignedByte, false, 28);
+        Attribute(5, 4, UnsignedByte, true, 32);
+        fixed (ushort* first = CollectionsMarshal.AsSpan(order)) cornerBuffer = Rlgl.LoadVertexBufferElement(first, order.Count * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+        blocks.Add((array, pointBuffer, cornerBuffer, order.Count));
+        return from;
+    }
+
+    private static void Attribute(uint place, int parts, int type, bool isShare, int offset)
+    {
+        Rlgl.SetVertexAttribute(place, parts, type, isShare, sizeof(Corner), offset);
+        Rlgl.EnableVertexAttribute(place);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Quorvale.Engine;
+
+/// <summary>
+/// The shown parts of a model, put together to one mesh for each way of painting: a dressed cricketer is drawn in one go.
+/// Colours stay apart, in a palette that each view brings.
+/// </summary>
+internal sealed class GpuModel : IDisposable
+{
+    public const int MostColours = 64;
+
+    private readonly List<Layer> layers = [];
+
+    /// <param name="Own">Another way of painting that a view asked for, or nothing.</param>
+    public sealed record Layer(string Shader, Material? Own, GpuMesh Mesh);
+
+    public GpuModel(Model model, string[]? shown, IReadOnlyDictionary<string, Material> own, IReadOnlyDictionary<string, MaterialEntry> table)
+    {
+        Model = model;
+        IsSkinned = model.Skeleton.Bones.Count > 0;
+        var surfaces = from part in model.Parts
+                       where shown is null || shown.Contains(part.Name)
+                       from surface in part.Surfaces
+                       let name = model.Materials[surface.Material].Name
+                       group (part, surface) by own.TryGetValue(name, out var material) ? (material.Shader, material) : (table.GetValueOrDefault(name)?.Shader ?? "lit", null);
+        foreach (var layer in surfaces)
+        {
+            var points = new List<Corner>();
+            var corners = new List<int>();
+            foreach (var (part, surface) in layer) Append(part.Place, surface, points, corners);
+            if (corners.Count > 0) layers.Add(new Layer(layer.Key.Item1, layer.Key.Item2, new GpuMesh(points, corners)));
+        }
+        Radius = MathF.Sqrt(Radius);
+    }
+
+    public Model Model { get; }
+
+    /// <summary>Under which the renderer keeps it, beside the model.</summary>
+    public required string Key { get; init; }
+
+    public bool IsSkinned { get; }
+    public IReadOnlyList<Layer> Layers => layers;
+
+    /// <summary>How far its points lie from its origin.</summary>
+    public float Radius { get; private set; }
+
+    /// <summary>How many views show it. Unused ones are thrown away.</summary>
+    public int Users { get; set; }
+
+    public void Dispose()
+    {
+        foreach (var layer in layers) layer.Mesh.Dispose();
+    }
+
+    private void Append(Matrix4x4 place, Surface surface, List<Corner> points, List<int> corners)
+    {
+        var first = points.Count;
+        for (var i = 0; i < surface.Points.Length; i++)
+        {
+            var at = Vector3.Transform(surface.Points[i], place);
+            var normal = Vector3.Normalize(Vector3.TransformNormal(surface.Normals[i], place)) * 127;
+            var corner = new Corner
+            {
+                At = at,
+                NormalX = (sbyte)normal.X, NormalY = (sbyte)normal.Y, NormalZ = (sbyte)normal.Z,
+                TextureAt = surface.TextureAt?[i] ?? default,
+                Palette = (byte)Math.Min(surface.Material, MostColours - 1),
+                Openness = (byte)((surface.Openness?[i] ?? 1) * 255),
+            };
+            if (surface.Bones is { } bones && surface.Weights is { } weights)
+            {
+                (corner.Bone1, corner.Bone2, corner.Bone3, corner.Bone4) = ((byte)bones[i].X, (byte)bones[i].Y, (byte)bones[i].Z, (byte)bones[i].W);
+                var weight = weights[i] / MathF.Max(1e-5f, weights[i].X + weights[i].Y + weights[i].Z + weights[i].W) * 255;
+                (corner.Weight2, corner.Weight3, corner.Weight4) = ((byte)MathF.Round(weight.Y), (byte)MathF.Round(weight.Z), (byte)MathF.Round(weight.W));
+                corner.Weight1 = (byte)(255 - corner.Weight2 - corner.Weight3 - corner.Weight4);
+            }
+            points.Add(corner);
+            Radius = MathF.Max(Radius, at.LengthSquared());
+        }
+        foreach (var corner in surface.Corners) corners.Add(first + corner);
+    }
+}
