@@ -47,7 +47,7 @@ public sealed partial class Animator : Component
     /// <summary>Goes on while game time stands still.</summary>
     public bool InRealTime { get; set; }
 
-    /// <summary>Moments that the table names, such as the bat meeting the ball.</summary>
+    /// <summary>Moments of the clip, such as BatHit, BallRelease and BallCatch, and those that the table names.</summary>
     public event Action<string>? Event;
 
     /// <summary>

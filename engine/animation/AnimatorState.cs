@@ -15,7 +15,10 @@ internal sealed class AnimatorState
         Map = figure.MapTo(clip.Skeleton);
         var contact = entry.Contact ?? Contacts.Where(clip.Notes.ContainsKey).Select(note => (float?)clip.Notes[note]).FirstOrDefault();
         Contact = contact is { } seconds ? ShareOf(seconds) : null;
-        Events = entry.Events is null ? [] : [.. entry.Events.Select(moment => (moment.Key, ShareOf(moment.Value))).OrderBy(static moment => moment.Item2)];
+        var events = Contacts.Where(clip.Notes.ContainsKey).Select(note => (note, clip.Notes[note]))
+            .Concat(entry.Events?.Select(static moment => (moment.Key, moment.Value)) ?? []);
+        Events = [.. events.Where(moment => moment.Item2 >= From && moment.Item2 <= To)
+            .Select(moment => (moment.Item1, ShareOf(moment.Item2))).OrderBy(static moment => moment.Item2)];
     }
 
     public string Name { get; }

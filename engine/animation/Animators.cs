@@ -34,7 +34,7 @@ internal sealed class Animators : GameSystem
     {
         var key = (set, name, model);
         if (states.TryGetValue(key, out var known)) return known;
-        var entry = table.Find(set, name) ?? new StateEntry(name);
+        var entry = table.FindExact(set, name) ?? (FindClip(name, model) is null ? table.FindFitting(set, name) : null) ?? new StateEntry(name);
         if (FindClip(entry.Clip, model) is not { } clip)
         {
             if (missing.Add(name)) Log.Warn($"{model.Name} has no clip {entry.Clip} for {name} and stands still instead.");

@@ -14,8 +14,7 @@ internal static class ModelFile
     public static Model Read(string path)
     {
         var file = ModelRoot.Load(path, new ReadSettings { Validation = ValidationMode.Skip });
-        var skin = file.LogicalSkins.FirstOrDefault();
-        var (skeleton, joints, order) = skin is null ? (Skeleton.None, [], []) : ReadSkeleton(skin);
+        var (skeleton, joints, order) = ReadSkeleton(file);
         var clips = file.LogicalAnimations.Select(animation => ReadClip(animation, skeleton, joints)).ToList();
         var materials = file.LogicalMaterials.Select(static material =>
             new ModelMaterial(material.Name ?? "", material.FindChannel("BaseColor")?.Color ?? Vector4.One)).ToArray();
@@ -31,13 +30,16 @@ internal static class ModelFile
         return mirror * m * mirror;
     }
 
-    private static (Skeleton, Node[], int[]) ReadSkeleton(Skin skin)
+    private static (Skeleton, Node[], int[]) ReadSkeleton(ModelRoot file)
     {
+        // Files that hold clips only have bones without a skin.
+        var skin = file.LogicalSkins.FirstOrDefault();
+        var inFile = skin?.Joints.ToArray() ?? (file.LogicalAnimations.Count > 0 ? [.. file.LogicalNodes] : []);
+        if (inFile.Length == 0) return (Skeleton.None, [], []);
         // Parents come before their children, whatever order the file has.
-        var inFile = skin.Joints.ToArray();
         var joints = inFile.OrderBy(Depth).ThenBy(static joint => joint.Name, StringComparer.Ordinal).ToArray();
         var order = inFile.Select(joint => Array.IndexOf(joints, joint)).ToArray();
-        var binds = skin.InverseBindMatrices;
+        var binds = skin?.InverseBindMatrices ?? [.. inFile.Select(static _ => Matrix4x4.Identity)];
         var bones = joints.Select(joint =>
         {
             var parent = Array.IndexOf(joints, joint.VisualParent);

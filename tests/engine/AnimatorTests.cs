@@ -80,11 +80,11 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_clip_or_model_warns_and_calls_back_all_the_same()
+    public void A_missing_state_or_model_passes_and_calls_back_all_the_same()
     {
         animator.Play("JumpOverTheMoon").At(0.5f, () => said.Add("half")).Then(() => said.Add("end"));
-        game.Advance(1.1);
-        Assert.Equal(["half", "end"], said[1..]);
+        game.Advance(3);
+        Assert.Equal(["half", "end"], said);
         said.Clear();
         animator.Model = Assets.Get<Model>("nobody");
         animator.Play("Idle").At(0.9f, () => said.Add("end"));
@@ -95,7 +95,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void The_table_names_events_of_a_state_and_speed_moves_them()
+    public void A_stroke_tells_when_it_hits_and_speed_moves_that_moment()
     {
         var hit = 0.0;
         animator.Event += name =>
@@ -107,7 +107,7 @@ public sealed class AnimatorTests : IDisposable
         animator.Play("e_Shot_ff_defence");
         Assert.Equal("e_Shot_ff_defence", animator.State);
         game.Advance(1);
-        Assert.Equal(["OnCharBatTriggerWithBall"], said);
+        Assert.Equal(["BatHit"], said);
         Assert.InRange(hit, 0.29, 0.33);
     }
 
