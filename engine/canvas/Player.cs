@@ -71,34 +71,39 @@ public static class Player
             var there = string.Join(", ", Game.All<Widget>().Where(static each => each.CatchesPointer && each.Caption.Length > 0).Select(static each => $"\"{each.Caption}\"").Distinct().Take(40));
             throw new InvalidOperationException($"Nobody sees \"{nameOrWords}\". One can see: {there}.");
         }
-        // Of several, the one that can be pressed; and of those, the uppermost.
-        return found.FindLast(static each => each.CatchesPointer) ?? found[^1];
+        // Of several, the one that can be pressed now; else the uppermost.
+        return found.FindLast(each => each.CatchesPointer && game.Hindrance(each) is null) ?? found.FindLast(static each => each.CatchesPointer) ?? found[^1];
     }
 
     /// <summary>The point of the window where a widget can be touched.</summary>
     public static Vector2 Reach(this Game game, Widget widget)
     {
         game.Enter();
+        if (game.Hindrance(widget) is { } why) throw new InvalidOperationException($"{widget} {why}.");
+        return Game.Service<Canvases>().ToWindow(widget.Middle);
+    }
+
+    /// <summary>Why a player could not touch a widget now; null when one could.</summary>
+    private static string? Hindrance(this Game game, Widget widget)
+    {
+        if (widget is Pressable { IsEnabled: false }) return "is disabled";
+        if (!widget.IsActive) return "is not shown";
         var canvases = Game.Service<Canvases>();
-        if (widget is Pressable { IsEnabled: false }) throw new InvalidOperationException($"{widget} is disabled.");
-        if (!widget.IsActive) throw new InvalidOperationException($"{widget} is not shown.");
         var middle = widget.Middle;
-        if (middle.X < 0 || middle.Y < 0 || middle.X > canvases.Units.X || middle.Y > canvases.Units.Y)
-            throw new InvalidOperationException($"{widget} lies off the screen, at {middle}.");
-        if (canvases.Pointers.IsLocked) throw new InvalidOperationException($"Touches are locked while {widget} should be pressed.");
+        if (middle.X < 0 || middle.Y < 0 || middle.X > canvases.Units.X || middle.Y > canvases.Units.Y) return $"lies off the screen, at {middle}";
+        if (canvases.Pointers.IsLocked) return "cannot be touched: touches are locked";
         var over = canvases.WidgetAt(middle);
         for (SceneObject? at = over; at is not null; at = at.Parent)
-            if (ReferenceEquals(at, widget)) return canvases.ToWindow(middle);
-        for (SceneObject? at = widget; at is not null; at = at.Parent)
-            if (ReferenceEquals(at, over)) return canvases.ToWindow(middle);
-        throw new InvalidOperationException($"{widget} is covered by {(over is null ? "nothing: it takes no touches" : over)}.");
+            if (ReferenceEquals(at, widget)) return null;
+        // What takes no touches itself is touched through what it lies on.
+        for (SceneObject? at = widget; at is not null && !widget.CatchesPointer; at = at.Parent)
+            if (ReferenceEquals(at, over)) return null;
+        return over is null ? "takes no touches" : $"is covered by {over}";
     }
 
     private static List<Widget> Find(this Game game, string nameOrWords)
     {
         game.Enter();
-        var all = Game.All<Widget>().Where(static each => each.Opacity > 0).ToList();
-        var named = all.FindAll(each => each.Name == nameOrWords);
-        return named.Count > 0 ? named : all.FindAll(each => each.Caption == nameOrWords);
+        return [.. Game.All<Widget>().Where(each => each.Opacity > 0 && (each.Name == nameOrWords || each.Caption == nameOrWords))];
     }
 }

@@ -100,6 +100,9 @@ public partial class Widget
         child.Take(new Vector2(left + child.pivot.X * width, top - (1 - child.pivot.Y) * height), new Vector2(width, height));
     }
 
+    /// <summary>The size that it would take if nothing hindered it.</summary>
+    public Vector2 DesiredSize { get { var width = DesiredWidth(); return new Vector2(width, DesiredHeight(width)); } }
+
     protected internal float DesiredWidth() => size.X != 0 && anchorMin.X == anchorMax.X ? size.X : Natural(0).X;
     protected internal float DesiredHeight(float width) => size.Y != 0 && anchorMin.Y == anchorMax.Y ? size.Y : Natural(width).Y;
 

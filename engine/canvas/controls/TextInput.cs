@@ -99,8 +99,8 @@ public sealed class TextInput : PaintedWidget
         var host = Game.Current.Host;
         if (Time.RealNow > nextRepeat && host.KeysHeld.Contains(Key.Backspace)) { nextRepeat = Time.RealNow + 0.05; Do(Key.Backspace); }
         if ((Time.RealNow - since) % 1 > 0.5) return;
-        var block = TextBlock.Lay(Escape(text), Style.Label, 0, label.Actual.X);
-        var before = caret == 0 ? 0 : TextBlock.Lay(Escape(text[..caret]), Style.Label, block.Size).Width;
+        var block = TextBlock.Lay(TextBlock.Escape(text), Style.Label, 0, label.Actual.X);
+        var before = caret == 0 ? 0 : TextBlock.Lay(TextBlock.Escape(text[..caret]), Style.Label, block.Size).Width;
         var x = 28 + MathF.Min(before, label.Actual.X) + 2;
         brush.Rectangle(new SKRect(x, Actual.Y / 2 - 22, x + 4, Actual.Y / 2 + 22), Theme.Current[Role.Sky].Base);
     }
@@ -137,10 +137,7 @@ public sealed class TextInput : PaintedWidget
 
     private void Refresh()
     {
-        label.Text = text.Length > 0 ? Escape(text) : hasFocus ? "" : hint;
+        label.Text = text.Length > 0 ? TextBlock.Escape(text) : hasFocus ? "" : hint;
         label.Colour = text.Length > 0 ? Colour.Ink : Colour.Quiet;
     }
-
-    // What players write is never read as a tag or pin.
-    private static string Escape(string words) => words.Replace("<", "<\u200B").Replace("{", "{\u200B");
 }

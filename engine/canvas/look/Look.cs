@@ -11,13 +11,11 @@ public static class Look
     private static readonly ConcurrentDictionary<string, SKImage?> Pictures = new();
     private static readonly Lazy<Dictionary<string, Pin>> LoadedPins = new(static () => Pin.LoadAll(File("icons/icons.json")));
 
-    public static readonly string Assets = FindAssets();
-
     public static IReadOnlyDictionary<string, Pin> Pins => LoadedPins.Value;
 
     public static bool HasPin(string name) => Pins.ContainsKey(name) || Drawings.Has(name);
 
-    public static string File(string name) => Path.Combine(Assets, name);
+    public static string File(string name) => AssetFolder.Path(name);
 
     public static SKFont Font(string face, float size) => Fonts.GetOrAdd((face, MathF.Round(size * 4) / 4), static key =>
         new SKFont(Faces.GetOrAdd(key.Item1, static name => SKTypeface.FromFile(File($"fonts/{name}.ttf")) ?? MissingFace(name)), key.Item2)
@@ -38,12 +36,5 @@ public static class Look
     {
         Log.Error($"Font {name} is missing or broken.");
         return SKTypeface.Default;
-    }
-
-    private static string FindAssets()
-    {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-            if (System.IO.File.Exists(Path.Combine(at.FullName, "assets", "theme.json"))) return Path.Combine(at.FullName, "assets");
-        throw new DirectoryNotFoundException($"No folder 'assets' with theme.json stands beside or above {AppContext.BaseDirectory}.");
     }
 }

@@ -35,6 +35,9 @@ public sealed class TextBlock
     public IReadOnlyList<Piece> Pieces => pieces;
     public IReadOnlyList<string> Links { get; private set; } = [];
 
+    /// <summary>Text of players, so that nothing in it is read as a tag or pin.</summary>
+    public static string Escape(string words) => words.Replace("<", "<\u200B").Replace("{", "{\u200B");
+
     /// <summary>The text without its tags.</summary>
     public static string Plain(string markup) => string.Concat(Parse(markup, new Look("", 1, null, -1), null, []).Select(static run => run.IsPin ? " " : run.Text));
 

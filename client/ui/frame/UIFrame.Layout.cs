@@ -1,0 +1,75 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class UIFrame
+{
+    private Tween? coverTween;
+    private Veil loadingImage = null!;
+
+    public Widget ManualBlocker { get; private set; } = null!;
+    public Widget VfxOnTouch { get; private set; } = null!;
+    public Widget HapticWindow { get; private set; } = null!;
+
+    public static UIFrame Create()
+    {
+        var canvas = new Canvas("UIFrame", order: 10);
+        return canvas.Add<UIFrame>();
+    }
+
+    private void Build()
+    {
+        var windows = Layer(Object, "Windows");
+        var popups = Layer(windows, "Popups");
+        var extras = Layer(windows, "Extras");
+        windows.Add<WindowUILayer>(layer =>
+        {
+            layer.priorityParaLayer = popups.Add<WindowParaLayer>(each =>
+            {
+                each.darkenBgObject = new Veil(popups);
+                each.darkenBgObject.SetActive(false);
+            });
+            layer.extraParaLayer = extras.Add<WindowParaLayer>();
+        });
+        var panels = Layer(Object, "Panels");
+        panels.Add<PanelUILayer>(layer =>
+        {
+            foreach (var priority in Enum.GetValues<PanelPriority>()) layer.ParaLayerLookup[priority] = Layer(panels, priority.ToString());
+        });
+        loadingImage = new Veil(Object) { Name = "Load cover", Strength = 1, Opacity = 0, CatchesPointer = false };
+        ManualBlocker = Layer(Object, "Manual blocker");
+        ManualBlocker.CatchesPointer = true;
+        ManualBlocker.SetActive(false);
+        VfxOnTouch = Layer(Object, "Touch effect");
+        VfxOnTouch.Add<TouchVFX>();
+        VfxOnTouch.SetActive(false);
+        HapticWindow = Layer(Object, "Haptics test");
+        HapticWindow.SetActive(false);
+    }
+
+    /// <summary>Hides the screen while content is prepared.</summary>
+    public void ShowLoadScreen(bool aWithFadeoutEffect)
+    {
+        Log.Info("SHOWWW");
+        coverTween?.Cancel();
+        if (!aWithFadeoutEffect) { Cover(1, true); return; }
+        coverTween = this.Tween(0.01f, t => loadingImage.Opacity = t).Then(() => loadingImage.CatchesPointer = true);
+    }
+
+    /// <summary>Shows it again; a cover that was asked for meanwhile stays.</summary>
+    public void HideLoadScreen(bool aWithFadeoutEffect)
+    {
+        Log.Info("HIDEE");
+        coverTween?.Cancel();
+        if (!aWithFadeoutEffect) { Cover(0, false); return; }
+        coverTween = this.Tween(0.5f, t => loadingImage.Opacity = 1 - t).After(0.1f).Then(() => loadingImage.CatchesPointer = false);
+    }
+
+    private void Cover(float opacity, bool catches)
+    {
+        loadingImage.Opacity = opacity;
+        loadingImage.CatchesPointer = catches;
+    }
+
+    private static Widget Layer(SceneObject parent, string name) => new(parent, name) { Place = Place.Fill() };
+}

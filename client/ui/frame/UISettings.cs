@@ -1,0 +1,61 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Builds the frame of one context and loads screens into it when they are first asked for.</summary>
+public sealed class UISettings
+{
+    /// <summary>The frame that was built last.</summary>
+    public UIFrame? mFrame { get; private set; }
+
+    public UIFrame CreateUIInstance(bool instanceAndRegisterScreens) => mFrame = UIFrame.Create();
+
+    public void LoadShowScreen(string screenId, Action? _successAction)
+    {
+        var root = Game.Service<ScreenTemplates>().Create(screenId);
+        if (root is null) return;
+        var controller = root.Get<IUIScreenController>();
+        if (controller is null)
+        {
+            Log.Error($"[UIConfig] Screen doesn't contain a ScreenController! Skipping {screenId}");
+            return;
+        }
+        mFrame!.RegisterScreen(screenId, controller, root);
+        root.SetActive(false);
+        _successAction?.Invoke();
+    }
+}
+
+/// <summary>Holds the settings of the three contexts, says which is current, and builds the frame of the start-up.</summary>
+public sealed class ScreenController
+{
+    public static ScreenController Instance => Game.Service<ScreenController>();
+
+    public UISettings mUISettingsOutSideGamePlay { get; } = new();
+    public UISettings mUISettingsInSideGamePlay { get; } = new();
+    public UISettings mUISettingsLoadingState { get; } = new();
+    public UIController.UIFor mCurrentUIFrameFor { get; set; } = UIController.UIFor.eLoadingState;
+    public UIFrame? mUIFrame { get; private set; }
+
+    public UISettings CurrentSettings => SettingsFor(mCurrentUIFrameFor);
+
+    public UISettings SettingsFor(UIController.UIFor context) => context switch
+    {
+        UIController.UIFor.eLoadingState => mUISettingsLoadingState,
+        UIController.UIFor.eOutSideGamePlay => mUISettingsOutSideGamePlay,
+        _ => mUISettingsInSideGamePlay,
+    };
+
+    public void InitUIFrame(UIController.UIFor aUIFor)
+    {
+        DestroyCurrentUIFrame();
+        mCurrentUIFrameFor = aUIFor;
+        mUIFrame = SettingsFor(aUIFor).CreateUIInstance(true);
+    }
+
+    public void DestroyCurrentUIFrame()
+    {
+        mUIFrame.OrNull()?.Object.Destroy();
+        mUIFrame = null;
+    }
+}

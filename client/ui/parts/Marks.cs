@@ -1,0 +1,48 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>The small marks that hang on tiles and cards.</summary>
+public static class Marks
+{
+    /// <summary>A word that sticks to an edge: NEW, OPEN NOW.</summary>
+    public static void Flag(this Pen pen, float x, float y, string text, Role role = Role.Gain)
+    {
+        var width = pen.Measure(text, Style.Tag, pen.Theme.Smallest) + 30;
+        var box = Pen.Box(x - width / 2, y - 18, width, 36);
+        pen.Plate(box, 12, pen.Ink);
+        pen.Plate(Pen.Grow(box, -3), 9, pen.Theme[role].Base);
+        pen.Text(text, x, y, Style.Tag, pen.Theme[role].On, Align.Centre, size: pen.Theme.Smallest);
+    }
+
+    /// <summary>News are counted on a cricket ball.</summary>
+    public static void Badge(this Pen pen, float x, float y, string count)
+    {
+        Drawings.Ball(pen, x, y, 46, false);
+        pen.Text(count, x, y, Style.Tag, SKColors.White, Align.Centre, 40);
+    }
+
+    /// <summary>A number that belongs to a pin: a level, what is left.</summary>
+    public static void Count(this Pen pen, float x, float y, string text)
+    {
+        var width = Math.Max(40, pen.Measure(text, Style.Tag, pen.Theme.Smallest) + 20);
+        pen.Plate(Pen.Box(x - width / 2, y - 17, width, 34), 12, pen.Ink);
+        pen.Plate(Pen.Box(x - width / 2 + 3, y - 14, width - 6, 28), 9, pen.Theme[Role.Sun].Base);
+        pen.Text(text, x, y, Style.Tag, pen.Ink, Align.Centre, size: pen.Theme.Smallest);
+    }
+
+    /// <summary>A legend's level is the number on a shirt.</summary>
+    public static void Level(this Pen pen, float x, float y, float size, int level, Role role = Role.Own)
+    {
+        pen.Pin("tee", x, y, size, tone: pen.Theme[role]);
+        pen.Text(level.ToString(), x, y + size * 0.05f, Style.Tag, SKColors.White, Align.Centre, size: Math.Max(pen.Theme.Smallest, size * 0.36f), stroke: 3);
+    }
+
+    /// <summary>A seam that parts two groups.</summary>
+    public static void SeamLine(this Pen pen, float left, float right, float y)
+    {
+        using var line = Pen.Shape(b => { b.MoveTo(left + 4, y); b.LineTo(right - 4, y); });
+        pen.Seam(line, pen.Theme[Role.Paper].Deep.WithAlpha(170), 4, 11, 8);
+    }
+}

@@ -1,0 +1,151 @@
+using System.Globalization;
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A floating plate of the top strip, 68 high; a pin hangs over its left end.</summary>
+public abstract class StripPlate : PaintedWidget
+{
+    protected StripPlate(SceneObject? parent, string name) : base(parent, name) => CatchesPointer = true;
+
+    protected abstract float Length { get; }
+    protected abstract void PaintPlate(Pen pen, SKRect plate);
+    protected override Vector2 Measure(float width) => new(Length, 68);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var plate = new SKRect(box.Left + 18, box.Top, box.Right, box.Bottom);
+        pen.Panel(plate, PanelKind.Float);
+        PaintPlate(pen, plate);
+    }
+
+    protected static float Wide(string text, Style style, float size = 0) => TextBlock.Lay(text, style, size).Width;
+}
+
+/// <summary>Badge and name of a squad.</summary>
+public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripPlate(parent, "profile")
+{
+    public string Team { get => team; set => Show(ref team, value); }
+    public override string Caption => team;
+    protected override object? Appearance => team;
+    protected override float Length => Wide(team, Style.Label) + 130;
+
+    protected override void PaintPlate(Pen pen, SKRect plate)
+    {
+        pen.Pin("crest", plate.Left + 28, plate.MidY, 92);
+        pen.Text(team, plate.Left + 88, plate.MidY, Style.Label, SKColors.White);
+    }
+}
+
+/// <summary>Trophies, and the rank that they give.</summary>
+public sealed class TrophyPlate(SceneObject? parent, int trophies = 0, string rank = "") : StripPlate(parent, "trophies")
+{
+    public int Trophies { get => trophies; set => Show(ref trophies, value); }
+    public string Rank { get => rank; set => Show(ref rank, value); }
+    public override string Caption => Numbers.Grouped(trophies);
+    protected override object? Appearance => (trophies, rank);
+    protected override float Length => Math.Max(Wide(Caption, Style.Label), Wide(rank, Style.Note, Theme.Current.Smallest)) + 124;
+
+    protected override void PaintPlate(Pen pen, SKRect plate)
+    {
+        pen.Pin("cup", plate.Left + 26, plate.MidY - 2, 88);
+        pen.Text(Caption, plate.Left + 78, plate.MidY - (rank.Length > 0 ? 13 : 0), Style.Label, SKColors.White, size: 30);
+        pen.Text(rank, plate.Left + 78, plate.MidY + 17, Style.Note, pen.Theme[Role.Sun].Light, size: pen.Theme.Smallest);
+    }
+}
+
+/// <summary>Academy level with the way to the next one.</summary>
+public sealed class AcademyPlate(SceneObject? parent, int level = 1, int points = 0, int next = 1) : StripPlate(parent, "academy")
+{
+    public int Level { get => level; set => Show(ref level, value); }
+    public int Points { get => points; set => Show(ref points, value); }
+    public int Next { get => next; set => Show(ref next, value); }
+    protected override object? Appearance => (level, points, next);
+    protected override float Length => 270;
+
+    protected override void PaintPlate(Pen pen, SKRect plate)
+    {
+        pen.Pin("academy", plate.Left + 28, plate.MidY - 4, 92);
+        pen.Count(plate.Left + 50, plate.Bottom - 8, level.ToString());
+        pen.Bar(Pen.Box(plate.Left + 84, plate.MidY - 19, plate.Width - 102, 38), points / (float)Math.Max(1, next), Role.Own, $"{points}/{next}");
+    }
+}
+
+/// <summary>What the player owns of one currency; numbers run to their new value.</summary>
+public sealed class CurrencyPlate : StripPlate
+{
+    private readonly string pin;
+    private long amount, shown;
+
+    public CurrencyPlate(SceneObject? parent, string pin, long amount = 0, Action? plus = null) : base(parent, pin)
+    {
+        this.pin = pin;
+        this.amount = shown = amount;
+        if (plus is null) return;
+        Plus = new KeyButton(this, "plus", plus, Role.Gain) { Name = $"more {pin}", Place = Place.Right(6, 58, 60, 0) };
+    }
+
+    public KeyButton? Plus { get; }
+
+    /// <summary>Sets the amount at once.</summary>
+    public long Amount
+    {
+        get => amount;
+        set
+        {
+            this.CancelTweens();
+            amount = value;
+            Show(ref shown, value);
+        }
+    }
+
+    public void RunTo(long value)
+    {
+        var from = shown;
+        amount = value;
+        this.CancelTweens();
+        this.Tween(Theme.Current.Motion["count"].Seconds, t => Show(ref shown, from + (long)((value - from) * t))).With(Eases.SineOut).Then(() => Punch());
+    }
+
+    public override string Caption => Numbers.Grouped(amount);
+    protected override object? Appearance => (pin, shown, Plus is null);
+    protected override float Length => Math.Max(70, Wide(Numbers.Grouped(Math.Max(shown, amount)), Style.Label)) + (Plus is null ? 104 : 172);
+
+    protected override void PaintPlate(Pen pen, SKRect plate)
+    {
+        pen.Pin(pin, plate.Left + 18, plate.MidY, 76);
+        pen.Text(Numbers.Grouped(shown), Plus is null ? plate.Right - 24 : plate.Right - 78, plate.MidY, Style.Label, SKColors.White, Align.Right);
+    }
+}
+
+/// <summary>Numbers as players read them.</summary>
+public static class Numbers
+{
+    public static string Grouped(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+}
+
+/// <summary>
+/// The strip along the top of every menu, on one line. Left: back, then who I am. Right: what I own, then keys. A screen may leave things out, never move them.
+/// </summary>
+public sealed class TopStrip : Widget
+{
+    public TopStrip(SceneObject? parent) : base(parent)
+    {
+        var canvas = Theme.Current.Canvas;
+        Place = Place.AlongTop(84, canvas.Top - 6, canvas.Side, canvas.Side);
+        West = new Row(this, "left") { Place = Place.Left() };
+        East = new Row(this, "right") { Place = Place.Right() };
+    }
+
+    public Row West { get; }
+    public Row East { get; }
+
+    public KeyButton AddBack(Action clicked) => new(West, "back", clicked);
+    public ProfilePlate AddProfile(string team = "") => new(West, team);
+    public TrophyPlate AddTrophies(int trophies = 0, string rank = "") => new(West, trophies, rank);
+    public AcademyPlate AddAcademy(int level = 1, int points = 0, int next = 1) => new(West, level, points, next);
+    public CurrencyPlate AddCurrency(string pin, long amount = 0, Action? plus = null) => new(East, pin, amount, plus);
+    public KeyButton AddKey(string sign, Action clicked) => new(East, sign, clicked);
+}

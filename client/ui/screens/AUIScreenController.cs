@@ -1,0 +1,121 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The base of every window and panel. A screen builds its widgets in <see cref="Build"/>, subscribes in <see cref="AddListeners"/>,
+/// and fills itself in <see cref="OnPropertiesSet"/>, which runs at every show and again when a window above it has closed.
+/// </summary>
+public abstract class AUIScreenController<TProps> : Component, IUIScreenController where TProps : class, IScreenProperties
+{
+    private int turn;
+    private bool isHiding;
+
+    public ATransitionComponent? AnimIn { get; set; }
+    public ATransitionComponent? AnimOut { get; set; }
+
+    /// <summary>What the caller handed over; before the first show with a record, what the screen itself set.</summary>
+    protected TProps? Properties { get; set; }
+
+    public string ScreenId { get; set; } = "";
+    public bool IsVisible { get; private set; }
+    public Action<IUIScreenController>? InTransitionFinished { get; set; }
+    public Action<IUIScreenController>? OutTransitionFinished { get; set; }
+    public Action<IUIScreenController>? CloseRequest { get; set; }
+    public Action<IUIScreenController>? ScreenDestroyed { get; set; }
+
+    /// <summary>The widget that carries the screen and fills the window.</summary>
+    public Widget Root => (Widget)Object;
+
+    /// <summary>Makes the widgets, once. It stands in the screen's .Layout.cs file.</summary>
+    protected virtual void Build() { }
+
+    protected virtual void AddListeners() { }
+    protected virtual void RemoveListeners() { }
+    protected virtual void OnPropertiesSet() { }
+    protected virtual void WhileHiding() { }
+    protected virtual void SetProperties(TProps props) => Properties = props;
+    protected virtual void HierarchyFixOnShow() { }
+
+    public bool Accepts(IScreenProperties? props) => props is null or TProps;
+
+    public virtual void Show(IScreenProperties? props = null)
+    {
+        if (!Accepts(props))
+        {
+            Log.Error($"Properties passed have wrong type! ({props!.GetType().Name} instead of {typeof(TProps).Name})");
+            return;
+        }
+        var mine = ++turn;
+        if (props is TProps given) SetProperties(given);
+        HierarchyFixOnShow();
+        Guard(OnPropertiesSet);
+        // The screen may have closed itself, or been destroyed, while it filled itself.
+        if (mine != turn || IsDestroyed) return;
+        if (isHiding)
+        {
+            isHiding = false;
+            AnimOut.OrNull()?.Cancel();
+            Object.SetActive(true);
+            InFinished();
+        }
+        else if (!Object.ActiveSelf) Animate(AnimIn, InFinished, true);
+        else InTransitionFinished?.Invoke(this);
+    }
+
+    public virtual void Hide(bool animate = true)
+    {
+        turn++;
+        AnimIn.OrNull()?.Cancel();
+        isHiding = true;
+        // What nobody sees need not move.
+        Animate(animate && Object.IsActive ? AnimOut : null, OutFinished, false);
+        Guard(WhileHiding);
+    }
+
+    protected override void OnCreated()
+    {
+        Guard(Build);
+        Guard(AddListeners);
+    }
+
+    protected override void OnDestroyed()
+    {
+        ScreenDestroyed?.Invoke(this);
+        InTransitionFinished = OutTransitionFinished = CloseRequest = ScreenDestroyed = null;
+        RemoveListeners();
+    }
+
+    private void Animate(ATransitionComponent? transition, Action finished, bool visible)
+    {
+        if (transition == null)
+        {
+            Object.SetActive(visible);
+            finished();
+            return;
+        }
+        if (visible) Object.SetActive(true);
+        transition!.Animate(Root, finished);
+    }
+
+    private void InFinished()
+    {
+        IsVisible = true;
+        InTransitionFinished?.Invoke(this);
+    }
+
+    private void OutFinished()
+    {
+        if (!isHiding) return;
+        isHiding = false;
+        IsVisible = false;
+        Object.SetActive(false);
+        OutTransitionFinished?.Invoke(this);
+    }
+
+    private static void Guard(Action step)
+    {
+        try { step(); }
+        catch (Exception error) { Log.Error($"{step.Target?.GetType().Name}.{step.Method.Name}", error); }
+    }
+}

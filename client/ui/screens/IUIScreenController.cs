@@ -1,0 +1,34 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A screen as its layer sees it.</summary>
+public interface IUIScreenController
+{
+    string ScreenId { get; set; }
+    bool IsVisible { get; }
+    void Show(IScreenProperties? props = null);
+    void Hide(bool animate = true);
+    Action<IUIScreenController>? InTransitionFinished { get; set; }
+    Action<IUIScreenController>? OutTransitionFinished { get; set; }
+    Action<IUIScreenController>? CloseRequest { get; set; }
+    Action<IUIScreenController>? ScreenDestroyed { get; set; }
+
+    /// <summary>Whether the screen can be shown with this record.</summary>
+    bool Accepts(IScreenProperties? props);
+
+    Widget Root { get; }
+}
+
+public interface IWindowController : IUIScreenController
+{
+    bool HideOnForegroundLost { get; }
+    bool IsPopup { get; }
+    bool IsExtra { get; }
+    WindowPriority WindowPriority { get; }
+}
+
+public interface IPanelController : IUIScreenController
+{
+    PanelPriority Priority { get; }
+}
