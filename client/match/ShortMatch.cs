@@ -1,0 +1,70 @@
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Match;
+
+/// <summary>How a short match is set up.</summary>
+/// <param name="Side">What the player does first.</param>
+/// <param name="Difficulty">How good the computer is, from 1.</param>
+public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs, PlayerState Side, int Overs = 2, int Difficulty = 1,
+    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1);
+
+/// <summary>
+/// Two short innings against the computer, without ceremony: openers, bowlers and next batters come in the order of the line-up.
+/// </summary>
+public sealed class ShortMatch : Component
+{
+    private int nextBowler;
+
+    public PhysicsSceneManager Match { get; private set; } = null!;
+
+    /// <summary>The match is over; the player has won it or not.</summary>
+    public event Action<bool>? Finished;
+
+    public static ShortMatch Start(ShortMatchSetup setup)
+    {
+        var scene = new SceneObject("Match");
+        var match = scene.Add<PhysicsSceneManager>();
+        match.Chance = new Chance(setup.Seed);
+        (match.mMyTeamData, match.mOpponentTeamData) = (setup.Mine, setup.Theirs);
+        match.mCurrentMatchType = MatchType.eOnlineBotMatch;
+        match.mIsBotMatch = true;
+        match.mOverLimit = setup.Overs;
+        match.BotDifficulty = setup.Difficulty;
+        match.mCurrentStadiumName = setup.Stadium;
+        match.mCurrentStadiumType = setup.Stadium.ToString().StartsWith("Indoor", StringComparison.Ordinal) ? StadiumType.eIndoor : StadiumType.eOutdoor;
+        match.LoadStadiumColliders();
+        match.SetCurrentPlayerState(setup.Side);
+        match.battingOrBowlingSelectionFirst = setup.Side == PlayerState.eBattingTeam
+            ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam;
+        return scene.Add<ShortMatch>(play => play.Match = match);
+    }
+
+    protected override void OnStarted()
+    {
+        Match.GameStateChanged += (_, page) => this.After(0, () => Answer(page));
+        Match.NextBatsmanChooser = then => this.After(0, () => then(Match.mBatsmanManager.GetNextBatsmanCharId()));
+        Match.SetCurrentGameState(GameState.eStadiumIntro);
+        Match.OnStartFirstInning();
+        ChooseBowler();
+    }
+
+    private void Answer(GameState page)
+    {
+        switch (page)
+        {
+            case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel: ChooseBowler(); break;
+            case GameState.eWaitingForOpponent when Match.myBowlerInfo == null: ChooseBowler(); break;
+            case GameState.eFirstInningOver: Match.OnStartSecondInning(); break;
+            case GameState.eSecondInningOver: Match.SetCurrentGameState(GameState.eMatchFinish); break;
+            case GameState.eMatchFinish: Finished?.Invoke(Match.myteamWin); break;
+        }
+    }
+
+    /// <summary>The three bowlers take turns.</summary>
+    private void ChooseBowler()
+    {
+        var side = (Match.IsBowling ? Match.mMyTeamData : Match.mOpponentTeamData).characterSharedDataList;
+        Match.OnClickBowlerTypeBtn(side[^(3 - nextBowler++ % 3)].mCharacterId, checkNRunGame: true);
+    }
+}

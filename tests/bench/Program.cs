@@ -1,0 +1,16 @@
+using Quorvale.Bench;
+
+// dotnet run -c Release --project tests/bench -- overs --count 100 --seed 1 --skill fair
+var options = new Options(args);
+switch (options.Command)
+{
+    case "overs": Overs.Play(options); break;
+    case "physics": PhysicsSpeed.Measure(); break;
+    default:
+        Console.Error.WriteLine("""
+            overs    [--count 100] [--seed 1] [--skill poor|fair|good]   plays overs against the computer, one JSON line for each ball
+            physics                                                      how long 600 foreseen steps take
+            """);
+        return 1;
+}
+return 0;

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Match;
+
+namespace Quorvale.Bench;
+
+/// <summary>How well a player sees, aims and times. Errors are those of one in three balls.</summary>
+internal sealed record Skill(string Name, float TimingError, float Judgement, float LengthError)
+{
+    public static Skill Of(string name) => name switch
+    {
+        "poor" => new Skill(name, 0.11f, 0.3f, 2.2f),
+        "good" => new Skill(name, 0.03f, 0.9f, 0.7f),
+        _ => new Skill("fair", 0.06f, 0.6f, 1.4f),
+    };
+}
+
+/// <summary>A player at the controls: he bats, runs and bowls through the same interfaces as a hand on the mouse.</summary>
+internal sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IBowlingControllerOptionType
+{
+    private readonly Chance chance = new(99);
+    private IControllerPlayerType? seat;
+    private float angle, force, loft, playAt, speed, spin;
+    private bool played, ranOut, planned;
+
+    public Skill Skill { get; set; } = Skill.Of("fair");
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    protected override void OnStarted() => Match.GamePlayStateChanged += (_, state) =>
+    {
+        if (state == GamePlayState.eBallLoopInitiate) played = ranOut = planned = false;
+    };
+
+    protected override void OnUpdate()
+    {
+        TakeSeat();
+        switch (Match.mCurrentGamePlayState)
+        {
+            case GamePlayState.eBowlingControlSelection when Match.IsBowling && !played: Bowl(); break;
+            case GamePlayState.eBowlerAboutToThrowBall when Match.IsBatting: PlanShot(); break;
+            case GamePlayState.eBowlerThrowBall when Match.IsBatting && !played && Match.BallPosition.Z <= playAt:
+                played = true;
+                Match.OnBattingControllerUp(false, 0);
+                break;
+            case GamePlayState.eBallInField when Match.IsBatting: ThinkOfRun(); break;
+        }
+    }
+
+    private void TakeSeat()
+    {
+        var now = Match.mGamePlayUIController.playerControllerType;
+        if (ReferenceEquals(now, seat)) return;
+        seat = now;
+        if (now is BattingController batting) batting.SetControllerOptionType((IBattingControllerOptionType)this);
+        if (now is BowlingController bowling) bowling.SetControllerOptionType((IBowlingControllerOptionType)this);
+    }
+
+    /// <summary>Looks for a gap, chooses force, and decides when to let go.</summary>
+    private void PlanShot()
+    {
+        if (planned) return;
+        planned = true;
+        var gaps = Match.GetNonPenaltyZoneList();
+        var zone = gaps.Count > 0 && chance.Float() < Skill.Judgement ? chance.Pick(gaps) : (ZoneId)chance.Int(8);
+        angle = Match.GetAngleBasedOnZoneId(zone, false) + chance.Float(-8, 8);
+        loft = chance.Float() < 0.3f ? 1 : 0;
+        force = chance.Float() < 0.6f ? 100 : chance.Float(45, 90);
+        Match.UpdateTimingBasedOnBatBallConnectionPose(true);
+        var perfect = Match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+        var metresPerSecond = 1 / Match.myBowlingData.finalSpeedValue;
+        playAt = (perfect.X + perfect.Y) / 2 + Normal() * Skill.TimingError * metresPerSecond;
+    }
+
+    /// <summary>Runs when the ball is far enough away; how far, the poor player misjudges.</summary>
+    private void ThinkOfRun()
+    {
+        var field = Match.mFielderManager;
+        if (ranOut || field.mCurrentFieldingState != FieldingState.eFielderDecided) return;
+        ranOut = true;
+        var needs = 24 * Match.mBatsmanManager.mStrikerBatsman!.Attribute.GetRunningSpeed;
+        var there = field.fielderWaitTime + field.fielderRunningTime + 2.2f + Normal() * (1 - Skill.Judgement) * 2;
+        if (there > needs) Match.OnClickRunBnt();
+    }
+
+    private void Bowl()
+    {
+        played = true;
+        speed = chance.Float(40, 100);
+        spin = chance.Float(-1, 1);
+        Match.PlaceMarker(chance.Float(-0.3f, 0.5f), Math.Clamp(-6 + Normal() * Skill.LengthError, -11.9f, -2.5f));
+        Match.OnFinalBowlingControl();
+        Match.OnBowlingControlLocked();
+    }
+
+    private float Normal() => chance.Float(-1, 1) + chance.Float(-1, 1) + chance.Float(-1, 1);
+
+    // --- What the match reads
+    float IBattingControllerOptionType.GetFinalDirectionAngel() => Angles.Wrap(angle);
+    float IBattingControllerOptionType.GetFinalHorizontalForce() => force;
+    float IBattingControllerOptionType.GetFinalVerticalForce() => loft;
+    float IBowlingControllerOptionType.GetFinalSpeedValue() => speed;
+    float IBowlingControllerOptionType.GetFinalSpinValue() => spin;
+    float IBowlingControllerOptionType.GetFinalSwingValue() => 0;
+    bool IBowlingControllerOptionType.GetNoBallStatus() => speed > 98.5f;
+    int IBowlingControllerOptionType.GetNoBallReason() => speed > 98.5f ? 1 : 0;
+    float IBowlingControllerOptionType.GetBallSkidPercentage() => 0;
+    BowlingSpeedSelectedZone IBowlingControllerOptionType.GetCurrentBowlingSpeedSelectedZone() => BowlingSpeedSelectedZone.eFastZone;
+
+    // --- What it tells, and this player does not need
+    public void InitController(IControllerPlayerType playerType) { }
+    public void UpdateBeforeGameStateChange(GameState left) { }
+    public void UpdateAfterGameStateChange(GameState entered) { }
+    public void UpdateBeforeGamePlayStateChange(GamePlayState left) { }
+    public void UpdateAfterGamePlayStateChange(GamePlayState entered) { }
+    public int GetJoystickRegionId() => 0;
+    public CustomVector2 GetRedDotPose() => new();
+    public void InitiateTutorialNHelperCallBacks() { }
+    public void SetAdditionalForceAmount(float additionalForce) { }
+    public void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine) { }
+    public void AnimateAbilityButton() { }
+    public void OnFinishStepOutMoveAnimation() { }
+    public void OnFinishStepInMoveAnimation() { }
+    public void EnableLockOnController(bool on) { }
+    public void AbilityTimerFinish() { }
+    public void StartAbilityEffect() { }
+    public SceneObject? GetTargetObject(AbilityType type) => null;
+    public void ShowTimingAssistRelatedEffect(bool on) { }
+    public void UpdateTimingAssistEffect(bool on) { }
+    public bool GetJoystickTutorialShowStatus() => false;
+    public SceneObject? GetRequiredObj(int type) => null;
+    public void SetAdditionalSpeedValue(float additional) { }
+    public bool GetAbilityTriggerStatus() => false;
+    public void LockControlOnTimer(bool on) { }
+    public void UpdateBattingFeedBack(MyBattingData shot) { }
+    public void ClampBowlingSling(float clamp) { }
+    public bool GetPitchMarkerAssitShowStatus() => false;
+    public Vector3 GetBowlingMeterTipPose() => default;
+}
