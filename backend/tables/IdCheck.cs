@@ -1,0 +1,71 @@
+using Api;
+
+namespace Quorvale.Backend.Tables;
+
+/// <summary>Looks up every id that one table takes from another.</summary>
+internal sealed class IdCheck(StaticData data)
+{
+    public void Run()
+    {
+        foreach (var tour in data.Tours.All)
+        {
+            Need(tour.TourCompletionRewards.Count == 3, "tours.json", $"{tour.TourId}.tour_completion_rewards: there must be three");
+            foreach (var reward in tour.TourCompletionRewards) Reward(reward.Type, reward.Id, "tours.json", tour.TourId);
+        }
+        foreach (var milestone in data.TrophyRoad.Details) Milestone(milestone);
+        foreach (var day in data.Daily.DailyReward)
+            foreach (var reward in day.RewardItem) Reward(reward.RewardType.ToLowerInvariant(), reward.RewardItem, "daily.json", $"day {day.Day}");
+        foreach (var milestone in data.Milestones.Records)
+            foreach (var reward in milestone.RewardItems) Reward(reward.ItemType, reward.Id, "missions.json", milestone.Id);
+        foreach (var slot in data.Wheel.SpinWheel.SpinWheelRewards1) Reward(slot.Type, slot.Id, "wheel.json", slot.DisplayName);
+        foreach (var board in data.Leaderboards.Details)
+            foreach (var (rank, rewards) in board.RankRewards)
+                foreach (var reward in rewards.Rewards) Reward(reward.Type, reward.Id, "leaderboard.json", $"{board.LeaderboardId}.rank_rewards.{rank}");
+        foreach (var legend in data.Event.Legends) Reward("character", legend.Legend, "event.json", "legends");
+        foreach (var pack in data.Shop.Packs.Where(pack => pack.ItemName != "")) Reward("chest", pack.Item, "shop.json", pack.Id);
+
+        Need(data.NewPlayer.Squad.Length == 7, "newplayer.json", "squad: there must be seven legends");
+        for (var i = 0; i < 7; i++)
+        {
+            var legend = data.Legends.ByKey.Find(data.NewPlayer.Squad[i], "newplayer.json", $"squad[{i}]");
+            Need(legend.IsBatter == i < 4, "newplayer.json", $"squad[{i}]: four batters come first, then three bowlers");
+        }
+        Reward("badge", data.NewPlayer.Badge, "newplayer.json", "badge");
+
+        var rows = data.Legends.Attributes.FieldingAttribute.Count;
+        foreach (var level in data.Academy.Academy)
+            foreach (var field in AcademyFieldingAttribute.Descriptor.Fields.InDeclarationOrder())
+                if (field.Accessor.GetValue(level.FieldingAttribute) is int row)
+                    Need(row >= 1 && row <= rows, "academy.json", $"{level.Key}.fielding_attribute.{field.Name}: there is no row {row}");
+    }
+
+    private void Milestone(TrophiesMilestonesData milestone)
+    {
+        const string file = "trophyroad.json";
+        if (milestone.TrophyBadge is not ("" or "0")) Reward("badge", milestone.TrophyBadge, file, $"{milestone.Id}.trophy_badge");
+        var rewards = milestone.BaseRewards;
+        foreach (var reward in rewards.Currency.Concat(rewards.Inventory).Concat(rewards.ChestBox).Concat(rewards.OtherItems))
+            Reward(reward.Type, reward.Id, file, milestone.Id);
+    }
+
+    private void Reward(string type, string id, string file, string field)
+    {
+        var exists = type switch
+        {
+            "coins" or "gems" or "chest_key" or "custom_room" => true,
+            "character" or "character_xp" => data.Legends.ByKey.ContainsKey(id),
+            "chest" => data.Tours.KitById.ContainsKey(id),
+            "tour_unlock" => data.Tours.Find(id) != null,
+            "bundle" => data.Catalogue.BundleById.ContainsKey(id),
+            "consumable" => data.Catalogue.BundleById.ContainsKey(id) || data.Catalogue.Items.ContainsKey(id),
+            "bat" or "ball" or "taunt" or "emotes" or "costume" or "badge" => data.Catalogue.Items.ContainsKey(id),
+            _ => throw new TableException(file, $"{field}: '{type}' is no kind of reward"),
+        };
+        Need(exists, file, $"{field}: there is no {type} '{id}'");
+    }
+
+    private static void Need(bool met, string file, string text)
+    {
+        if (!met) throw new TableException(file, text);
+    }
+}

@@ -1,0 +1,27 @@
+using Api;
+
+namespace Quorvale.Backend.Tables;
+
+internal sealed record LeagueTier(string Name, int Divisions, string Kit, string Picture, int Gems, int Coins, int ExtraCards);
+internal sealed record LeagueRules(string Id, string Title, string Interval, long StartTime, int Size, float Promotion, float Demotion,
+    int ScorePerWin, int ScorePerLoss, Dictionary<string, float> Shares, LeagueTier[] Tiers);
+
+internal sealed record MissionRules(string Id, string Name, string Description, string Counts, int Target, string Picture, int Points, int Coins = 0, int Gems = 0);
+internal sealed record MissionTable(long MissionSeconds, long TrackSeconds, int AtOnce, int PointsPerMilestone, MissionRules[] Missions, System.Text.Json.JsonElement[] Milestones);
+
+internal sealed record EventRank(int Rank, int Coins, string Kit, int Gems = 0);
+internal sealed record EventLegend(string Legend, int Cost);
+internal sealed record EventRules(string Id, string Name, string Description, long FirstStart, int Days, int RunningDays, int ClaimDays,
+    int EntryFee, int[] ReentryFees, int Players, EventRank[] Ranks, EventLegend[] Legends);
+
+internal sealed record ShopPack(string Id, string Name, string Picture, string Item, int Unit, int Slot, float Price, string ItemName = "");
+internal sealed record ShopOffer(string Id, string Name, string Text, string Picture, float Price, float Before, int Discount, int Days, int Coins, int Gems);
+internal sealed record DealRules(int Count, int Cost, int Cards, int Purchases);
+internal sealed record DealTable(long Seconds, DealRules Common, DealRules Rare, DealRules Epic);
+internal sealed record ShopTable(string Store, ShopPack[] Packs, ShopOffer[] Offers, DealTable Deals);
+
+internal sealed record NameParts(string[] First, string[] Second);
+internal sealed record NewPlayerRules(int Coins, int Gems, int Keys, int Tutorial, int Spins, string[] Squad,
+    Dictionary<string, int> WildCards, int Consumables, string Badge, NameParts Names);
+
+internal sealed record Letter(string Id, int Type, string Title, int Days, Dictionary<string, string> Body, System.Text.Json.JsonElement[]? Reward = null);

@@ -1,0 +1,71 @@
+using Api;
+using Google.Protobuf;
+
+namespace Quorvale.Backend.Tables;
+
+/// <summary>Everything that is the same for all players, read once at the start. An id that names nothing ends the start with its file and field.</summary>
+internal sealed class StaticData
+{
+    public readonly Legends Legends = new();
+    public readonly Catalogue Catalogue;
+    public readonly TourBook Tours = new();
+    public readonly Opponents Opponents;
+    public readonly GetAcademyReply Academy = new();
+    public readonly TrophyObjects TrophyRoad = new();
+    public readonly GetDailyRewardReply Daily = new();
+    public readonly GetGlobalMetaReply Balancing = Table.Message<GetGlobalMetaReply>("balancing.json");
+    public readonly GetGameConfigDataReply Game = Table.Message<GetGameConfigDataReply>("game.json");
+    public readonly GetLeaderboardListReply Leaderboards = new();
+    public readonly GetCharacterStatsThresholdReply Badges = new();
+    public readonly SpinWheelDataReply Wheel = new() { SpinWheel = new SpinWheelData() };
+    public readonly GiftDataReply Gifts = new();
+    public readonly LeagueRules League = Table.Read<LeagueRules>("league.json");
+    public readonly MissionTable Missions = Table.Read<MissionTable>("missions.json");
+    public readonly AMMileStoneRecordList Milestones = new();
+    public readonly EventRules Event = Table.Read<EventRules>("event.json");
+    public readonly ShopTable Shop = Table.Read<ShopTable>("shop.json");
+    public readonly NewPlayerRules NewPlayer = Table.Read<NewPlayerRules>("newplayer.json");
+    public readonly Letter[] Letters = Table.Read<Letter[]>("inbox.json");
+    public readonly Dictionary<string, string> Remote = Table.Read<Dictionary<string, string>>("remote.json");
+    public readonly GetStaticVersionReply2 Versions = new();
+
+    public StaticData()
+    {
+        Catalogue = new Catalogue(Legends);
+        Opponents = new Opponents(Tours.All.Count);
+        Academy.Academy.Add(Table.Messages<AcademyMilestone>("academy.json"));
+        TrophyRoad.Details.Add(Table.Messages<TrophiesMilestonesData>("trophyroad.json"));
+        Daily.DailyReward.Add(Table.Messages<DailyReward>("daily.json"));
+        Leaderboards.Details.Add(Table.Messages<Leaderboard>("leaderboard.json"));
+        Badges.ThresholdData.Add(Table.Messages<CharStatsThreshold>("badges.json"));
+        Wheel.SpinWheel.SpinWheelRewards1.Add(Table.Messages<SpinWheelRewards>("wheel.json"));
+        Gifts.GiftData.Add(Table.Messages<GiftData>("gifts.json"));
+        Milestones.Records.Add(Missions.Milestones.Select((item, i) => Table.Message<AMMileStoneRecord>(item, "missions.json", $"milestones[{i}]")));
+        for (var i = 0; i < Milestones.Records.Count; i++)
+        {
+            Milestones.Records[i].MissionMilestone = i + 1;
+            Milestones.Records[i].MissionPoints = (i + 1) * Missions.PointsPerMilestone;
+        }
+        new IdCheck(this).Run();
+        FillVersions();
+    }
+
+    public int Setting(string group, string name) => Game.Config.Custom[group].Values[name];
+
+    /// <summary>A version is a figure made from the data itself: it changes when the data does, and only then.</summary>
+    private void FillVersions()
+    {
+        var sets = new Dictionary<int, IMessage>
+        {
+            [1] = Legends.Rarities, [2] = Legends.Characters, [3] = Legends.Attributes, [4] = Tours.Details, [6] = Tours.Kits, [8] = Academy,
+            [9] = TrophyRoad, [10] = Catalogue.Groups, [11] = Catalogue.Bundles, [12] = Daily, [14] = Leaderboards, [15] = Balancing,
+            [20] = Catalogue.Boosts, [21] = Game, [38] = Opponents.Batting, [45] = Opponents.Variations, [47] = Opponents.Skill,
+        };
+        foreach (var (kind, data) in sets)
+        {
+            var figure = 2166136261u;
+            foreach (var part in data.ToByteArray()) figure = (figure ^ part) * 16777619;
+            Versions.Versions.Add(kind, (int)(figure & int.MaxValue) | 1);
+        }
+    }
+}
