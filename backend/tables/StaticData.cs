@@ -20,19 +20,20 @@ internal sealed class StaticData
     public readonly SpinWheelDataReply Wheel = new() { SpinWheel = new SpinWheelData() };
     public readonly GiftDataReply Gifts = new();
     public readonly LeagueRules League = Table.Read<LeagueRules>("league.json");
+    public readonly GetLeagueListReply LeagueList;
     public readonly MissionTable Missions = Table.Read<MissionTable>("missions.json");
     public readonly AMMileStoneRecordList Milestones = new();
     public readonly EventRules Event = Table.Read<EventRules>("event.json");
     public readonly ShopTable Shop = Table.Read<ShopTable>("shop.json");
     public readonly NewPlayerRules NewPlayer = Table.Read<NewPlayerRules>("newplayer.json");
     public readonly Letter[] Letters = Table.Read<Letter[]>("inbox.json");
-    public readonly Dictionary<string, string> Remote = Table.Read<Dictionary<string, string>>("remote.json");
     public readonly GetStaticVersionReply2 Versions = new();
 
     public StaticData()
     {
         Catalogue = new Catalogue(Legends);
         Opponents = new Opponents(Tours.All.Count);
+        LeagueList = LeagueBook.Describe(League, Tours.All.Count);
         Academy.Academy.Add(Table.Messages<AcademyMilestone>("academy.json"));
         TrophyRoad.Details.Add(Table.Messages<TrophiesMilestonesData>("trophyroad.json"));
         Daily.DailyReward.Add(Table.Messages<DailyReward>("daily.json"));

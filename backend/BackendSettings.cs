@@ -1,0 +1,30 @@
+namespace Quorvale.Backend;
+
+/// <summary>How a backend runs. Port 0 lets the system choose a free one.</summary>
+public sealed record BackendSettings
+{
+    public string Address { get; init; } = "127.0.0.1";
+    public int HttpPort { get; init; }
+    public int RealtimePort { get; init; }
+    public int PresencePort { get; init; }
+
+    /// <summary>What a game must know to log in here at all.</summary>
+    public required string ServerKey { get; init; }
+
+    /// <summary>Where the players are kept; in memory only where there is none.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>Lets the developer panel change accounts.</summary>
+    public bool DeveloperTools { get; init; }
+
+    /// <summary>There is no payment service to ask: a transaction number is taken as paid, once.</summary>
+    public bool TrustPayments { get; init; } = true;
+
+    /// <summary>Seconds until a lone player is sent to a computer opponent.</summary>
+    public int MatchmakingSeconds { get; init; } = 12;
+
+    public Func<DateTimeOffset> Clock { get; init; } = () => DateTimeOffset.UtcNow;
+
+    /// <summary>The same seed draws the same opponents, kits and prizes.</summary>
+    public int? Seed { get; init; }
+}

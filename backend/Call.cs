@@ -1,0 +1,67 @@
+using Api;
+using Google.Protobuf;
+using Quorvale.Backend.Tables;
+
+namespace Quorvale.Backend;
+
+/// <summary>
+/// One request while it is answered: who asks, what time it is and what a route may use. Players are changed in place;
+/// those that changed are saved when the route has ended well, all or none.
+/// </summary>
+internal sealed class Call(Server server, string playerId, long now)
+{
+    private readonly Dictionary<string, (User User, byte[] Before)> loaded = [];
+
+    public Server Server => server;
+    public StaticData Data => server.Data;
+    public Store Store => server.Store;
+    public Random Random => server.Random;
+
+    /// <summary>Unix seconds.</summary>
+    public long Now => now;
+    public string PlayerId => playerId;
+
+    /// <summary>The player who asks.</summary>
+    public User Player => Find(playerId) ?? throw new Refusal(401, "PLEASE LOG IN AGAIN");
+
+    /// <summary>Anybody, or nothing where there is no such player.</summary>
+    public User? Find(string id)
+    {
+        if (loaded.TryGetValue(id, out var known)) return known.User;
+        if (id == "" || Store.Player(id) is not { } data) return null;
+        var user = User.Parser.ParseFrom(data);
+        loaded[id] = (user, data);
+        return user;
+    }
+
+    /// <summary>A new id of 24 hexadecimal digits, like all others.</summary>
+    public string NewId()
+    {
+        Span<byte> bytes = stackalloc byte[12];
+        Random.NextBytes(bytes);
+        return Convert.ToHexStringLower(bytes);
+    }
+
+    public void Add(User user) => loaded[user.Id] = (user, []);
+
+    public void Forget(string id) => loaded.Remove(id);
+
+    public void Save()
+    {
+        foreach (var (user, before) in loaded.Values)
+        {
+            var after = user.ToByteArray();
+            if (!before.AsSpan().SequenceEqual(after)) Store.SavePlayer(user.Id, user.CloudData.Trophy, after);
+        }
+    }
+
+    /// <summary>The reply that was given to this report before, or the one that is given now: nothing counts twice.</summary>
+    public T Once<T>(string kind, string id, Func<T> answer) where T : class, IMessage<T>, new()
+    {
+        if (id == "") return answer();
+        if (Store.Get<T>(playerId, kind, id) is { } given) return given;
+        var reply = answer();
+        Store.Put(playerId, kind, id, reply);
+        return reply;
+    }
+}

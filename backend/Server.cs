@@ -1,0 +1,103 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Api;
+using Google.Protobuf;
+using Quorvale.Backend.Tables;
+
+namespace Quorvale.Backend;
+
+/// <summary>Status and JSON text of an answer.</summary>
+public readonly record struct Answer(int Status, string Body);
+
+/// <summary>
+/// The whole backend without a network: requests go in as text and come out as text. Clock and chance come from outside,
+/// so that a thousand matches can be played in virtual time.
+/// </summary>
+public sealed class Server : IDisposable
+{
+    public const int LongestBody = 256 * 1024;
+
+    private readonly Func<DateTimeOffset> clock;
+    private readonly RouteBook routes = new();
+    private readonly byte[] gameKey;
+
+    public Server(BackendSettings settings)
+    {
+        Settings = settings;
+        clock = settings.Clock;
+        gameKey = Encoding.UTF8.GetBytes("Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(settings.ServerKey + ":")));
+        Random = settings.Seed is { } seed ? new Random(seed) : new Random();
+        Store = new Store(settings.DataFolder == null ? null : Path.Combine(settings.DataFolder, "players.db"));
+        Tokens = new Tokens(Store.InTransaction(Secret));
+    }
+
+    internal BackendSettings Settings { get; }
+    internal StaticData Data { get; } = new();
+    internal Store Store { get; }
+    internal Tokens Tokens { get; }
+    internal PrivateRooms Rooms { get; } = new();
+    internal Random Random { get; }
+    internal long Now => clock().ToUnixTimeSeconds();
+
+    /// <summary>Answers one HTTP request. Never throws.</summary>
+    public Answer Answer(string method, string path, string query = "", string authorization = "", string body = "")
+    {
+        try
+        {
+            if (body.Length > LongestBody) throw new Refusal(413, "THE REQUEST IS TOO LARGE");
+            var (route, answer, asked) = routes.Find(method, path, query);
+            var player = Admit(route.Login, authorization);
+            return new Answer(200, Json.Write(Do(player, call => answer(call, body, asked))));
+        }
+        catch (Refusal refusal)
+        {
+            return Refused(refusal.Status, refusal.Message, refusal.Code);
+        }
+        catch (Exception error) when (error is InvalidProtocolBufferException or InvalidJsonException)
+        {
+            return Refused(400, "THE REQUEST CANNOT BE READ", 400);
+        }
+        catch (Exception error)
+        {
+            Console.Error.WriteLine($"backend: {method} {path}: {error}");
+            return Refused(500, "SOMETHING WENT WRONG. PLEASE TRY AGAIN.", 500);
+        }
+    }
+
+    public void Dispose() => Store.Dispose();
+
+    /// <summary>Runs work for a player in one transaction.</summary>
+    internal T Do<T>(string player, Func<Call, T> work) => Store.InTransaction(() =>
+    {
+        var call = new Call(this, player, Now);
+        var result = work(call);
+        call.Save();
+        return result;
+    });
+
+    /// <summary>The player whose token came along; nobody where only the game's own key is asked for, or nothing.</summary>
+    private string Admit(Login login, string authorization)
+    {
+        switch (login)
+        {
+            case Login.Anyone: return "";
+            case Login.ServerKey:
+                return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(authorization), gameKey) ? "" : throw new Refusal(401, "THIS GAME MAY NOT LOG IN HERE");
+            default:
+                var token = authorization.StartsWith("Bearer ", StringComparison.Ordinal) ? authorization[7..] : "";
+                return Tokens.Check(token, Tokens.Auth, Now)?.PlayerId ?? throw new Refusal(401, "PLEASE LOG IN AGAIN");
+        }
+    }
+
+    private static Answer Refused(int status, string message, int code) =>
+        new(status, JsonSerializer.Serialize(new Dictionary<string, object> { ["message"] = message, ["code"] = code }));
+
+    private byte[] Secret()
+    {
+        if (Store.Bytes("", "secret", "tokens") is { } kept) return kept;
+        var secret = RandomNumberGenerator.GetBytes(32);
+        Store.Put("", "secret", "tokens", secret);
+        return secret;
+    }
+}

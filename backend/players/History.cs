@@ -1,0 +1,107 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>What is remembered of matches: the log, each legend's figures and the skill shown in each tour.</summary>
+internal static class History
+{
+    private const int Kept = 50;
+
+    public static void Add(Call call, User user, Matches.Result result, float overs, string bat, string ball, string stadium, int coinsBefore, int trophiesBefore, HistoryData opponent, string kind = "history")
+    {
+        var deck = user.PrivateData.Deck;
+        var squad = stadium.StartsWith("Indoor") ? deck.Indoor[deck.IndoorPrimary] : deck.Outdoor[deck.OutdoorPrimary];
+        var entry = new MatchHistory
+        {
+            MatchId = call.NewId(), Timestamp = call.Now, Name = user.Username, UserId = user.Id, Overs = overs, Runs = result.Runs, Wickets = result.WicketsLost,
+            Trophies = Math.Abs(user.CloudData.Trophy - trophiesBefore), Coins = Math.Abs(user.Currencies.Coins - coinsBefore), TotalTrophies = user.CloudData.Trophy,
+            AcademyLevel = user.CloudData.AcademyLevel, TeamBadge = user.ProfileImage, Stadium = stadium, IsWinner = result.Won, IsDiscontinued = result.Partial,
+            Opponent = opponent, Tour = result.Tour?.TourId ?? "", BatGearId = bat, BallGearId = ball,
+            PlayedChars = { squad.Squad.Select(id => new PlayedCharData { Id = id, Level = user.Legend(id)?.Level ?? 1 }) },
+        };
+        call.Store.Put(user.Id, kind, $"{call.Now:D12}{user.CloudData.TotalMatchesPlayed:D8}", entry);
+        call.Store.KeepLast(user.Id, kind, Kept);
+    }
+
+    /// <summary>Log type 2 asks for the matches against friends.</summary>
+    public static MatchHistoryReply List(Call call, Asked asked)
+    {
+        var player = asked["user_id"] == "" ? call.PlayerId : asked["user_id"];
+        var count = Math.Clamp(asked.Int("limit"), 1, Kept);
+        return new MatchHistoryReply { MatchHistory = { call.Store.GetLast<MatchHistory>(player, asked.Int("log_type") == 2 ? "friendly" : "history", count) } };
+    }
+
+    public static GetSkillScoreReply Skill(Call call, GetSkillScoreRequest request)
+    {
+        var score = call.Store.Get<UpdateSkillScoreRequest>(call.PlayerId, "skill", request.TourId)?.SkillScore ?? 0;
+        var played = call.Player.CloudData;
+        return new GetSkillScoreReply
+        {
+            SkillScore = score, SkillTag = score switch { 0 => "new", < 0.4f => "learning", < 0.6f => "steady", _ => "sharp" },
+            UserAvgTrophyGain = played.TotalMatchesPlayed == 0 ? 0 : (float)played.Trophy / played.TotalMatchesPlayed,
+        };
+    }
+
+    public static UpdateSkillScoreReply SetSkill(Call call, UpdateSkillScoreRequest request)
+    {
+        if (call.Data.Tours.Find(request.TourId) == null) throw Refusal.Unknown("tour");
+        if (request.SkillScore is not (>= 0 and <= 1)) throw new Refusal(400, "THIS SCORE IS NOT POSSIBLE");
+        call.Store.Put(call.PlayerId, "skill", request.TourId, request);
+        return new UpdateSkillScoreReply { Success = true };
+    }
+
+    public static GetCharacterStatsReply Stats(Call call, Asked asked)
+    {
+        var user = asked["user_id"] == "" ? call.Player : call.Find(asked["user_id"]) ?? throw Refusal.Unknown("player");
+        var reply = new GetCharacterStatsReply { CharStats = { call.Store.GetAll<MatchPlayedCharStats>(user.Id, "stats") } };
+        foreach (var stats in reply.CharStats) stats.Level = user.Legend(stats.Id)?.Level ?? 1;
+        return reply;
+    }
+
+    /// <summary>One match's figures of the own legends come in; the running record goes on.</summary>
+    public static UpdateCharacterStatsReply AddStats(Call call, UpdateCharacterStatsRequest request)
+    {
+        foreach (var match in request.MatchCharStats.Take(7))
+        {
+            if (call.Player.Legend(match.Id) == null) throw Refusal.Unknown("legend");
+            call.Store.Put(call.PlayerId, "stats", match.Id, Sum(call.Store.Get<MatchPlayedCharStats>(call.PlayerId, "stats", match.Id) ?? new MatchPlayedCharStats { Id = match.Id }, match));
+        }
+        return new UpdateCharacterStatsReply { Success = true };
+    }
+
+    private static MatchPlayedCharStats Sum(MatchPlayedCharStats all, MatchPlayedCharStats match)
+    {
+        // Averages need the sums that they were made of.
+        var balls = Balls(all.TotalRuns, all.StrikeRate) + Balls(match.TotalRuns, match.StrikeRate);
+        var given = all.BowlingAverage * all.TotalWickets + match.BowlingAverage * match.TotalWickets;
+        all.MatchesPlayed += 1;
+        all.MatchWins += Math.Clamp(match.MatchWins, 0, 1);
+        all.TotalRuns += Math.Clamp(match.TotalRuns, 0, 500);
+        all.HighestScore = Math.Max(all.HighestScore, Math.Clamp(match.HighestScore, 0, 500));
+        all.Sixes += Few(match.Sixes);
+        all.Fours += Few(match.Fours);
+        all.Boundaries = all.Sixes + all.Fours;
+        all.HalfCenturies += Few(match.HalfCenturies);
+        all.BattingAverage = (int)(all.TotalRuns / all.MatchesPlayed);
+        all.StrikeRate = balls > 0 ? (float)(all.TotalRuns * 100 / balls) : 0;
+        all.AbilitiesUsed += Few(match.AbilitiesUsed);
+        all.StarsEarned += Math.Clamp(match.StarsEarned, 0, 1);
+        all.TotalWickets += Few(match.TotalWickets);
+        all.BowledOut = all.TotalWickets;
+        all.BowlingAverage = all.TotalWickets > 0 ? given / all.TotalWickets : 0;
+        all.Economy = match.TotalOvers == 0 ? all.Economy : (all.Economy * all.TotalOvers + match.Economy * match.TotalOvers) / (all.TotalOvers + match.TotalOvers);
+        all.TotalOvers += Few(match.TotalOvers);
+        all.DotBalls += Few(match.DotBalls);
+        all.MaidenOvers += Few(match.MaidenOvers);
+        if (Figure(match.BestFigure) is var now && Figure(all.BestFigure) is var best && (now.Wickets > best.Wickets || now.Wickets == best.Wickets && now.Runs < best.Runs))
+            all.BestFigure = match.BestFigure;
+        return all;
+
+        static double Balls(long runs, float rate) => rate > 0 ? runs * 100 / rate : 0;
+        static int Few(int count) => Math.Clamp(count, 0, 60);
+    }
+
+    /// <summary>"24/2" is 24 runs for two wickets.</summary>
+    private static (int Runs, int Wickets) Figure(string text) =>
+        text.Split('/') is [var runs, var wickets] && int.TryParse(runs, out var r) && int.TryParse(wickets, out var w) ? (r, w) : (int.MaxValue, 0);
+}

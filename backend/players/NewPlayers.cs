@@ -1,0 +1,60 @@
+using Api;
+using Google.Protobuf.WellKnownTypes;
+
+namespace Quorvale.Backend;
+
+/// <summary>What a new player starts with: enough for a first match, and a name that nobody has.</summary>
+internal static class NewPlayers
+{
+    public static User Create(Call call)
+    {
+        var start = call.Data.NewPlayer;
+        var user = new User
+        {
+            Id = call.NewId(),
+            Vid = FreeKey(call, "vid", () => string.Concat(Enumerable.Range(0, 8).Select(_ => "23456789ABCDEFGHJKLMNPQRSTUVWXYZ"[call.Random.Next(32)]))),
+            CreateTime = Timestamp.FromDateTimeOffset(DateTimeOffset.FromUnixTimeSeconds(call.Now)),
+            ProfileImage = start.Badge,
+            Ftue = new Ftue { Progress = start.Tutorial },
+            Inventory = new Inventory(),
+            CloudData = new CloudData { AcademyLevel = 1, AcademyRClaim = 1, TotalSpinCount = start.Spins, WildCard = new WildCardData() },
+            Currencies = new Currencies { Coins = start.Coins, Gems = start.Gems, ChestKeys = start.Keys },
+            PrivateData = new PrivateData { Deck = new Deck() },
+            VirtualGoods = new VirtualGoods(),
+        };
+        user.Username = user.DisplayName = FreeKey(call, "name", () => InventedName(call)).ToUpperInvariant();
+        foreach (var field in WildCardData.Descriptor.Fields.InDeclarationOrder())
+            field.Accessor.SetValue(user.CloudData.WildCard, start.WildCards.GetValueOrDefault(field.Name));
+        for (var slot = 0; slot < 4; slot++) user.PrivateData.Chests.Add(new UserChests());
+
+        var gifts = new Rewards(call, user);
+        foreach (var legend in start.Squad) gifts.Legend(legend, 0);
+        foreach (var legend in start.Squad.Take(5)) user.Inventory.TopCharacters.Add(new TopCharacter { Id = legend, Level = 1 });
+        foreach (var preset in new[] { user.PrivateData.Deck.Indoor, user.PrivateData.Deck.Outdoor })
+            for (var i = 0; i < 2; i++) preset.Add(new DeckData { Squad = { start.Squad } });
+        foreach (var item in call.Data.Catalogue.Items.Values)
+            if (item.ItemSource == "Default" && item.Tag != "Costume" || item.Tag == "Consumable")
+                gifts.Item(item.Id, item.Tag == "Consumable" ? start.Consumables : 1);
+        foreach (var badge in user.VirtualGoods.TeamBadges) badge.IsSelected = badge.Id == start.Badge;
+
+        call.Add(user);
+        call.Store.SetKey("vid", user.Vid, user.Id);
+        call.Store.SetKey("name", user.Username.ToLowerInvariant(), user.Id);
+        return user;
+    }
+
+    /// <summary>Free names in place of one that is taken.</summary>
+    public static string[] FreeNames(Call call, int count) => [.. Enumerable.Range(0, count).Select(_ => FreeKey(call, "name", () => InventedName(call))).Distinct()];
+
+    private static string InventedName(Call call)
+    {
+        var names = call.Data.NewPlayer.Names;
+        return $"{names.First[call.Random.Next(names.First.Length)]} {names.Second[call.Random.Next(names.Second.Length)]} {call.Random.Next(2, 1000)}";
+    }
+
+    private static string FreeKey(Call call, string kind, Func<string> invent)
+    {
+        while (true)
+            if (invent() is var key && call.Store.PlayerOf(kind, kind == "name" ? key.ToLowerInvariant() : key) == null) return key;
+    }
+}

@@ -1,0 +1,207 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>Gives a player things and writes down what was given, in the words of the replies.</summary>
+internal sealed class Rewards(Call call, User user)
+{
+    /// <summary>More keys than these cannot be carried.</summary>
+    public const int MostKeys = 10;
+
+    private readonly GlobalRewardsResp given = new();
+    private readonly List<string> firstClothes = [];
+
+    /// <summary>The grant as shops, leagues, tours and kits answer it.</summary>
+    public GlobalRewardsResp Given => given;
+
+    /// <summary>One reward line of a table. Kits inside are opened at once.</summary>
+    public Rewards Add(string type, string id, int unit = 1) => type.ToLowerInvariant() switch
+    {
+        "coins" => Coins(unit),
+        "gems" => Gems(unit),
+        "chest_key" => Keys(unit),
+        "character" => Legend(id, Math.Max(unit, 1)),
+        "character_xp" => Cards(id, unit),
+        "chest" => Kit(id),
+        "bundle" => Bundle(id),
+        "consumable" when call.Data.Catalogue.BundleById.ContainsKey(id) => Bundle(id),
+        "tour_unlock" or "custom_room" or "no_rewards" => this,
+        _ => Item(id, Math.Max(unit, 1)),
+    };
+
+    public Rewards Coins(int unit)
+    {
+        user.Currencies.Coins = Wallet.Sum(user.Currencies.Coins, unit);
+        given.Coin += unit;
+        return this;
+    }
+
+    public Rewards Gems(int unit)
+    {
+        user.Currencies.Gems = Wallet.Sum(user.Currencies.Gems, unit);
+        given.Gems += unit;
+        return this;
+    }
+
+    public Rewards Keys(int unit)
+    {
+        if (user.Currencies.ChestKeys >= MostKeys) throw new Refusal(409, "KEY LIMIT REACHED");
+        given.Keys = user.Currencies.ChestKeys = Math.Min(MostKeys, user.Currencies.ChestKeys + unit);
+        return this;
+    }
+
+    /// <summary>A legend with this many cards; who is new brings the own clothes along.</summary>
+    public Rewards Legend(string id, int cards)
+    {
+        HandOver(id, cards);
+        given.Characters.Add(new InventoryCharacter { Id = id, Units = cards, Level = user.Legend(id)!.Level });
+        return this;
+    }
+
+    public Rewards Cards(string id, int cards)
+    {
+        HandOver(id, cards);
+        given.CharacterXp[id] = given.CharacterXp.GetValueOrDefault(id) + cards;
+        return this;
+    }
+
+    public Rewards Item(string id, int unit = 1)
+    {
+        var item = call.Data.Catalogue.Items[id];
+        var goods = user.VirtualGoods;
+        switch (item.Tag)
+        {
+            case "Costume":
+                if (goods.Costumes.All(owned => owned.Id != id)) goods.Costumes.Add(new Costume { Id = id, Units = 1, Bundle = item.BundleId != "NA", BundleId = item.BundleId });
+                given.Costumes.Add(id);
+                break;
+            case "TeamGear":
+                LendGear(item);
+                given.Gears.Add(id);
+                break;
+            case "TeamTaunt":
+                if (goods.TeamTaunts.All(owned => owned.Id != id)) goods.TeamTaunts.Add(new TeamTaunt { Id = id, Units = 1 });
+                given.Taunts.Add(id);
+                break;
+            case "Emotes":
+                if (goods.TeamEmotes.All(owned => owned.Id != id)) goods.TeamEmotes.Add(new TeamEmote { Id = id, Units = 1 });
+                given.Emotes.Add(id);
+                break;
+            case "TeamBadge":
+                if (goods.TeamBadges.All(owned => owned.Id != id)) goods.TeamBadges.Add(new TeamBadge { Id = id, Units = 1 });
+                given.TeamBadges.Add(id);
+                break;
+            case "Consumable":
+                var held = goods.Consumables.FirstOrDefault(owned => owned.Id == id);
+                if (held == null) goods.Consumables.Add(held = new Consumable { Id = id, Type = int.Parse(item.ItemType), Units = 0 });
+                held.Units += unit;
+                given.Consumable[id] = given.Consumable.GetValueOrDefault(id) + unit;
+                break;
+        }
+        return this;
+    }
+
+    /// <summary>An outfit part by part, or so many boosters as chance wants them.</summary>
+    public Rewards Bundle(string id)
+    {
+        var bundle = call.Data.Catalogue.BundleById[id];
+        if (call.Data.Catalogue.BoostersIn.TryGetValue(id, out var boosters))
+            for (var i = 0; i < boosters; i++) Item(call.Data.Catalogue.Consumables[call.Random.Next(call.Data.Catalogue.Consumables.Count)].Id);
+        else
+            foreach (var part in bundle.BundleItemsDetails)
+                if (user.VirtualGoods.Costumes.All(owned => owned.Id != part.Id)) user.VirtualGoods.Costumes.Add(new Costume { Id = part.Id, Units = 1, Bundle = true, BundleId = id });
+        given.BundleIds.Add(id);
+        return this;
+    }
+
+    /// <summary>Opens a kit right into this grant.</summary>
+    public Rewards Kit(string id)
+    {
+        var kit = call.Data.Tours.KitById[id];
+        foreach (var line in kit.Reward)
+        {
+            var amount = call.Random.Next(line.RewardMin, Math.Max(line.RewardMin, line.RewardMax) + 1);
+            if (amount == 0) continue;
+            if (line.RewardType == "Coin") Coins(amount);
+            else if (line.RewardType == "Gems") Gems(amount);
+            else Draw(line.RewardType[..^"Card".Length].ToLowerInvariant(), amount + amount * Leagues.ExtraCards(call, user) / 100);
+        }
+        return this;
+    }
+
+    /// <summary>A kit that is shown and opened on its own, beside the other rewards.</summary>
+    public Rewards KitApart(string id)
+    {
+        var inside = new Rewards(call, user).Kit(id).given;
+        given.ChestKits.Add(new ChestKits { Id = id, KitName = call.Data.Tours.KitById[id].Name, Coin = inside.Coin, Gems = inside.Gems, Characters = { inside.Characters } });
+        return this;
+    }
+
+    public ClaimRewardReply AsClaim() => new()
+    {
+        Coin = given.Coin, Gems = given.Gems, Keys = given.Keys, Characters = { given.Characters }, Costumes = { given.Costumes.Concat(firstClothes) },
+        BundleIds = { Outfits }, Taunts = { given.Taunts }, Gears = { given.Gears }, Emotes = { given.Emotes }, TeamBadge = { given.TeamBadges },
+        Consumable = { given.Consumable }, CharacterXp = { given.CharacterXp },
+    };
+
+    public ClaimDailyRewardReply AsDaily(int day) => new()
+    {
+        Day = day, Coins = given.Coin, Gems = given.Gems, Keys = given.Keys, Characters = { given.Characters }, Costumes = { given.Costumes.Concat(firstClothes) },
+        BundleIds = { Outfits }, Taunts = { given.Taunts }, Gears = { given.Gears }, Emotes = { given.Emotes }, Consumable = { given.Consumable },
+    };
+
+    public ClaimActivenessRewardReply AsMission(int points) => new()
+    {
+        Coin = given.Coin, Gems = given.Gems, ChestKeys = given.Keys, Characters = { given.Characters }, Costumes = { given.Costumes.Concat(firstClothes) },
+        BundleIds = { Outfits }, Taunts = { given.Taunts }, Gears = { given.Gears }, Emotes = { given.Emotes }, Consumables = { given.Consumable }, MissionPoints = points,
+    };
+
+    public ClaimSpinWheelRewardReply AsSpin(int index, int left) => new()
+    {
+        Coin = given.Coin, Gems = given.Gems, Keys = given.Keys, Characters = { given.Characters }, Costumes = { given.Costumes.Concat(firstClothes) },
+        BundleIds = { Outfits }, Taunts = { given.Taunts }, Gears = { given.Gears }, Emotes = { given.Emotes }, Consumable = { given.Consumable }, Index = index, SpinCount = left,
+    };
+
+    /// <summary>Boosters travel as counts; the game would take their bundle for clothes.</summary>
+    private IEnumerable<string> Outfits => given.BundleIds.Where(id => !call.Data.Catalogue.BoostersIn.ContainsKey(id));
+
+    private void HandOver(string id, int cards)
+    {
+        if (user.Legend(id) is { } owned)
+        {
+            owned.Units += cards;
+            return;
+        }
+        user.Inventory.Characters.Add(new InventoryCharacter { Id = id, Units = cards, Level = 1 });
+        foreach (var item in call.Data.Catalogue.OfTag("Costume"))
+            if (item.ItemSource == "Default" && item.LinkedItem[0] == id && user.VirtualGoods.Costumes.All(worn => worn.Id != item.Id))
+            {
+                user.VirtualGoods.Costumes.Add(new Costume { Id = item.Id, Units = 1 });
+                firstClothes.Add(item.Id);
+            }
+    }
+
+    /// <summary>Cards of one rarity go to up to three legends that the player can meet by now.</summary>
+    private void Draw(string rarity, int cards)
+    {
+        var tour = call.Data.Tours.IndexOf(call.Data.Tours.Highest(user.CloudData.MaxTrophy)) + 1;
+        var able = call.Data.Legends.Characters.Characters
+            .Where(legend => legend.RarityType.Equals(rarity, StringComparison.OrdinalIgnoreCase))
+            .Where(legend => user.Legend(legend.Id) != null || legend.Source is "Chest" && legend.TourUnlockLevel <= tour)
+            .Select(legend => legend.Id).ToArray();
+        if (able.Length == 0) able = [.. call.Data.Legends.OfRarity("common").Where(legend => user.Legend(legend.Key) != null).Select(legend => legend.Key)];
+        call.Random.Shuffle(able);
+        var piles = Math.Min(able.Length, Math.Min(3, cards));
+        for (var pile = 0; pile < piles; pile++) Legend(able[pile], cards / piles + (pile < cards % piles ? 1 : 0));
+    }
+
+    /// <summary>Bats and balls are lent for a while; who has one already keeps it longer.</summary>
+    private void LendGear(GlobalInventoryObject item)
+    {
+        var seconds = item.ExpireTimeValue * (item.ExpireTimeType switch { "H" => 3600L, "M" => 60L, _ => 0L });
+        var gear = user.VirtualGoods.TeamGears.FirstOrDefault(owned => owned.Id == item.Id);
+        if (gear == null) user.VirtualGoods.TeamGears.Add(gear = new TeamGear { Id = item.Id, Units = 1 });
+        gear.ExpireTime = Math.Max(gear.ExpireTime, call.Now) + seconds;
+        gear.StartTime = call.Now;
+    }
+}

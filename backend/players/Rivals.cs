@@ -1,0 +1,48 @@
+using Api;
+using Quorvale.Backend.Tables;
+
+namespace Quorvale.Backend;
+
+/// <summary>Teams that nobody stands behind: computer opponents, and the players who fill leagues and tables.</summary>
+internal static class Rivals
+{
+    private const int Hair = 0, Head = 1, UpperBody = 2, LowerBody = 3, Feet = 4, Bat = 8, Ball = 9, Accessories = 13;
+
+    private static readonly (int Mesh, string Part)[] Clothes = [(UpperBody, "upperbody"), (LowerBody, "lowerbody"), (Feet, "feet"), (Head, "head"), (Hair, "hair")];
+
+    public static string Name(StaticData data, Random random) => data.Opponents.Rivals.Names[random.Next(data.Opponents.Rivals.Names.Length)];
+
+    public static string Badge(StaticData data, Random random)
+    {
+        var badges = data.Catalogue.OfTag("TeamBadge").Where(badge => badge.ItemSource is "Default" or "Coins" or "Gems").ToArray();
+        return badges[random.Next(badges.Length)].Id;
+    }
+
+    /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>
+    public static TeamDataBot Squad(StaticData data, Random random, int tour, int level, int academy)
+    {
+        var team = new TeamDataBot { UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) } };
+        var known = data.Legends.Characters.Characters.Where(legend => legend.TourUnlockLevel <= tour + 1).ToArray();
+        random.Shuffle(known);
+        foreach (var legend in known.Where(legend => legend.Type == "Batter").Take(4).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
+        {
+            var highest = data.Legends.HighestLevel(legend.Id);
+            var member = new CharacterDataBot { CharacterId = legend.CharacterId, Level = Math.Clamp(level + random.Next(-1, 2), 1, highest) };
+            var outfits = data.Catalogue.BundleById.Values.Where(bundle => bundle.Tag == "Costume" && bundle.BundleId.StartsWith($"outfit_{legend.Id}_")).ToArray();
+            var design = outfits.Length > 0 && random.Next(3) == 0 ? outfits[random.Next(outfits.Length)].BundleId.Split('_')[^1] : "default";
+            foreach (var (mesh, part) in Clothes)
+                member.MeshData.Add(Mesh(mesh, $"costume_{legend.Id}_{(mesh is Head or Hair ? "default" : design)}_{part}"));
+            member.MeshData.Add(Mesh(Accessories, ""));
+            team.CharacterDataList.Add(member);
+        }
+        return team;
+    }
+
+    private static MeshDataBot Mesh(int kind, string item) => new() { MeshSubData = kind, CostumeIdList = { item } };
+
+    private static string Gear(StaticData data, Random random, string itemClass)
+    {
+        var gear = data.Catalogue.OfTag("TeamGear").Where(item => item.ItemClass == itemClass).ToArray();
+        return random.Next(3) == 0 ? gear[random.Next(gear.Length)].Id : gear[0].Id;
+    }
+}

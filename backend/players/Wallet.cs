@@ -1,0 +1,45 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>Small questions and changes that all routes share.</summary>
+internal static class Wallet
+{
+    public static InventoryCharacter? Legend(this User user, string id) => user.Inventory.Characters.FirstOrDefault(owned => owned.Id == id);
+
+    public static TourData Tour(this User user, string id)
+    {
+        var tour = user.CloudData.Tour.FirstOrDefault(played => played.Id == id);
+        if (tour == null) user.CloudData.Tour.Add(tour = new TourData { Id = id });
+        return tour;
+    }
+
+    public static void PayCoins(this User user, int price)
+    {
+        if (price < 0 || user.Currencies.Coins < price) throw new Refusal(402, "NOT ENOUGH COINS");
+        user.Currencies.Coins -= price;
+    }
+
+    public static void PayGems(this User user, int price)
+    {
+        if (price < 0 || user.Currencies.Gems < price) throw new Refusal(402, "NOT ENOUGH GEMS");
+        user.Currencies.Gems -= price;
+    }
+
+    /// <summary>Trophies won or lost; the highest count stays.</summary>
+    public static void AddTrophies(this User user, int trophies)
+    {
+        user.CloudData.Trophy = Math.Max(0, user.CloudData.Trophy + trophies);
+        user.CloudData.MaxTrophy = Math.Max(user.CloudData.MaxTrophy, user.CloudData.Trophy);
+    }
+
+    /// <summary>Experience counts within the level; what is left over counts for the next one.</summary>
+    public static void AddExperience(this User user, int xp, IReadOnlyList<AcademyMilestone> levels)
+    {
+        var data = user.CloudData;
+        data.AcademyXp += xp;
+        while (data.AcademyLevel < levels.Count && data.AcademyXp >= levels[data.AcademyLevel].Xp) data.AcademyXp -= levels[data.AcademyLevel++].Xp;
+    }
+
+    public static int Sum(int held, int more) => (int)Math.Clamp((long)held + more, 0, int.MaxValue);
+}

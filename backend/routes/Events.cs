@@ -1,0 +1,243 @@
+using Api;
+using Google.Protobuf;
+
+namespace Quorvale.Backend;
+
+/// <summary>
+/// The top scorer: three matches an entry, and a table of all runs. A new event begins every week; the last one stays open
+/// for its prizes.
+/// </summary>
+internal static class Events
+{
+    private const int FirstEntry = 1, NextEntry = 2, MatchesInEntry = 3, MostAttempts = 12;
+    private const int Unclaimed = 2, Settled = 4, NoReward = 3;
+
+    public static GetCurrentAndLastEndedEventsResponse List(Call call, Asked asked)
+    {
+        var number = Number(call);
+        var reply = new GetCurrentAndLastEndedEventsResponse();
+        if (call.Now < EndOf(call, number)) reply.CurrentEvent = Describe(call, number);
+        if (number > 0 || reply.CurrentEvent == null) reply.LastEndedEvent = Describe(call, reply.CurrentEvent == null ? number : number - 1);
+        return reply;
+    }
+
+    public static EnterEventResponse Enter(Call call, EnterEventRequest request)
+    {
+        var user = call.Player;
+        var info = Running(call, request.EventId);
+        var entry = Entry(call, info.Id);
+        if (user.CloudData.MaxTrophy < call.Data.Setting("event", "trophy")) throw new Refusal(403, "WIN MORE TROPHIES FIRST");
+        if (request.EntryType == FirstEntry)
+        {
+            if (entry == null)
+            {
+                user.PayCoins(call.Data.Event.EntryFee);
+                entry = new PlayerEventEntryResponse { EventId = info.Id, TourId = TourNumber(call, user), LeaderboardNo = 1, ReenterState = true };
+            }
+        }
+        else if (request.EntryType == NextEntry && entry != null)
+        {
+            var step = entry.AttemptCount / MatchesInEntry - 1;
+            if (entry.AttemptCount % MatchesInEntry != 0 || step < 0 || entry.AttemptCount >= MostAttempts) throw new Refusal(409, "NO NEW ENTRY IS NEEDED");
+            if (call.Store.Bytes(call.PlayerId, "event_reentry", $"{info.Id} {step}") == null)
+            {
+                user.PayGems(call.Data.Event.ReentryFees[step]);
+                call.Store.Put(call.PlayerId, "event_reentry", $"{info.Id} {step}", [1]);
+            }
+        }
+        else throw new Refusal(400, "THERE IS NO SUCH ENTRY");
+        Save(call, entry);
+        return new EnterEventResponse { Success = true, EventId = info.Id, Tour = entry.TourId, LeaderboardId = 1, TotalAttempts = entry.AttemptCount, ReenterState = true };
+    }
+
+    public static PlayerEventEntryResponse Get(Call call, Asked asked) => Entry(call, asked["event_id"]) ?? throw Refusal.Unknown("entry");
+
+    /// <summary>The best runs of each of the three matches count.</summary>
+    public static PlayMatchResponse Play(Call call, PlayMatchRequest request)
+    {
+        var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
+        var match = request.Match ?? throw new Refusal(400, "THE RESULT IS INCOMPLETE");
+        if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs is < 0 or > 500) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
+        var entriesPaid = 1 + Enumerable.Range(0, 3).Count(step => call.Store.Bytes(call.PlayerId, "event_reentry", $"{entry.EventId} {step}") != null);
+        if (entry.AttemptCount >= entriesPaid * MatchesInEntry || match.MatchNumber != entry.AttemptCount % MatchesInEntry + 1) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
+        entry.AttemptCount++;
+        while (entry.MatchResult.Count < match.MatchNumber) entry.MatchResult.Add(new MatchResult { MatchNumber = entry.MatchResult.Count + 1 });
+        var best = entry.MatchResult[match.MatchNumber - 1];
+        (best.Runs, best.Stadium) = (Math.Max(best.Runs, match.Runs), match.MatchNumber == 2 ? "Indoor" : "Outdoor");
+        entry.TotalRuns = entry.MatchResult.Sum(result => result.Runs);
+        Save(call, entry);
+        return new PlayMatchResponse { Success = true, ReenterState = true, TotalAttempts = entry.AttemptCount };
+    }
+
+    public static LeaderboardRecordList Table(Call call, Asked asked)
+    {
+        var entry = Entry(call, asked["event_id"]) ?? throw Refusal.Unknown("entry");
+        var number = NumberOf(entry.EventId);
+        var part = Math.Clamp((call.Now - StartOf(call, number)) / (double)(EndOf(call, number) - StartOf(call, number)), 0, 1);
+        var random = new Random(number * 101);
+        var own = Row(call.Player.Username, call.Player.ProfileImage, call.Player.CloudData.AcademyLevel, entry.MatchResult);
+        own.UserId = call.PlayerId;
+        var rows = new List<LeaderboardRecord> { own };
+        for (var i = 1; i < call.Data.Event.Players; i++)
+        {
+            var played = Math.Min(MatchesInEntry, (int)(part * (1 + random.Next(8))));
+            var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = 8 + random.Next(40) }).Take(played);
+            rows.Add(Row(Rivals.Name(call.Data, random), Rivals.Badge(call.Data, random), random.Next(1, 12), results));
+        }
+        rows = [.. rows.OrderByDescending(row => row.Score)];
+        for (var i = 0; i < rows.Count; i++) rows[i].Rank = i + 1;
+        return new LeaderboardRecordList { Records = { rows }, UserRecords = { own }, Total = rows.Count };
+    }
+
+    public static PurchaseCharacterResponse Buy(Call call, PurchaseCharacterRequest request)
+    {
+        Running(call, request.EventId);
+        var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
+        var legend = call.Data.Event.Legends.FirstOrDefault(legend => legend.Legend == request.CharacterId) ?? throw Refusal.Unknown("legend");
+        if (!entry.CharacterIds.Contains(legend.Legend))
+        {
+            if (call.Player.Currencies.Gems < legend.Cost) return new PurchaseCharacterResponse { Message = "NOT ENOUGH GEMS" };
+            call.Player.PayGems(legend.Cost);
+            entry.CharacterIds.Add(legend.Legend);
+            Save(call, entry);
+        }
+        return new PurchaseCharacterResponse { Success = true, PurchasedCharacterIds = { entry.CharacterIds } };
+    }
+
+    public static SetCharacterStateResponse Offered(Call call, SetDCharacterStateRequest request)
+    {
+        var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
+        if (request.CharacterId.Count > 2 || request.CharacterId.Any(id => call.Data.Event.Legends.All(legend => legend.Legend != id))) throw Refusal.Unknown("legend");
+        entry.CharacterUsedIds.Clear();
+        entry.CharacterUsedIds.Add(request.CharacterId);
+        Save(call, entry);
+        return new SetCharacterStateResponse { Status = "success" };
+    }
+
+    /// <summary>The prize of an event that has ended, by the final place.</summary>
+    public static GlobalRewardsResp Claim(Call call, ClaimEventRewardRequest request)
+    {
+        var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
+        var number = NumberOf(entry.EventId);
+        if (call.Now < EndOf(call, number) || call.Now > EndOf(call, number) + call.Data.Event.ClaimDays * 86400L) throw new Refusal(403, "THERE IS NO PRIZE TO CLAIM NOW");
+        return call.Once("event_reward", entry.EventId, () =>
+        {
+            var rank = RankOf(call, entry.EventId);
+            var prize = call.Data.Event.Ranks.FirstOrDefault(prize => prize.Rank == rank) ?? throw new Refusal(403, "NO PRIZE FOR THIS PLACE");
+            (entry.RewardsClaim, entry.RewardsClaimState) = (1, 1);
+            Save(call, entry);
+            return new Rewards(call, call.Player).Coins(prize.Coins).Gems(prize.Gems).KitApart(KitOf(prize.Kit, entry.TourId)).Given;
+        });
+    }
+
+    public static GenericResponse Settle(Call call, ClaimEventRewardRequest request)
+    {
+        var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
+        if (request.Claim != Settled) throw new Refusal(400, "THERE IS NO SUCH STATE");
+        entry.RewardsClaimState = Settled;
+        Save(call, entry);
+        return new GenericResponse { Success = true };
+    }
+
+    public static GetTeamBotDataResponse Opponent(Call call, Asked asked)
+    {
+        var tour = Math.Clamp(asked.Int("tourId"), 1, call.Data.Tours.All.Count);
+        return new GetTeamBotDataResponse { TeamBotData = Rivals.Squad(call.Data, call.Random, tour - 1, tour * 2 + Math.Clamp(asked.Int("matchAttempts"), 1, 3) - 1, tour) };
+    }
+
+    private static LeaderboardRecord Row(string name, string badge, int level, IEnumerable<MatchResult> results)
+    {
+        var row = new LeaderboardRecord { Username = name, TeamBadge = badge, AcademyLevel = level, MatchResult = { results } };
+        row.Score = row.MatchResult.Sum(result => result.Runs);
+        return row;
+    }
+
+    private static long RankOf(Call call, string id) => Table(call, new Asked(new() { ["event_id"] = [id] })).UserRecords[0].Rank;
+
+    /// <summary>The entry as it stands; once the event has ended it tells whether a prize waits.</summary>
+    private static PlayerEventEntryResponse? Entry(Call call, string id)
+    {
+        if (call.Store.Get<PlayerEventEntryResponse>(call.PlayerId, "event", id) is not { } entry) return null;
+        if (entry.RewardsClaimState == 0 && entry.RewardsClaim == 0 && call.Now >= EndOf(call, NumberOf(id)))
+        {
+            entry.RewardsClaim = Unclaimed;
+            if (RankOf(call, id) > call.Data.Event.Ranks.Length) entry.RewardsClaimState = NoReward;
+        }
+        return entry;
+    }
+
+    private static void Save(Call call, PlayerEventEntryResponse entry) => call.Store.Put(call.PlayerId, "event", entry.EventId, (IMessage)entry);
+
+    private static EventInfo Running(Call call, string id) =>
+        List(call, new Asked([])).CurrentEvent is { } current && current.Id == id ? current : throw new Refusal(403, "THIS EVENT IS NOT RUNNING");
+
+    private static string TourNumber(Call call, User user) => (call.Data.Tours.IndexOf(call.Data.Tours.Highest(user.CloudData.MaxTrophy)) + 1).ToString();
+
+    private static string KitOf(string kind, string tour) => $"kit_{kind.ToLowerInvariant()}_{tour}";
+
+    private static int Number(Call call) => (int)((call.Now - call.Data.Event.FirstStart) / (call.Data.Event.Days * 86400L));
+
+    private static long StartOf(Call call, int number) => call.Data.Event.FirstStart + number * call.Data.Event.Days * 86400L;
+
+    private static long EndOf(Call call, int number) => StartOf(call, number) + call.Data.Event.RunningDays * 86400L;
+
+    private static int NumberOf(string id) => int.TryParse(id[(id.LastIndexOf('_') + 1)..], out var number) ? number : throw Refusal.Unknown("event");
+
+    private static EventInfo Describe(Call call, int number)
+    {
+        var rules = call.Data.Event;
+        var running = call.Now < EndOf(call, number);
+        var info = new EventInfo
+        {
+            Id = $"{rules.Id}_{number}", Name = rules.Name, Description = rules.Description, StartTime = StartOf(call, number) * 1000, EndTime = EndOf(call, number) * 1000,
+            MaxPlayersPerLb = rules.Players, Status = running ? "ongoing" : "ended", RewardsProcessingState = running ? "" : "ended", Enabled = true,
+            ReentryMatchLimit = MatchesInEntry, RewardClaimExpireTime = (EndOf(call, number) + rules.ClaimDays * 86400L) * 1000,
+        };
+        for (var tour = 1; tour <= call.Data.Tours.All.Count; tour++)
+        {
+            var id = tour.ToString();
+            info.EntryFee.Add(new EntryFee { TourId = id, EntryFee_ = rules.EntryFee, EntryFeeType = "coins" });
+            info.ReentryTourFee.Add(new ReEntryTourFee { TourId = id, ReEntryFee = { rules.ReentryFees.Select((fee, i) => new ReEntryFee { RetryAttempt = i + 1, ReentryFee = fee, ReentryFeeType = "gems" }) } });
+            info.TourRankRewards.Add(new TourRankRewards
+            {
+                TourId = tour,
+                RankRewards =
+                {
+                    rules.Ranks.Select(prize => new TopRankerReward
+                    {
+                        Rank = prize.Rank, Coins = prize.Coins, Gems = prize.Gems,
+                        Chest = new ChestEventRewards { Name = $"{prize.Kit} KIT", TourNumber = id, Type = prize.Kit, AssetUrl = call.Data.Tours.KitById[KitOf(prize.Kit, id)].AssetUrl },
+                    }),
+                },
+            });
+            info.CharactersPool.Add(new EventCharacterPool { TourId = id, Characters = { rules.Legends.Select(legend => new CharacterPurchaseOption { CharacterId = legend.Legend, Name = call.Data.Legends.ByKey[legend.Legend].Name, Cost = legend.Cost, Lvl = tour * 2 }) } });
+        }
+        return info;
+    }
+}
+
+internal sealed partial class RouteBook
+{
+    private void AddShop()
+    {
+        On(Routes.ListLMarketActiveStoreRecords, Shops.Store);
+        On(Routes.ListMarketPacksRecords, Shops.Packs);
+        On(Routes.ListMarketSlotRecords, Shops.Slots);
+        On(Routes.GetOffers, Shops.Offers);
+        On(Routes.PurchaseMarketItems, Shops.Buy);
+        On(Routes.PurchaseItems, Shops.BuyItem);
+        On(Routes.ListInboxMessages, Inbox.List);
+        On(Routes.ClaimInboxRewards, Inbox.Claim);
+        On(Routes.DeleteInboxMessages, Inbox.Delete);
+        On(Routes.ListEvent, Events.List);
+        On(Routes.EnterEvent, Events.Enter);
+        On(Routes.PlayerEventEntry, Events.Get);
+        On(Routes.PlayMatch, Events.Play);
+        On(Routes.EventLeaderBoard, Events.Table);
+        On(Routes.PurchaseCharacter, Events.Buy);
+        On(Routes.SetCharacterState, Events.Offered);
+        On(Routes.ClaimRewardAPI, Events.Claim);
+        On(Routes.UpdateEventRewardState, Events.Settle);
+        On(Routes.GetEventTeamBot, Events.Opponent);
+    }
+}

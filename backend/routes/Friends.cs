@@ -1,0 +1,123 @@
+using Api;
+using Google.Protobuf.WellKnownTypes;
+
+namespace Quorvale.Backend;
+
+/// <summary>Who is whose friend, and who would like to be.</summary>
+internal static class Friends
+{
+    private const int Most = 100;
+    private const int Friendly = (int)Friend.Types.State.Friend, Sent = (int)Friend.Types.State.InviteSent,
+        Received = (int)Friend.Types.State.InviteReceived, Blocked = (int)Friend.Types.State.Blocked;
+
+    public static FriendList List(Call call, Asked asked)
+    {
+        var state = asked.Int("state");
+        var list = new FriendList();
+        foreach (var entry in call.Store.GetAll<Friend>(call.PlayerId, "friend").Where(entry => entry.State == state).Take(Most))
+            if (call.Find(entry.User.Id) is { } user)
+                list.Friends.Add(new Friend { User = Profiles.Public(user), State = state, UpdateTime = entry.UpdateTime });
+        return list;
+    }
+
+    /// <summary>Some players who are not connected with this one yet.</summary>
+    public static FriendList Suggest(Call call, Asked asked)
+    {
+        var known = call.Store.GetAll<Friend>(call.PlayerId, "friend").Select(entry => entry.User.Id).ToHashSet();
+        return new FriendList
+        {
+            Friends =
+            {
+                call.Store.SomePlayers(call.PlayerId, call.NewId(), 30).Concat(call.Store.SomePlayers(call.PlayerId, "", 30)).Select(User.Parser.ParseFrom).DistinctBy(user => user.Id)
+                    .Where(user => !known.Contains(user.Id)).Take(Math.Clamp(asked.Int("limit"), 1, 20)).Select(user => new Friend { User = Profiles.Public(user), State = 0 }),
+            },
+        };
+    }
+
+    /// <summary>Names ask for a friendship; ids accept one that was asked for.</summary>
+    public static Empty Add(Call call, AddFriendsRequest request)
+    {
+        foreach (var id in request.Ids.Take(Most)) Accept(call, id);
+        foreach (var name in request.Usernames.Take(Most)) Ask(call, name);
+        return new Empty();
+    }
+
+    public static Empty Remove(Call call, Asked asked)
+    {
+        foreach (var id in asked.All("ids").Concat(asked.All("usernames").Select(name => Named(call, name)?.Id ?? "")))
+        {
+            call.Store.Drop(call.PlayerId, "friend", id);
+            if (StateOf(call, id, call.PlayerId) != Blocked) call.Store.Drop(id, "friend", call.PlayerId);
+        }
+        return new Empty();
+    }
+
+    public static Empty Block(Call call, BlockFriendsRequest request)
+    {
+        foreach (var id in request.Ids.Concat(request.Usernames.Select(name => Named(call, name)?.Id ?? "")).Where(id => call.Find(id) != null && id != call.PlayerId))
+        {
+            Set(call, call.PlayerId, id, Blocked);
+            call.Store.Drop(id, "friend", call.PlayerId);
+        }
+        return new Empty();
+    }
+
+    public static bool Are(Call call, string one, string other) => StateOf(call, one, other) == Friendly;
+
+    private static void Ask(Call call, string name)
+    {
+        var friend = Named(call, name) ?? throw Refusal.Unknown("player");
+        if (friend.Id == call.PlayerId) throw new Refusal(400, "THIS IS YOU");
+        if (StateOf(call, friend.Id, call.PlayerId) == Blocked) return;
+        switch (StateOf(call, call.PlayerId, friend.Id))
+        {
+            case Friendly: return;
+            case Received: Accept(call, friend.Id); return;
+        }
+        if (call.Store.GetAll<Friend>(call.PlayerId, "friend").Count >= 2 * Most) throw new Refusal(409, "YOUR FRIEND LIST IS FULL");
+        Set(call, call.PlayerId, friend.Id, Sent);
+        Set(call, friend.Id, call.PlayerId, Received);
+    }
+
+    private static void Accept(Call call, string id)
+    {
+        if (StateOf(call, call.PlayerId, id) != Received) throw new Refusal(404, "THIS REQUEST IS GONE");
+        Set(call, call.PlayerId, id, Friendly);
+        Set(call, id, call.PlayerId, Friendly);
+    }
+
+    /// <summary>Players are found by their public id, with or without the sign before it, or by their name.</summary>
+    private static User? Named(Call call, string name)
+    {
+        name = name.Trim().TrimStart('#');
+        var id = call.Store.PlayerOf("vid", name.ToUpperInvariant()) ?? call.Store.PlayerOf("name", name.ToLowerInvariant());
+        return id == null ? null : call.Find(id);
+    }
+
+    private static int StateOf(Call call, string owner, string other) => call.Store.Get<Friend>(owner, "friend", other)?.State ?? -1;
+
+    private static void Set(Call call, string owner, string other, int state) => call.Store.Put(owner, "friend", other,
+        new Friend { User = new User { Id = other }, State = state, UpdateTime = Timestamp.FromDateTimeOffset(DateTimeOffset.FromUnixTimeSeconds(call.Now)) });
+}
+
+internal sealed partial class RouteBook
+{
+    private void AddSocial()
+    {
+        On(Routes.ListFriends, Friends.List);
+        On(Routes.InGameSuggestFriends, Friends.Suggest);
+        On(Routes.AddFriends, Friends.Add);
+        On(Routes.AddSuggestedFriends, Friends.Add);
+        On(Routes.DeleteFriends, Friends.Remove);
+        On(Routes.BlockFriends, Friends.Block);
+        On(Routes.GetGifts, GiftPost.List);
+        On(Routes.SendGift, GiftPost.Send);
+        On(Routes.AcceptGift, GiftPost.Accept);
+        On(Routes.AcceptAndReturnGift, GiftPost.AcceptAndReturn);
+        On(Routes.GenerateFriendInviteCode, Invitations.Invite);
+        On(Routes.AcceptFriendInviteCode, Invitations.Accept);
+        On(Routes.GenerateInviteCode, Invitations.OpenRoom);
+        On(Routes.AcceptInviteCode, Invitations.JoinRoom);
+        On(Routes.RemoveInviteCode, Invitations.CloseRoom);
+    }
+}

@@ -1,0 +1,53 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>One small gift a day from friend to friend.</summary>
+internal static class GiftPost
+{
+    private const string Inbox = "gift", Outbox = "gift_sent";
+    private const int Sent = 1, Received = 2;
+
+    public static GetGiftsReply List(Call call, Asked asked)
+    {
+        return new GetGiftsReply { GetGiftsReceived = { Pending(Inbox) }, GetGiftSent = { Pending(Outbox) } };
+
+        IEnumerable<GetGifts> Pending(string kind) => call.Store.GetAll<GetGifts>(call.PlayerId, kind).Where(gift => gift.ExpiryAt > call.Now)
+            .Where(gift => (gift.User = call.Find(gift.User.Id) is { } user ? Profiles.Public(user) : null) != null);
+    }
+
+    public static GiftRequestReply Send(Call call, SendGiftRequest request)
+    {
+        var gift = call.Data.Gifts.GiftData.FirstOrDefault(gift => gift.Id == request.GId) ?? throw Refusal.Unknown("gift");
+        if (!Friends.Are(call, call.PlayerId, request.Id)) throw new Refusal(403, "GIFTS ARE FOR FRIENDS");
+        var sent = call.Store.GetAll<GetGifts>(call.PlayerId, Outbox).Where(old => old.ExpiryAt > call.Now).ToArray();
+        if (sent.Any(old => old.User.Id == request.Id)) throw new Refusal(409, "ONE GIFT A DAY FOR EACH FRIEND");
+        if (sent.Length >= gift.Rules.DailySendLimit) throw new Refusal(409, "NO MORE GIFTS TODAY");
+        Put(call.PlayerId, Outbox, request.Id, Sent, gift.Rules.GiftSentExpireSecs);
+        Put(request.Id, Inbox, call.PlayerId, Received, gift.Rules.GiftRequestExpireSecs);
+        return new GiftRequestReply { Success = true };
+
+        void Put(string owner, string kind, string other, int state, int seconds) => call.Store.Put(owner, kind, other,
+            new GetGifts { User = new User { Id = other }, GId = gift.Id, State = state, ExpiryAt = call.Now + seconds });
+    }
+
+    public static AcceptGiftReply Accept(Call call, AcceptRequest request)
+    {
+        var gift = call.Store.Get<GetGifts>(call.PlayerId, Inbox, request.Id);
+        if (gift == null || gift.ExpiryAt <= call.Now) throw new Refusal(404, "THIS GIFT IS GONE");
+        call.Store.Drop(call.PlayerId, Inbox, request.Id);
+        var rewards = new Rewards(call, call.Player);
+        foreach (var item in call.Data.Gifts.GiftData.First(data => data.Id == gift.GId).GiftItems) rewards.Add(item.Type, item.Id, item.Unit);
+        return new AcceptGiftReply { Success = true };
+    }
+
+    public static AcceptReturnGiftReply AcceptAndReturn(Call call, AcceptAndReturnRequest request)
+    {
+        foreach (var gift in request.AcceptAndReturn)
+        {
+            Accept(call, gift);
+            if (call.Store.Get<GetGifts>(call.PlayerId, Outbox, gift.Id) is not { } sent || sent.ExpiryAt <= call.Now) Send(call, new SendGiftRequest { Id = gift.Id, GId = gift.GId });
+        }
+        return new AcceptReturnGiftReply { Success = true };
+    }
+}

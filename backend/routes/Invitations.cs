@@ -1,0 +1,42 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>Codes that bring new players, and codes that open a private room.</summary>
+internal static class Invitations
+{
+    /// <summary>What the game reads as refused.</summary>
+    private const string Refused = "400";
+
+    public static FriendReferralInviteReply Invite(Call call, FriendReferralInviteRequest request) => new() { Code = call.Player.Vid };
+
+    /// <summary>A new player who came by a friend's code gets a spin, and so does the friend. Once.</summary>
+    public static FriendAcceptReply Accept(Call call, FriendAcceptRequest request)
+    {
+        var friend = call.Store.PlayerOf("vid", request.Code) is { } id && id != call.PlayerId ? call.Find(id) : null;
+        if (friend == null || call.Store.Bytes(call.PlayerId, "invited", "by") != null) return new FriendAcceptReply { Code = Refused };
+        call.Store.Put(call.PlayerId, "invited", "by", System.Text.Encoding.UTF8.GetBytes(friend.Id));
+        call.Player.CloudData.TotalSpinCount++;
+        friend.CloudData.TotalSpinCount++;
+        return new FriendAcceptReply { Code = request.Code };
+    }
+
+    public static CustomRoomReply OpenRoom(Call call, CustomRoomRequest request)
+    {
+        if (call.Data.Tours.All.SelectMany(tour => tour.Mode).All(ground => ground.StadiumImg != request.StadiumName)) throw Refusal.Unknown("stadium");
+        return new CustomRoomReply { Code = PrivateRooms.Prefix + call.Server.Rooms.Open(call.PlayerId, request, call.Random, call.Now).Code };
+    }
+
+    public static AcceptRoomReply JoinRoom(Call call, AcceptRoomRequest request)
+    {
+        var room = call.Server.Rooms.Find(request.Code, call.Now) ?? throw new Refusal(404, "THIS ROOM IS CLOSED");
+        var set = room.Settings;
+        return new AcceptRoomReply
+        {
+            Action = set.Action, StadiumType = set.StadiumType, StadiumName = set.StadiumName, StadiumMode = set.StadiumMode, TossValue = set.TossValue, LevelCap = set.LevelCap,
+            UserId = room.Creator, Code = PrivateRooms.Prefix + room.Code, RoomUserCount = request.IsAcceptRequest ? call.Server.Rooms.Join(room, call.PlayerId) : room.Players.Count,
+        };
+    }
+
+    public static RemoveRoomReply CloseRoom(Call call, RemoveRoomRequest request) => new() { Success = call.Server.Rooms.Close(request.Code, call.PlayerId) };
+}

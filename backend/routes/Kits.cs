@@ -1,0 +1,60 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>The four kit slots and the free kit.</summary>
+internal static class Kits
+{
+    public const string FreeKit = "62fdeba7f31ab12352250421";
+
+    /// <summary>One kit unlocks at a time.</summary>
+    public static StartChestSlotReply Start(Call call, StartChestSlotRequest request)
+    {
+        var kit = Slot(call, request.Index);
+        if (kit.StartTime > 0) throw new Refusal(409, "THIS KIT IS UNLOCKING ALREADY");
+        if (call.Player.PrivateData.Chests.Any(other => other.ChestId != "" && other.StartTime > 0 && Left(call, other) > 0)) throw new Refusal(409, "ANOTHER KIT IS UNLOCKING");
+        kit.StartTime = call.Now;
+        return new StartChestSlotReply { Success = true, StartTime = kit.StartTime };
+    }
+
+    /// <summary>Opens a kit whose time has come, or at once for a key or for gems. The price is our own, whatever the request says.</summary>
+    public static GlobalRewardsResp Open(Call call, OpenChestSlotRequest request)
+    {
+        var user = call.Player;
+        var kit = Slot(call, request.Index);
+        if (request.Keys > 0)
+        {
+            if (user.Currencies.ChestKeys < 1) throw new Refusal(402, "NO KEYS LEFT");
+            user.Currencies.ChestKeys--;
+        }
+        else if (request.Gems > 0) user.PayGems(Price(call, kit));
+        else if (kit.StartTime == 0 || Left(call, kit) > 0) throw new Refusal(409, "THIS KIT IS STILL LOCKED");
+        var rewards = new Rewards(call, user).Kit(kit.ChestId);
+        user.PrivateData.Chests[request.Index] = new UserChests();
+        return rewards.Given;
+    }
+
+    public static ClaimFreeChestReply Free(Call call, ClaimFreeChestRequest request)
+    {
+        var user = call.Player;
+        if (call.Now < user.PrivateData.LastFreeChestTime + call.Data.Tours.KitById[FreeKit].UnlockTime) throw new Refusal(409, "THE NEXT FREE KIT IS NOT READY");
+        user.PrivateData.LastFreeChestTime = call.Now;
+        var given = new Rewards(call, user).Kit(FreeKit).Given;
+        return new ClaimFreeChestReply { Coin = given.Coin, Gems = given.Gems, Keys = user.Currencies.ChestKeys, Characters = { given.Characters } };
+    }
+
+    private static UserChests Slot(Call call, int index)
+    {
+        var slots = call.Player.PrivateData.Chests;
+        return index >= 0 && index < slots.Count && slots[index].ChestId != "" ? slots[index] : throw Refusal.Unknown("kit");
+    }
+
+    private static long Left(Call call, UserChests kit) => kit.StartTime == 0 ? kit.Duration : Math.Max(0, kit.StartTime + kit.Duration - call.Now);
+
+    /// <summary>One gem for each ten minutes, as the slot shows it.</summary>
+    private static int Price(Call call, UserChests kit)
+    {
+        var minutes = (int)(Left(call, kit) / 60);
+        return minutes < 11 ? 1 : minutes / 10 + (kit.StartTime > 0 ? 1 : 0);
+    }
+}

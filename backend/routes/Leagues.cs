@@ -1,0 +1,125 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>
+/// The weekly league. A player meets the same 49 computer teams all week; their scores grow with the hours, the player's with
+/// matches. At the end the best fifth goes up and the last fifth down.
+/// </summary>
+internal static class Leagues
+{
+    private const long Week = 604800;
+
+    public static GetLeagueListReply List(Call call, GetLeagueListRequest request) => call.Data.LeagueList;
+
+    public static JoinLeagueReply Join(Call call, JoinLeagueRequest request)
+    {
+        Current(call, call.Player);
+        return new JoinLeagueReply { Success = true };
+    }
+
+    public static UserLeagueRecordsReply Standing(Call call, UserLeagueRecordsRequest request) => Table(call, Current(call, call.Player), Part(call));
+
+    public static UserLeagueRecordsReply LastStanding(Call call, UserLeagueRecordsRequest request)
+    {
+        Current(call, call.Player);
+        if (call.Store.Get<UserLeagueRecord>(call.PlayerId, "league", "last") is not { } last) return new UserLeagueRecordsReply();
+        var table = Table(call, last, 1);
+        table.IsLastRewardClaimed = call.Store.Bytes(call.PlayerId, "league_reward", last.LeagueWeekNo.ToString()) != null;
+        return table;
+    }
+
+    public static GetPlayerLeagueRankReply Rank(Call call, Asked asked) => new() { UserRank = Standing(call, new UserLeagueRecordsRequest()).UserRecords[0].Rank };
+
+    /// <summary>Last week's prize. The address is a GET and may be asked for again: the same answer comes back.</summary>
+    public static GlobalRewardsResp Claim(Call call, Asked asked)
+    {
+        Current(call, call.Player);
+        var last = call.Store.Get<UserLeagueRecord>(call.PlayerId, "league", "last") ?? throw new Refusal(404, "THERE IS NO LEAGUE REWARD");
+        return call.Once("league_reward", last.LeagueWeekNo.ToString(), () =>
+        {
+            var rewards = new Rewards(call, call.Player);
+            var rank = Table(call, last, 1).UserRecords[0].Rank;
+            foreach (var reward in RewardsFor(call, last, rank))
+                if (reward.Type == "chest") rewards.KitApart(reward.Id);
+                else rewards.Add(reward.Type, reward.Id, reward.Unit);
+            return rewards.Given;
+        });
+    }
+
+    public static void AddScore(Call call, User user, bool won)
+    {
+        var record = Current(call, user);
+        record.Score += won ? call.Data.League.ScorePerWin : call.Data.League.ScorePerLoss;
+        call.Store.Put(user.Id, "league", "now", record);
+    }
+
+    /// <summary>Players of higher tiers find more cards in their kits, in percent.</summary>
+    public static int ExtraCards(Call call, User user) =>
+        call.Data.League.Tiers[Math.Clamp((call.Store.Get<UserLeagueRecord>(user.Id, "league", "now")?.LeagueTier ?? 1) - 1, 0, 6)].ExtraCards;
+
+    /// <summary>The player's record of this week. A new week closes the old one and moves the player up or down.</summary>
+    private static UserLeagueRecord Current(Call call, User user)
+    {
+        var week = (int)((call.Now - call.Data.League.StartTime / 1000) / Week) + 1;
+        var record = call.Store.Get<UserLeagueRecord>(user.Id, "league", "now");
+        if (record?.LeagueWeekNo == week) return record;
+        var next = new UserLeagueRecord { UserId = user.Id, LeagueTier = 1, LeagueDivision = 1, LeagueWeekNo = week };
+        if (record != null)
+        {
+            call.Store.Put(user.Id, "league", "last", record);
+            (next.LeagueTier, next.LeagueDivision) = Moved(call, record);
+        }
+        call.Store.Put(user.Id, "league", "now", next);
+        return next;
+    }
+
+    private static (int Tier, int Division) Moved(Call call, UserLeagueRecord record)
+    {
+        var rules = call.Data.League;
+        var rank = Table(call, record, 1).UserRecords[0].Rank;
+        var (tier, division) = (record.LeagueTier, record.LeagueDivision);
+        if (rank <= (int)(rules.Promotion * rules.Size))
+            return division < rules.Tiers[tier - 1].Divisions ? (tier, division + 1) : tier < rules.Tiers.Length ? (tier + 1, 1) : (tier, division);
+        if (rank > (int)((1 - rules.Demotion) * rules.Size))
+            return division > 1 ? (tier, division - 1) : tier > 1 ? (tier - 1, rules.Tiers[tier - 2].Divisions) : (tier, division);
+        return (tier, division);
+    }
+
+    private static double Part(Call call) => (call.Now - call.Data.League.StartTime / 1000) % Week / (double)Week;
+
+    /// <summary>The same teams and final scores for the whole week: they are drawn from the player and the week alone.</summary>
+    private static UserLeagueRecordsReply Table(Call call, UserLeagueRecord own, double part)
+    {
+        var rules = call.Data.League;
+        var user = call.Find(own.UserId)!;
+        var seed = own.LeagueWeekNo * 7919;
+        foreach (var letter in own.UserId) seed = unchecked(seed * 31 + letter);
+        var random = new Random(seed);
+        var ladder = (own.LeagueTier - 1) * 5 + own.LeagueDivision;
+        var records = new List<UserLeagueRecord> { Filled(own.Clone(), user.Username, user.ProfileImage, user.CloudData.AcademyLevel) };
+        while (records.Count < rules.Size)
+        {
+            var matches = (int)(Math.Pow(random.NextDouble(), 2) * (8 + ladder * 2));
+            var score = Math.Floor(matches * part) * (rules.ScorePerLoss + random.Next(rules.ScorePerWin - rules.ScorePerLoss + 1));
+            var rival = new UserLeagueRecord { UserId = $"rival_{records.Count}", Score = score, LeagueTier = own.LeagueTier, LeagueDivision = own.LeagueDivision, LeagueWeekNo = own.LeagueWeekNo };
+            records.Add(Filled(rival, Rivals.Name(call.Data, random), Rivals.Badge(call.Data, random), Math.Clamp(ladder / 2 + random.Next(1, 4), 1, 20)));
+        }
+        var sorted = records.OrderByDescending(record => record.Score).ToList();
+        for (var i = 0; i < sorted.Count; i++) sorted[i].Rank = i + 1;
+        return new UserLeagueRecordsReply { Records = { sorted }, UserRecords = { records[0] }, Total = sorted.Count };
+
+        static UserLeagueRecord Filled(UserLeagueRecord record, string name, string badge, int level)
+        {
+            (record.Username, record.TeamBadge, record.AcademyLevel) = (name, badge, level);
+            return record;
+        }
+    }
+
+    private static IEnumerable<LeagueRankReward> RewardsFor(Call call, UserLeagueRecord record, long rank)
+    {
+        var tier = call.Data.LeagueList.Details[0].TierDivision[record.LeagueTier - 1];
+        var ranks = tier.LeagueRewards.First(rewards => rewards.Division == record.LeagueDivision).RankRewards;
+        return ranks.FirstOrDefault(entry => entry.Key.Split('_').Select(long.Parse).ToArray() is var ends && rank >= ends[0] && rank <= ends[^1]).Value?.Rewards ?? [];
+    }
+}

@@ -1,0 +1,176 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>Opponents for lone players, and what a finished match changes.</summary>
+internal static class Matches
+{
+    private const int Indoor = 0, Outdoor = 1;
+
+    private static readonly string[] PitchTypes = ["Default", "Batting", "Fast", "Spin"];
+
+    /// <summary>Result of one side. Trophies and coins follow from the tour, never from the report.</summary>
+    public sealed record Result(Tours? Tour, bool Won, bool Partial, int Runs, int OpponentRuns, int WicketsTaken, int WicketsLost, int DotBalls, int BallsBowled);
+
+    public static GetBotStadiumReply Stadium(Call call, GetBotStadiumRequest request)
+    {
+        var tour = TourOf(call, request.TourId);
+        var ground = request.MatchType switch { 1 => Outdoor, 2 => Indoor, _ => call.Random.Next(2) };
+        return new GetBotStadiumReply { StadiumId = tour.Mode[ground].StadiumImg, PitchType = call.Player.CloudData.TotalMatchesPlayed == 0 ? "Default" : Pitch(call.Random, tour.Mode[ground]) };
+    }
+
+    public static string Pitch(Random random, Mode ground)
+    {
+        var draw = random.Next(100 + 20);
+        if ((draw -= ground.BattingPitchProb) < 0) return "Batting";
+        if ((draw -= ground.FastPitchProb) < 0) return "Fast";
+        return (draw - ground.SpinPitchProb) < 0 ? "Spin" : "Default";
+    }
+
+    /// <summary>An opponent of about the player's strength, a little better with every match won in a row.</summary>
+    public static GetRandomBotReply Opponent(Call call, GetRandomBotRequest request)
+    {
+        var user = call.Player;
+        var tour = TourOf(call, request.TourId);
+        var index = call.Data.Tours.IndexOf(tour);
+        var range = call.Data.Opponents.Rivals.Tours[index];
+        var difficulty = Math.Clamp(call.Random.Next(range.Difficulty[0], range.Difficulty[1] + 1) + (user.CloudData.WinStreak >= 4 ? 1 : 0), 1, 5);
+        if (user.CloudData.TotalMatchesPlayed < 2) difficulty = 1;
+        var squad = user.PrivateData.Deck.Outdoor[user.PrivateData.Deck.OutdoorPrimary].Squad;
+        var level = Math.Max(1, (int)Math.Round(squad.Average(id => user.Legend(id)?.Level ?? 1)) + difficulty - 2);
+        return new GetRandomBotReply
+        {
+            Difficulty = difficulty,
+            Target = call.Random.Next(range.Target[0], range.Target[1] + 1),
+            BotWinProbability = user.CloudData.TotalMatchesPlayed < 2 ? 0 : range.Win,
+            StadiumId = request.StadiumId,
+            BotData = new BotData
+            {
+                UserId = "bot_" + call.NewId(), Username = Rivals.Name(call.Data, call.Random), PImage = Rivals.Badge(call.Data, call.Random), Difficulty = difficulty,
+                Trophy = Math.Max(0, user.CloudData.Trophy + call.Random.Next(-12, 20)), AvgBattingLevel = level, AvgBowlingLevel = level,
+                TeamBotData = Rivals.Squad(call.Data, call.Random, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2))),
+            },
+        };
+    }
+
+    public static BotMatchSquadHistoryReply Begun(Call call, BotMatchSquadHistoryRequest request) => new() { Success = request.OpponentPlayedChars.Count > 0 };
+
+    /// <summary>The result of a match against the computer. The same report again gets the same answer.</summary>
+    public static BotMatchEndReply BotMatchEnd(Call call, BotMatchEndRequest request)
+    {
+        if (request.ProcessId is not { Length: > 0 and <= 40 }) throw new Refusal(400, "THE RESULT IS INCOMPLETE");
+        return call.Once("result", request.ProcessId, () =>
+        {
+            var tour = request.TourId == "" ? null : TourOf(call, request.TourId);
+            var result = new Result(tour, request.IsUserWin, request.IsPartialMatch, request.UserRuns, request.OpponentRuns,
+                request.UserTotalWickets, request.OpponentTotalWickets, request.TotalDotBalls, request.TotalBallsBowled);
+            Check(result);
+            var (coins, trophies) = (call.Player.Currencies.Coins, call.Player.CloudData.Trophy);
+            var (kit, slot) = Settle(call, call.Player, result);
+            History.Add(call, call.Player, result, request.UserOvers, request.UserBatGear, request.UserBallGear, request.Stadium, coins, trophies, new HistoryData
+            {
+                Name = request.OpponentUsername, UserId = request.OpponentUserId, Overs = request.OpponentOvers, Runs = request.OpponentRuns, Wickets = request.UserTotalWickets,
+                TotalTrophies = request.OpponentTrophy, AcademyLevel = request.OpponentAcademy, PlayedChars = { request.OpponentPlayedChars },
+                BatGearId = request.OpponentBatGear, BallGearId = request.OpponentBallGear,
+            });
+            var user = call.Player;
+            return new BotMatchEndReply { Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy, Chest = kit, Index = slot };
+        });
+    }
+
+    /// <summary>A report must at least be possible.</summary>
+    public static void Check(Result result)
+    {
+        var possible = result.Runs is >= 0 and <= 500 && result.OpponentRuns is >= 0 and <= 500 && result.WicketsTaken is >= 0 and <= 10 && result.WicketsLost is >= 0 and <= 10
+            && result.BallsBowled is >= 0 and <= 120 && result.DotBalls >= 0 && result.DotBalls <= result.BallsBowled
+            && (result.Partial || (result.Won ? result.Runs >= result.OpponentRuns : result.Runs <= result.OpponentRuns));
+        if (!possible) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
+    }
+
+    /// <summary>Coins, trophies, records and, for the winner, a kit in the first free slot.</summary>
+    public static (UserChests? Kit, int Slot) Settle(Call call, User user, Result result)
+    {
+        Count(user, result);
+        Leagues.AddScore(call, user, result.Won);
+        if (result.Tour == null) return (null, 0);
+        Prize(user, result.Tour, result.Won);
+        var slots = user.PrivateData.Chests;
+        for (var slot = 0; result.Won && slot < slots.Count; slot++)
+        {
+            if (slots[slot].ChestId != "") continue;
+            var kit = call.Data.Tours.Draw(call.Random, call.Data.Tours.IndexOf(result.Tour));
+            slots[slot] = new UserChests { ChestId = kit.Id, Duration = kit.UnlockTime };
+            return (slots[slot].Clone(), slot);
+        }
+        return (null, 0);
+    }
+
+    /// <summary>The entry fee of a first match that was lost comes back once for each tour.</summary>
+    public static UpdateTourCoinClaimReply Refund(Call call, UpdateTourCoinClaimRequest request)
+    {
+        var tour = TourOf(call, request.TourId);
+        return call.Once("refund", tour.TourId, () =>
+        {
+            var played = call.Player.Tour(tour.TourId);
+            if (played.MatchState != 1) throw new Refusal(409, "THERE IS NOTHING TO GIVE BACK");
+            played.MatchState = 0;
+            var matches = Math.Clamp(request.RematchCount + 1, 1, Math.Max(1, played.TotalLoss));
+            new Rewards(call, call.Player).Coins(TourFee(tour) * matches);
+            return new UpdateTourCoinClaimReply { Coins = call.Player.Currencies.Coins };
+        });
+    }
+
+    public static Tours TourOf(Call call, string id)
+    {
+        var tour = id == "" ? call.Data.Tours.All[0] : call.Data.Tours.Find(id) ?? throw Refusal.Unknown("tour");
+        if (Tables.TourBook.UnlockedAt(tour) > call.Player.CloudData.MaxTrophy) throw new Refusal(403, "THIS TOUR IS STILL LOCKED");
+        return tour;
+    }
+
+    private static int TourFee(Tours tour) => Tables.TourBook.Fee(tour);
+
+    /// <summary>The winner gains the loser's fee. Trophies stop at the tour's cap.</summary>
+    private static void Prize(User user, Tours tour, bool won)
+    {
+        user.Currencies.Coins = Wallet.Sum(user.Currencies.Coins, won ? TourFee(tour) : -TourFee(tour));
+        var played = user.Tour(tour.TourId);
+        var before = played.Trophy;
+        played.Trophy = Math.Clamp(before + (won ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy), 0, tour.Condition.MaxTrophy);
+        user.AddTrophies(won ? played.Trophy - before : -tour.Condition.LossTrophy);
+        if (won) (played.TotalWin, played.MatchState) = (played.TotalWin + 1, 2);
+        else if (played.TotalLoss++ == 0 && played.MatchState == 0) played.MatchState = 1;
+    }
+
+    private static void Count(User user, Result result)
+    {
+        var data = user.CloudData;
+        data.TotalMatchesPlayed++;
+        data.WinStreak = result.Won ? data.WinStreak + 1 : 0;
+        if (result.Won) (data.GamesWon, data.TotalWin) = (data.GamesWon + 1, data.TotalWin + 1);
+        if (result.Partial) return;
+        data.TotalRun += result.Runs;
+        data.TotalBalls += result.BallsBowled;
+        data.TotalWicketsTaken += result.WicketsTaken;
+        if (result.Runs > data.BattingHighestScore || result.Runs == data.BattingHighestScore && result.WicketsLost < data.BattingLowestWicket)
+            (data.BattingHighestScore, data.BattingLowestWicket) = (result.Runs, result.WicketsLost);
+        if (result.WicketsTaken > data.BowlingHighestWicket || result.WicketsTaken == data.BowlingHighestWicket && result.OpponentRuns < data.BowlingLowestScore)
+            (data.BowlingHighestWicket, data.BowlingLowestScore) = (result.WicketsTaken, result.OpponentRuns);
+    }
+}
+
+internal sealed partial class RouteBook
+{
+    private void AddMatches()
+    {
+        On(Routes.GetStadiumForBot, Matches.Stadium);
+        On(Routes.GetRandomBot, Matches.Opponent);
+        On(Routes.UpdateBotLogData, Matches.Begun);
+        On(Routes.GetBotRewards, Matches.BotMatchEnd);
+        On(Routes.UpdateTourCoinClaimStatus, Matches.Refund);
+        On(Routes.GetMatchHistory, History.List);
+        On(Routes.GetSkillScore, History.Skill);
+        On(Routes.UpdateSkillScore, History.SetSkill);
+        On(Routes.GetCharacterStats, History.Stats);
+        On(Routes.UpdateCharacterStats, History.AddStats);
+    }
+}

@@ -1,0 +1,128 @@
+using Api;
+using Quorvale.Backend.Tables;
+
+namespace Quorvale.Backend;
+
+/// <summary>Three missions a day, and the track of milestones that their points fill.</summary>
+internal static class Missions
+{
+    private const int Mission = 1, Milestone = 2;
+
+    public static ActiveMission List(Call call, Asked asked)
+    {
+        var rules = call.Data.Missions;
+        var day = call.Now / rules.MissionSeconds;
+        var track = call.Now / rules.TrackSeconds;
+        return new ActiveMission
+        {
+            Mission = new AMRecordList { Records = { Today(rules, day).Select(Describe) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
+            UserRecords = State(call),
+            ServerTime = call.Now,
+            GlobalStartTime = track * rules.TrackSeconds,
+            GlobalEndTime = (track + 1) * rules.TrackSeconds,
+        };
+    }
+
+    /// <summary>A report of one match or one visit. Progress stops at the target.</summary>
+    public static Reply Report(Call call, MissionAccomplishments report)
+    {
+        var rules = call.Data.Missions;
+        var state = State(call);
+        foreach (var done in report.Accomplishments.Take(1))
+            foreach (var mission in Today(rules, call.Now / rules.MissionSeconds))
+            {
+                var counted = (int)MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts).Accessor.GetValue(done);
+                if (counted <= 0) continue;
+                if (!state.MissionData.TryGetValue(mission.Id, out var progress)) state.MissionData[mission.Id] = progress = new MissionData { Metadata = new MissionMetadata() };
+                progress.Metadata.X = Math.Min(mission.Target, progress.Metadata.X + Math.Min(counted, mission.Target));
+            }
+        Save(call, state);
+        return new Reply { Success = true };
+    }
+
+    public static ClaimActivenessRewardReply Claim(Call call, ClaimActivenessRewardRequest request)
+    {
+        var state = State(call);
+        var rewards = new Rewards(call, call.Player);
+        if (request.ClaimRewardType == Mission)
+        {
+            var mission = Today(call.Data.Missions, call.Now / call.Data.Missions.MissionSeconds).FirstOrDefault(mission => mission.Id == request.MissionId) ?? throw Refusal.Unknown("mission");
+            if (!state.MissionData.TryGetValue(mission.Id, out var progress) || progress.Metadata.X < mission.Target) throw new Refusal(403, "THIS MISSION IS NOT DONE YET");
+            if (progress.RewardsClaim == 1) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
+            progress.RewardsClaim = 1;
+            if (mission.Coins > 0) rewards.Coins(mission.Coins);
+            if (mission.Gems > 0) rewards.Gems(mission.Gems);
+            state.MissionPoints += mission.Points;
+            Reach(call, state);
+        }
+        else
+        {
+            var milestone = call.Data.Milestones.Records.FirstOrDefault(record => record.Id == request.MilestoneId && request.ClaimRewardType == Milestone) ?? throw Refusal.Unknown("milestone");
+            var reached = state.MilestoneData.FirstOrDefault(data => data.Id == milestone.Id) ?? throw new Refusal(403, "THIS MILESTONE IS NOT REACHED YET");
+            if (reached.RewardsClaim != 0) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
+            reached.RewardsClaim = 1;
+            foreach (var reward in milestone.RewardItems) rewards.Add(reward.ItemType, reward.Id, reward.Unit);
+        }
+        Save(call, state);
+        return rewards.AsMission(state.MissionPoints);
+    }
+
+    /// <summary>Another three each day, in turn, so that all come up equally often.</summary>
+    private static IEnumerable<MissionRules> Today(MissionTable rules, long day) =>
+        Enumerable.Range(0, rules.AtOnce).Select(i => rules.Missions[(int)((day * rules.AtOnce + i) % rules.Missions.Length)]);
+
+    private static AMUserRecord State(Call call)
+    {
+        var rules = call.Data.Missions;
+        var (day, track) = ((int)(call.Now / rules.MissionSeconds), (int)(call.Now / rules.TrackSeconds));
+        var state = call.Store.Get<AMUserRecord>(call.PlayerId, "missions", "state") ?? new AMUserRecord();
+        if (state.Day != day) state.MissionData.Clear();
+        if (state.UserRewardsCycle != track)
+        {
+            state.MissionPoints = 0;
+            state.MilestoneData.Clear();
+        }
+        (state.Day, state.UserRewardsCycle) = (day, track);
+        return state;
+    }
+
+    private static void Save(Call call, AMUserRecord state) => call.Store.Put(call.PlayerId, "missions", "state", state);
+
+    /// <summary>A milestone is told only once it is reached: one that is not claimed lights a lamp in the lobby.</summary>
+    private static void Reach(Call call, AMUserRecord state)
+    {
+        foreach (var milestone in call.Data.Milestones.Records)
+            if (milestone.MissionPoints <= state.MissionPoints && state.MilestoneData.All(data => data.Id != milestone.Id))
+                state.MilestoneData.Add(new MileStoneData { Id = milestone.Id });
+    }
+
+    private static MissionRecord Describe(MissionRules mission)
+    {
+        var record = new MissionRecord { Id = mission.Id, Key = mission.Id, Name = mission.Name, Description = mission.Description, ImgUrl = mission.Picture, MissionMetadata = new MissionMetadata { X = mission.Target } };
+        record.Rewards.Add(new AMRewards { Id = "mission_points", ItemType = "mission_points", Unit = mission.Points, DisplayName = "POINTS" });
+        if (mission.Coins > 0) record.Rewards.Add(new AMRewards { Id = "coins", ItemType = "coins", Unit = mission.Coins, DisplayName = "COINS" });
+        if (mission.Gems > 0) record.Rewards.Add(new AMRewards { Id = "gems", ItemType = "gems", Unit = mission.Gems, DisplayName = "GEMS" });
+        return record;
+    }
+}
+
+internal sealed partial class RouteBook
+{
+    private void AddSeason()
+    {
+        On(Routes.ListLeague, Leagues.List);
+        On(Routes.JoinLeague, Leagues.Join);
+        On(Routes.ListUserLeagueRecords, Leagues.Standing);
+        On(Routes.ListLastUserLeagueRecords, Leagues.LastStanding);
+        On(Routes.GetPlayerLeagueRank, Leagues.Rank);
+        On(Routes.ClaimLeagueRewards, Leagues.Claim);
+        On(Routes.ListLeaderBoard, Leaderboards.List);
+        On(Routes.ListLeaderboardRecords, Leaderboards.Records);
+        On(Routes.GetLeaderboardUserRank, Leaderboards.Own);
+        On(Routes.LeaderboardClaimRewards, Leaderboards.Claim);
+        On(Routes.ListLActivenessMissionRecords, Missions.List);
+        On(Routes.ListLActivenessMissionMilestoneRecords, (call, _) => call.Data.Milestones);
+        On(Routes.ClaimActivenessRewards, Missions.Claim);
+        On(Routes.MissionUpdate, Missions.Report);
+    }
+}

@@ -1,0 +1,150 @@
+using System.Text.RegularExpressions;
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>Names, badges, squads and everything else that players change about themselves.</summary>
+internal static partial class Profiles
+{
+    public static GetPlayerDetailsReply Get(Call call, Asked asked)
+    {
+        var id = asked["uid"];
+        if (id != "" && id != call.PlayerId) return new GetPlayerDetailsReply { User = Public(call.Find(id) ?? throw Refusal.Unknown("player")) };
+        DropExpiredGear(call);
+        return new GetPlayerDetailsReply { User = call.Player, LoginTill = NextMidnight(call.Now) };
+    }
+
+    /// <summary>What others may see of a player.</summary>
+    public static User Public(User user)
+    {
+        var shown = user.Clone();
+        (shown.PrivateData, shown.Currencies, shown.GoogleId, shown.FacebookId, shown.Ftue) = (null, null, "", "", null);
+        shown.VirtualGoods = new VirtualGoods { TeamBadges = { user.VirtualGoods.TeamBadges.Where(badge => badge.IsSelected) } };
+        return shown;
+    }
+
+    /// <summary>One part of the own record, chosen by the filter; everything else in the request is passed over.</summary>
+    public static SetPlayerDetailsReply Set(Call call, SetPlayerDetailsRequest request)
+    {
+        var user = call.Player;
+        switch (request.Filter)
+        {
+            case 0:
+                return new SetPlayerDetailsReply { Success = Rename(call, request.User?.Username ?? "") };
+            case 1:
+                var shown = request.User?.Inventory?.TopCharacters.Select(top => top.Id).ToArray() ?? [];
+                if (shown.Length is 0 or > 5 || shown.Distinct().Count() != shown.Length || shown.Any(id => user.Legend(id) == null)) throw Refusal.Unknown("legend");
+                user.Inventory.TopCharacters.Clear();
+                user.Inventory.TopCharacters.Add(shown.Select(id => new TopCharacter { Id = id, Level = user.Legend(id)!.Level }));
+                break;
+            case 3:
+                var chosen = request.User?.VirtualGoods?.TeamBadges.FirstOrDefault()?.Id;
+                if (user.VirtualGoods.TeamBadges.All(badge => badge.Id != chosen)) throw Refusal.Unknown("badge");
+                foreach (var badge in user.VirtualGoods.TeamBadges) badge.IsSelected = badge.Id == chosen;
+                user.ProfileImage = chosen;
+                break;
+            default:
+                throw new Refusal(400, "THIS CANNOT BE CHANGED");
+        }
+        return new SetPlayerDetailsReply { Success = true };
+    }
+
+    public static UpdateUserNameReply SetName(Call call, UpdateUserNameRequest request) => Rename(call, request.UserName)
+        ? new UpdateUserNameReply { Success = true }
+        : new UpdateUserNameReply { Success = false, NamesList = { NewPlayers.FreeNames(call, Math.Clamp(request.Limit, 1, 4)) } };
+
+    public static UpdatePlayerTypeReply SetType(Call call, UpdatePlayerTypeRequest request)
+    {
+        if (request.PlayerType is < 1 or > 10) throw new Refusal(400, "THERE IS NO SUCH CHOICE");
+        return new UpdatePlayerTypeReply { PlayerType = call.Player.PlayerType = request.PlayerType };
+    }
+
+    /// <summary>The tutorial goes forwards only.</summary>
+    public static UpdateFtueReply Tutorial(Call call, UpdateFtueRequest request)
+    {
+        if (request.FtueProgress is < 0 or > 6) throw new Refusal(400, "THERE IS NO SUCH STEP");
+        return new UpdateFtueReply { FtueProgress = call.Player.Ftue.Progress = Math.Max(call.Player.Ftue.Progress, request.FtueProgress) };
+    }
+
+    public static UpdateSquadFtueReply SquadTutorial(Call call, UpdateSquadFtueRequest request)
+    {
+        var hints = call.Player.Ftue;
+        (hints.Swipe, hints.Upgrade, hints.Academy) = (Math.Clamp(request.Swipe, 0, 2), Math.Clamp(request.Upgrade, 0, 2), Math.Clamp(request.Academy, 0, 2));
+        return new UpdateSquadFtueReply { Swipe = hints.Swipe, Upgrade = hints.Upgrade, Academy = hints.Academy };
+    }
+
+    /// <summary>Deletes the own account, whatever id the request names.</summary>
+    public static DeleteUserReply Delete(Call call, DeleteUserRequest request)
+    {
+        if (request.UserId != call.PlayerId) throw new Refusal(403, "ONLY YOUR OWN ACCOUNT CAN BE DELETED");
+        call.Store.DropPlayer(call.PlayerId);
+        call.Forget(call.PlayerId);
+        return new DeleteUserReply { Success = true };
+    }
+
+    public static UpdateCheatReply Cheat(Call call, UpdateCheatRequest request)
+    {
+        if (!call.Server.Settings.DeveloperTools) throw new Refusal(403, "ONLY FOR DEVELOPERS");
+        var user = call.Player;
+        foreach (var wish in request.Characters)
+        {
+            if (!call.Data.Legends.ByKey.ContainsKey(wish.Id)) throw Refusal.Unknown("legend");
+            if (user.Legend(wish.Id) == null) new Rewards(call, user).Legend(wish.Id, 0);
+            var legend = user.Legend(wish.Id)!;
+            (legend.Level, legend.Units) = (Math.Clamp(wish.Level, 1, call.Data.Legends.HighestLevel(wish.Id)), Math.Max(0, wish.Units));
+        }
+        if (request.Gems > 0) user.Currencies.Gems = request.Gems;
+        if (request.Coins > 0) user.Currencies.Coins = request.Coins;
+        if (request.AcademyLevel > 0) user.CloudData.AcademyLevel = Math.Min(request.AcademyLevel, call.Data.Academy.Academy.Count);
+        if (request.Trophy > 0) user.AddTrophies(request.Trophy - user.CloudData.Trophy);
+        return new UpdateCheatReply { Success = true };
+    }
+
+    private static bool Rename(Call call, string name)
+    {
+        name = name.Trim();
+        if (!GoodName().IsMatch(name)) return false;
+        var user = call.Player;
+        var owner = call.Store.PlayerOf("name", name.ToLowerInvariant());
+        if (owner != null && owner != user.Id) return false;
+        call.Store.DropKey("name", user.Username.ToLowerInvariant());
+        call.Store.SetKey("name", name.ToLowerInvariant(), user.Id);
+        user.Username = user.DisplayName = name;
+        return true;
+    }
+
+    private static void DropExpiredGear(Call call)
+    {
+        var gears = call.Player.VirtualGoods.TeamGears;
+        foreach (var gear in gears.Where(gear => gear.ExpireTime <= call.Now && call.Data.Catalogue.Items[gear.Id].ExpireTimeType != "N").ToArray()) gears.Remove(gear);
+    }
+
+    private static long NextMidnight(long now) => (now / 86400 + 1) * 86400;
+
+    [GeneratedRegex(@"^[\p{L}\p{N}][\p{L}\p{N} '._-]{1,18}[\p{L}\p{N}.]$")]
+    private static partial Regex GoodName();
+}
+
+internal sealed partial class RouteBook
+{
+    private void AddPlayer()
+    {
+        On(Routes.GetPlayerDetails, Profiles.Get);
+        On(Routes.GetPlayerProperties, (call, request) => new GetPlayerPropertiesReply
+        {
+            CloudData = (request.UserId == "" ? call.Player : call.Find(request.UserId) ?? throw Refusal.Unknown("player")).CloudData,
+        });
+        On(Routes.SetPlayerDetails, Profiles.Set);
+        On(Routes.SetUsername, Profiles.SetName);
+        On(Routes.UpdatePlayerType, Profiles.SetType);
+        On(Routes.UpdateFtue, Profiles.Tutorial);
+        On(Routes.UpdateSquadFtue, Profiles.SquadTutorial);
+        On(Routes.DeleteUser, Profiles.Delete);
+        On(Routes.UpdateCheat, Profiles.Cheat);
+        On(Routes.UpdateDeck, Squads.Arrange);
+        On(Routes.UpgradeCharacter, Squads.Upgrade);
+        On(Routes.UseWildCard, Squads.UseWildCards);
+        On(Routes.AddInventoryItems, Squads.FirstLegends);
+        On(Routes.DeductUserConsumables, Squads.UseBoosters);
+    }
+}

@@ -1,0 +1,140 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>Rewards along the way: academy, trophy road, tours, days and the wheel. Each is given once, however often it is asked for.</summary>
+internal static class Progress
+{
+    private const int Academy = 1, TrophyRoad = 2;
+
+    /// <summary>A spin that is asked for again within this time is the same spin: the first answer was lost.</summary>
+    private const long SameSpinSeconds = 6;
+
+    public static ClaimRewardReply Claim(Call call, ClaimRewardRequest request) => request.ProgressionType switch
+    {
+        Academy => AcademyLevel(call, request.ProgressionValue),
+        TrophyRoad => Milestone(call, request.ProgressionValue),
+        _ => throw Refusal.Unknown("reward"),
+    };
+
+    /// <summary>The training match pays once. A friend's challenge costs what the configuration says.</summary>
+    public static ClaimRewardReply Training(Call call, ClaimTourRewardRequest request)
+    {
+        var user = call.Player;
+        switch (request.RType)
+        {
+            case "gems":
+                return call.Once("training", "gems", () =>
+                {
+                    user.TourRewardClaimed = 1;
+                    return new Rewards(call, user).Gems(Math.Clamp(request.Units, 0, 50)).AsClaim();
+                });
+            case "challenge_gems":
+                user.PayGems(call.Data.Setting("friend_match", "create_room_deduct_gems"));
+                return new ClaimRewardReply();
+            default:
+                throw Refusal.Unknown("reward");
+        }
+    }
+
+    public static GlobalRewardsResp TourCompletion(Call call, TourCompletionRewardRequest request)
+    {
+        var tour = call.Data.Tours.Find(request.TourId) ?? throw Refusal.Unknown("tour");
+        return call.Once("tour", tour.TourId, () =>
+        {
+            var user = call.Player;
+            if (user.Tour(tour.TourId).Trophy < tour.Condition.MaxTrophy) throw new Refusal(403, "THIS TOUR IS NOT COMPLETED YET");
+            user.CloudData.TourCapRewardsClaimed[tour.TourId] = 1;
+            var rewards = new Rewards(call, user);
+            foreach (var reward in tour.TourCompletionRewards)
+                if (reward.Type == "chest") rewards.KitApart(reward.Id);
+                else rewards.Add(reward.Type, reward.Id, reward.Unit);
+            return rewards.Given;
+        });
+    }
+
+    /// <summary>The next day of the cycle, or once more a past day whose reward got lost.</summary>
+    public static ClaimDailyRewardReply Daily(Call call, ClaimDailyRewardRequest request)
+    {
+        var user = call.Player;
+        var data = user.PrivateData;
+        var days = call.Data.Daily.DailyReward;
+        if (request.ReClaim)
+        {
+            if (request.Day < 1 || request.Day > data.LastDailyRewardClaimed) throw new Refusal(403, "THIS DAY WAS NOT CLAIMED YET");
+            return call.Once("reclaim", request.Day.ToString(), () => Give(request.Day));
+        }
+        if (call.Now < data.LastDailyRewardTime + call.Data.Setting("daily_rewards", "global_timer")) throw new Refusal(409, "COME BACK TOMORROW");
+        data.LastDailyRewardTime = call.Now;
+        data.LastDailyRewardClaimed = data.LastDailyRewardClaimed % days.Count + 1;
+        return Give(data.LastDailyRewardClaimed);
+
+        ClaimDailyRewardReply Give(int day)
+        {
+            var rewards = new Rewards(call, user);
+            foreach (var reward in days.First(entry => entry.Day == day).RewardItem) rewards.Add(reward.RewardType, reward.RewardItem);
+            return rewards.AsDaily(day);
+        }
+    }
+
+    public static ClaimSpinWheelRewardReply Spin(Call call, Asked asked)
+    {
+        var user = call.Player;
+        if (call.Store.Bytes(user.Id, "spin", "time") is { } time && call.Now - BitConverter.ToInt64(time) < SameSpinSeconds)
+            return call.Store.Get<ClaimSpinWheelRewardReply>(user.Id, "spin", "reply")!;
+        if (user.CloudData.TotalSpinCount < 1) throw new Refusal(402, "INVITE FRIENDS TO EARN SPINS");
+        user.CloudData.TotalSpinCount--;
+        var slots = call.Data.Wheel.SpinWheel.SpinWheelRewards1;
+        var draw = call.Random.Next(slots.Sum(slot => slot.Probability));
+        var won = slots.First(slot => (draw -= slot.Probability) < 0);
+        var reply = new Rewards(call, user).Add(won.Type, won.Id, won.Unit).AsSpin(slots.IndexOf(won) + 1, user.CloudData.TotalSpinCount);
+        call.Store.Put(user.Id, "spin", "time", BitConverter.GetBytes(call.Now));
+        call.Store.Put(user.Id, "spin", "reply", reply);
+        return reply;
+    }
+
+    private static ClaimRewardReply AcademyLevel(Call call, int level)
+    {
+        var user = call.Player;
+        if (level < 2 || level > user.CloudData.AcademyLevel) throw new Refusal(403, "THIS LEVEL IS NOT REACHED YET");
+        return call.Once("academy", level.ToString(), () =>
+        {
+            user.AcademyLevelClaimed.Add(level);
+            user.CloudData.AcademyRClaim = Math.Max(user.CloudData.AcademyRClaim, level);
+            var rewards = new Rewards(call, user);
+            foreach (var reward in call.Data.Academy.Academy[level - 1].AcademyRewards) rewards.Add(reward.ItemType, reward.Id, reward.Unit);
+            return rewards.AsClaim();
+        });
+    }
+
+    private static ClaimRewardReply Milestone(Call call, int trophies)
+    {
+        var user = call.Player;
+        var milestone = call.Data.TrophyRoad.Details.FirstOrDefault(entry => entry.Trophy == trophies) ?? throw Refusal.Unknown("reward");
+        if (user.CloudData.MaxTrophy < trophies) throw new Refusal(403, "THIS REWARD IS NOT REACHED YET");
+        return call.Once("road", trophies.ToString(), () =>
+        {
+            user.TrophyLevelClaimed.Add(trophies);
+            var rewards = new Rewards(call, user);
+            var lists = milestone.BaseRewards;
+            foreach (var reward in lists.Currency.Concat(lists.Inventory).Concat(lists.ChestBox).Concat(lists.OtherItems)) rewards.Add(reward.Type, reward.Id, reward.Unit);
+            if (milestone.TrophyBadge is not ("" or "0")) rewards.Item(milestone.TrophyBadge);
+            return rewards.AsClaim();
+        });
+    }
+}
+
+internal sealed partial class RouteBook
+{
+    private void AddRewards()
+    {
+        On(Routes.StartChestSlot, Kits.Start);
+        On(Routes.OpenChestSlot, Kits.Open);
+        On(Routes.ClaimFreeChest, Kits.Free);
+        On(Routes.ClaimRewards, Progress.Claim);
+        On(Routes.ClaimTourRewards, Progress.Training);
+        On(Routes.ClaimTourCompletionRewards, Progress.TourCompletion);
+        On(Routes.ClaimDailyRewards, Progress.Daily);
+        On(Routes.GetSpinWheelRewards, Progress.Spin);
+    }
+}

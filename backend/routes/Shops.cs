@@ -1,0 +1,155 @@
+using Api;
+using Quorvale.Backend.Tables;
+
+namespace Quorvale.Backend;
+
+/// <summary>Packs, offers, the day's legends and single items. Prices are those of the tables, whatever a request says.</summary>
+internal static class Shops
+{
+    private const int Pack = 0, Deal = 1, Offer = 2, PaidSlot = 4;
+
+    public static ListMarketActiveStore Store(Call call, Asked asked) => new()
+    {
+        ActiveStore = { new MarketActiveStore { Id = call.Data.Shop.Store, Name = call.Data.Shop.Store, DisplayName = "SHOP", ItemActive = true, TotalSlot = 4 } },
+    };
+
+    public static ListMarketPacks Packs(Call call, Asked asked) => new()
+    {
+        MarketPacks =
+        {
+            call.Data.Shop.Packs.Select(pack => new MarketPacks
+            {
+                PackId = pack.Id, Key = pack.Id, Name = pack.Id, DisplayName = pack.Name, ImgUrl = pack.Picture, ItemActive = true,
+                PackItem = { new PackItem { Id = pack.Item, Name = pack.ItemName, DisplayName = pack.Name, Unit = pack.Unit, ItemType = pack.ItemName == "" ? pack.Item : "chest", ImgUrl = pack.Picture } },
+            }),
+        },
+    };
+
+    public static MarketRecordList Slots(Call call, Asked asked)
+    {
+        var list = new MarketRecordList { DailyDeals = Today(call) };
+        foreach (var slot in call.Data.Shop.Packs.GroupBy(pack => pack.Slot))
+            list.Slot.Add(new MarketRecord
+            {
+                SlotNum = slot.Key, SlotName = $"slot_{slot.Key}",
+                SlotTabs =
+                {
+                    new Market
+                    {
+                        Id = $"tab_{slot.Key}", ItemActive = true,
+                        Item = { slot.Select((pack, i) => new MarketItems { Position = i, PackCost = pack.Price, PackId = pack.Id, PackageIdAndroid = pack.Slot == PaidSlot ? pack.Id : "", Currency = pack.Slot == PaidSlot ? "INR" : "GEMS" }) },
+                    },
+                },
+            });
+        return list;
+    }
+
+    /// <summary>Offers run from the day an account was made.</summary>
+    public static GetOfferSystemReply Offers(Call call, Asked asked) => new()
+    {
+        OfferList =
+        {
+            Running(call).Select(offer => new OfferData
+            {
+                Id = offer.Id, Name = offer.Id, DisplayName = offer.Name, Description = offer.Text, Package = offer.Id, ProductPrice = offer.Price, InitialPrice = offer.Before,
+                DiscountValue = offer.Discount.ToString(), EndTime = End(call, offer), Enabled = true, ImageUrl = offer.Picture, MaxPurchaseCount = 1,
+                Items = { new OfferedItems { ItemType = "coins", ItemValue = offer.Coins.ToString() }, new OfferedItems { ItemType = "gems", ItemValue = offer.Gems.ToString() } },
+            }),
+        },
+    };
+
+    public static GlobalRewardsResp Buy(Call call, MarketPurchaseItemRequest request) => request.PurchaseType switch
+    {
+        Pack => BuyPack(call, request),
+        Deal => BuyCards(call, request),
+        Offer => BuyOffer(call, request),
+        _ => throw Refusal.Unknown("offer"),
+    };
+
+    /// <summary>One item of the catalogue, for coins or gems as it says there.</summary>
+    public static PurchaseItemReply BuyItem(Call call, PurchaseItemRequest request)
+    {
+        var user = call.Player;
+        if (!call.Data.Catalogue.Items.TryGetValue(request.ItemId, out var item)) throw Refusal.Unknown("item");
+        var goods = user.VirtualGoods;
+        if (goods.Costumes.Any(owned => owned.Id == item.Id) || goods.TeamTaunts.Any(owned => owned.Id == item.Id) || goods.TeamEmotes.Any(owned => owned.Id == item.Id) || goods.TeamBadges.Any(owned => owned.Id == item.Id))
+            throw new Refusal(409, "THIS IS YOURS ALREADY");
+        if (item.ItemUnits <= 0) throw new Refusal(403, "THIS IS NOT FOR SALE");
+        if (item.ItemSource == "Coins") user.PayCoins((int)item.ItemUnits);
+        else if (item.ItemSource == "Gems") user.PayGems((int)item.ItemUnits);
+        else throw new Refusal(403, "THIS IS NOT FOR SALE");
+        new Rewards(call, user).Item(item.Id);
+        return new PurchaseItemReply { Success = true, UpdatedCoins = user.Currencies.Coins, UpdatedGems = user.Currencies.Gems };
+    }
+
+    private static GlobalRewardsResp BuyPack(Call call, MarketPurchaseItemRequest request)
+    {
+        var id = request.Packs.Count == 1 ? request.Packs[0].Id : "";
+        var pack = call.Data.Shop.Packs.FirstOrDefault(pack => pack.Id == id) ?? throw Refusal.Unknown("pack");
+        if (pack.Slot == PaidSlot) return Paid(call, request.TransId, rewards => rewards.Gems(pack.Unit));
+        call.Player.PayGems((int)pack.Price);
+        var rewards = new Rewards(call, call.Player);
+        return (pack.ItemName == "" ? rewards.Add(pack.Item, pack.Item, pack.Unit) : rewards.KitApart(pack.Item)).Given;
+    }
+
+    private static GlobalRewardsResp BuyOffer(Call call, MarketPurchaseItemRequest request)
+    {
+        var id = request.Packs.Count == 1 ? request.Packs[0].Id : "";
+        var offer = Running(call).FirstOrDefault(offer => offer.Id == id) ?? throw Refusal.Unknown("offer");
+        return Paid(call, request.TransId, rewards =>
+        {
+            call.Store.Put(call.PlayerId, "offer", offer.Id, BitConverter.GetBytes(call.Now));
+            return rewards.Coins(offer.Coins).Gems(offer.Gems);
+        });
+    }
+
+    /// <summary>A payment buys one thing, once, for one player.</summary>
+    private static GlobalRewardsResp Paid(Call call, string payment, Func<Rewards, Rewards> deliver)
+    {
+        if (!call.Server.Settings.TrustPayments || payment is not { Length: > 0 and <= 100 }) throw new Refusal(402, "THE PAYMENT WAS NOT FOUND");
+        if (call.Store.PlayerOf("payment", payment) is { } payer && payer != call.PlayerId) throw new Refusal(402, "THE PAYMENT WAS NOT FOUND");
+        return call.Once("paid", payment, () =>
+        {
+            call.Store.SetKey("payment", payment, call.PlayerId);
+            return deliver(new Rewards(call, call.Player)).Given;
+        });
+    }
+
+    private static GlobalRewardsResp BuyCards(Call call, MarketPurchaseItemRequest request)
+    {
+        var deals = Today(call);
+        var deal = deals.Common.Concat(deals.Rare).Concat(deals.Epic).FirstOrDefault(deal => deal.CharId == request.CharId) ?? throw Refusal.Unknown("offer");
+        if (deal.RemainingPurchaseUnit < 1) throw new Refusal(409, "SOLD OUT FOR TODAY");
+        call.Player.PayGems(deal.Cost);
+        call.Store.Put(call.PlayerId, "deal", Key(call, deal.CharId), BitConverter.GetBytes(deal.TotalPurchasesPerDay - deal.RemainingPurchaseUnit + 1));
+        call.Store.KeepLast(call.PlayerId, "deal", 20);
+        return new Rewards(call, call.Player).Legend(deal.CharId, deal.CardsPerPurchase).Given;
+    }
+
+    /// <summary>Cards of legends that the player owns, other ones each day.</summary>
+    private static DailyDeals Today(Call call)
+    {
+        var rules = call.Data.Shop.Deals;
+        var day = call.Now / rules.Seconds;
+        var random = new Random((int)day);
+        return new DailyDeals { ExpiryTime = (day + 1) * rules.Seconds, Common = { Cards("common", rules.Common) }, Rare = { Cards("rare", rules.Rare) }, Epic = { Cards("epic", rules.Epic) } };
+
+        IEnumerable<DailyDealsData> Cards(string rarity, DealRules deal)
+        {
+            var owned = call.Data.Legends.OfRarity(rarity).Where(legend => call.Player.Legend(legend.Key) != null).Select(legend => legend.Key).ToArray();
+            random.Shuffle(owned);
+            return owned.Take(deal.Count).Select(id => new DailyDealsData
+            {
+                CharId = id, Cost = deal.Cost, CardsPerPurchase = deal.Cards, CardsPerDay = deal.Cards * deal.Purchases, TotalPurchasesPerDay = deal.Purchases,
+                RemainingPurchaseUnit = deal.Purchases - (call.Store.Bytes(call.PlayerId, "deal", Key(call, id)) is { } bought ? BitConverter.ToInt32(bought) : 0),
+            });
+        }
+    }
+
+    private static string Key(Call call, string legend) => $"{call.Now / call.Data.Shop.Deals.Seconds:D8} {legend}";
+
+    private static IEnumerable<ShopOffer> Running(Call call) =>
+        call.Data.Shop.Offers.Where(offer => End(call, offer) > call.Now && call.Store.Bytes(call.PlayerId, "offer", offer.Id) == null);
+
+    private static long End(Call call, ShopOffer offer) => call.Player.CreateTime.Seconds + offer.Days * 86400L;
+}

@@ -1,0 +1,81 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>Squads of seven, and how their legends get better.</summary>
+internal static class Squads
+{
+    public static UpdateDeckReply Arrange(Call call, Deck deck)
+    {
+        var user = call.Player;
+        Check(deck.Indoor, deck.IndoorPrimary);
+        Check(deck.Outdoor, deck.OutdoorPrimary);
+        user.PrivateData.Deck = deck;
+        return new UpdateDeckReply { Success = true };
+
+        void Check(IList<DeckData> presets, int primary)
+        {
+            if (presets.Count is 0 or > 5 || primary < 0 || primary >= presets.Count) throw new Refusal(400, "THE SQUAD IS INCOMPLETE");
+            foreach (var squad in presets.Select(preset => preset.Squad))
+            {
+                if (squad.Count != 7 || squad.Distinct().Count() != 7 || squad.Any(id => user.Legend(id) == null)) throw new Refusal(400, "THE SQUAD IS INCOMPLETE");
+                if (squad.Where((id, i) => call.Data.Legends.ByKey[id].IsBatter != i < 4).Any()) throw new Refusal(400, "A SQUAD HAS FOUR BATTERS AND THREE BOWLERS");
+            }
+        }
+    }
+
+    public static UpgradeCharacterReply Upgrade(Call call, UpgradeCharacterRequest request)
+    {
+        var user = call.Player;
+        var legend = user.Legend(request.CharacterId) ?? throw Refusal.Unknown("legend");
+        var levels = call.Data.Legends.Training(legend.Id).Level;
+        if (legend.Level >= levels.Count) throw new Refusal(409, "THE HIGHEST LEVEL IS REACHED");
+        var next = levels[legend.Level];
+        if (legend.Units < next.Cards) throw new Refusal(402, "NOT ENOUGH CARDS");
+        user.PayCoins(next.Coins);
+        legend.Units -= next.Cards;
+        legend.Level++;
+        foreach (var top in user.Inventory.TopCharacters.Where(top => top.Id == legend.Id)) top.Level = legend.Level;
+        user.AddExperience(next.Xp, call.Data.Academy.Academy);
+        return new UpgradeCharacterReply
+        {
+            Success = true, CharacterId = legend.Id, Level = legend.Level, UpdatedCoins = user.Currencies.Coins, UpdatedCard = legend.Units,
+            AcademyXp = user.CloudData.AcademyXp, AcademyLevel = user.CloudData.AcademyLevel,
+        };
+    }
+
+    /// <summary>Turns wild cards into cards of a legend, as many as its next level still lacks.</summary>
+    public static WildCardReply UseWildCards(Call call, WildCardRequest request)
+    {
+        var user = call.Player;
+        var legend = user.Legend(request.CharacterId) ?? throw Refusal.Unknown("legend");
+        var levels = call.Data.Legends.Training(legend.Id).Level;
+        var lacking = legend.Level < levels.Count ? Math.Max(0, levels[legend.Level].Cards - legend.Units) : 0;
+        var field = WildCardData.Descriptor.FindFieldByName(call.Data.Legends.ByKey[legend.Id].Rarity + "_card").Accessor;
+        var held = (int)field.GetValue(user.CloudData.WildCard);
+        if (request.WildCard < 1 || request.WildCard > held) throw new Refusal(402, "NOT ENOUGH WILD CARDS");
+        var used = Math.Min(request.WildCard, lacking);
+        field.SetValue(user.CloudData.WildCard, held - used);
+        legend.Units += used;
+        return new WildCardReply { UpdatedCard = legend.Units, UpdatedWildCard = held - used };
+    }
+
+    /// <summary>The legends that every player owns from the start. They are in the profile already, so nothing is added here.</summary>
+    public static GlobalRewardsResp FirstLegends(Call call, AddInventoryItemsRequest request)
+    {
+        if (request.Type != 1) throw new Refusal(400, "THERE IS NO SUCH GIFT");
+        return new GlobalRewardsResp { Characters = { call.Data.NewPlayer.Squad.Select(id => new InventoryCharacter { Id = id, Level = call.Player.Legend(id)?.Level ?? 1 }) } };
+    }
+
+    public static ConsumableDataReply UseBoosters(Call call, ConsumableDataRequest request)
+    {
+        var reply = new ConsumableDataReply();
+        foreach (var id in request.Id.Distinct())
+        {
+            var held = call.Player.VirtualGoods.Consumables.FirstOrDefault(owned => owned.Id == id) ?? throw Refusal.Unknown("booster");
+            held.Units = Math.Max(0, (held.Units ?? 0) - 1);
+            reply.ConsumableValue[id] = held.Units.Value;
+        }
+        return reply;
+    }
+}

@@ -1,0 +1,46 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+internal sealed partial class RouteBook
+{
+    /// <summary>What is the same for all players, and the versions by which a game knows whether it has it already.</summary>
+    private void AddStaticData()
+    {
+        On(Routes.GetStaticVersion2, (call, _) => Versions(call));
+        On(Routes.GetStaticVersion, (call, _) => new GetStaticVersionReply
+        {
+            Configs = { Versions(call).Versions.Select(set => new Config { ConfigType = set.Key, Version = set.Value }) },
+        });
+        On(Routes.GetConfig, (call, _) => call.Data.Game);
+        On(Routes.GetGlobalMeta, (call, _) => call.Data.Balancing);
+        On(Routes.GetCharAttributes, (call, _) => call.Data.Legends.Attributes);
+        On(Routes.GetGearAttributes, (call, _) => call.Data.Catalogue.Boosts);
+        On(Routes.GetRarities, (call, _) => call.Data.Legends.Rarities);
+        On(Routes.GetCharRarities, (call, _) => call.Data.Legends.Rarities);
+        On(Routes.GetCharacters, (call, _) => call.Data.Legends.Characters);
+        On(Routes.GetBowlerClassVariationData, (call, _) => call.Data.Opponents.Variations);
+        On(Routes.GetSkillSystemConfig, (call, _) => call.Data.Opponents.Skill);
+        On(Routes.FetchBotConfigTourWise, (call, _) => call.Data.Opponents.Batting);
+        On(Routes.GetCharacterStatsThreshold, (call, _) => call.Data.Badges);
+        On(Routes.GetCostumeTauntGearGlobalData, (call, _) => call.Data.Catalogue.Groups);
+        On(Routes.GetInventoryBundleItems, (call, _) => call.Data.Catalogue.Bundles);
+        On(Routes.GetTourDetails, (call, _) => call.Data.Tours.Details);
+        On(Routes.GetChests, (call, _) => call.Data.Tours.Kits);
+        On(Routes.GetAcademyMilestone, (call, _) => call.Data.Academy);
+        On(Routes.GetAcademyDetails, (call, _) => call.Data.Academy);
+        On(Routes.GetTrophyProgression, (call, _) => call.Data.TrophyRoad);
+        On(Routes.GetDailyRewards, (call, _) => call.Data.Daily);
+        On(Routes.GetSpinWheelData, (call, _) => call.Data.Wheel);
+        On(Routes.GetGiftConfig, (call, _) => call.Data.Gifts);
+        On(Routes.GetSurveyDetails, (_, _) => new SurveyDetailsReply());
+    }
+
+    /// <summary>The leaderboard's end moves on each week, and its version with it.</summary>
+    private static GetStaticVersionReply2 Versions(Call call)
+    {
+        var versions = call.Data.Versions.Clone();
+        versions.Versions[14] += (int)Leaderboards.Period(call);
+        return versions;
+    }
+}
