@@ -1,11 +1,69 @@
+using System.Net;
+
 namespace Quorvale.Backend;
 
+/// <summary>Runs the backend alone, so that games on several machines can meet.</summary>
 internal static class Program
 {
-    private static void Main()
+    private const string Help = """
+        dotnet run --project backend -- [--address 0.0.0.0] [--http 8080] [--realtime 8010] [--presence 8011]
+                                        [--data FOLDER] [--key KEY] [--developer]
+        A game must know the key to log in. It can also stand in the variable QUORVALE_SERVER_KEY.
+        """;
+
+    private static async Task<int> Main(string[] args)
     {
-        var clock = System.Diagnostics.Stopwatch.StartNew();
-        using var server = new Server(new BackendSettings { ServerKey = "test" });
-        Console.WriteLine($"{clock.ElapsedMilliseconds} ms");
+        var given = new Dictionary<string, string>();
+        for (var i = 0; i < args.Length; i++)
+        {
+            if (!args[i].StartsWith("--") || args[i] is "--help") return Explain();
+            given[args[i][2..]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
+        }
+        if (given.Keys.Except(["address", "http", "realtime", "presence", "data", "key", "developer"]).Any()) return Explain();
+        if (!IPAddress.TryParse(given.GetValueOrDefault("address", "127.0.0.1"), out var address)) return Explain();
+
+        var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Quorvale", "backend");
+        var key = given.GetValueOrDefault("key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? KeptKey(given.GetValueOrDefault("data", home));
+        await using var backend = await LocalBackend.Start(new BackendSettings
+        {
+            Address = address.ToString(),
+            HttpPort = Port("http", 8080),
+            RealtimePort = Port("realtime", 8010),
+            PresencePort = Port("presence", 8011),
+            DataFolder = given.GetValueOrDefault("data", home),
+            ServerKey = key,
+            DeveloperTools = given.ContainsKey("developer"),
+        });
+        Console.WriteLine($"Open on {address}: http {backend.HttpPort}, matches {backend.RealtimePort}, presence {backend.PresencePort}. Stop with Ctrl+C.");
+        var stop = new TaskCompletionSource();
+        Console.CancelKeyPress += (_, press) =>
+        {
+            press.Cancel = true;
+            stop.TrySetResult();
+        };
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => stop.TrySetResult();
+        await stop.Task;
+        return 0;
+
+        int Port(string name, int usual) => int.TryParse(given.GetValueOrDefault(name), out var port) ? port : usual;
+    }
+
+    private static int Explain()
+    {
+        Console.Error.WriteLine(Help);
+        return 1;
+    }
+
+    /// <summary>Without a key of its own a backend makes one up and keeps it beside its players.</summary>
+    private static string KeptKey(string folder)
+    {
+        var file = Path.Combine(folder, "server.key");
+        if (!File.Exists(file))
+        {
+            Directory.CreateDirectory(folder);
+            File.WriteAllText(file, string.Concat(Enumerable.Range(0, 8).Select(_ => (char)('a' + System.Security.Cryptography.RandomNumberGenerator.GetInt32(26)))));
+        }
+        Console.WriteLine($"The key for games stands in {file}");
+        return File.ReadAllText(file).Trim();
     }
 }

@@ -30,7 +30,15 @@ public sealed class Server : IDisposable
         Random = settings.Seed is { } seed ? new Random(seed) : new Random();
         Store = new Store(settings.DataFolder == null ? null : Path.Combine(settings.DataFolder, "players.db"));
         Tokens = new Tokens(Store.InTransaction(Secret));
+        Realtime = new Realtime(this);
+        Presence = new Presence(this);
     }
+
+    /// <summary>Matches between players.</summary>
+    public Realtime Realtime { get; }
+
+    /// <summary>Which friends are there, and what they call to each other.</summary>
+    public Presence Presence { get; }
 
     internal BackendSettings Settings { get; }
     internal StaticData Data { get; } = new();
@@ -39,6 +47,7 @@ public sealed class Server : IDisposable
     internal PrivateRooms Rooms { get; } = new();
     internal Random Random { get; }
     internal long Now => clock().ToUnixTimeSeconds();
+    internal double PreciseNow => clock().ToUnixTimeMilliseconds() / 1000.0;
 
     /// <summary>Answers one HTTP request. Never throws.</summary>
     public Answer Answer(string method, string path, string query = "", string authorization = "", string body = "")

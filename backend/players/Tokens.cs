@@ -32,15 +32,19 @@ internal sealed class Tokens(byte[] secret)
     }
 
     /// <summary>The claims of a token of this use that we signed and that has not expired, or nothing.</summary>
-    public Claims? Check(string token, string use, long now)
+    public Claims? Check(string token, string use, long now) => Read(token) is { } claims && claims.Use == use && claims.Expires > now ? claims : null;
+
+    /// <summary>Whether a token is ours, but too old.</summary>
+    public bool IsExpired(string token, long now) => Read(token) is { } claims && claims.Expires <= now;
+
+    private Claims? Read(string token)
     {
         var end = token.LastIndexOf('.');
         if (end < 0 || token.Length > 4096) return null;
         var signature = Encoding.ASCII.GetBytes(token[(end + 1)..]);
         if (!CryptographicOperations.FixedTimeEquals(signature, Encoding.ASCII.GetBytes(Sign(token[..end])))) return null;
         var payload = Base64Url.DecodeFromChars(token.AsSpan(token.IndexOf('.') + 1, end - token.IndexOf('.') - 1));
-        var claims = JsonSerializer.Deserialize<Claims>(payload);
-        return claims != null && claims.Use == use && claims.Expires > now ? claims : null;
+        return JsonSerializer.Deserialize<Claims>(payload);
     }
 
     private string Sign(string text) => Encode(HMACSHA256.HashData(secret, Encoding.ASCII.GetBytes(text)));

@@ -64,6 +64,9 @@ internal static class Friends
 
     public static bool Are(Call call, string one, string other) => StateOf(call, one, other) == Friendly;
 
+    public static string[] Of(Call call, string player) =>
+        [.. call.Store.GetAll<Friend>(player, "friend").Where(entry => entry.State == Friendly).Select(entry => entry.User.Id)];
+
     private static void Ask(Call call, string name)
     {
         var friend = Named(call, name) ?? throw Refusal.Unknown("player");

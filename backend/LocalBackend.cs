@@ -1,0 +1,53 @@
+using System.Net;
+
+namespace Quorvale.Backend;
+
+/// <summary>The whole backend with its three ports, started and stopped inside any process: the game's own, a test's, or a server's.</summary>
+public sealed class LocalBackend : IAsyncDisposable
+{
+    private readonly WebServer web;
+    private RealtimeServer? realtime;
+    private PresenceServer? presence;
+
+    private LocalBackend(BackendSettings settings)
+    {
+        Settings = settings;
+        Server = new Server(settings);
+        web = new WebServer(Server);
+    }
+
+    public BackendSettings Settings { get; }
+
+    public Server Server { get; }
+
+    public int HttpPort => web.Port;
+    public int RealtimePort => realtime!.Port;
+    public int PresencePort => presence!.Port;
+
+    /// <summary>Starts everything. Fails when a chosen port is taken.</summary>
+    public static async Task<LocalBackend> Start(BackendSettings settings)
+    {
+        var address = IPAddress.Parse(settings.Address);
+        var backend = await Task.Run(() => new LocalBackend(settings));
+        try
+        {
+            await backend.web.Start(address, settings.HttpPort);
+            backend.realtime = new RealtimeServer(backend.Server, address, settings.RealtimePort, settings.ServerKey);
+            backend.presence = new PresenceServer(backend.Server, address, settings.PresencePort);
+            return backend;
+        }
+        catch
+        {
+            await backend.DisposeAsync();
+            throw;
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        presence?.Dispose();
+        realtime?.Dispose();
+        await web.DisposeAsync();
+        Server.Dispose();
+    }
+}

@@ -1,0 +1,87 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>Two players, the ground they play on, and what they tell each other.</summary>
+internal sealed class OnlineMatch
+{
+    public required string Id { get; init; }
+    public required string Tour { get; init; }
+    public required string Stadium { get; init; }
+    public required string Pitch { get; init; }
+    public string InviteCode { get; init; } = "";
+
+    /// <summary>A toss value of a private room: odd lets the guest win.</summary>
+    public int Toss { get; init; }
+
+    public List<Seat> Seats { get; } = [];
+    public bool HasBegun { get; private set; }
+    public bool IsOver { get; set; }
+    public string Winner { get; set; } = "";
+    public Dictionary<string, NotifyMatchEnd> Results { get; } = [];
+
+    /// <summary>When the first player reported the end.</summary>
+    public double ReportedAt { get; set; } = double.NaN;
+
+    public bool IsFriendly => InviteCode != "";
+
+    public Seat? SeatOf(string player) => Seats.FirstOrDefault(seat => seat.Player == player);
+
+    public Seat? Other(string player) => Seats.FirstOrDefault(seat => seat.Player != player);
+
+    /// <summary>Takes a seat and tells everybody there. Once both sit, the ground and the toss follow.</summary>
+    public void Join(RealtimeLine line, double now, bool returns)
+    {
+        var seat = SeatOf(line.Player)!;
+        seat.Sit(line, now, returns);
+        var joined = new JoinedRoom
+        {
+            Match = new Match
+            {
+                MatchId = Id, UserId = line.Player, InviteId = InviteCode, SessionCount = Seats.Count(other => other.Line != null), SessionIndex = Seats.IndexOf(seat) + 1,
+                UserIds = { Seats.Where(other => other.HasJoined).Select(other => other.Player) },
+            },
+        };
+        if (returns && HasBegun)
+        {
+            Tell(Other(line.Player), new CheckPoint { PlayerReconnected = new CheckPoint.Types.PlayerReconnected { UserId = line.Player } });
+            return;
+        }
+        foreach (var other in Seats.Where(other => other.HasJoined)) other.Send(new Envelope { AckId = NewAckId(other), JoinedRoom = joined });
+        if (HasBegun || Seats.Count < 2 || Seats.Any(other => !other.HasJoined)) return;
+        HasBegun = true;
+        var toss = Seats[Toss % 2].Player;
+        foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss } });
+    }
+
+    public void Leave(string player, double now)
+    {
+        SeatOf(player)!.Leave(now);
+        Tell(Other(player), new CheckPoint { PlayerDisconnected = new CheckPoint.Types.PlayerDisconnected { UserId = player } });
+    }
+
+    /// <summary>Passes a message on as it is, with the sender's own numbers.</summary>
+    public void Relay(string sender, Envelope envelope) => Other(sender)?.Send(envelope.Clone());
+
+    public static void Tell(Seat? seat, CheckPoint point) => seat?.Send(new Envelope { AckId = NewAckId(seat), CheckPoint = point });
+
+    /// <summary>How the match stands, as both games ask after an interruption.</summary>
+    public CheckPoint State(int request, double now)
+    {
+        var state = new CheckPoint.Types.State
+        {
+            MatchRunning = !IsOver, TimerExist = !IsOver,
+            MatchState = new CheckPoint.Types.State.Types.MatchState
+            {
+                MatchId = Id, RequestType = request, WinnerId = Winner, LooserId = Winner == "" ? "" : Other(Winner)?.Player ?? "", UserIds = { Seats.Select(seat => seat.Player) },
+            },
+        };
+        foreach (var seat in Seats)
+            state.Connections[seat.Player] = new CheckPoint.Types.State.Types.ConnectionState { RemainingTime = (int)Math.Max(0, seat.LeftAt(now)), Status = seat.Line == null ? 0 : 1 };
+        foreach (var (player, result) in Results)
+            state.Results[player] = new CheckPoint.Types.State.Types.Result { Chest = result.Chest, Index = result.Index, Coins = result.Coins, Trophy = result.Trophy, MaxTrophy = result.MaxTrophy };
+        return new CheckPoint { State = state };
+    }
+
+    private static int NewAckId(Seat seat) => seat.Line?.NewAckId() ?? 10000 + Random.Shared.Next(1, int.MaxValue / 2);
+}

@@ -1,0 +1,339 @@
+using Api;
+using Google.Protobuf;
+using Kind = Api.Envelope.MessageOneofCase;
+
+namespace Quorvale.Backend;
+
+/// <summary>
+/// The match channel: proves sessions, acknowledges, finds opponents, and carries messages between two players. It knows no
+/// sockets; connections hand their bytes in and time comes from the backend's clock.
+/// </summary>
+public sealed class Realtime
+{
+    private const int MatchIsGone = 1001, Refused = 1002;
+
+    /// <summary>Seconds to wait for the second report of a result.</summary>
+    private const double ReportPatience = 5;
+
+    private sealed record Waiting(string Player, string Ticket, string Tour, int Cohort, double Since);
+
+    private readonly Server server;
+    private readonly Lock gate = new();
+    private readonly Dictionary<string, RealtimeLine> lines = [];
+    private readonly List<Waiting> queue = [];
+    private readonly Dictionary<string, OnlineMatch> matches = [];
+    private readonly Dictionary<string, OnlineMatch> matchOf = [];
+
+    internal Realtime(Server server) => this.server = server;
+
+    public void Receive(RealtimeLine line, byte[] message)
+    {
+        Envelope envelope;
+        try
+        {
+            envelope = Envelope.Parser.ParseFrom(message);
+        }
+        catch (InvalidProtocolBufferException)
+        {
+            return;
+        }
+        lock (gate)
+        {
+            if (line.Player == "") Prove(line, envelope);
+            else if (Acknowledge(line, envelope)) Handle(line, envelope);
+        }
+    }
+
+    public void Closed(RealtimeLine line)
+    {
+        lock (gate)
+        {
+            if (line.Player == "" || lines.GetValueOrDefault(line.Player) != line) return;
+            lines.Remove(line.Player);
+            queue.RemoveAll(waiting => waiting.Player == line.Player);
+            if (matchOf.TryGetValue(line.Player, out var match) && match.SeatOf(line.Player)?.Line == line) match.Leave(line.Player, Now);
+        }
+    }
+
+    /// <summary>What time alone brings about. Called some ten times a second.</summary>
+    public void Tick()
+    {
+        lock (gate)
+        {
+            var now = Now;
+            foreach (var waiting in queue.Where(waiting => now - waiting.Since >= server.Settings.MatchmakingSeconds).ToArray())
+            {
+                queue.Remove(waiting);
+                SendOwn(waiting.Player, new Envelope { MatchmakerRemove = new MatchmakerRemove { Ticket = waiting.Ticket, Reason = "nobody is there" } });
+            }
+            foreach (var match in matches.Values.ToArray())
+            {
+                foreach (var seat in match.Seats) seat.Tick(now);
+                if (match.IsOver) Forget(match, now);
+                else if (match.HasBegun && match.Seats.FirstOrDefault(seat => seat.LeftAt(now) <= 0) is { } gone) End(match, match.Other(gone.Player)!.Player, true);
+                else if (now - match.ReportedAt >= ReportPatience) Judge(match);
+                else if (!match.HasBegun && match.Seats.All(seat => seat.Line == null && !double.IsNaN(seat.AwaySince) && now - seat.AwaySince > Seat.Patience)) Remove(match);
+            }
+        }
+    }
+
+    private double Now => server.PreciseNow;
+
+    private void Prove(RealtimeLine line, Envelope envelope)
+    {
+        var token = envelope.AuthenticateSession?.Token ?? "";
+        if (server.Tokens.Check(token, Tokens.Auth, server.Now) is not { } claims)
+        {
+            if (server.Tokens.IsExpired(token, server.Now)) line.Send(new Envelope { SessionExpire = new SessionExpire() });
+            line.Close();
+            return;
+        }
+        line.Player = claims.PlayerId;
+        if (lines.Remove(line.Player, out var old)) old.Close();
+        lines[line.Player] = line;
+    }
+
+    /// <summary>Answers with the id of the message, also when it is repeated. Only new ones are acted on.</summary>
+    private static bool Acknowledge(RealtimeLine line, Envelope envelope)
+    {
+        if (envelope.MessageCase is Kind.Latency or Kind.LastMatchMessage || envelope.AckId == 0) return true;
+        if (!envelope.DisableAck) line.Send(new Envelope { AckId = envelope.AckId, Ack = new Ack { AckId = envelope.AckId } });
+        return !line.IsRepeated(envelope);
+    }
+
+    private void Handle(RealtimeLine line, Envelope envelope)
+    {
+        var match = matchOf.GetValueOrDefault(line.Player);
+        switch (envelope.MessageCase)
+        {
+            case Kind.Latency or Kind.Echo:
+                line.Send(envelope);
+                break;
+            case Kind.SessionRefresh:
+                if (server.Tokens.Check(envelope.SessionRefresh.Token, Tokens.Auth, server.Now)?.PlayerId != line.Player) line.Close();
+                break;
+            case Kind.MatchmakerAdd: Enqueue(line, envelope.MatchmakerAdd); break;
+            case Kind.MatchmakerCancel:
+                queue.RemoveAll(waiting => waiting.Player == line.Player);
+                SendOwn(line.Player, new Envelope { MatchmakerCancel = new MatchmakerCancel { Ticket = envelope.MatchmakerCancel.Ticket } });
+                break;
+            case Kind.MatchJoin: Join(line, server.Tokens.Check(envelope.MatchJoin.Token, Tokens.Match, server.Now)?.Session ?? "", envelope.MatchJoin.Rejoin); break;
+            case Kind.CreateRoom: CreateRoom(line, envelope.CreateRoom); break;
+            case Kind.JoinRoom: JoinRoom(line, envelope.JoinRoom); break;
+            case Kind.MatchTerminate: Withdraw(line, envelope.MatchTerminate.InviteId); break;
+            case Kind.LastMatchMessage: match?.SeatOf(line.Player)?.Replay(envelope.LastMatchMessage.LastMatchMessageId); break;
+            case Kind.GetState:
+                if (matches.TryGetValue(envelope.GetState.MatchId, out var asked) && asked.SeatOf(line.Player) != null)
+                    SendOwn(line.Player, new Envelope { CheckPoint = asked.State(envelope.GetState.RequestType, Now) });
+                else Fail(line, MatchIsGone, "this match is over");
+                break;
+            case Kind.CustomFieldUnlock: UnlockField(line); break;
+            case Kind.MatchEnd: Report(line, match, envelope.MatchEnd); break;
+            case Kind.Decision or Kind.BowlingData or Kind.BattingData or Kind.BowlerInfo or Kind.TeamData or Kind.RunningBwWicketData or Kind.FieldingData
+                or Kind.ScoreBroadcastData or Kind.OverLimit or Kind.UpdatePitchMarkerPosition or Kind.UpdateStrikerPosition or Kind.TauntData or Kind.BatsmenInfo
+                or Kind.FieldPreset or Kind.CheckPoint or Kind.EmotesData or Kind.GenericData:
+                match?.Relay(line.Player, envelope);
+                break;
+        }
+    }
+
+    // ---- Finding each other ----
+
+    private void Enqueue(RealtimeLine line, MatchmakerAdd wish)
+    {
+        var tour = wish.StringProperties.GetValueOrDefault("tour_id", "");
+        if (server.Data.Tours.Find(tour) == null)
+        {
+            SendOwn(line.Player, new Envelope { MatchmakerCancel = new MatchmakerCancel { Reason = "there is no such tour" } });
+            return;
+        }
+        queue.RemoveAll(waiting => waiting.Player == line.Player);
+        var own = new Waiting(line.Player, Guid.NewGuid().ToString("N"), tour, wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now);
+        SendOwn(line.Player, new Envelope { MatchmakerTicket = new MatchmakerTicket { Ticket = own.Ticket } });
+        var other = queue.FirstOrDefault(waiting => waiting.Tour == own.Tour && waiting.Cohort == own.Cohort);
+        if (other == null)
+        {
+            queue.Add(own);
+            return;
+        }
+        queue.Remove(other);
+        var ground = server.Data.Tours.Find(tour)!.Mode[server.Random.Next(2)];
+        var match = Add(new OnlineMatch
+        {
+            Id = Guid.NewGuid().ToString("N"), Tour = tour, Stadium = ground.StadiumImg, Pitch = Matches.Pitch(server.Random, ground), Toss = server.Random.Next(2), Seats = { new Seat(other.Player), new Seat(own.Player) },
+        });
+        foreach (var waiting in new[] { other, own })
+        {
+            matchOf[waiting.Player] = match;
+            var token = server.Tokens.Issue(waiting.Player, "", [], Tokens.Match, match.Id, server.Now);
+            SendOwn(waiting.Player, new Envelope { MatchmakerMatched = new MatchmakerMatched { Ticket = waiting.Ticket, Token = token } });
+        }
+    }
+
+    private void Join(RealtimeLine line, string id, bool returns)
+    {
+        if (!matches.TryGetValue(id, out var match) || match.IsOver || match.SeatOf(line.Player) == null) Fail(line, MatchIsGone, "this match is over");
+        else
+        {
+            matchOf[line.Player] = match;
+            match.Join(line, Now, returns);
+        }
+    }
+
+    private void CreateRoom(RealtimeLine line, CreateRoom request)
+    {
+        if (server.Rooms.Find(request.Code, server.Now) is not { } room || room.Creator != line.Player)
+        {
+            SendOwn(line.Player, new Envelope { InviteExpire = new InviteExpire() });
+            return;
+        }
+        var match = matches.Values.FirstOrDefault(open => open.InviteCode == room.Code && !open.IsOver) ?? Add(new OnlineMatch
+        {
+            Id = Guid.NewGuid().ToString("N"), Tour = "", Stadium = room.Settings.StadiumName, Pitch = "Default", InviteCode = room.Code, Toss = room.Settings.TossValue, Seats = { new Seat(line.Player) },
+        });
+        matchOf[line.Player] = match;
+        match.Join(line, Now, false);
+    }
+
+    private void JoinRoom(RealtimeLine line, JoinRoom request)
+    {
+        var code = PrivateRooms.Bare(request.Match?.InviteId ?? "");
+        var match = matches.Values.FirstOrDefault(open => open.InviteCode == code && code != "" && !open.IsOver);
+        if (match != null && match.SeatOf(line.Player) == null && match.Seats.Count < 2 && !request.Rejoin && server.Rooms.Find(code, server.Now) is { } room && server.Rooms.Join(room, line.Player) <= 2)
+            match.Seats.Add(new Seat(line.Player));
+        if (match?.SeatOf(line.Player) == null) Fail(line, MatchIsGone, "this room is closed");
+        else Join(line, match.Id, request.Rejoin);
+    }
+
+    private void Withdraw(RealtimeLine line, string code)
+    {
+        server.Rooms.Close(code, line.Player);
+        if (matchOf.GetValueOrDefault(line.Player) is { HasBegun: false } match && match.InviteCode == PrivateRooms.Bare(code))
+        {
+            foreach (var seat in match.Seats) SendOwn(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = code, MatchId = match.Id } });
+            Remove(match);
+        }
+        else SendOwn(line.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = code } });
+    }
+
+    // ---- The end of a match ----
+
+    private void Report(RealtimeLine line, OnlineMatch? match, MatchEnd report)
+    {
+        if (match == null)
+        {
+            Fail(line, MatchIsGone, "this match is over");
+            return;
+        }
+        if (match.Results.TryGetValue(line.Player, out var result))
+        {
+            SendOwn(line.Player, new Envelope { Notification = new Notification { MatchEnd = result } });
+            return;
+        }
+        match.SeatOf(line.Player)!.Report = report;
+        if (double.IsNaN(match.ReportedAt)) match.ReportedAt = Now;
+        if (match.Seats.All(seat => seat.Report != null)) Judge(match);
+    }
+
+    /// <summary>
+    /// Both reports must tell the same match. Where they contradict each other nobody gains or loses anything; two losses are a
+    /// tie. A single report counts when the other player kept silent.
+    /// </summary>
+    private void Judge(OnlineMatch match)
+    {
+        var reports = match.Seats.Where(seat => seat.Report != null).ToArray();
+        var winners = reports.Where(seat => seat.Report!.IsUserWin).ToArray();
+        var agree = reports.Length < 2 || reports[0].Report!.IsPartialMatch || reports[1].Report!.IsPartialMatch
+            || reports[0].Report!.UserRuns == reports[1].Report!.OpponentRuns && reports[1].Report!.UserRuns == reports[0].Report!.OpponentRuns;
+        if (!agree || winners.Length > 1) End(match, "", false);
+        else if (winners.Length == 1) End(match, winners[0].Player, reports.Any(seat => seat.Report!.IsPartialMatch));
+        else if (reports.Length == 1 || reports.Any(seat => seat.Report!.IsPartialMatch)) End(match, match.Other(reports[0].Player)!.Player, true);
+        else End(match, "", false);
+    }
+
+    /// <summary>Settles both sides in one transaction, then tells them. Without a winner only the match is counted.</summary>
+    private void End(OnlineMatch match, string winner, bool partial)
+    {
+        match.IsOver = true;
+        match.Winner = winner;
+        match.ReportedAt = Now;
+        server.Do("", call =>
+        {
+            foreach (var seat in match.Seats)
+                if (call.Find(seat.Player) is { } user) match.Results[seat.Player] = Settle(call, match, seat, user, partial);
+            return true;
+        });
+        foreach (var seat in match.Seats)
+            if (match.Results.TryGetValue(seat.Player, out var result)) SendOwn(seat.Player, new Envelope { Notification = new Notification { MatchEnd = result } });
+    }
+
+    private static NotifyMatchEnd Settle(Call call, OnlineMatch match, Seat seat, User user, bool partial)
+    {
+        var other = match.Other(seat.Player);
+        var report = seat.Report ?? Mirror(other?.Report);
+        var won = match.Winner == seat.Player;
+        var tour = match.IsFriendly || match.Winner == "" ? null : call.Data.Tours.Find(match.Tour);
+        var result = new Matches.Result(tour, won, partial, Few(report.UserRuns, 500), Few(report.OpponentRuns, 500), Few(report.UserTotalWickets, 10), Few(report.OpponentTotalWickets, 10), 0, Few(report.TotalBallsBowled, 120));
+        var (coins, trophies) = (user.Currencies.Coins, user.CloudData.Trophy);
+        var (kit, slot) = Matches.Settle(call, user, result);
+        var rival = other == null ? null : call.Find(other.Player);
+        History.Add(call, user, result, report.OpponentOvers, report.UserBatGear, report.UserBallGear, match.Stadium, coins, trophies, new HistoryData
+        {
+            Name = rival?.Username ?? "", UserId = rival?.Id ?? "", Runs = result.OpponentRuns, Wickets = result.WicketsTaken, Overs = report.UserOvers,
+            TotalTrophies = rival?.CloudData.Trophy ?? 0, AcademyLevel = rival?.CloudData.AcademyLevel ?? 0, TeamBadge = rival?.ProfileImage ?? "",
+        }, match.IsFriendly ? "friendly" : "history");
+        return new NotifyMatchEnd { Chest = kit, Index = slot, Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy, IsMatchInvalid = match.Winner == "" };
+
+        static int Few(int count, int most) => Math.Clamp(count, 0, most);
+    }
+
+    /// <summary>The same match seen from the other side.</summary>
+    private static MatchEnd Mirror(MatchEnd? report) => report == null ? new MatchEnd() : new MatchEnd
+    {
+        UserRuns = report.OpponentRuns, OpponentRuns = report.UserRuns, UserTotalWickets = report.OpponentTotalWickets, OpponentTotalWickets = report.UserTotalWickets,
+        UserOvers = report.OpponentOvers, OpponentOvers = report.UserOvers, UserBatGear = report.OpponentBatGear, UserBallGear = report.OpponentBallGear,
+    };
+
+    private void UnlockField(RealtimeLine line)
+    {
+        try
+        {
+            server.Do(line.Player, call =>
+            {
+                call.Player.PayGems(call.Data.Game.Config.CustomFieldUnlockGems);
+                return true;
+            });
+            SendOwn(line.Player, new Envelope { CstFieldSuccess = new CustomFieldUnlockSuccess { Success = true } });
+        }
+        catch (Refusal refusal)
+        {
+            Fail(line, Refused, refusal.Message);
+        }
+    }
+
+    // ---- Small helpers ----
+
+    private OnlineMatch Add(OnlineMatch match) => matches[match.Id] = match;
+
+    /// <summary>A finished match can still be asked about for a while.</summary>
+    private void Forget(OnlineMatch match, double now)
+    {
+        if (now - match.ReportedAt > 120) Remove(match);
+    }
+
+    private void Remove(OnlineMatch match)
+    {
+        matches.Remove(match.Id);
+        foreach (var seat in match.Seats)
+            if (matchOf.GetValueOrDefault(seat.Player) == match) matchOf.Remove(seat.Player);
+    }
+
+    private void SendOwn(string player, Envelope envelope)
+    {
+        if (!lines.TryGetValue(player, out var line)) return;
+        envelope.AckId = line.NewAckId();
+        line.Send(envelope);
+    }
+
+    private static void Fail(RealtimeLine line, int code, string reason) => line.Send(new Envelope { AckId = line.NewAckId(), Error = new Error { Code = code, Reason = reason } });
+}

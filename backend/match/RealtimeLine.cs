@@ -1,0 +1,36 @@
+using Api;
+using Google.Protobuf;
+
+namespace Quorvale.Backend;
+
+/// <summary>One game's connection to the match channel, whatever carries it: real datagrams or a simulated network.</summary>
+public abstract class RealtimeLine
+{
+    private const int Remembered = 512;
+
+    private readonly Queue<(int, long, Envelope.MessageOneofCase)> order = [];
+    private readonly HashSet<(int, long, Envelope.MessageOneofCase)> seen = [];
+    private int nextAckId = 10000;
+
+    /// <summary>Who plays at the other end; nobody before the session is proved.</summary>
+    internal string Player { get; set; } = "";
+
+    public abstract void Send(byte[] message);
+    public abstract void Close();
+
+    internal void Send(Envelope envelope) => Send(envelope.ToByteArray());
+
+    /// <summary>Messages of our own carry a new id each: a game takes a known one for a repetition.</summary>
+    internal int NewAckId() => nextAckId++;
+
+    /// <summary>Games repeat what they believe lost, with the same id and time.</summary>
+    internal bool IsRepeated(Envelope envelope)
+    {
+        var mark = (envelope.AckId, envelope.SentTimestamp, envelope.MessageCase);
+        if (envelope.AckId == 0) return false;
+        if (!seen.Add(mark)) return true;
+        order.Enqueue(mark);
+        if (order.Count > Remembered) seen.Remove(order.Dequeue());
+        return false;
+    }
+}

@@ -1,0 +1,69 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>One player's place in a match. It keeps what the player has not got yet, and the time that is left to come back.</summary>
+internal sealed class Seat(string player)
+{
+    /// <summary>Seconds that a player may be away in one match, all absences together.</summary>
+    public const double Patience = 30;
+
+    private const int Kept = 16384;
+
+    private readonly List<Envelope> sent = [];
+    private int firstNumber = 1;
+
+    public string Player => player;
+    public RealtimeLine? Line { get; private set; }
+    public bool HasJoined { get; private set; }
+    public MatchEnd? Report { get; set; }
+    public double AwaySince { get; private set; } = double.NaN;
+    private double used;
+
+    /// <summary>A player who is back tells the last number that arrived. Until then nothing is sent, so that the order holds.</summary>
+    private double silentUntil;
+
+    public double LeftAt(double now) => Patience - used - (double.IsNaN(AwaySince) ? 0 : now - AwaySince);
+
+    public void Sit(RealtimeLine line, double now, bool returns)
+    {
+        HasJoined = true;
+        if (!double.IsNaN(AwaySince)) used += now - AwaySince;
+        AwaySince = double.NaN;
+        Line = line;
+        silentUntil = returns && sent.Count > 0 ? now + 1 : 0;
+    }
+
+    public void Leave(double now)
+    {
+        Line = null;
+        AwaySince = now;
+    }
+
+    /// <summary>Sends now, or keeps it for the player's return. Each gets a number of its own, one more than the last.</summary>
+    public void Send(Envelope envelope)
+    {
+        envelope.ServerSeqNum = firstNumber + sent.Count;
+        sent.Add(envelope);
+        if (sent.Count > Kept)
+        {
+            sent.RemoveRange(0, Kept / 2);
+            firstNumber += Kept / 2;
+        }
+        if (silentUntil == 0) Line?.Send(envelope);
+    }
+
+    /// <summary>Sends again what came after this number.</summary>
+    public void Replay(int last)
+    {
+        silentUntil = 0;
+        if (Line == null) return;
+        for (var i = Math.Clamp(last + 1 - firstNumber, 0, sent.Count); i < sent.Count; i++) Line.Send(sent[i]);
+    }
+
+    /// <summary>A player who was back for a second without telling a number has got nothing at all.</summary>
+    public void Tick(double now)
+    {
+        if (silentUntil > 0 && now >= silentUntil) Replay(0);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Net;
+using System.Text;
+
+namespace Quorvale.Backend;
+
+/// <summary>Carries HTTP requests to the backend and its answers back.</summary>
+internal sealed class WebServer(Server server) : IAsyncDisposable
+{
+    private WebApplication? host;
+
+    public int Port { get; private set; }
+
+    public async Task Start(IPAddress address, int port)
+    {
+        var builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.ConfigureKestrel(options =>
+        {
+            options.AddServerHeader = false;
+            options.Limits.MaxRequestBodySize = Server.LongestBody;
+            options.Listen(address, port);
+        });
+        host = builder.Build();
+        host.Run(Answer);
+        await host.StartAsync();
+        Port = new Uri(host.Urls.First()).Port;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        if (host != null) await host.DisposeAsync();
+    }
+
+    private async Task Answer(HttpContext context)
+    {
+        var request = context.Request;
+        string? body = null;
+        try
+        {
+            using var reader = new StreamReader(request.Body, Encoding.UTF8);
+            body = await reader.ReadToEndAsync(context.RequestAborted);
+        }
+        catch (BadHttpRequestException error) when (error.StatusCode == StatusCodes.Status413PayloadTooLarge)
+        {
+            body = new string(' ', Server.LongestBody + 1);
+        }
+        var answer = server.Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "", request.Headers.Authorization.ToString(), body);
+        context.Response.StatusCode = answer.Status;
+        context.Response.ContentType = "application/json; charset=utf-8";
+        await context.Response.WriteAsync(answer.Body, context.RequestAborted);
+    }
+}

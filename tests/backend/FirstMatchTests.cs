@@ -1,0 +1,92 @@
+using Api;
+
+namespace Quorvale.Tests.Backend;
+
+public sealed class FirstMatchTests
+{
+    [Fact]
+    public void ANewPlayerHasAllThatAFirstMatchNeeds()
+    {
+        using var backend = new TestBackend();
+        var user = backend.NewPlayer().Profile;
+
+        Assert.Equal(4, user.PrivateData.Chests.Count);
+        Assert.All(user.PrivateData.Deck.Indoor.Concat(user.PrivateData.Deck.Outdoor), preset => Assert.Equal(7, preset.Squad.Count));
+        Assert.All(user.PrivateData.Deck.Outdoor[0].Squad, legend => Assert.Contains(user.Inventory.Characters, owned => owned.Id == legend));
+        Assert.Contains(user.VirtualGoods.TeamGears, gear => gear.Id == "636f9417057c733f5f9ea247");
+        Assert.NotEmpty(user.Username);
+        Assert.Equal("", user.DeviceId);
+    }
+
+    [Fact]
+    public void AllSetsThatTheGameLoadsAreThereAndVersioned()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var versions = player.Ask(Routes.GetStaticVersion2).Versions;
+        Assert.Equal([1, 2, 3, 4, 6, 8, 9, 10, 11, 12, 14, 15, 20, 21, 38, 45, 47], versions.Keys.Order());
+
+        var legends = player.Ask(Routes.GetCharacters, new GetCharacterRequest { Enabled = true }).Characters;
+        Assert.Equal(Enumerable.Range(0, 36), legends.Select(legend => legend.CharacterId));
+        var levels = player.Ask(Routes.GetCharRarities, new GetRaritiesRequest()).Rarity;
+        Assert.All(legends, legend => Assert.Contains(levels, rarity => rarity.CharId == legend.Id && rarity.Level.Count == 15));
+        var rows = player.Ask(Routes.GetCharAttributes);
+        Assert.Equal(Enumerable.Range(10, 91), rows.BattingAttribute.Select(row => row.Level));
+        Assert.Equal(Enumerable.Range(10, 91), rows.BowlingAttribute.Select(row => row.Level));
+
+        // The line-ups take the first piece of each kind for every legend from the first group.
+        var clothes = player.Ask(Routes.GetCostumeTauntGearGlobalData, new GetCostumeTauntGearDataRequest { Limit = 1000 }).Details[0];
+        Assert.Equal("Costume", clothes.Tag);
+        foreach (var list in new[] { clothes.Items.Type1, clothes.Items.Type2, clothes.Items.Type3, clothes.Items.Type4, clothes.Items.Type5 })
+            Assert.All(legends, legend => Assert.Contains(list, item => item.LinkedItem[0] == legend.Id && item.ItemSource == "Default"));
+    }
+
+    [Fact]
+    public void AMatchAgainstTheComputerIsCountedOnceHoweverOftenItIsReported()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var before = player.Profile;
+        var ground = player.Ask(Routes.GetStadiumForBot, new GetBotStadiumRequest { TourId = "tour_1", MatchType = 1 });
+        Assert.Equal("Outdoor_Mumbai", ground.StadiumId);
+        var rival = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1", StadiumId = ground.StadiumId });
+        Assert.Equal(7, rival.BotData.TeamBotData.CharacterDataList.Count);
+        Assert.All(rival.BotData.TeamBotData.CharacterDataList, legend => Assert.Equal(6, legend.MeshData.Count));
+
+        var report = new BotMatchEndRequest
+        {
+            IsUserWin = true, UserRuns = 24, OpponentRuns = 18, UserTotalWickets = 3, TourId = "tour_1", TotalBallsBowled = 12, TotalDotBalls = 4,
+            Stadium = ground.StadiumId, ProcessId = "77", OpponentUsername = rival.BotData.Username,
+        };
+        var won = player.Ask(Routes.GetBotRewards, report);
+        Assert.Equal(before.Currencies.Coins + 50, won.Coins);
+        Assert.Equal(8, won.Trophy);
+        Assert.NotEmpty(won.Chest.ChestId);
+        Assert.Equal(won, player.Ask(Routes.GetBotRewards, report));
+
+        var after = player.Profile;
+        Assert.Equal(1, after.CloudData.TotalMatchesPlayed);
+        Assert.Equal(won.Coins, after.Currencies.Coins);
+        Assert.Equal(won.Chest.ChestId, after.PrivateData.Chests[won.Index].ChestId);
+        Assert.Equal("Outdoor_Mumbai", Assert.Single(player.Ask(Routes.GetMatchHistory, player.Id, 5, "0", 1).MatchHistory).Stadium);
+    }
+
+    [Fact]
+    public void ResultsThatCannotBeAreRefusedAndChangeNothing()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var before = player.Profile;
+        BotMatchEndRequest[] reports =
+        [
+            new() { ProcessId = "1", TourId = "tour_1", IsUserWin = true, UserRuns = 3, OpponentRuns = 30 },
+            new() { ProcessId = "2", TourId = "tour_1", IsUserWin = true, UserRuns = -5, OpponentRuns = -9 },
+            new() { ProcessId = "3", TourId = "tour_1", IsUserWin = true, UserRuns = 1_000_000 },
+            new() { ProcessId = "4", TourId = "tour_7", IsUserWin = true, UserRuns = 20 },
+            new() { ProcessId = "5", TourId = "tour_99", IsUserWin = true, UserRuns = 20 },
+            new() { ProcessId = "", TourId = "tour_1", IsUserWin = true, UserRuns = 20 },
+        ];
+        foreach (var report in reports) Assert.InRange(player.Refused(game => game.Ask(Routes.GetBotRewards, report)), 400, 404);
+        Assert.Equal(before, player.Profile);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Text;
+using System.Text.Json;
+using Api;
+using Google.Protobuf;
+using Quorvale.Backend;
+
+namespace Quorvale.Tests.Backend;
+
+/// <summary>A backend in memory, with a clock that only the test moves.</summary>
+internal sealed class TestBackend : IDisposable
+{
+    public const string Key = "testkeys";
+
+    public DateTimeOffset Time = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+
+    public TestBackend(string? folder = null, bool developer = false)
+    {
+        Server = new Server(new BackendSettings { ServerKey = Key, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer });
+    }
+
+    public Server Server { get; }
+
+    public TestPlayer NewPlayer(string device = "") => new(this, device == "" ? Guid.NewGuid().ToString() : device);
+
+    public void Wait(TimeSpan time) => Time += time;
+
+    public void Dispose() => Server.Dispose();
+}
+
+/// <summary>An answer other than yes.</summary>
+internal sealed class RefusedException(int status, string message) : Exception($"{status} {message}")
+{
+    public int Status => status;
+}
+
+/// <summary>A game made from the schema alone: it asks and reads as any client would.</summary>
+internal sealed class TestPlayer
+{
+    private readonly TestBackend backend;
+
+    public TestPlayer(TestBackend backend, string device)
+    {
+        this.backend = backend;
+        Session = Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = device, Create = true, Vars = { ["DeviceOS"] = "test" } });
+        Id = Profile.Id;
+    }
+
+    public Session Session { get; set; }
+    public string Id { get; }
+    public User Profile => Ask(Routes.GetPlayerDetails, null, false).User;
+
+    public TReply Ask<TReply>(Route<TReply> route, params object?[] address) where TReply : IMessage<TReply>, new() => Send(route, route.Address(address), "");
+
+    public TReply Ask<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request)
+        where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() => Send(route, route.Address(), Json.Write(request));
+
+    /// <summary>The status of a refusal.</summary>
+    public int Refused(Action<TestPlayer> ask) => Assert.Throws<RefusedException>(() => ask(this)).Status;
+
+    private TReply Send<TReply>(Route<TReply> route, string address, string body) where TReply : IMessage<TReply>, new()
+    {
+        var login = route.Login switch
+        {
+            Login.ServerKey => "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(TestBackend.Key + ":")),
+            _ => "Bearer " + Session?.Token,
+        };
+        var cut = address.IndexOf('?');
+        var answer = backend.Server.Answer(route.Method, cut < 0 ? address : address[..cut], cut < 0 ? "" : address[cut..], login, body);
+        if (answer.Status == 200) return Json.Read<TReply>(answer.Body);
+        using var error = JsonDocument.Parse(answer.Body);
+        throw new RefusedException(answer.Status, error.RootElement.GetProperty("message").GetString()!);
+    }
+}
