@@ -9,6 +9,12 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
     public override int Height => height;
     public override string Clipboard { get; set; } = "";
     public List<string> OpenedAddresses { get; } = [];
+    public override DateTimeOffset UtcNow => base.UtcNow + skipped;
+
+    private TimeSpan skipped;
+
+    /// <summary>Moves date and time of day on, as if the game had been off or asleep so long.</summary>
+    public void SkipTime(TimeSpan time) => skipped += time;
 
     public override void OpenAddress(string address) => OpenedAddresses.Add(address);
 

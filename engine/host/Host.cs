@@ -38,6 +38,9 @@ public abstract class Host
     /// <summary>True where a person watches and listens: pictures are drawn, sounds heard, and loads take the time they take.</summary>
     public virtual bool IsLive => false;
 
+    /// <summary>The date and time of day. Without a window it begins on the same day each time, and passes with the game.</summary>
+    public virtual DateTimeOffset UtcNow => new DateTimeOffset(2026, 1, 1, 12, 0, 0, TimeSpan.Zero).AddSeconds(Game.Current.Clock.RealNow);
+
     /// <summary>How often the screen shows a new picture in a second.</summary>
     public virtual int RefreshRate => 60;
 

@@ -22,6 +22,7 @@ public sealed class WindowHost : Host, IDisposable
     public override int Width => Raylib.GetScreenWidth();
     public override int Height => Raylib.GetScreenHeight();
     public override bool IsLive => true;
+    public override DateTimeOffset UtcNow => DateTimeOffset.UtcNow;
     public override int RefreshRate => Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 30);
     public override string Clipboard { get => Raylib.GetClipboardText_(); set => Raylib.SetClipboardText(value); }
 

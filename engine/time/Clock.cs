@@ -52,5 +52,9 @@ public static class Time
     public static double Now => Game.Current.Clock.Now;
     public static double RealNow => Game.Current.Clock.RealNow;
     public static int Frame => Game.Current.Clock.Frame;
+
+    /// <summary>The date and time of day.</summary>
+    public static DateTimeOffset UtcNow => Game.Current.Host.UtcNow;
+
     public static float Scale { get => Game.Current.Clock.Scale; set => Game.Current.Clock.Scale = value; }
 }

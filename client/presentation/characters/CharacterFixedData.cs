@@ -1,7 +1,7 @@
 namespace Quorvale.Presentation;
 
-/// <summary>What never changes about a legend.</summary>
-public sealed class CharacterFixedData
+/// <summary>Who a legend is. What never changes about him stands here; what the backend says and what the player made of him, in the other file.</summary>
+public sealed partial class CharacterFixedData
 {
     public string id = "";
     public string mCharacterName = "";

@@ -1,0 +1,50 @@
+using Api;
+
+namespace Quorvale;
+
+/// <summary>The trophy road, and the badge that the player's trophies have earned on it.</summary>
+public sealed class TrophyHolder
+{
+    public enum TrophyBadge { Trainee, Trainee1, Trainee2, Trainee3, Rookie, Rookie1, Rookie2, Rookie3, Semi_pro, Pro, Expert, Master, Legend }
+
+    public List<TrophiesMilestonesData> MilestoneList { get; } = [];
+
+    /// <summary>The milestones that grant a badge, lowest first.</summary>
+    public List<TrophiesMilestonesData> trophyBadgesList { get; } = [];
+
+    public void Update(TrophyObjects reply)
+    {
+        MilestoneList.Clear();
+        MilestoneList.AddRange(reply.Details);
+        trophyBadgesList.Clear();
+        trophyBadgesList.AddRange(MilestoneList.Where(static milestone => milestone.TrophyBadge is not ("" or "0")));
+    }
+
+    /// <summary>Whether a change of trophies crosses a milestone.</summary>
+    public bool IsRewardAvialable(int oldTrophies, int newTrophies) =>
+        MilestoneList.Exists(milestone => oldTrophies < milestone.Trophy && milestone.Trophy <= newTrophies);
+
+    /// <param name="trophyCount">-1 for the player's own trophies.</param>
+    public string GetCurrentTrophyBadgeKey(int trophyCount = -1) => BadgeOf(trophyCount)?.Key ?? "Trainee1";
+
+    /// <inheritdoc cref="GetCurrentTrophyBadgeKey"/>
+    public string GetCurrentTrophyBadge(int trophyCount = -1) => BadgeOf(trophyCount)?.AssetUrl ?? "Badge_2D_Trainee_1";
+
+    /// <inheritdoc cref="GetCurrentTrophyBadgeKey"/>
+    public string GetCurrentTrophyBadgeName(int trophyCount = -1) => BadgeOf(trophyCount)?.DisplayName ?? "Trainee I";
+
+    public TrophyBadge GetCurrentBadge() =>
+        Enum.TryParse<TrophyBadge>(GetCurrentTrophyBadgeKey().Replace('-', '_'), out var badge) ? badge : TrophyBadge.Trainee1;
+
+    public static string GetTrophyBadgeNameWithId(string id) => Item(id)?.DisplayName ?? "Trainee I";
+    public static string GetTrophyBadgeAssetURLWithId(string id) => Item(id)?.AssetUrl ?? "Trainee_1";
+
+    private GlobalInventoryObject? BadgeOf(int trophyCount)
+    {
+        if (trophyCount == -1) trophyCount = UserSession.Instance.Trophy;
+        var passed = trophyBadgesList.FindLastIndex(milestone => milestone.Trophy <= trophyCount);
+        return passed < 0 ? null : Item(trophyBadgesList[passed].TrophyBadge);
+    }
+
+    private static GlobalInventoryObject? Item(string id) => DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
+}

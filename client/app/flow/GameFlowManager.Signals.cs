@@ -1,0 +1,121 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// What each signal of a screen does to the flow.
+public sealed partial class GameFlowManager
+{
+    /// <summary>So long the result waits for the backend's word on the match.</summary>
+    private const float ResultTimeout = 10;
+
+    protected override void OnEnabled()
+    {
+        Signals.Get<LobbyPanelSignals>().AddListener(OnLobby);
+        Signals.Get<LoadingPanelSignalsForComplete>().AddListener(OnStadiumLoaded);
+        Signals.Get<MatchMakingWindowSignals>().AddListener(OnMatchMaking);
+        Signals.Get<CustomMatchMakingSignal>().AddListener(OnMatchMaking);
+        Signals.Get<HudPanelSignals>().AddListener(OnHud);
+        Signals.Get<VsWindowSignals>().AddListener(OnMatch);
+        Signals.Get<CustomRoomVsWindowSignals>().AddListener(OnMatch);
+        Signals.Get<GamePlayRunningSignals>().AddListener(OnLeaveMatch);
+        Signals.Get<TutorialSignals>().AddListener(OnTutorial);
+        Signals.Get<SettingWindowSignals>().AddListener(OnSettings);
+    }
+
+    protected override void OnDisabled()
+    {
+        Signals.Get<LobbyPanelSignals>().RemoveListener(OnLobby);
+        Signals.Get<LoadingPanelSignalsForComplete>().RemoveListener(OnStadiumLoaded);
+        Signals.Get<MatchMakingWindowSignals>().RemoveListener(OnMatchMaking);
+        Signals.Get<CustomMatchMakingSignal>().RemoveListener(OnMatchMaking);
+        Signals.Get<HudPanelSignals>().RemoveListener(OnHud);
+        Signals.Get<VsWindowSignals>().RemoveListener(OnMatch);
+        Signals.Get<CustomRoomVsWindowSignals>().RemoveListener(OnMatch);
+        Signals.Get<GamePlayRunningSignals>().RemoveListener(OnLeaveMatch);
+        Signals.Get<TutorialSignals>().RemoveListener(OnTutorial);
+        Signals.Get<SettingWindowSignals>().RemoveListener(OnSettings);
+    }
+
+    private void OnLobby(int click)
+    {
+        if (click == (int)SignalHolderForLobbyPanel.eOnSinglePlayClick) SetCurrentGameFlowState(GameFlowState.eSinglePlayState);
+        else if (click == (int)SignalHolderForLobbyPanel.eOnBackClickFromSinglePlay) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+    }
+
+    private void OnStadiumLoaded() => SetCurrentGameFlowState(GameFlowState.eStadiumIntroState);
+
+    private void OnMatchMaking(int what)
+    {
+        if (what == 1) SetCurrentGameFlowState(GameFlowState.eStadiumLoadingState);
+        else if (what == 3) SetCurrentGameFlowState(GameFlowState.eStadiumIntroForTutorialState);
+    }
+
+    private void OnHud(int what)
+    {
+        if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+    }
+
+    private void OnTutorial(int what)
+    {
+        if (what == 2) SetCurrentGameFlowState(GameFlowState.eCoachGamePlayState);
+    }
+
+    private void OnSettings(int what)
+    {
+        if (what is >= 0 and <= 2) DeviceIdentification.Instance.ChangeQualityConfiguration((QualityType)what);
+        else if (what == 3) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+    }
+
+    private void OnMatch(int what)
+    {
+        switch (what)
+        {
+            case VsWindowSignals.MatchOver: OnMatchOver(); return;
+            case VsWindowSignals.RewardApplied: Run(ExtraUtils.DelayedActionEndOfFrame(OnRewardApplied)); return;
+        }
+        var next = what switch
+        {
+            VsWindowSignals.TeamIntro => GameFlowState.eTeamIntroState,
+            VsWindowSignals.Toss => GameFlowState.eTossState,
+            VsWindowSignals.FirstInningOver => GameFlowState.eFirstInningOverState,
+            VsWindowSignals.StartSecondInning => GameFlowState.eStartSecondInningState,
+            VsWindowSignals.SecondInningOver => GameFlowState.eSecondInningOverState,
+            VsWindowSignals.Summary => GameFlowState.eMatchSummaryState,
+            VsWindowSignals.Lobby => GameFlowState.eLobbyState,
+            VsWindowSignals.BattingOrBowling => GameFlowState.eSinglePlayBattingBowlingState,
+            VsWindowSignals.StartFirstInning => GameFlowState.eStartFirstInningState,
+            VsWindowSignals.RestartPractice => GameFlowState.eRestartPracticeMode,
+            VsWindowSignals.Result => GameFlowState.eMatchResultState,
+            _ => GameFlowState.eNone,
+        };
+        if (next != GameFlowState.eNone) SetCurrentGameFlowState(next);
+    }
+
+    /// <summary>A match that counts waits for the backend's word before the result shows; practice and private rooms don't.</summary>
+    private void OnMatchOver()
+    {
+        var player = UserSession.Instance;
+        if (player.mIsMatchEndRewardUpdatedLocally || player.CustomRoomCode != "" || IsPractice)
+        {
+            SetCurrentGameFlowState(GameFlowState.eMatchResultState);
+            return;
+        }
+        SetCurrentGameFlowState(GameFlowState.eWaitingForProfileUpdateAfterMatchEnd);
+        Time.Scale = 1;
+        this.After(ResultTimeout, () => LeaveTheWait(GameFlowState.eLobbyState));
+    }
+
+    private void OnRewardApplied() => LeaveTheWait(GameFlowState.eMatchResultState);
+
+    private void LeaveTheWait(GameFlowState next)
+    {
+        if (GetCurrentGameFlowState == GameFlowState.eWaitingForProfileUpdateAfterMatchEnd) SetCurrentGameFlowState(next);
+    }
+
+    private void OnLeaveMatch(int what)
+    {
+        if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+    }
+
+    private static bool IsPractice => Match.PhysicsSceneManager.Instance is { mCurrentMatchType: Match.MatchType.ePracticeModeMatch };
+}

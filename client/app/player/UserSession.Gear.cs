@@ -1,0 +1,73 @@
+using Api;
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale;
+
+// Bats, balls and other gear. Some of it is the player's for a time only.
+public sealed partial class UserSession
+{
+    private const string DefaultBat = "gear_bat_default", DefaultBall = "gear_ball_default";
+
+    /// <summary>The preference that holds the chosen item of a kind.</summary>
+    public static string GearKey(ModelMeshType part) => $"Gear_{part}";
+
+    /// <summary>Grants gear. Whoever has it already keeps it for longer.</summary>
+    public void AddGearToInventory(string id, int count, bool showNewTag)
+    {
+        var entry = Catalogue(id);
+        if (GetTeamGear(id) is { } owned)
+        {
+            owned.StartTime = AppService.ServerTimeStamp;
+            owned.ExpireTime += GrantSeconds(entry);
+            return;
+        }
+        Preferences.Set("NewGearAdded", id);
+        Preferences.Set("New_" + id, id);
+        var now = AppService.ServerTimeStamp;
+        myUser.VirtualGoods.TeamGears.Add(new TeamGear { Id = id, Units = count, StartTime = now, ExpireTime = now + GrantSeconds(entry) });
+        if (showNewTag) AddInventoryItemForNewTag(id);
+    }
+
+    public TeamGear? GetTeamGear(string id) => myUser.VirtualGoods.TeamGears.FirstOrDefault(gear => gear.Id == id);
+
+    public bool isGearExpired(string id) => GetTeamGear(id) is { } gear && IsExpired(gear);
+
+    public void RemoveGearFromInventory(string id)
+    {
+        if (GetTeamGear(id) is { } gear) myUser.VirtualGoods.TeamGears.Remove(gear);
+    }
+
+    /// <summary>Takes away gear whose time is over, and puts the bat and ball that everybody owns in the place of a chosen one that is gone.</summary>
+    public (bool BatReplaced, bool BallReplaced) RemoveGearFromInventoryAuto()
+    {
+        foreach (var gear in myUser.VirtualGoods.TeamGears.Where(IsExpired).ToArray()) myUser.VirtualGoods.TeamGears.Remove(gear);
+        return (Repair(ModelMeshType.eBat), Repair(ModelMeshType.eBall));
+    }
+
+    /// <summary>The default bat or ball, if the player owns it; it ought to be so always.</summary>
+    public string GetDefaultGearId(ModelMeshType part)
+    {
+        var asset = part == ModelMeshType.eBat ? DefaultBat : DefaultBall;
+        return myUser.VirtualGoods.TeamGears.FirstOrDefault(gear => Catalogue(gear.Id)?.AssetUrl == asset)?.Id
+            ?? (part == ModelMeshType.eBat ? Constants.DefaultGearId_Bat : Constants.DefaultGearId_Ball);
+    }
+
+    private bool Repair(ModelMeshType part)
+    {
+        var chosen = Preferences.GetText(GearKey(part));
+        if (chosen != "" && GetTeamGear(chosen) != null) return false;
+        Preferences.Set(GearKey(part), GetDefaultGearId(part));
+        return true;
+    }
+
+    /// <summary>Gear that the catalogue does not know stays: better too long than lost.</summary>
+    private static bool IsExpired(TeamGear gear) =>
+        Catalogue(gear.Id) is { } entry && entry.ExpireTimeType != "N" && TimeUtils.GetTimeRemaining(gear.ExpireTime) == TimeSpan.Zero;
+
+    private static long GrantSeconds(GlobalInventoryObject? entry) =>
+        entry?.ExpireTimeType switch { "H" => entry.ExpireTimeValue * 3600L, "M" => entry.ExpireTimeValue * 60L, _ => 0 };
+
+    private static GlobalInventoryObject? Catalogue(string id) =>
+        DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
+}

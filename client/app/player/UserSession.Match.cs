@@ -1,0 +1,85 @@
+using Api;
+
+namespace Quorvale;
+
+// The match that is being played, and its end.
+public sealed partial class UserSession
+{
+    private int matchPlayed;
+
+    public string CurrentMatchId { get; set; } = "";
+    public string CurrentBotMatchId { get; set; } = "";
+
+    /// <summary>The code of the private room, without its prefix. Empty outside of one.</summary>
+    public string CustomRoomCode { get; set; } = "";
+
+    public int ServerSeqNum { get; set; }
+
+    /// <summary>What proves to the backend that a device belongs to its match, room or search, after the connection was lost.</summary>
+    public string MatchToken { get; set; } = "";
+    public string InviteId { get; set; } = "";
+    public string MatchTicket { get; set; } = "";
+
+    /// <summary>The last match: 1 won, 0.5 drawn, 0 lost.</summary>
+    public float Score { get; set; }
+
+    public long LoginTill { get; set; }
+    public DateTimeOffset LoginTillTime => TimeUtils.GetUnixToLocalTime(LoginTill);
+
+    /// <summary>Matches so far. The kind of the next match and its help for beginners depend on it.</summary>
+    public int MatchPlayed
+    {
+        get => matchPlayed;
+        set
+        {
+            matchPlayed = value;
+            Save();
+        }
+    }
+
+    public float skillScore { get; set; }
+    public string skillTag { get; set; } = "";
+    public float averageTrophyGain { get; set; }
+
+    /// <summary>The result of a match counts once, whoever brings it first. The match clears this when its stadium has loaded.</summary>
+    public bool mIsMatchEndRewardUpdatedLocally { get; set; }
+
+    /// <summary>The kit slot that the last match filled.</summary>
+    public int RecentReceiveChestIndex { get; set; } = -1;
+
+    /// <summary>The kit that the last match won; empty when it won none.</summary>
+    public string ChestIdInCaseOfWin { get; set; } = "";
+
+    public void UpdateOpponentUser(User user) => OpponentUser = Complete(user);
+
+    public void UpdateOpponentUserAsBotUser(string id, string userName, string profileImage, int trophy, int academyLevel) => UpdateOpponentUser(new User
+    {
+        Id = id,
+        Username = userName,
+        ProfileImage = profileImage,
+        CloudData = new CloudData { AcademyLevel = academyLevel, Trophy = trophy },
+    });
+
+    /// <summary>Takes the result of a match: new balances, not gains.</summary>
+    public void UpdateDataAfterMatchOver(int coins, int trophy, int maxTrophy, UserChests? chest, int chestIndex)
+    {
+        if (mIsMatchEndRewardUpdatedLocally) return;
+        mIsMatchEndRewardUpdatedLocally = true;
+        AnalyticsDetail.ItemFlow("coin", Math.Abs(coins - Coins), 1, "2", coins);
+        Coins = coins;
+        MaxTrophy = maxTrophy;
+        Trophy = trophy;
+        ChestIdInCaseOfWin = "";
+        if (chest is { ChestId.Length: > 0 })
+        {
+            var slots = myUser.PrivateData.Chests;
+            if (chestIndex >= 0 && chestIndex < slots.Count) slots[chestIndex] = chest;
+            else Engine.Log.Warn($"A kit was won for slot {chestIndex}, which does not exist.");
+            ChestIdInCaseOfWin = chest.ChestId;
+            RecentReceiveChestIndex = chestIndex;
+            AnalyticsDetail.ItemFlow("chest", 1, 1, "-1", 1);
+        }
+        Save();
+        Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.RewardApplied);
+    }
+}

@@ -1,0 +1,50 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Times of the backend, which are Unix seconds, against the clock that the game shares with it.</summary>
+public static class TimeUtils
+{
+    public static long GetUnixTimeStamp() => Time.UtcNow.ToUnixTimeSeconds();
+    public static long GetUnixTimeStampMilli() => Time.UtcNow.ToUnixTimeMilliseconds();
+    public static DateTimeOffset GetTime() => Time.UtcNow.ToLocalTime();
+    public static DateTimeOffset GetUnixToLocalTime(long unixTime) => DateTimeOffset.FromUnixTimeSeconds(unixTime).ToLocalTime();
+
+    /// <summary>The time that has gone by since then; negative when it lies ahead.</summary>
+    public static TimeSpan GetTimeRemaing(long unixTime) => AppService.ServerTime - GetUnixToLocalTime(unixTime);
+
+    public static long GetEstimatedTimeFromCurrentTime(TimeSpan span) => (AppService.ServerTime + span).ToUnixTimeSeconds();
+    public static long GetEstimatedTimeFromGivenTime(TimeSpan span, long givenTime) => givenTime + (long)span.TotalSeconds;
+
+    /// <summary>The time that is left until then, never negative.</summary>
+    public static TimeSpan GetTimeRemaining(long endTime)
+    {
+        var left = GetUnixToLocalTime(endTime) - AppService.ServerTime;
+        return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    }
+
+    /// <param name="timeReseted">Set when no time is left.</param>
+    /// <param name="onlyMinuteSeconds">Set when less than an hour is left.</param>
+    public static TimeSpan GetTimeRemaining(long endTime, ref bool timeReseted, ref bool onlyMinuteSeconds)
+    {
+        var left = GetTimeRemaining(endTime);
+        onlyMinuteSeconds |= left.TotalHours < 1;
+        timeReseted |= left.TotalSeconds < 1;
+        return left;
+    }
+
+    public static int GetCurrentDay() => UserSession.Instance.DailyRewardInfo.Day;
+
+    public static TimeSpan GetDailyRewardTimeRemaining()
+    {
+        var period = TimeSpan.FromSeconds(DataContainer.Instance.GetConfigValue("daily_rewards", "global_timer", 86400));
+        var left = period - GetTimeRemaing(UserSession.Instance.DailyRewardInfo.Time);
+        return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    }
+
+    /// <summary>Whether a daily reward waits to be claimed.</summary>
+    public static bool DailyRewardHasClaim() => GetCurrentDay() == 0 || (GetCurrentDay() < 7 && GetDailyRewardTimeRemaining() == TimeSpan.Zero);
+
+    /// <summary>Whether all seven days were claimed.</summary>
+    public static bool DailyRewardHasEnded() => GetCurrentDay() >= 7;
+}

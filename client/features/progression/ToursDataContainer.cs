@@ -1,0 +1,115 @@
+using Api;
+using Quorvale.Engine;
+using Quorvale.Match;
+
+namespace Quorvale;
+
+/// <summary>The tours by the trophies that unlock them, and the one that is played. It follows the player's trophies by itself.</summary>
+public sealed class ToursDataContainer
+{
+    private bool isListening;
+
+    /// <summary>A tour's place in this list is its number everywhere, from 0.</summary>
+    public List<TourData> ToursDataList { get; private set; } = [];
+
+    /// <summary>The tour of the next or running match; -1 until one is chosen.</summary>
+    public int currentTourIndex { get; set; } = -1;
+
+    /// <summary>The kind of stadium of the next match, as a <see cref="StadiumType"/>; -1 until it is chosen.</summary>
+    public int currentStadiumIndex { get; set; } = -1;
+
+    public TourData? CurrentTour => currentTourIndex >= 0 && currentTourIndex < ToursDataList.Count ? ToursDataList[currentTourIndex] : null;
+
+    public void Update(IEnumerable<Tours> tours)
+    {
+        var player = UserSession.Instance;
+        ToursDataList = [.. tours.Select(tour => new TourData(tour, player)).OrderBy(static tour => tour.unlockCond)];
+        if (isListening) return;
+        isListening = true;
+        player.MaxTrophyObservable.OnChanged += (_, _, trophies) => ToursDataList.ForEach(tour => tour.locked = trophies < tour.unlockCond);
+        player.TrophyObservable.OnChanged += (_, before, now) => CountTrophies(now - before);
+    }
+
+    public int GetHighestUnlockedTour() => GetHighestUnlockedTour(UserSession.Instance.MaxTrophy);
+
+    public int GetHighestUnlockedTour(int maxTrophy) => Math.Max(ToursDataList.FindLastIndex(tour => tour.unlockCond <= maxTrophy), 0);
+
+    /// <summary>The highest open tour in which there are trophies left to win.</summary>
+    public int GetHighestUncappedTour() =>
+        Math.Max(ToursDataList.FindLastIndex(tour => tour.unlockCond <= UserSession.Instance.MaxTrophy && tour.UserTrophy != tour.maxTrophy), 0);
+
+    /// <summary>Whether the player lost his first match in one of the lower tours, and gets his fee back.</summary>
+    public bool ShouldShowShield() => ToursDataList.Take(RemoteConfigService.Instance.RemoteConfigData.shieldMaxTourNumber + 1)
+        .Any(static tour => !tour.locked && tour.UserTrophy <= 0 && tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
+
+    public TourData.TourFirstWinState GetCurrentTourIndexState() => CurrentTour?.tourFirstWinState ?? TourData.TourFirstWinState.None;
+    public int GetUnlockTrophy(int tour) => ToursDataList[Math.Max(tour, 0)].unlockCond;
+    public string GetCurrentTourId() => CurrentTour?.tourId ?? "";
+    public TourData? GetTourDetails(string id) => ToursDataList.Find(tour => tour.tourId == id);
+
+    private void CountTrophies(int change)
+    {
+        if (ToursDataList.Count > 0) ToursDataList[Math.Clamp(currentTourIndex, 0, ToursDataList.Count - 1)].UserTrophy += change;
+    }
+}
+
+/// <summary>One tour: what it costs and gives, where it is played, and how far the player came in it.</summary>
+public sealed class TourData
+{
+    private int userTrophy;
+
+    internal TourData(Tours tour, UserSession player)
+    {
+        Told = tour;
+        foreach (var entry in tour.Condition?.MatchEntry ?? [])
+        {
+            if (entry is { Id: "COIN", Type: "COIN" }) fee = entry.Unit;
+            if (entry.Id == "UNLOCK") unlockCond = entry.Unit;
+        }
+        locked = player.MaxTrophy < unlockCond;
+        stadia = [.. tour.Mode.Select(static mode => new Stadium(mode))];
+        if (player.Tour.Find(each => each.Id == tour.TourId) is not { } progress) return;
+        UserTrophy = progress.Trophy;
+        tourFirstWinState = (TourFirstWinState)progress.MatchState;
+    }
+
+    public enum TourFirstWinState { None, Match_Loss, Match_Win }
+
+    /// <summary>All that the backend says of it: level caps, rewards, and the values that tune its matches.</summary>
+    public Tours Told { get; }
+
+    public string tourName => Told.Name;
+    public string tourId => Told.TourId;
+    public string logo => Told.LogoImg;
+    public string bg => Told.BgImg;
+    public int winTrophy => Told.Condition?.WinTrophy ?? 0;
+    public int loseTrophy => Told.Condition?.LossTrophy ?? 0;
+    public int maxTrophy => Told.Condition?.MaxTrophy ?? 0;
+    public int fee { get; }
+    public int prize => fee * 2;
+
+    /// <summary>The most trophies that the player ever had must reach this.</summary>
+    public int unlockCond { get; }
+    public bool locked { get; set; }
+
+    /// <summary>The tour window plays the unlocking of this tour.</summary>
+    public bool animate { get; set; }
+
+    public List<Stadium> stadia { get; }
+    public IReadOnlyList<GlobalRewardsType> tourCompletionRewards => Told.TourCompletionRewards;
+    public TourFirstWinState tourFirstWinState { get; set; }
+
+    /// <summary>The player's trophies in this tour, never more than it gives.</summary>
+    public int UserTrophy { get => userTrophy; set => userTrophy = Math.Clamp(value, 0, maxTrophy); }
+
+    /// <summary>A ground of the tour, and how likely its pitch helps whom, in percent.</summary>
+    public sealed class Stadium(Mode mode)
+    {
+        public string name => mode.ModeName;
+        public string city => mode.ModeDesc;
+        public string image => mode.StadiumImg;
+        public int BattingPitchProb => mode.BattingPitchProb;
+        public int FastPitchProb => mode.FastPitchProb;
+        public int SpinPitchProb => mode.SpinPitchProb;
+    }
+}

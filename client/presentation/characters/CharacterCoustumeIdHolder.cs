@@ -1,0 +1,29 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Presentation;
+
+/// <summary>Items for one part of the body.</summary>
+public sealed class CharacterCoustumeIdHolderBasedOnType(ModelMeshType meshType)
+{
+    public ModelMeshType MeshType => meshType;
+    public List<string> CoustumeIdList { get; init; } = [];
+}
+
+/// <summary>A legend's wardrobe: everything there is for him, and two outfits. Look parts up by their mesh type, never by position.</summary>
+public sealed class CharacterCoustumeIdHolder
+{
+    public List<CharacterCoustumeIdHolderBasedOnType> totalCostumes { get; } = [];
+    public List<CharacterCoustumeIdHolderBasedOnType> currentCostumes_Preset_1 { get; } = [];
+    public List<CharacterCoustumeIdHolderBasedOnType> currentCostumes_Preset_2 { get; } = [];
+
+    /// <summary>The outfit that the player chose for all his legends.</summary>
+    public List<CharacterCoustumeIdHolderBasedOnType> GetCurrentCostumesBasedOnPreset() =>
+        Preferences.GetInt(Constants.PlayerPrefNames.PresetIndex_Costume) == 1 ? currentCostumes_Preset_2 : currentCostumes_Preset_1;
+
+    internal static void Add(List<CharacterCoustumeIdHolderBasedOnType> outfit, ModelMeshType part, string itemId)
+    {
+        var slot = outfit.Find(each => each.MeshType == part);
+        if (slot == null) outfit.Add(slot = new CharacterCoustumeIdHolderBasedOnType(part));
+        if (!slot.CoustumeIdList.Contains(itemId)) slot.CoustumeIdList.Add(itemId);
+    }
+}

@@ -1,0 +1,114 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale.Presentation;
+
+public sealed partial class CharacterFixedData
+{
+    private static readonly Characters Unknown = new();
+    private Characters told = Unknown;
+
+    // What the backend says.
+
+    public bool enabled { get; internal set; }
+    public CharacterRarity characterRarity { get; private set; }
+    public bool isbatsman => playerClass == PlayerClass.eBattingClass;
+    public PlayerClass playerClass { get; private set; }
+    public string mRarityId => told.RarityId;
+    public string type => told.Type;
+    public string gender => told.Gender;
+    public string arm => told.Arm;
+    public string class_Id => told.ClassId;
+    public string class_ => told.Class;
+    public string classDescription => told.ClassDescription;
+    public string ClassShortDescription => told.ClassShortDescription;
+    public string classImage => told.ClassImage;
+    public string bio => told.Bio;
+    public string image => told.Image;
+    public string flag => told.Flag;
+    public string quote => told.Quote;
+    public int postion => told.Position;
+    public int trophyUnlockLevel => told.TrophyUnlockLevel;
+    public int tourUnlockLevel => told.TourUnlockLevel;
+    public string unlockSource => told.Source;
+    public string abilityName => told.AbilityName;
+    public string abilityDescription => told.AbilityDescription;
+    public string abilityShortDescription => told.AbilityShortDesc;
+    public string abilityImage => told.AbilityImage;
+    public string SignatureShotOrVariationBallName => told.SignatureShotOrVariationBallName;
+    public string SignatureShotOrVariationBallIcon => told.SignatureShotOrVariationBallIcon;
+    public string SignatureShotOrVariationBallDescription => told.SignatureShotOrVariationBallDescription;
+    public string SignatureShotOrVariationBallZone => told.SignatureShotOrVariationBallZone;
+
+    // What the player made of him.
+
+    public bool locked { get; internal set; } = true;
+    public int level { get; internal set; } = 1;
+
+    /// <summary>Cards that the player holds, and how many the next level takes.</summary>
+    public int units { get; internal set; }
+    public int maxUnits { get; private set; } = int.MaxValue;
+
+    public Level? currentLevelData { get; private set; }
+    public Level? nextLevelData { get; private set; }
+    public Level? maxLevelData { get; private set; }
+
+    public int EventLevel { get; set; }
+    public int unitsGained { get; set; }
+    public bool isNew { get; internal set; }
+    public bool isFirst { get; set; }
+    public bool isInTeam { get; set; }
+    public bool isInSquad { get; set; }
+
+    /// <summary>The player has seen that this legend is new, or ready for his next level.</summary>
+    public bool UpgradeNotifiedByUser { get; set; }
+
+    public bool IsUpgradable => units >= maxUnits;
+
+    /// <summary>What he can wear and what he wears, once the items are known.</summary>
+    public CharacterCoustumeIdHolder characterCoustumeIdHolder { get; private set; } = new();
+
+    internal void Update(Characters character)
+    {
+        told = character;
+        id = character.Id;
+        enabled = character.Enabled;
+        mCharacterName = character.Name.ToUpperInvariant();
+        playerClass = character.Type.Equals("Batter", StringComparison.OrdinalIgnoreCase) ? PlayerClass.eBattingClass : PlayerClass.eBowlingClass;
+        characterRarity = (CharacterRarity)RarityHolder.GetRarityIndex(character.RarityType);
+        characterCoustumeIdHolder = new CharacterCoustumeIdHolder();
+        UpdateLevelData();
+    }
+
+    internal void UpdateLevelData()
+    {
+        (locked, level, units) = UserSession.Instance.GetCharacterLevel(id);
+        if (DataContainer.Instance.rarityHolder.GetRarityDetails(id)?.Level is not { Count: > 0 } levels) return;
+        currentLevelData = levels[Math.Clamp(level - 1, 0, levels.Count - 1)];
+        nextLevelData = levels[Math.Clamp(level, 0, levels.Count - 1)];
+        maxLevelData = levels[^1];
+        maxUnits = nextLevelData.Cards;
+    }
+
+    /// <summary>Three lines that tell where a legend comes from whom the player does not have yet.</summary>
+    public string[] GetUnlockText()
+    {
+        var highest = DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1;
+        var source = Enum.TryParse<InventoryItemUnlockFrom>(unlockSource, out var parsed) ? parsed : 0;
+        if (tourUnlockLevel < 1) return ["", "DAILY REWARD BONUS", ""];
+        if (tourUnlockLevel > highest && source is not (InventoryItemUnlockFrom.SpinWheel or InventoryItemUnlockFrom.ActivenessMissions))
+            return ["UNLOCKS AT", "", $"TOUR {tourUnlockLevel}"];
+        return source switch
+        {
+            InventoryItemUnlockFrom.Academy => ["UNLOCKS IN", "ACADEMY", ""],
+            InventoryItemUnlockFrom.DailyLoginBonus => ["UNLOCKS IN", "DAILY REWARDS", ""],
+            InventoryItemUnlockFrom.TrophyRoad => ["UNLOCKS IN", "TROPHY ROAD", ""],
+            InventoryItemUnlockFrom.Leaderboard => ["UNLOCKS FROM", "LEADERBOARD", ""],
+            InventoryItemUnlockFrom.Chest => ["", "FOUND IN KITS", ""],
+            InventoryItemUnlockFrom.ActivenessMissions => ["UNLOCKS FROM", "MISSIONS", ""],
+            InventoryItemUnlockFrom.Gems => ["UNLOCKS FROM", "GEMS", ""],
+            InventoryItemUnlockFrom.SpinWheel => ["UNLOCKS FROM", "SPIN WHEEL", ""],
+            _ => ["", "", ""],
+        };
+    }
+}

@@ -1,0 +1,79 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale.Presentation;
+
+/// <summary>A legend rose a level.</summary>
+public sealed record CharacterUpgraded(string m_id);
+
+/// <summary>The player holds this many cards of a legend now.</summary>
+public sealed record CharacterCardAdded(string m_id, int m_count);
+
+/// <summary>All legends, by their numbers.</summary>
+public sealed class CharacterFixedDataHolder
+{
+    private const string New = "New_";
+
+    public CharacterFixedDataHolder()
+    {
+        Message.Subscribe<CharacterUpgraded>(message => GetCharacterById(message.m_id)?.UpdateLevelData(), this);
+        Message.Subscribe<CharacterCardAdded>(OnCardAdded, this);
+    }
+
+    public List<CharacterFixedData> CharacterFixedDataList { get; private set; } = [.. Enum.GetValues<CharacterId>().Where(static id => id >= 0).Select(Legends.Get)];
+
+    public CharacterFixedData? GetCharacterFixedData(CharacterId id) => CharacterFixedDataList.Find(each => each.mCharacterId == id);
+    public CharacterFixedData? GetCharacterById(string id) => CharacterFixedDataList.Find(each => each.id == id);
+    public CharacterId GetCharacterEnumFromId(string id) => GetCharacterById(id)?.mCharacterId ?? CharacterId.None;
+
+    /// <summary>The legends that this many trophies unlock.</summary>
+    public List<CharacterFixedData> GetUnlockedCharacters(int trophies) =>
+        CharacterFixedDataList.FindAll(each => each.enabled && each.trophyUnlockLevel == trophies);
+
+    public int GetNewPlayerCount => CharacterFixedDataList.Count(static each => each.isNew && !each.UpgradeNotifiedByUser);
+    public int GetCharacterUpgradeCount => CharacterFixedDataList.Count(static each => each.IsUpgradable);
+    public int GetPendingCharacterInfo => CharacterFixedDataList.Count(static each => (each.isNew || each.IsUpgradable) && !each.UpgradeNotifiedByUser);
+
+    /// <summary>Takes what the backend says. A legend of whom it says nothing is not in the game for now.</summary>
+    public void Update(IEnumerable<Characters> characters)
+    {
+        foreach (var known in CharacterFixedDataList) known.enabled = false;
+        foreach (var character in characters)
+        {
+            if (GetCharacterFixedData((CharacterId)character.CharacterId) is not { } known)
+            {
+                Log.Warn($"The backend speaks of a legend {character.CharacterId} whom this version does not know.");
+                continue;
+            }
+            known.Update(character);
+            known.isNew = Preferences.Has(New + known.id);
+        }
+    }
+
+    public void SetNew(string id, bool isNew)
+    {
+        if (GetCharacterById(id) is not { } known) return;
+        known.isNew = isNew;
+        if (isNew)
+        {
+            known.isFirst = true;
+            Preferences.Set(New + id, 1);
+        }
+        else Preferences.Delete(New + id);
+    }
+
+    /// <summary>Lets the player be told again, if there is something to tell.</summary>
+    public void ResetCharacterUpgradeNotification()
+    {
+        if (!CharacterFixedDataList.Exists(static each => each.IsUpgradable || each.isNew)) return;
+        foreach (var known in CharacterFixedDataList) known.UpgradeNotifiedByUser = false;
+    }
+
+    private void OnCardAdded(CharacterCardAdded message)
+    {
+        if (GetCharacterById(message.m_id) is not { } known) return;
+        known.units = message.m_count;
+        known.locked = false;
+        ResetCharacterUpgradeNotification();
+    }
+}

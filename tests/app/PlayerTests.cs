@@ -1,0 +1,113 @@
+using Api;
+using Google.Protobuf;
+using Quorvale.Engine;
+using Quorvale.Presentation;
+
+namespace Quorvale.Tests;
+
+public sealed class PlayerTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    private static UserSession Player => UserSession.Instance;
+
+    private Game Restart()
+    {
+        game.Dispose();
+        return new Game(new HeadlessHost { DataFolder = game.Host.DataFolder });
+    }
+
+    [Fact]
+    public void A_profile_from_the_backend_replaces_all_but_the_name_of_this_device()
+    {
+        var device = Player.DeviceId;
+        var heard = new List<int>();
+        Player.CoinsObservable.OnChanged += (_, before, now) => heard.AddRange([before, now]);
+        Player.UpdateCurrentUser(new User
+        {
+            Id = "u1", DeviceId = "another", Currencies = new Currencies { Coins = 250, Gems = 3, ChestKeys = 2 },
+            CloudData = new CloudData { Trophy = 40, TotalMatchesPlayed = 7 },
+            Inventory = new Inventory { Characters = { new InventoryCharacter { Id = "Revav", Level = 2, Units = 5 } } },
+        });
+        Player.UpdateCurrentUser(null);
+        Assert.Equal([-1, 250], heard);
+        Assert.Equal((250, 2, 40, 7, 1), (Player.Coins, Player.KeyObservable.Value, Player.Trophy, Player.MatchPlayed, Player.AcademyLevelClaimed));
+        Assert.Equal((false, 2, 5), Player.GetCharacterLevel("Revav"));
+        Assert.Equal((true, 1, 0), Player.GetCharacterLevel("Dorez"));
+        game.Advance();
+
+        using var next = Restart();
+        Assert.Equal(("u1", device, 250), (Player.UserId, Player.DeviceId, Player.Coins));
+        Assert.Equal(-1, Player.CoinsObservable.Value);
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("noise")]
+    [InlineData("gone")]
+    public void A_broken_file_of_the_player_begins_anew(string how)
+    {
+        Player.UserId = "u1";
+        game.Dispose();
+        var path = Path.Combine(game.Host.DataFolder, Constants.Bin.UserBin);
+        var bytes = new User { Id = "u1", Username = "somebody" }.ToByteArray();
+        Assert.True(File.Exists(path));
+        if (how == "gone") File.Delete(path);
+        else File.WriteAllBytes(path, how == "cut" ? bytes[..^3] : [255, 255, 255, 0, 7]);
+
+        using (Restart())
+        {
+            Assert.Equal("", Player.UserId);
+            Player.UserId = "u2";
+        }
+        using (Restart()) Assert.Equal("u2", Player.UserId);
+    }
+
+    [Fact]
+    public void The_result_of_a_match_counts_once()
+    {
+        var applied = 0;
+        Signals.Get<VsWindowSignals>().AddListener(what => applied += what == VsWindowSignals.RewardApplied ? 1 : 0);
+        Player.UpdateCurrentUser(new User { PrivateData = new PrivateData { Chests = { new UserChests(), new UserChests(), new UserChests(), new UserChests() } } });
+        Player.UpdateDataAfterMatchOver(450, 8, 9, new UserChests { ChestId = "ace" }, 2);
+        Player.UpdateDataAfterMatchOver(900, 99, 99, null, 0);
+        Assert.Equal((450, 8, 9, 1), (Player.Coins, Player.Trophy, Player.MaxTrophy, applied));
+        Assert.Equal(("ace", "ace", 2), (Player.GetChest(2)?.ChestId, Player.ChestIdInCaseOfWin, Player.RecentReceiveChestIndex));
+        Player.mIsMatchEndRewardUpdatedLocally = false;
+        Player.UpdateDataAfterMatchOver(500, 8, 9, new UserChests { ChestId = "super" }, 77);
+        Assert.Equal("super", Player.ChestIdInCaseOfWin);
+    }
+
+    [Fact]
+    public void Gear_runs_out_and_the_default_takes_its_place()
+    {
+        DataContainer.Instance.globalInventoryHolder.Update(new GlobalInventoryCostumeTauntGearReply
+        {
+            Details = { new GlobalCostumeTauntGearObject { Tag = "TeamGear", Items = new GlobalCostumeTauntGearItemsObject
+            {
+                Type1 = { Gear("plain", "gear_bat_default", "N", 0), Gear("ice", "gear_bat_ice", "H", 24), Gear("magma", "gear_bat_magma", "M", 30) },
+                Type2 = { Gear("ball", "gear_ball_default", "N", 0) },
+            } } },
+        });
+        foreach (var id in new[] { "plain", "ice", "magma", "ball", "ice" }) Player.AddGearToInventory(id, 1, false);
+        var chosen = UserSession.GearKey(ModelMeshType.eBat);
+        Preferences.Set(chosen, "ice");
+        Assert.Equal(4, Player.myUser.VirtualGoods.TeamGears.Count);
+
+        game.Clock.Scale = 0;
+        Pass(TimeSpan.FromHours(47));
+        Assert.Equal((false, false), Player.RemoveGearFromInventoryAuto());
+        Assert.Equal(["plain", "ice", "ball"], Player.myUser.VirtualGoods.TeamGears.Select(gear => gear.Id));
+        Pass(TimeSpan.FromHours(2));
+        Assert.True(Player.isGearExpired("ice"));
+        Assert.Equal((true, false), Player.RemoveGearFromInventoryAuto());
+        Assert.Equal("plain", Preferences.GetText(chosen));
+
+        static GlobalInventoryObject Gear(string id, string asset, string kind, int time) =>
+            new() { Id = id, AssetUrl = asset, ExpireTimeType = kind, ExpireTimeValue = time };
+    }
+
+    private void Pass(TimeSpan time) => ((HeadlessHost)game.Host).SkipTime(time);
+}
