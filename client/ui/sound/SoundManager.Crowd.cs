@@ -37,7 +37,7 @@ public sealed partial class SoundManager
 
     private Engine.SoundSource Crowd => Source(SFXAudioSourceType.eCrowdChearupSounds);
 
-    private bool IsMurmuring => Crowd.IsPlaying && Crowd.Clip!.Name.Contains(nameof(CrowdChearupSounds.CrowdNormal), StringComparison.Ordinal);
+    public bool IsMurmuring => Plays(Crowd, nameof(CrowdChearupSounds.CrowdNormal)) || Plays(Crowd, nameof(CrowdChearupSounds.CrowdNormal1));
 
     private void PlayCrowd(CrowdChearupSounds clip, bool isLoop, float delay, Action? whenOver = null, bool fadeIn = false)
     {

@@ -12,7 +12,11 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     private const string Commentary = "Commentary";
 
     private readonly SoundSource[] sources = [new(), new(), new(), new(), new(Commentary)];
-    private int stops;
+    private readonly Dictionary<SoundSource, string> playing = [];
+    private int stops, turn;
+
+    /// <summary>The commentator says something: here are his words, and for how many seconds they stand.</summary>
+    public event Action<string, float>? Said;
 
     protected override void OnCreated()
     {
@@ -46,7 +50,7 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     public void StopAbilitySound(AbilitySounds clip)
     {
         var source = Source(SFXAudioSourceType.eAbilitySounds);
-        if (source.Clip?.Name == GetClipName(clip.ToString())) source.Stop();
+        if (Plays(source, clip.ToString())) source.Stop();
     }
 
     /// <summary>The player's volume, 0 to 100: one for commentary, one for all other sounds.</summary>
@@ -57,6 +61,8 @@ public sealed partial class SoundManager : Singleton<SoundManager>
 
     public static string GetClipName(string clip) => "Sound_" + clip;
 
+    private bool Plays(SoundSource source, string name) => playing.GetValueOrDefault(source) == name;
+
     private SoundSource Source(SFXAudioSourceType type) => sources[(int)type];
 
     private void Play(SoundSource source, string name, bool isLoop, float delay = 0, Action? whenOver = null, bool fadeIn = false)
@@ -64,20 +70,23 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         var asked = stops;
         this.After(delay, () =>
         {
-            var handle = Assets.Load<SoundClip>(GetClipName(name));
+            var data = SoundData.Of(name);
+            var now = turn++;
+            var handle = Assets.Load<SoundClip>(data.FileOf(name, now));
             handle.Then(clip =>
             {
-                var data = SoundData.Of(name);
                 if (asked != stops) clip = null;
                 if (clip != null)
                 {
                     source.Stop();
                     source.IsLooping = isLoop;
-                    source.Pitch = data.Pitch;
+                    source.Pitch = data.PitchOf(now);
                     source.EndAt = data.EndTime;
                     source.FadeTo(data.Volume, 0);
                     source.Volume = data.Volume;
-                    source.Play(clip, Over, data.StartTime);
+                    playing[source] = name;
+                    source.Play(clip, () => { playing.Remove(source); Over(); }, data.StartTime);
+                    if (data.Caption != null) Said?.Invoke(data.Caption, clip.Seconds);
                     if (!fadeIn) return;
                     source.Volume = 0;
                     source.FadeTo(data.Volume, data.SecondsToRise);

@@ -1,0 +1,82 @@
+"""Clicks and jingles: cork, enamel and small bells, all in C, so that they agree with each other."""
+import numpy as np
+
+from score import Score
+from tone import band, body, clock, count, fade, glide, lay, noise, room, save, swell
+
+C, D, E, G, A = 523.25, 587.33, 659.26, 783.99, 880.0
+
+
+def cork(chance, pitch, hard=0.5):
+    """A thick key sinks into its edge."""
+    wood = body(0.14, [(pitch, 0.022, 1), (pitch * 2.76, 0.010, 0.4 * hard), (pitch * 5.4, 0.005, 0.2 * hard)])
+    return lay((0, wood, 1), (0, band(noise(chance, 0.02) * fade(0.02, 0.002), 1800, 7000), 0.35 * hard), (0, glide(0.08, 210, 90) * fade(0.08, 0.015), 0.5))
+
+
+def bell(pitch, tau=0.22, bright=0.5):
+    """A small enamel bell."""
+    return body(tau * 5, [(pitch, tau, 1), (pitch * 2.005, tau * 0.6, 0.4 * bright), (pitch * 3.98, tau * 0.3, 0.3 * bright), (pitch * 6.1, tau * 0.12, 0.15 * bright)], 0.001)
+
+
+def whoosh(chance, seconds, low, high, rising=True):
+    """Cloth and paper: something slides in or out."""
+    length = count(seconds)
+    wash, steps = noise(chance, seconds), 24
+    out, size = np.zeros(length), length // steps + 1
+    for i in range(steps):
+        part = (i + 0.5) / steps if rising else 1 - (i + 0.5) / steps
+        middle = low * (high / low) ** part
+        window = np.interp(np.arange(length) / size, [i - 0.5, i + 0.5, i + 1.5], [0, 1, 0])
+        out += band(wash, middle * 0.65, middle * 1.5) * window
+    return out * swell(seconds, seconds * 0.4, seconds * 0.5)
+
+
+def row(notes, step, tau=0.2, bright=0.5):
+    return lay(*[(i * step, bell(note, tau, bright), 1) for i, note in enumerate(notes)])
+
+
+def fanfare(pace, beats, *lines):
+    """A jingle by small band; each line is (instrument, loudness, text)."""
+    score = Score(pace)
+    for program, force, text in lines:
+        if program == "drums":
+            score.drummer(110)
+            score.beat(0, 1, force, **dict(part.split("=") for part in text.split()))
+        else:
+            score.tune(score.voice(program, 110, 64, 50), 0, text, force)
+    return score.play(beats, 2.2)
+
+
+def make():
+    chance = np.random.default_rng(5)
+    still = lambda sound: room(sound, 0.35, 0.06, chance, 6000)
+    save("Sound_AcceptButtonClick", still(lay((0, cork(chance, 620), 1), (0.035, bell(C * 2, 0.07), 0.35))), -21)
+    save("click-cancel", still(lay((0, cork(chance, 470), 1), (0.04, cork(chance, 350), 0.5))), -21)
+    save("click-back", still(lay((0, cork(chance, 520), 1), (0.05, cork(chance, 390), 0.35))), -21)
+    save("click-soft", still(cork(chance, 760, 0.3)), -21)
+    save("select", still(lay((0, cork(chance, 700), 0.7), (0.02, bell(E, 0.12), 0.6), (0.08, bell(G, 0.14), 0.6))), -20)
+    save("select-player", still(lay((0, cork(chance, 420), 1), (0.03, whoosh(chance, 0.25, 500, 2600), 0.35), (0.1, row([C, G], 0.08), 0.7))), -19)
+    save("card-swap", still(lay((0, whoosh(chance, 0.2, 900, 4500), 0.8), (0.15, cork(chance, 560), 0.6))), -20)
+    save("popup-open", still(lay((0, whoosh(chance, 0.24, 400, 2400), 0.7), (0.12, cork(chance, 380), 0.8), (0.14, bell(G, 0.1), 0.3))), -20)
+    save("popup-close", still(lay((0, whoosh(chance, 0.2, 400, 2000, False), 0.7), (0.1, cork(chance, 300), 0.5))), -21)
+    coins = [(i * 0.055 + chance.uniform(0, 0.012), bell(chance.choice([2093, 2349, 2637, 3136]), 0.09, 1), chance.uniform(0.5, 1)) for i in range(9)]
+    save("coins", still(lay(*coins)), -19)
+    save("good", still(row([G, C * 2], 0.09, 0.25)), -19)
+    save("check", still(lay((0, cork(chance, 640), 0.7), (0.03, row([C * 2, E * 2], 0.07, 0.16), 0.7))), -19)
+    save("ability-ready", room(lay((0, whoosh(chance, 0.5, 300, 4000), 0.6), (0.3, row([C, E, G, C * 2], 0.05, 0.3, 1), 0.7)), 0.8, 0.12, chance), -18)
+    save("room-joined", still(lay((0, cork(chance, 440), 0.8), (0.06, row([C, E], 0.1, 0.2), 0.8))), -19)
+    save("room-open", still(lay((0, cork(chance, 300), 1), (0.07, cork(chance, 520), 0.8), (0.16, row([G, C * 2], 0.09, 0.24), 0.8))), -19)
+    save("objective-done", fanfare(150, 4, (11, 100, "g5:.5 c6 e6 g6:1.5"), (61, 84, "r:1 e4+g4:.5 c5+e5:1.5"), ("drums", 80, "tamb=..x.x...........")), -18)
+    save("reward", fanfare(140, 4, (9, 96, "c6:.25 e6 g6 c7:1.5"), (46, 90, "c4:.125 e4 g4 c5 e5 g5 c6 e6:1"), (61, 80, "r:.75 c5+e5+g5:1.5")), -18)
+    save("reward-daily", fanfare(132, 5, (114, 100, "e5:.5 g5 c6 g5 c6+e6:2"), (61, 80, "r:2 e4+g4+c5:2"), ("drums", 84, "shaker=x.x.x.x.x....... clap=........x.......")), -18)
+    rattle = lambda pitch, hits: lay(*[(i * 0.11, cork(chance, pitch * chance.uniform(0.9, 1.1)), 0.7) for i in range(hits)])
+    for name, hits, notes, brass in [("chest-basic", 3, "c5:.25 e5 g5 c6:1.5", "r:.75 e4+g4+c5:1.5"), ("chest-super", 4, "c5:.25 e5 g5 c6 e6:2", "r:1 e4+g4+c5:.5 f4+a4+c5 g4+c5+e5:2"),
+                                     ("chest-ace", 5, "c5:.25 e5 g5 c6 e6 g6 c7:2.5", "r:1 c4+e4+g4:.5 f4+a4+c5 g4+b4+d5 c5+e5+g5:2.5")]:
+        start = hits * 0.11
+        save(name, lay((0, rattle(330, hits), 0.5), (start, whoosh(chance, 0.35, 300, 3500), 0.25),
+                       (start + 0.2, fanfare(140, 6, (9, 100, notes), (61, 92, brass), ("drums", 90, "crash=x............... kick=x...x...........")), 1.6)), -18)
+    for name, mode in [("unlock-common", "c4+e4+g4:.5 d4+f#4+a4 e4+g4+c5:2"), ("unlock-rare", "c4+e4+g4:.5 d4+f#4+a4 e4+g#4+b4 e4+a4+c#5:2.5"),
+                       ("unlock-epic", "c4+e4+g4:.5 eb4+g4+bb4 f4+a4+c5 ab4+c5+eb5 g4+b4+d5:.5 g4+c5+e5:3")]:
+        save(name, fanfare(126, 7, (61, 100, mode), (48, 76, mode), (47, 100, "c2:.25 c2 c2 c2 g2:.5 c2:1"), (9, 80, "r:1.5 g6:.25 c7 e7:1"), ("drums", 96, "crash=......x.........")), -17)
+    save("tutorial-done", fanfare(132, 8, (61, 100, "g4:.5 c5 e5 g5:1 e5:.5 g5:3"), (60, 88, "e4:.5 g4 c5 e5:1 c5:.5 e5:3"), (48, 70, "c4+e4+g4:2.5 c4+e4+g4:3"),
+                                ("drums", 96, "snare=x.xxx...x.x.x... crash=............x...")), -17)

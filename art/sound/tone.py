@@ -1,0 +1,138 @@
+"""The workshop of all sounds: noise, ringing bodies, filters, rooms, and the way a sound reaches its file."""
+import os
+import subprocess
+import tempfile
+
+import numpy as np
+from scipy.io import wavfile
+from scipy.signal import butter, fftconvolve, lfilter, sosfilt
+
+RATE = 44100
+SOUNDS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "assets", "sounds")
+
+
+def count(seconds):
+    return int(round(seconds * RATE))
+
+
+def clock(seconds):
+    return np.arange(count(seconds)) / RATE
+
+
+def noise(chance, seconds):
+    return chance.standard_normal(count(seconds))
+
+
+def band(sound, low=None, high=None, order=2):
+    """Keeps what lies between two frequencies; either may be left open."""
+    if low and high:
+        return sosfilt(butter(order, [low, high], "bandpass", fs=RATE, output="sos"), sound)
+    return sosfilt(butter(order, low or high, "highpass" if low else "lowpass", fs=RATE, output="sos"), sound)
+
+
+def fade(seconds, tau, attack=0.001):
+    """Rises at once and dies away: the shape of everything that is struck."""
+    t = clock(seconds)
+    return np.exp(-t / tau) * np.minimum(1, t / attack)
+
+
+def swell(seconds, rise, fall, power=1.5):
+    """Rises, stays and sinks: the shape of everything that is blown, called or cheered."""
+    t = clock(seconds)
+    return np.minimum(1, t / rise) ** power * np.clip((seconds - t) / fall, 0, 1) ** power
+
+
+def glide(seconds, start, end, curve=1.0):
+    """A sine that runs from one pitch to another."""
+    part = (clock(seconds) / seconds) ** curve
+    return np.sin(2 * np.pi * np.cumsum(start * (end / start) ** part) / RATE)
+
+
+def body(seconds, modes, attack=0.0006):
+    """A struck body: each of its modes is (pitch, seconds until it has sunk to a third, strength)."""
+    t = clock(seconds)
+    ring = sum(strength * np.sin(2 * np.pi * pitch * t) * np.exp(-t / tau) for pitch, tau, strength in modes)
+    return ring * np.minimum(1, t / attack)
+
+
+def lay(*parts):
+    """Lays sounds over one another; each part is (start in seconds, sound, strength)."""
+    end = max(count(start) + len(sound) for start, sound, _ in parts)
+    stereo = any(np.ndim(sound) == 2 for _, sound, _ in parts)
+    out = np.zeros((end, 2) if stereo else end)
+    for start, sound, strength in parts:
+        if stereo and np.ndim(sound) == 1:
+            sound = np.column_stack([sound, sound])
+        at = count(start)
+        out[at:at + len(sound)] += sound * strength
+    return out
+
+
+def room(sound, seconds, wet, chance, dark=5000, gap=0.012):
+    """Places a sound in a hall or a stadium. The answer is different on both sides, so that it opens up."""
+    if np.ndim(sound) == 1:
+        sound = np.column_stack([sound, sound])
+    tail = count(seconds * 1.2)
+    out = np.vstack([sound, np.zeros((tail, 2))])
+    for side in range(2):
+        echo = band(noise(chance, seconds * 1.2) * np.exp(-clock(seconds * 1.2) * 4.6 / seconds), 180, dark, 1)
+        echo[:count(gap)] = 0
+        echo /= np.sqrt(np.sum(echo ** 2))
+        answer = fftconvolve(sound[:, side], echo)[:len(out)]
+        out[:len(answer), side] += answer * wet
+    return out
+
+
+def vowel(source, formants):
+    """Gives a buzz the mouth of a caller; each formant is (pitch, width, strength)."""
+    out = np.zeros(len(source))
+    for pitch, width, strength in formants:
+        r = np.exp(-np.pi * width / RATE)
+        a = [1, -2 * r * np.cos(2 * np.pi * pitch / RATE), r * r]
+        out += lfilter([(1 - r) * strength * 2], a, source)
+    return out
+
+
+def loudness(path):
+    """(loudest 0.4 seconds in LUFS, loudness of the whole, true peak in dB), all as ffmpeg's ebur128 hears them."""
+    # Short sounds are followed by silence, or there would be no full 0.4 seconds to measure.
+    heard = subprocess.run(["ffmpeg", "-hide_banner", "-nostats", "-i", path, "-af", "apad=pad_dur=0.5,ebur128=peak=true:framelog=verbose",
+                            "-f", "null", "-", "-loglevel", "verbose"], capture_output=True, text=True).stderr
+    moments = [float(line.split("M:")[1].split()[0]) for line in heard.splitlines() if " M:" in line and " S:" in line]
+    summary = heard[heard.rfind("Summary:"):]
+    whole = float(summary.split("I:")[1].split()[0])
+    peak = summary.split("Peak:")[1].split()[0]
+    return max(moments, default=-120.0), whole, float(peak) if peak != "-inf" else -120.0
+
+
+def save(name, sound, level=-18.0, loop=False, quality=4):
+    """
+    Writes assets/sounds/NAME.ogg. Every sound gets the same loudness (its loudest 0.4 seconds; a loop as a whole), so that the
+    volumes in sounds.json alone make the mix. Short knocks that would need a peak above -1 dB are pressed softly below it.
+    """
+    sound = np.asarray(sound, dtype=float)
+    if not loop:
+        quiet = np.flatnonzero(np.abs(sound if sound.ndim == 1 else sound.max(axis=1)) > np.abs(sound).max() * 0.0015)
+        sound = sound[:quiet[-1] + 1]
+        ramp = min(len(sound) // 4, count(0.02))
+        shape = np.ones(len(sound))
+        shape[-ramp:] = np.linspace(1, 0, ramp)
+        sound = sound * (shape if sound.ndim == 1 else shape[:, None])
+    sound = sound / np.abs(sound).max() * 0.5
+    with tempfile.TemporaryDirectory() as folder:
+        wave = os.path.join(folder, "sound.wav")
+        for _ in range(3):
+            wavfile.write(wave, RATE, sound.astype(np.float32))
+            moment, whole, peak = loudness(wave)
+            sound = press(sound * 10 ** ((level - (whole if loop else moment)) / 20))
+        wavfile.write(wave, RATE, (np.clip(sound, -1, 1) * 32767).astype(np.int16))
+        os.makedirs(SOUNDS, exist_ok=True)
+        subprocess.run(["oggenc", "-Q", "-q", str(quality), "-o", os.path.join(SOUNDS, name + ".ogg"), wave], check=True)
+    print(f"{name:28} {len(sound) / RATE:6.2f} s", flush=True)
+
+
+def press(sound, knee=0.55, top=0.86):
+    """Bends what is louder than the knee, and never reaches the top."""
+    loud = np.abs(sound)
+    bent = knee + (top - knee) * np.tanh((loud - knee) / (top - knee))
+    return np.sign(sound) * np.where(loud > knee, bent, loud)
