@@ -3,11 +3,11 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Tells once a second how many pictures were drawn. Keys 1 to 4 choose the quality.</summary>
+/// <summary>Tells once a second what pictures cost. L, M, H and U choose the quality.</summary>
 public sealed class Speedometer : Component
 {
     private readonly Stopwatch watch = Stopwatch.StartNew();
-    private int pictures;
+    private TimeSpan worked;
 
     protected override void OnStarted() => Run(CountPictures());
 
@@ -23,9 +23,10 @@ public sealed class Speedometer : Component
         while (true)
         {
             yield return Wait.RealSeconds(1);
-            pictures = Renderer.Instance.Pictures - last;
-            last += pictures;
-            Log.Info($"{pictures / watch.Elapsed.TotalSeconds:0.0} pictures a second, {Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles");
+            var (pictures, now) = (Renderer.Instance.Pictures - last, Process.GetCurrentProcess().TotalProcessorTime);
+            Log.Info($"{pictures / watch.Elapsed.TotalSeconds:0.0} pictures a second, {(now - worked).TotalMilliseconds / pictures:0} ms of processor time each, "
+                + $"{Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles");
+            (last, worked) = (last + pictures, now);
             watch.Restart();
         }
     }
