@@ -83,5 +83,5 @@ internal sealed class OnlineMatch
         return new CheckPoint { State = state };
     }
 
-    private static int NewAckId(Seat seat) => seat.Line?.NewAckId() ?? 10000 + Random.Shared.Next(1, int.MaxValue / 2);
+    private static int NewAckId(Seat seat) => seat.Line?.Memory.NewAckId() ?? 10000 + Random.Shared.Next(1, int.MaxValue / 2);
 }

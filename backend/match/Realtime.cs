@@ -20,6 +20,7 @@ public sealed class Realtime
     private readonly Server server;
     private readonly Lock gate = new();
     private readonly Dictionary<string, RealtimeLine> lines = [];
+    private readonly Dictionary<string, MessageMemory> memories = [];
     private readonly List<Waiting> queue = [];
     private readonly Dictionary<string, OnlineMatch> matches = [];
     private readonly Dictionary<string, OnlineMatch> matchOf = [];
@@ -51,7 +52,8 @@ public sealed class Realtime
             if (line.Player == "" || lines.GetValueOrDefault(line.Player) != line) return;
             lines.Remove(line.Player);
             queue.RemoveAll(waiting => waiting.Player == line.Player);
-            if (matchOf.TryGetValue(line.Player, out var match) && match.SeatOf(line.Player)?.Line == line) match.Leave(line.Player, Now);
+            if (!matchOf.TryGetValue(line.Player, out var match)) memories.Remove(line.Player);
+            else if (match.SeatOf(line.Player)?.Line == line) match.Leave(line.Player, Now);
         }
     }
 
@@ -91,6 +93,7 @@ public sealed class Realtime
         line.Player = claims.PlayerId;
         if (lines.Remove(line.Player, out var old)) old.Close();
         lines[line.Player] = line;
+        line.Memory = memories.TryGetValue(line.Player, out var memory) ? memory : memories[line.Player] = line.Memory;
     }
 
     /// <summary>Answers with the id of the message, also when it is repeated. Only new ones are acted on.</summary>
@@ -98,7 +101,7 @@ public sealed class Realtime
     {
         if (envelope.MessageCase is Kind.Latency or Kind.LastMatchMessage || envelope.AckId == 0) return true;
         if (!envelope.DisableAck) line.Send(new Envelope { AckId = envelope.AckId, Ack = new Ack { AckId = envelope.AckId } });
-        return !line.IsRepeated(envelope);
+        return !line.Memory.IsRepeated(envelope);
     }
 
     private void Handle(RealtimeLine line, Envelope envelope)
@@ -325,15 +328,19 @@ public sealed class Realtime
     {
         matches.Remove(match.Id);
         foreach (var seat in match.Seats)
-            if (matchOf.GetValueOrDefault(seat.Player) == match) matchOf.Remove(seat.Player);
+        {
+            if (matchOf.GetValueOrDefault(seat.Player) != match) continue;
+            matchOf.Remove(seat.Player);
+            if (!lines.ContainsKey(seat.Player)) memories.Remove(seat.Player);
+        }
     }
 
     private void SendOwn(string player, Envelope envelope)
     {
         if (!lines.TryGetValue(player, out var line)) return;
-        envelope.AckId = line.NewAckId();
+        envelope.AckId = line.Memory.NewAckId();
         line.Send(envelope);
     }
 
-    private static void Fail(RealtimeLine line, int code, string reason) => line.Send(new Envelope { AckId = line.NewAckId(), Error = new Error { Code = code, Reason = reason } });
+    private static void Fail(RealtimeLine line, int code, string reason) => line.Send(new Envelope { AckId = line.Memory.NewAckId(), Error = new Error { Code = code, Reason = reason } });
 }

@@ -6,12 +6,6 @@ namespace Quorvale.Backend;
 /// <summary>One game's connection to the match channel, whatever carries it: real datagrams or a simulated network.</summary>
 public abstract class RealtimeLine
 {
-    private const int Remembered = 512;
-
-    private readonly Queue<(int, long, Envelope.MessageOneofCase)> order = [];
-    private readonly HashSet<(int, long, Envelope.MessageOneofCase)> seen = [];
-    private int nextAckId = 10000;
-
     /// <summary>Who plays at the other end; nobody before the session is proved.</summary>
     internal string Player { get; set; } = "";
 
@@ -20,11 +14,24 @@ public abstract class RealtimeLine
 
     internal void Send(Envelope envelope) => Send(envelope.ToByteArray());
 
+    /// <summary>What is known of the player's messages. It outlives the line: who comes back repeats what the last line may have lost.</summary>
+    internal MessageMemory Memory { get; set; } = new();
+}
+
+/// <summary>Tells new messages of a player from repeated ones, and gives our own their numbers.</summary>
+internal sealed class MessageMemory
+{
+    private const int Remembered = 512;
+
+    private readonly Queue<(int, long, Envelope.MessageOneofCase)> order = [];
+    private readonly HashSet<(int, long, Envelope.MessageOneofCase)> seen = [];
+    private int nextAckId = 10000;
+
     /// <summary>Messages of our own carry a new id each: a game takes a known one for a repetition.</summary>
-    internal int NewAckId() => nextAckId++;
+    public int NewAckId() => nextAckId++;
 
     /// <summary>Games repeat what they believe lost, with the same id and time.</summary>
-    internal bool IsRepeated(Envelope envelope)
+    public bool IsRepeated(Envelope envelope)
     {
         var mark = (envelope.AckId, envelope.SentTimestamp, envelope.MessageCase);
         if (envelope.AckId == 0) return false;

@@ -1,0 +1,14 @@
+namespace Quorvale;
+
+/// <summary>Why a request got no reply. The message is written for players: screens show it as it is.</summary>
+/// <param name="statusCode">The HTTP status; 0 where no readable answer came, -1 where nothing was sent.</param>
+/// <param name="grpcStatusCode">The backend's own number for the reason; -1 where it gave none.</param>
+public sealed class ApiResponseException(long statusCode, string message, int grpcStatusCode, Exception? inner = null) : Exception(message, inner)
+{
+    public ApiResponseException(string message, Exception? inner = null) : this(-1, message, -1, inner) { }
+
+    public long StatusCode { get; } = statusCode;
+    public int GrpcStatusCode { get; } = grpcStatusCode;
+
+    public override string ToString() => $"ApiResponseException(StatusCode={StatusCode}, Message='{Message}', GrpcStatusCode={GrpcStatusCode})";
+}

@@ -1,0 +1,31 @@
+using Api;
+using OnError = System.Action<Quorvale.ApiResponseException>;
+
+namespace Quorvale;
+
+// Matches against the computer, and what is remembered of all matches.
+public sealed partial class ApiService
+{
+    public Task<GetBotStadiumReply?> GetStadiumForBotAsync(int tourIndex, string tourId, int matchType) =>
+        Send(Routes.GetStadiumForBot, new() { TourIndex = tourIndex, TourId = tourId, MatchType = matchType }, How.Stubborn);
+
+    public Task<GetRandomBotReply?> GetRandomBotAsync(int tourIndex, string tourId, TeamDataBot team, int matchType, string stadiumId) =>
+        Send(Routes.GetRandomBot, new() { TourIndex = tourIndex, TourId = tourId, TeamData = team, MatchType = matchType, StadiumId = stadiumId }, How.Stubborn);
+
+    /// <summary>Tells whom the player is about to meet.</summary>
+    public Task<BotMatchSquadHistoryReply?> UpdateBotLogDataAsync(BotMatchSquadHistoryRequest opponent, OnError? onError = null) =>
+        Send(Routes.UpdateBotLogData, opponent, How.Fresh | How.Stubborn, onError);
+
+    /// <param name="result">Its process id makes it count once, however often it is reported.</param>
+    public Task<BotMatchEndReply?> GetBotRewardsAsync(BotMatchEndRequest result, OnError? onError) => Send(Routes.GetBotRewards, result, How.Fresh | How.Stubborn, onError);
+
+    public Task<GetSkillScoreReply?> GetSkillScoreAsync(string tourId, OnError? onError) => Send(Routes.GetSkillScore, new() { TourId = tourId }, How.Fresh, onError);
+    public Task<UpdateSkillScoreReply?> UpdateSkillScoreAsync(string tourId, float skillScore, OnError? onError) => Send(Routes.UpdateSkillScore, new() { TourId = tourId, SkillScore = skillScore }, How.Fresh, onError);
+
+    public Task<GetCharacterStatsReply?> GetCharacterStatsAsync(string? userId, OnError? onFailure) => Ask(Routes.GetCharacterStats, How.Stubborn, onFailure, userId);
+    public Task<UpdateCharacterStatsReply?> UpdateCharacterStatsAsync(UpdateCharacterStatsRequest request, OnError? onFailure) => Send(Routes.UpdateCharacterStats, request, How.Stubborn, onFailure);
+
+    /// <param name="logType">1 for the player's own log, 2 for that of a friend.</param>
+    public Task<MatchHistoryReply?> GetMatchHistory(int logType, int limit, string userId, OnError? onFailure) =>
+        Ask(Routes.GetMatchHistory, How.Stubborn | How.Covered, onFailure, userId, limit, "0", logType);
+}

@@ -1,0 +1,35 @@
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace Quorvale;
+
+/// <summary>One request as it goes out. It fails after <paramref name="TimeoutSec"/> seconds without an answer.</summary>
+public readonly record struct HttpCall(string Method, string Address, string Authorization, string? Body, int TimeoutSec);
+
+/// <summary>What came back, whatever the backend thought of it.</summary>
+public readonly record struct HttpAnswer(int Status, string Text)
+{
+    public bool IsSuccess => Status is >= 200 and < 300;
+}
+
+public interface IHttpAdapter
+{
+    /// <summary>Fails where no answer came: no connection, or none in time.</summary>
+    Task<HttpAnswer> SendAsync(HttpCall call);
+}
+
+public sealed class HttpRequestAdapter : IHttpAdapter
+{
+    private readonly HttpClient client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    public async Task<HttpAnswer> SendAsync(HttpCall call)
+    {
+        using var request = new HttpRequestMessage(new HttpMethod(call.Method), call.Address);
+        request.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue("application/json"));
+        request.Headers.TryAddWithoutValidation("Authorization", call.Authorization);
+        if (call.Body != null) request.Content = new StringContent(call.Body, Encoding.UTF8, "application/json");
+        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(call.TimeoutSec));
+        using var response = await client.SendAsync(request, limit.Token).ConfigureAwait(false);
+        return new HttpAnswer((int)response.StatusCode, await response.Content.ReadAsStringAsync(limit.Token).ConfigureAwait(false));
+    }
+}

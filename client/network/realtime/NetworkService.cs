@@ -1,0 +1,185 @@
+using Api;
+using Google.Protobuf;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The connection of a match. What is sent through it arrives once and in order, also when the connection breaks on the way:
+/// it comes back by itself, leads the player back into their match and sends again what nobody has acknowledged.
+/// </summary>
+public sealed partial class NetworkService : GameSystem, IDisposable
+{
+    /// <summary>Ends the match that is kept for a return.</summary>
+    private const int MatchIsGone = 1001;
+
+    /// <summary>The backend wants the game to begin anew.</summary>
+    private const int RestartCode = 1002;
+
+    private readonly MainThread mainThread = Game.Current.MainThread;
+    private readonly Clock clock = Game.Current.Clock;
+    private readonly PendingEnvelopes pending = new(lastId: Game.Current.Chance.Int(9999));
+    private readonly Queue<(Envelope Envelope, bool IsTracked)> outbox = new();
+    private readonly ApiService api = new();
+    private double nextConnect, nextCheck;
+    private bool isSending;
+
+    public NetworkService()
+    {
+        Adapter = Game.Service<NetworkDevice>().NewSocket();
+        Adapter.OnConnected += OnConnected;
+        Adapter.OnDisconnected += OnDisconnected;
+        Adapter.OnData += OnData;
+        Adapter.ReceivedError += error => Tell(() => ReceivedError?.Invoke(error));
+    }
+
+    public event Action? Connected;
+    public event Action? Closed;
+    public event Action<Exception>? ReceivedError;
+    public event Action<Envelope>? ReceivedMessage;
+
+    /// <summary>Hears an envelope of this game once the backend has it.</summary>
+    public event Action<Envelope>? AckMessage;
+
+    /// <summary>The login no longer holds: the game has to begin anew. Hears what to tell the player, if anything.</summary>
+    public event Action<string?>? SessionLost;
+
+    public static NetworkService Instance => Game.Service<NetworkService>();
+    public static ApiService ApiService => Instance.api;
+
+    public ISocketAdapter Adapter { get; }
+    public bool IsConnected => Adapter.IsConnected;
+    public bool IsConnecting => Adapter.IsConnecting;
+    public bool IsInitiated => Adapter.IsInitiated;
+
+    private static UserSession Player => UserSession.Instance;
+
+    /// <summary>Opens the connection, and from then on keeps it open. Without a login there is nothing to open.</summary>
+    public void Connect()
+    {
+        if (IsConnected || IsConnecting || Player.Session == null) return;
+        nextConnect = clock.RealNow + AppConfig.ReconnectDelayMSec / 1000.0;
+        Adapter.Connect(AppConfig.Servers.SocketHost, AppConfig.Servers.UdpPort, Player.Session.AuthToken);
+    }
+
+    /// <summary>Sends an envelope, after all that were sent before it.</summary>
+    /// <param name="shouldIgnore">Nobody needs to know whether it arrives: it is never sent again.</param>
+    public void SendMessage(Envelope envelope, bool shouldIgnore = false)
+    {
+        outbox.Enqueue((envelope, IsTracked: !shouldIgnore && envelope.MessageCase is not (Envelope.MessageOneofCase.Latency or Envelope.MessageOneofCase.LastMatchMessage)));
+        if (!isSending) _ = SendAll();
+    }
+
+    /// <summary>The match is over and left: nothing of it needs to arrive any more.</summary>
+    public void DoAfterUnloadStadium() => pending.Clear();
+
+    public void Disconnect() => Adapter.Close();
+
+    public override void Poll()
+    {
+        Adapter.Tick();
+        if (!IsInitiated) return;
+        if (!IsConnected && clock.RealNow >= nextConnect) Connect();
+        if (!IsConnected || clock.RealNow < nextCheck) return;
+        nextCheck = clock.RealNow + AppConfig.NetworkCheckTimeSec;
+        // What comes due before the next check would otherwise wait too long.
+        Resend(pending.Due(clock.RealNow + AppConfig.SocketEnvelopeTimeout / 2.0, again: clock.RealNow + AppConfig.SocketEnvelopeTimeout));
+    }
+
+    public void Dispose() => Adapter.Dispose();
+
+    private async Task SendAll()
+    {
+        isSending = true;
+        try
+        {
+            while (outbox.TryDequeue(out var next))
+            {
+                await RenewLogin();
+                Send(next.Envelope, next.IsTracked);
+            }
+        }
+        catch (Exception error) { Log.Error("A message was not sent", error); }
+        finally { isSending = false; }
+    }
+
+    private async Task RenewLogin()
+    {
+        if (Player.Session == null) return;
+        try
+        {
+            if (await api.CheckAndRefreshSession()) Send(new Envelope { SessionRefresh = new SessionRefresh { Token = Player.Session.AuthToken } }, isTracked: true);
+        }
+        catch (ApiResponseException) { SessionLost?.Invoke(null); }
+        catch (InvalidOperationException error) { Log.Warn(error.Message); }
+    }
+
+    private void Send(Envelope envelope, bool isTracked)
+    {
+        if (envelope.AckId == 0) envelope.AckId = pending.NewId();
+        if (envelope.SentTimestamp == 0) envelope.SentTimestamp = AppService.ServerTimeStamp;
+        if (isTracked) pending.Add(envelope, clock.RealNow + AppConfig.SocketEnvelopeTimeout);
+        if (IsConnected) Adapter.Send(envelope.ToByteArray());
+    }
+
+    private void Resend(IEnumerable<Envelope> envelopes)
+    {
+        foreach (var envelope in envelopes) Adapter.Send(envelope.ToByteArray());
+    }
+
+    private void OnConnected()
+    {
+        Tell(() => Connected?.Invoke());
+        Resume();
+    }
+
+    private void OnDisconnected(int code)
+    {
+        if (code == RestartCode) Tell(() => SessionLost?.Invoke(null));
+        else Tell(() => Closed?.Invoke());
+    }
+
+    /// <summary>Leads the player back into the match or room that they were in, and sends what got lost on the way.</summary>
+    private void Resume()
+    {
+        if (NetworkSession.IsTokenValid(Player.MatchToken)) Rejoin(new Envelope { MatchJoin = new MatchJoin { Token = Player.MatchToken, Rejoin = true } });
+        else if (Player.InviteId != "") Rejoin(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Player.UserId, InviteId = Player.InviteId }, Rejoin = true } });
+        else ForgetMatch();
+        Resend(pending.Due(double.MaxValue, again: clock.RealNow + AppConfig.SocketEnvelopeTimeout));
+    }
+
+    private void Rejoin(Envelope join)
+    {
+        // It must come before all that waits, and be waited for like the rest.
+        join.AckId = pending.NewId();
+        Send(join, isTracked: false);
+        if (Player.ServerSeqNum > 0)
+            Send(new Envelope { LastMatchMessage = new LastMatchMessage { MatchId = Player.CurrentMatchId, LastMatchMessageId = Player.ServerSeqNum } }, isTracked: false);
+    }
+
+    private void OnData(Envelope envelope)
+    {
+        if (envelope.MessageCase == Envelope.MessageOneofCase.Ack)
+        {
+            if (pending.Take(envelope.AckId) is { } sent) Tell(() => AckMessage?.Invoke(sent));
+            return;
+        }
+        if (envelope.ServerSeqNum != 0) Player.ServerSeqNum = envelope.ServerSeqNum;
+        switch (envelope.MessageCase)
+        {
+            case Envelope.MessageOneofCase.MatchTerminate:
+            case Envelope.MessageOneofCase.Error when envelope.Error.Code == MatchIsGone: ForgetMatch(); break;
+            case Envelope.MessageOneofCase.SessionExpire: Tell(() => SessionLost?.Invoke("Session expired")); break;
+        }
+        Tell(() => ReceivedMessage?.Invoke(envelope));
+    }
+
+    private static void ForgetMatch()
+    {
+        Player.ServerSeqNum = 0;
+        Player.MatchToken = Player.MatchTicket = Player.InviteId = Player.CurrentMatchId = "";
+    }
+
+    /// <summary>Listeners run right after the poll, each on its own: a fault in one does not reach the others.</summary>
+    private void Tell(Action listeners) => mainThread.Post(listeners);
+}

@@ -1,0 +1,252 @@
+using Google.Protobuf;
+using Api;
+using Quorvale.Backend;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests.Network;
+
+/// <summary>
+/// A backend, any number of games and the network between them, all in one thread and on one clock that runs as fast as the
+/// processor allows. Chance comes from the seed: what failed once fails again in the same way.
+/// </summary>
+public sealed class SimulatedNetwork : IDisposable
+{
+    public const string ServerKey = "testgame";
+
+    /// <summary>Both sides give a silent connection up after this many seconds.</summary>
+    private const double Silence = 5;
+
+    private readonly PriorityQueue<Action, (double Due, long Order)> arrivals = new();
+    private readonly List<Game> games = [];
+    private readonly List<Link> links = [];
+    private readonly Chance chance;
+    private long order;
+
+    public SimulatedNetwork(int seed = 1)
+    {
+        chance = new Chance(seed);
+        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, Clock = () => Began.AddSeconds(Now) });
+    }
+
+    public Server Backend { get; }
+    public double Now { get; private set; }
+    public static DateTimeOffset Began { get; } = new(2026, 1, 1, 12, 0, 0, TimeSpan.Zero);
+
+    /// <summary>Seconds that a datagram needs.</summary>
+    public double Delay { get; set; } = 0.03;
+
+    /// <summary>Percent of the datagrams that get lost, arrive twice, or arrive after later ones.</summary>
+    public float Lost { get; set; }
+    public float Doubled { get; set; }
+    public float Late { get; set; }
+
+    /// <summary>Starts one more game in this network.</summary>
+    public Game NewGame(int seed = 1)
+    {
+        var game = HeadlessHost.Start(seed);
+        game.Provide<NetworkDevice>(new Device(this));
+        AppConfig.Servers.ServerKey = ServerKey;
+        games.Add(game);
+        return game;
+    }
+
+    public void Advance(double seconds = 0)
+    {
+        for (var frames = Math.Max(1, (int)Math.Round(seconds * 60)); frames > 0; frames--)
+        {
+            Now += Clock.FrameSeconds;
+            // Answers must wait for their game's own frame.
+            SynchronizationContext.SetSynchronizationContext(null);
+            while (arrivals.TryPeek(out _, out var next) && next.Due <= Now) arrivals.Dequeue()();
+            foreach (var link in links.ToArray()) link.Tick();
+            Backend.Realtime.Tick();
+            foreach (var game in games) game.Advance();
+        }
+    }
+
+    public bool AdvanceUntil(Func<bool> condition, double limit = 60)
+    {
+        for (var end = Now + limit; Now < end && !condition();) Advance();
+        return condition();
+    }
+
+    /// <summary>Tears a game's connection apart. Neither side is told; what is on its way is lost.</summary>
+    public void Cut(Game game) => links.Where(link => link.Game == game && link.CutAt == null).ToList().ForEach(link => link.CutAt = Now);
+
+    public void Dispose()
+    {
+        foreach (var game in games) game.Dispose();
+        Backend.Dispose();
+    }
+
+    private void Carry(Action arrive)
+    {
+        if (chance.Percent(Lost)) return;
+        At(Now + Delay + (chance.Percent(Late) ? chance.Float(0, 0.3f) : 0), arrive);
+        if (chance.Percent(Doubled)) At(Now + Delay + chance.Float(0, 0.3f), arrive);
+    }
+
+    private void At(double due, Action action) => arrivals.Enqueue(action, (due, order++));
+
+    private sealed class Device(SimulatedNetwork network) : NetworkDevice
+    {
+        private readonly Game game = Game.Current;
+
+        public override IHttpAdapter Http { get; } = new HttpLine(network);
+        public override ISocketAdapter NewSocket() => new Socket(network, game);
+    }
+
+    private sealed class HttpLine(SimulatedNetwork network) : IHttpAdapter
+    {
+        public Task<HttpAnswer> SendAsync(HttpCall call)
+        {
+            var answer = new TaskCompletionSource<HttpAnswer>();
+            var (path, query) = call.Address.Split('?', 2) is [var before, var after] ? (before, after) : (call.Address, "");
+            network.At(network.Now + network.Delay, () =>
+            {
+                var (status, text) = network.Backend.Answer(call.Method, path, query, call.Authorization, call.Body ?? "");
+                network.At(network.Now + network.Delay, () => answer.SetResult(new HttpAnswer(status, text)));
+            });
+            return answer.Task;
+        }
+    }
+
+    /// <summary>Makes an ordered stream of whole messages out of datagrams, as the real transport does.</summary>
+    private sealed class Link(SimulatedNetwork network, Game game)
+    {
+        public Game Game => game;
+        public double? CutAt { get; set; }
+        public bool IsOver { get; private set; }
+        public End Near { get; } = new();
+        public End Far { get; } = new();
+        public Action? Closed { get; set; }
+
+        public void Send(End from, byte[] message)
+        {
+            from.Unconfirmed.Add(from.NextOut, (message, network.Now));
+            Pass(from, from.NextOut++, message);
+        }
+
+        public void Tick()
+        {
+            if (network.Now > CutAt + Silence) { Close(); return; }
+            foreach (var end in new[] { Near, Far })
+                foreach (var (number, (message, at)) in end.Unconfirmed.ToArray())
+                {
+                    if (network.Now - at < 0.2) continue;
+                    end.Unconfirmed[number] = (message, network.Now);
+                    Pass(end, number, message);
+                }
+        }
+
+        public void Close()
+        {
+            if (IsOver) return;
+            IsOver = true;
+            network.links.Remove(this);
+            Closed?.Invoke();
+        }
+
+        private void Pass(End from, int number, byte[] message)
+        {
+            var to = from == Near ? Far : Near;
+            Carry(() =>
+            {
+                to.Take(number, message);
+                Carry(() => from.Unconfirmed.Remove(number));
+            });
+        }
+
+        private void Carry(Action arrive)
+        {
+            if (CutAt == null && !IsOver) network.Carry(() => { if (CutAt == null && !IsOver) arrive(); });
+        }
+    }
+
+    private sealed class End
+    {
+        private readonly Dictionary<int, byte[]> early = [];
+        private int nextIn;
+
+        public int NextOut { get; set; }
+        public SortedDictionary<int, (byte[] Message, double At)> Unconfirmed { get; } = [];
+        public Action<byte[]>? Received { get; set; }
+
+        public void Take(int number, byte[] message)
+        {
+            if (number >= nextIn) early.TryAdd(number, message);
+            while (early.Remove(nextIn, out var next))
+            {
+                nextIn++;
+                Received?.Invoke(next);
+            }
+        }
+    }
+
+    private sealed class Line(Link link) : RealtimeLine
+    {
+        public override void Send(byte[] message) => link.Send(link.Far, message);
+        public override void Close() => link.Close();
+    }
+
+    private sealed class Socket(SimulatedNetwork network, Game game) : ISocketAdapter
+    {
+        private readonly Queue<Action> news = new();
+        private Link? link;
+
+        public event Action? OnConnected;
+        public event Action<int>? OnDisconnected;
+        public event Action<Exception>? ReceivedError { add { } remove { } }
+        public event Action<Envelope>? OnData;
+        public event Action<double>? OnLatency { add { } remove { } }
+
+        public bool IsConnected { get; private set; }
+        public bool IsConnecting { get; private set; }
+        public bool IsInitiated { get; private set; }
+
+        public void Connect(string host, int port, string token)
+        {
+            IsConnecting = IsInitiated = true;
+            var opened = new Link(network, game);
+            var line = new Line(opened);
+            opened.Near.Received = message => news.Enqueue(() => OnData?.Invoke(Envelope.Parser.ParseFrom(message)));
+            opened.Far.Received = message => network.Backend.Realtime.Receive(line, message);
+            opened.Closed = () =>
+            {
+                network.Backend.Realtime.Closed(line);
+                news.Enqueue(() =>
+                {
+                    if (link != opened) return;
+                    IsConnected = IsConnecting = false;
+                    OnDisconnected?.Invoke(0);
+                });
+            };
+            link = opened;
+            network.At(network.Now + 2 * network.Delay, () =>
+            {
+                network.links.Add(opened);
+                news.Enqueue(() =>
+                {
+                    (IsConnected, IsConnecting) = (true, false);
+                    Send(new Envelope { AuthenticateSession = new AuthenticateSession { Token = token } }.ToByteArray());
+                    OnConnected?.Invoke();
+                });
+            });
+        }
+
+        public void Send(byte[] bytes) => link?.Send(link.Near, bytes);
+
+        public void Tick()
+        {
+            while (news.TryDequeue(out var next)) next();
+        }
+
+        public void Close()
+        {
+            IsConnected = IsConnecting = false;
+            link?.Close();
+        }
+
+        public void Dispose() => Close();
+    }
+}
