@@ -1,3 +1,5 @@
+using System.Net.Sockets;
+
 namespace Quorvale;
 
 /// <summary>
@@ -9,4 +11,19 @@ public class NetworkDevice
     public virtual IHttpAdapter Http { get; } = new HttpRequestAdapter();
 
     public virtual ISocketAdapter NewSocket() => new UdpSocketAdapter();
+
+    public virtual async Task<Stream> OpenPresence(string host, int port)
+    {
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, SendTimeout = AppConfig.DefaultSocketTimeoutSec * 1000 };
+        try
+        {
+            await socket.ConnectAsync(host, port);
+            return new NetworkStream(socket, ownsSocket: true);
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
+    }
 }

@@ -23,6 +23,7 @@ public sealed class OnlineMatchTests
         public Game Game { get; }
         public NetworkService Service { get; }
         public bool IsSeated { get; private set; }
+        public bool IsOnline => Game.Find<TCPConnection>() is { IsOnline: true };
         public List<int> Heard { get; } = [];
         public int Confirmed { get; private set; }
 
@@ -74,5 +75,21 @@ public sealed class OnlineMatchTests
 
         Assert.Empty(cuts);
         foreach (var side in sides) Assert.Equal(Enumerable.Range(1, Envelopes), side.Heard);
+    }
+
+    [Fact]
+    public void Friends_hear_what_one_says_to_the_other()
+    {
+        using var network = new SimulatedNetwork();
+        var sides = new[] { new Side(network, 1), new Side(network, 2) };
+        Assert.True(network.AdvanceUntil(() => sides.All(side => side.IsOnline)), "The line to friends never opened.");
+        var heard = "";
+        sides[1].Game.Enter();
+        var (listener, id) = (TCPConnection.Instance, UserSession.Instance.UserId);
+        listener.Received += envelope => heard += envelope.ActionPkt?.O["EventType"];
+        sides[0].Game.Enter();
+        RequestData.SendInvite(id);
+        network.Advance(1);
+        Assert.Equal("PARTY_INVITE", heard);
     }
 }

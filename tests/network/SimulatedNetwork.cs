@@ -1,5 +1,6 @@
-using Google.Protobuf;
+using System.Buffers.Binary;
 using Api;
+using Google.Protobuf;
 using Quorvale.Backend;
 using Quorvale.Engine;
 
@@ -94,6 +95,7 @@ public sealed class SimulatedNetwork : IDisposable
 
         public override IHttpAdapter Http { get; } = new HttpLine(network);
         public override ISocketAdapter NewSocket() => new Socket(network, game);
+        public override Task<Stream> OpenPresence(string host, int port) => Task.FromResult<Stream>(new FriendStream(network));
     }
 
     private sealed class HttpLine(SimulatedNetwork network) : IHttpAdapter
@@ -248,5 +250,82 @@ public sealed class SimulatedNetwork : IDisposable
         }
 
         public void Dispose() => Close();
+    }
+
+    /// <summary>The line to friends. Bytes on it are never lost, only under way.</summary>
+    private sealed class FriendStream : Stream
+    {
+        private readonly SimulatedNetwork network;
+        private readonly FarEnd far;
+        private readonly Queue<byte> arrived = new();
+        private (Memory<byte> Buffer, TaskCompletionSource<int> Done)? reader;
+        private bool isClosed;
+
+        public FriendStream(SimulatedNetwork network)
+        {
+            this.network = network;
+            far = new FarEnd(this);
+            network.At(network.Now + network.Delay, () => network.Backend.Presence.Opened(far));
+        }
+
+        public override bool CanRead => true;
+        public override bool CanWrite => true;
+        public override bool CanSeek => false;
+        public override long Length => throw new NotSupportedException();
+        public override long Position { get => throw new NotSupportedException(); set => throw new NotSupportedException(); }
+
+        /// <summary>The game writes whole frames: four bytes of length, then the message.</summary>
+        public override void Write(ReadOnlySpan<byte> frame)
+        {
+            var message = frame[4..].ToArray();
+            network.At(network.Now + network.Delay, () => network.Backend.Presence.Receive(far, message));
+        }
+
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken token = default)
+        {
+            if (isClosed || buffer.Length == 0) return new(0);
+            var waiting = new TaskCompletionSource<int>();
+            reader = (buffer, waiting);
+            Hand();
+            return new(waiting.Task);
+        }
+
+        public override int Read(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+        public override void Write(byte[] buffer, int offset, int count) => Write(buffer.AsSpan(offset, count));
+        public override void Flush() { }
+        public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
+        public override void SetLength(long value) => throw new NotSupportedException();
+
+        protected override void Dispose(bool disposing)
+        {
+            if (isClosed) return;
+            isClosed = true;
+            network.At(network.Now + network.Delay, () => network.Backend.Presence.Closed(far));
+            reader?.Done.TrySetResult(0);
+        }
+
+        private void Take(byte[] message) => network.At(network.Now + network.Delay, () =>
+        {
+            Span<byte> length = stackalloc byte[4];
+            BinaryPrimitives.WriteInt32BigEndian(length, message.Length);
+            foreach (var one in length) arrived.Enqueue(one);
+            foreach (var one in message) arrived.Enqueue(one);
+            Hand();
+        });
+
+        private void Hand()
+        {
+            if (reader is not var (buffer, done) || arrived.Count == 0) return;
+            reader = null;
+            var count = Math.Min(buffer.Length, arrived.Count);
+            for (var i = 0; i < count; i++) buffer.Span[i] = arrived.Dequeue();
+            done.SetResult(count);
+        }
+
+        private sealed class FarEnd(FriendStream near) : PresenceLine
+        {
+            public override void Send(byte[] message) => near.Take(message);
+            public override void Close() => near.Dispose();
+        }
     }
 }

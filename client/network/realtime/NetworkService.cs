@@ -130,6 +130,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     private void OnConnected()
     {
         Tell(() => Connected?.Invoke());
+        TCPConnection.Instance.ConnectToServer();
         Resume();
     }
 

@@ -1,0 +1,56 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests.Network;
+
+/// <summary>The real sockets, against a backend in the same process.</summary>
+public sealed class ConnectionTests
+{
+    [Fact]
+    public async Task The_game_reaches_its_own_backend_by_all_three_ways()
+    {
+        using var game = HeadlessHost.Start();
+        await using var backend = await InGame(game, HomeBackend.Start());
+        var token = await InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        Assert.NotNull(token);
+        var profile = await InGame(game, NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true));
+        Assert.Equal(ApiService.Session!.UserId, profile!.User.Id);
+
+        var service = NetworkService.Instance;
+        var acknowledged = 0;
+        var echoes = new List<string>();
+        service.AckMessage += _ => acknowledged++;
+        service.ReceivedMessage += envelope => echoes.Add(envelope.Echo?.Message ?? "");
+        service.Connect();
+        service.SendMessage(new Envelope { Echo = new Echo { Message = "before the connection" } });
+        Until(game, () => acknowledged == 1 && echoes.Count == 1);
+        service.Disconnect();
+        service.SendMessage(new Envelope { Echo = new Echo { Message = "while it was gone" } });
+        Until(game, () => acknowledged == 2 && echoes.Count == 2);
+        Assert.Equal(["before the connection", "while it was gone"], echoes);
+
+        var calls = new List<string>();
+        TCPConnection.Instance.Received += envelope => { if (envelope.ActionPkt is { } call) calls.Add($"{call.FromUserId} {call.O["EventType"]} {call.O["RoomCode"]}"); };
+        Until(game, () => TCPConnection.Instance.IsOnline);
+        RequestData.BeginJoining(profile.User.Id, "ABCDE");
+        Until(game, () => calls.Count > 0);
+        Assert.Equal([$"{profile.User.Id} CHALLENGE_STATE ABCDE"], calls);
+    }
+
+    private static async Task<T> InGame<T>(Game game, Task<T> task)
+    {
+        Until(game, () => task.IsCompleted);
+        return await task;
+    }
+
+    /// <summary>Runs the game at its natural speed, since the sockets know no other.</summary>
+    private static void Until(Game game, Func<bool> condition)
+    {
+        for (var frames = 0; frames < 60 * 60 && !condition(); frames++)
+        {
+            game.Advance();
+            Thread.Sleep(16);
+        }
+        Assert.True(condition(), "It never happened.");
+    }
+}
