@@ -106,7 +106,7 @@ cheer | SignatureShot! | That is a signature shot!
 clap | BattingTeamEntry_ | Here come the batters! | Pads on, bats ready!
 clap | BowlingTeamEntry_ | The fielders spread out! | The bowlers want wickets!
 clap | OverEnd_ | End of the over!
-aah | WideBall_ | Wide! | Too far out: wide! | The bat could not reach that one!
+aah | WideBall_ | Wide! | Too far out: wide! | The bat could not reach that one! | That one was far outside!
 hey | BattingConsumable_ScoreZone! | The score zones are worth more now!
 hey | BattingConsumable_PowerPlay! | Power play!
 hush | BowlingConsumable_FoggyField! | Fog rolls over the field!
