@@ -3,7 +3,6 @@
 Blender's axes (X left, -Y forward, Z up) become glTF's (X left, Y up, Z forward). Colours are written as they are shown."""
 import json
 import struct
-import bpy
 import numpy as np
 
 BYTE, SHORT, USHORT, UINT, FLOAT = 5121, 5122, 5123, 5125, 5126
@@ -73,6 +72,7 @@ class Glb:
     # ------------------------------------------------------------ surfaces
     def material(self, name):
         if name not in self.materials:
+            import bpy                  # not at the top: the places are made without Blender
             bsdf = bpy.data.materials[name].node_tree.nodes["Principled BSDF"]
             colour = [round(x, 5) for x in bsdf.inputs["Base Color"].default_value]
             self.json.setdefault("materials", []).append({"name": name, "pbrMetallicRoughness": {"baseColorFactor": colour, "metallicFactor": 0}})

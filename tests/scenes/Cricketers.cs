@@ -18,8 +18,7 @@ public sealed class Cricketers : TestScene
 
     public override void Build()
     {
-        Show("stadium", new SceneObject("stadium"));
-        new SceneObject("ground").Add<ModelView>(view => view.Model = Shapes.Ground("Field", 400, 400));
+        PlaceView.Build("Outdoor_Jamaica");
         foreach (var end in new[] { -1, 1 }) Show("stumps", new SceneObject("stumps") { Position = new Vector3(0, 0, 13.616f * end) });
 
         Bowling = Cricketer(1, Bowler, 0.75f, 14.6f, 180, "BowlDeliver");

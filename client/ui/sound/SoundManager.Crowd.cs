@@ -35,6 +35,15 @@ public sealed partial class SoundManager
     public static CrowdChearupSounds GetCrowdNormalSoundIndex() =>
         Engine.Game.Current.Chance.Int(2) == 0 ? CrowdChearupSounds.CrowdNormal1 : CrowdChearupSounds.CrowdNormal;
 
+    /// <summary>How excited the spectators sound: 0 they watch, 1 they jump.</summary>
+    public float CrowdMood => playing.GetValueOrDefault(Crowd) switch
+    {
+        null or nameof(CrowdChearupSounds.CrowdNormal) or nameof(CrowdChearupSounds.CrowdNormal1) => 0,
+        nameof(CrowdChearupSounds.CrowdOo) => 0.4f,
+        nameof(CrowdChearupSounds.CrowdTutorialIntro) => 0.6f,
+        _ => 1,
+    };
+
     private Engine.SoundSource Crowd => Source(SFXAudioSourceType.eCrowdChearupSounds);
 
     public bool IsMurmuring => Plays(Crowd, nameof(CrowdChearupSounds.CrowdNormal)) || Plays(Crowd, nameof(CrowdChearupSounds.CrowdNormal1));

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>
+/// A set with its light and its spots: lobby, stadium, arena ... The place that was shown last gives the light.
+/// <code>
+/// SceneManagement.Instance.LoadScene("LobbyScene");
+/// var lobby = PlaceView.Find("LobbyScene")!;
+/// figure.Parent = lobby.Spot("eBatting");
+/// </code>
+/// </summary>
+public sealed class PlaceView : Component
+{
+    private readonly Material crowd = new("crowd");
+    private string name = "";
+    private float joy;
+
+    private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
+
+    public bool IsNight
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Object.IsActive) Light();
+        }
+    }
+
+    /// <summary>Makes every place of the table known to <see cref="SceneManagement"/>.</summary>
+    public static void AddTemplates()
+    {
+        foreach (var name in Tables.Get<PlaceTable>("places").Places.Keys)
+            Templates.Add(name, parent => Build(name, parent));
+    }
+
+    /// <summary>A place that is loaded, shown or hidden.</summary>
+    public static PlaceView? Find(string name) => SceneManagement.Instance.Find(name)?.Get<PlaceView>();
+
+    public static SceneObject Build(string name, SceneObject? parent = null)
+    {
+        var place = new SceneObject(name, parent);
+        place.Add<PlaceView>(view => view.name = name);
+        return place;
+    }
+
+    /// <summary>Where something of this name is meant to stand; the place itself when there is no such spot.</summary>
+    public SceneObject Spot(string spot)
+    {
+        if (Object.FindBelow(spot) is { } found) return found;
+        Log.Warn($"{name} has no spot \"{spot}\".");
+        return Object;
+    }
+
+    /// <summary>Puts a camera where the spot says and gives it the spot's view.</summary>
+    public void Aim(Camera camera, string spot)
+    {
+        var from = Spot(spot);
+        (camera.Object.Position, camera.Object.Rotation) = (from.Position, from.Rotation);
+        if (Entry.Spots?.GetValueOrDefault(spot) is { View: > 0 } known) camera.FieldOfView = known.View;
+    }
+
+    protected override void OnCreated()
+    {
+        var entry = Entry;
+        new SceneObject("Set", Object) { LocalScale = new Vector3(entry.Stretch, 1, entry.Stretch) }.Add<ModelView>(view =>
+        {
+            view.Model = Assets.Get<Model>(entry.Model);
+            view.CastsShadow = false;
+            if (entry.Shown is { } parts) view.Show(parts);
+            foreach (var (material, colour) in entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
+            view.Use("Crowd", crowd);
+        });
+        foreach (var (spot, where) in entry.Spots ?? []) new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
+    }
+
+    protected override void OnEnabled() => Light();
+
+    /// <summary>The spectators jump as loud as they shout.</summary>
+    protected override void OnUpdate()
+    {
+        var mood = SoundManager.Instance.CrowdMood;
+        joy += (mood - joy) * MathF.Min(1, Time.Delta * (mood > joy ? 6 : 0.8f));
+        crowd.Set("joy", joy);
+    }
+
+    private void Light() => Surroundings.Current = Tables.Get<PlaceTable>("places").Lights[IsNight ? Entry.Night ?? Entry.Day : Entry.Day].ToSurroundings();
+}

@@ -1,0 +1,25 @@
+using Quorvale.Engine;
+using Quorvale.Match;
+
+namespace Quorvale.Tests;
+
+public sealed class PlaceTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Every_ground_and_set_can_be_shown_by_its_name()
+    {
+        PlaceView.AddTemplates();
+        var places = Tables.Get<PlaceTable>("places").Places;
+        Assert.Empty(places.Values.Select(place => place.Model).Distinct().Where(model => !Assets.Exists<Model>(model)));
+        foreach (var name in Enum.GetNames<StadiumName>().Where(name => name.StartsWith("Outdoor", StringComparison.Ordinal)))
+        {
+            SceneManagement.Instance.LoadScene(name);
+            Assert.NotNull(PlaceView.Find(name));
+            SceneManagement.Instance.UnloadScene(name);
+        }
+    }
+}
