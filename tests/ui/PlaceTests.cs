@@ -14,7 +14,7 @@ public sealed class PlaceTests : IDisposable
     {
         PlaceView.AddTemplates();
         var places = Tables.Get<PlaceTable>("places").Places;
-        Assert.Empty(places.Values.Select(place => place.Model).Distinct().Where(model => !Assets.Exists<Model>(model)));
+        Assert.All(places.Values, place => Assert.True(Assets.Exists<Model>(place.Model), place.Model));
         foreach (var name in Enum.GetNames<StadiumName>().Where(name => name.StartsWith("Outdoor", StringComparison.Ordinal)))
         {
             SceneManagement.Instance.LoadScene(name);
