@@ -14,7 +14,7 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
     private bool stale;
 
     /// <summary>Room around the box for shadows and for what hangs over its edges.</summary>
-    protected virtual float Room => 40;
+    protected virtual float Margin => 40;
 
     /// <summary>Multiplies the colours of the finished picture; white leaves them.</summary>
     public SKColor Tint { get; set; } = SKColors.White;
@@ -42,7 +42,7 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
     protected internal override void Draw(Brush brush)
     {
         var size = Actual;
-        if (!brush.Sees(size.X, size.Y, Room)) return;
+        if (!brush.Sees(size.X, size.Y, Margin)) return;
         if (picture is not { IsAlive: true } || stale || Rescaled(brush.Scale)) PaintNow(brush);
         brush.Draw(picture!, Tint, Part);
     }
@@ -71,7 +71,7 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
         var size = Actual;
         object? key = Appearance is { } look ? (GetType(), look, size, scale) : null;
         if (picture is { Key: null }) brush.Pictures.Free(picture);
-        picture = (key is null ? null : brush.Pictures.Find(key)) ?? brush.Pictures.Paint(size.X, size.Y, Room, scale, Paint, key);
+        picture = (key is null ? null : brush.Pictures.Find(key)) ?? brush.Pictures.Paint(size.X, size.Y, Margin, scale, Paint, key);
         stale = false;
     }
 

@@ -137,7 +137,7 @@ public sealed class ListRow : PaintedWidget
     public bool IsOwn { get => isOwn; set => Show(ref isOwn, value); }
 
     public override string Caption => name;
-    protected override float Room => 4;
+    protected override float Margin => 4;
     protected override object? Appearance => (place, name, value, pin, isOwn);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -157,7 +157,7 @@ public sealed class TimerPlate(SceneObject? parent, string text = "") : PaintedW
 {
     public string Text { get => text; set => Show(ref text, value); }
     public override string Caption => text;
-    protected override float Room => 12;
+    protected override float Margin => 12;
     protected override object? Appearance => text;
     protected override Vector2 Measure(float width) => new(TextBlock.Lay(text, Style.Tag).Width + 82, 50);
 
@@ -175,7 +175,7 @@ public sealed class FlagMark(SceneObject? parent, string text, Role role = Role.
     public string Text { get => text; set => Show(ref text, value); }
     public Role Role { get => role; set => Show(ref role, value); }
     public override string Caption => text;
-    protected override float Room => 2;
+    protected override float Margin => 2;
     protected override object? Appearance => (text, role);
     protected override Vector2 Measure(float width) => new(TextBlock.Lay(text, Style.Tag, Theme.Current.Smallest).Width + 30, 36);
     protected override void Paint(Pen pen, SKRect box) => pen.Flag(box.MidX, box.MidY, text, role);
@@ -187,7 +187,7 @@ public sealed class DeltaMark(SceneObject? parent, string text, bool isGain) : P
     public string Text { get => text; set => Show(ref text, value); }
     public bool IsGain { get => isGain; set => Show(ref isGain, value); }
     public override string Caption => text;
-    protected override float Room => 4;
+    protected override float Margin => 4;
     protected override object? Appearance => (text, isGain);
     protected override Vector2 Measure(float width) => new(158, 48);
 

@@ -186,7 +186,7 @@ public sealed class RewardTile : PaintedWidget
     public Role? Rarity { get => rarity; set => Show(ref rarity, value); }
 
     public override string Caption => amount;
-    protected override float Room => 6;
+    protected override float Margin => 6;
     protected override object? Appearance => (pin, amount, rarity);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -215,7 +215,7 @@ public sealed class GainTile : PaintedWidget
     public string Change { get => change; set => Show(ref change, value); }
 
     public override string Caption => amount;
-    protected override float Room => 6;
+    protected override float Margin => 6;
     protected override object? Appearance => (pin, amount, change);
 
     protected override void Paint(Pen pen, SKRect box)

@@ -71,7 +71,7 @@ public class Label : PaintedWidget
         return laid.LinkAt(new Vector2(point.X - Box.Min.X, Box.Max.Y - point.Y - Top(laid, Height)), align, Width);
     }
 
-    protected override float Room => outline + drop + 14;
+    protected override float Margin => outline + drop + 14;
     protected override object? Appearance => (text, style, colour, own, face, align, (textSize, outline, drop, wrap, fromTop, sprites));
     protected internal override bool WantsPress => base.WantsPress || LinkClicked is not null;
 

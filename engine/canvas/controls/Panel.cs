@@ -28,7 +28,7 @@ public sealed class Panel : PaintedWidget
     public float Radius { get => radius; set => Show(ref radius, value); }
 
     protected override object? Appearance => (kind, seam, role, radius);
-    protected override float Room => Theme.Current[kind].Shadow is null ? 2 : 40;
+    protected override float Margin => Theme.Current[kind].Shadow is null ? 2 : 40;
 
     protected override void Paint(Pen pen, SKRect box)
     {
@@ -86,58 +86,12 @@ public sealed class Icon : PaintedWidget
 
     public bool Shadow { get => shadow; set => Show(ref shadow, value); }
 
-    protected override float Room => 12;
+    protected override float Margin => 12;
     protected override object? Appearance => (pin, role, shadow);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         if (pin.Length > 0) pen.Pin(pin, box.MidX, box.MidY, Math.Min(box.Width, box.Height), shadow, role is { } own ? pen.Theme[own] : null);
-    }
-}
-
-/// <summary>A picture file below assets/. It covers its box, or stands in it whole.</summary>
-public sealed class Image : PaintedWidget
-{
-    private string file;
-    private float radius;
-    private bool whole, grey;
-    private Vector2 focus = new(0.5f);
-    private Role? role;
-
-    public Image(SceneObject? parent, string file = "") : base(parent, file) => this.file = file;
-
-    public string File { get => file; set => Show(ref file, value); }
-    public float Radius { get => radius; set => Show(ref radius, value); }
-
-    /// <summary>Shows all of the picture, with its own proportions, instead of covering the box.</summary>
-    public bool Whole { get => whole; set => Show(ref whole, value); }
-
-    public bool Grey { get => grey; set => Show(ref grey, value); }
-
-    /// <summary>The part that stays in view, from (0, 0) at the upper left.</summary>
-    public Vector2 Focus { get => focus; set => Show(ref focus, value); }
-
-    public Role? Role { get => role; set => Show(ref role, value); }
-
-    protected override float Room => 2;
-    protected override object? Appearance => (file, radius, whole, grey, focus, role);
-
-    protected override Vector2 Measure(float width) => Look.Picture(file) is not { } picture ? default
-        : width > 0 ? new Vector2(width, width * picture.Height / picture.Width) : new Vector2(picture.Width, picture.Height);
-
-    protected override void Paint(Pen pen, SKRect box)
-    {
-        if (file.Length == 0 || Look.Picture(file) is not { } picture) return;
-        if (whole)
-        {
-            var scale = Math.Min(box.Width / picture.Width, box.Height / picture.Height);
-            box = SKRect.Create(box.MidX - picture.Width * scale / 2, box.MidY - picture.Height * scale / 2, picture.Width * scale, picture.Height * scale);
-        }
-        using var clip = Pen.Shape(b => b.AddRoundRect(box, radius, radius));
-        pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-        if (grey) pen.Canvas.SaveLayer(Pen.Faded());
-        pen.Cover(file, box, focus.X, focus.Y, tint: role is { } own ? pen.Theme[own] : null);
-        if (grey) pen.Canvas.Restore();
     }
 }
 

@@ -57,7 +57,7 @@ public sealed class TextInput : PaintedWidget
 
     protected internal override bool WantsPress => true;
     protected override object? Appearance => (hasFocus, isEnabled);
-    protected override float Room => 10;
+    protected override float Margin => 10;
 
     protected override void Paint(Pen pen, SKRect box)
     {

@@ -50,7 +50,7 @@ public class Bar : PaintedWidget
         return this.Tween(seconds, t => Value = (from ??= Value) + (to - from.Value) * t).With(Eases.SineOut);
     }
 
-    protected override float Room => 2;
+    protected override float Margin => 2;
     protected override object? Appearance => "groove";
     protected override void Resized() { base.Resized(); label.TextSize = MathF.Max(Theme.Current.Smallest, Actual.Y * 0.62f); }
     protected override void Paint(Pen pen, SKRect box) => pen.Plate(box, box.Height / 2, pen.Ink);
@@ -61,7 +61,7 @@ public class Bar : PaintedWidget
         public Role Role { get => role; set => Show(ref role, value); }
         public float Share;
 
-        protected override float Room => 0;
+        protected override float Margin => 0;
         protected override object? Appearance => role;
         protected override void Paint(Pen pen, SKRect box) => pen.BarFill(box, 1, role);
 
@@ -158,7 +158,7 @@ public sealed class Toggle : PaintedWidget
     public bool IsEnabled { get => isEnabled; set => Show(ref isEnabled, value); }
 
     protected internal override bool WantsPress => true;
-    protected override float Room => 4;
+    protected override float Margin => 4;
     protected override object? Appearance => (isOn, isEnabled);
 
     public override void Click()
@@ -180,7 +180,7 @@ public sealed class Toggle : PaintedWidget
 
     private sealed class Knob(SceneObject parent) : PaintedWidget(parent)
     {
-        protected override float Room => 4;
+        protected override float Margin => 4;
         protected override object? Appearance => "knob";
         protected override void Paint(Pen pen, SKRect box) => pen.Slab(box, 27, pen.Theme[Role.Paper], 7, null);
     }

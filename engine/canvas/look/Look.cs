@@ -8,7 +8,6 @@ public static class Look
 {
     private static readonly ConcurrentDictionary<string, SKTypeface> Faces = new();
     private static readonly ConcurrentDictionary<(string, float), SKFont> Fonts = new();
-    private static readonly ConcurrentDictionary<string, SKImage?> Pictures = new();
     private static readonly Lazy<Dictionary<string, Pin>> LoadedPins = new(static () => Pin.LoadAll(File("icons/icons.json")));
 
     public static IReadOnlyDictionary<string, Pin> Pins => LoadedPins.Value;
@@ -23,14 +22,8 @@ public static class Look
             Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.None,
         });
 
-    /// <summary>A picture file below assets/; null, with a warning, when there is none.</summary>
-    public static SKImage? Picture(string name) => Pictures.GetOrAdd(name, static file =>
-    {
-        var path = File(file);
-        var found = System.IO.File.Exists(path) ? SKImage.FromEncodedData(path) : null;
-        if (found is null) Log.Warn($"Picture {file} is missing or broken.");
-        return found;
-    });
+    /// <summary>A picture by its name; null, with a warning, when there is none.</summary>
+    public static SKImage? Picture(string name) => Assets.Get<Sprite>(name)?.Picture;
 
     private static SKTypeface MissingFace(string name)
     {

@@ -124,9 +124,13 @@ public sealed partial class Pen
     }
 
     /// <summary>A picture that covers a box; focus is the part of it that stays in view (0 to 1). With a tone it is drawn in its shades.</summary>
-    public void Cover(string file, SKRect box, float focusX = 0.5f, float focusY = 0.5f, float zoom = 1, Tone? tint = null)
+    public void Cover(string name, SKRect box, float focusX = 0.5f, float focusY = 0.5f, float zoom = 1, Tone? tint = null)
     {
-        if (Look.Picture(file) is not { } picture) return;
+        if (Look.Picture(name) is { } picture) Cover(picture, box, focusX, focusY, zoom, tint);
+    }
+
+    public void Cover(SKImage picture, SKRect box, float focusX = 0.5f, float focusY = 0.5f, float zoom = 1, Tone? tint = null)
+    {
         using var paint = new SKPaint();
         if (tint != null) paint.ColorFilter = Shades(tint);
         var scale = Math.Max(box.Width / picture.Width, box.Height / picture.Height) * zoom;
@@ -136,9 +140,9 @@ public sealed partial class Pen
     }
 
     /// <summary>A cut-out picture by its height, standing on (x, bottom).</summary>
-    public void Figure(string file, float x, float bottom, float height, bool flip = false, SKColor? tint = null)
+    public void Figure(string name, float x, float bottom, float height, bool flip = false, SKColor? tint = null)
     {
-        if (Look.Picture(file) is not { } picture) return;
+        if (Look.Picture(name) is not { } picture) return;
         var width = height * picture.Width / picture.Height;
         Canvas.Save();
         if (flip) Canvas.Scale(-1, 1, x, 0);

@@ -92,7 +92,7 @@ public sealed class TextBlock
         void EndLine()
         {
             // A blank at the end of a line does not count for its alignment.
-            if (pieces.Count > first && !pieces[^1].IsPin && pieces[^1].Text.EndsWith(' '))
+            if (width > 0 && pieces.Count > first && !pieces[^1].IsPin && pieces[^1].Text.EndsWith(' '))
             {
                 var last = pieces[^1];
                 var trimmed = last.Text.TrimEnd();

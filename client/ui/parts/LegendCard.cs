@@ -1,0 +1,89 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A legend. The head stands over the frame, and the frame has the colour of the rarity.</summary>
+public sealed class LegendCard : Pressable
+{
+    private const float Foot = 126;
+
+    private string name, portrait = "", locked = "", flag = "";
+    private Role rarity = Role.Common;
+    private int level = 1, cards, needed = 1;
+    private bool bats = true, isChosen;
+
+    public LegendCard(SceneObject? parent, string name = "", Action? clicked = null) : base(parent, name, Role.Common)
+    {
+        this.name = name;
+        if (clicked is not null) Clicked += clicked;
+    }
+
+    public string Title { get => name; set => Show(ref name, value); }
+
+    /// <summary>The name of a cut-out picture.</summary>
+    public string Portrait { get => portrait; set => Show(ref portrait, value); }
+
+    /// <summary>Common, Rare or Epic.</summary>
+    public Role Rarity { get => rarity; set => Show(ref rarity, value); }
+
+    public int Level { get => level; set => Show(ref level, value); }
+    public int Cards { get => cards; set => Show(ref cards, value); }
+
+    /// <summary>How many cards the next level takes; 0: it has none.</summary>
+    public int Needed { get => needed; set => Show(ref needed, value); }
+
+    public bool Bats { get => bats; set => Show(ref bats, value); }
+    public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
+
+    /// <summary>What unlocks a legend that is not owned.</summary>
+    public string Locked { get => locked; set => Show(ref locked, value); }
+
+    public string Flag { get => flag; set => Show(ref flag, value); }
+
+    public override string Caption => name;
+    protected override float Margin => 70;
+    protected override ButtonStyle Slab => Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
+    protected override object? Appearance => (name, portrait, locked, flag, rarity, (level, cards, needed, bats, isChosen, State));
+    protected override Vector2 Measure(float width) => new(232, 356);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        if (isChosen) pen.Chosen(box, Slab.Radius);
+        var tone = pen.Theme[locked.Length > 0 ? Role.Ink : rarity];
+        var face = pen.Press(box, locked.Length > 0 ? Role.Ink : rarity, State, Slab);
+        PaintFace(pen, face, tone);
+        if (flag.Length > 0) pen.Flag(face.MidX, box.Bottom - 2, flag);
+    }
+
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+    {
+        var window = new SKRect(face.Left + 12, face.Top + 12, face.Right - 12, face.Bottom - Foot);
+        pen.Mown(window, pen.Theme.Radius.M, tone, 0.45f);
+        pen.Canvas.Save();
+        using (var clip = Pen.Shape(b =>
+        {
+            b.AddRect(new SKRect(window.Left, face.Top - 60, window.Right, window.Bottom - 24));
+            b.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M);
+        })) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+        if (portrait.Length > 0) pen.Figure(portrait, window.MidX, window.Bottom, window.Height + 26, tint: locked.Length > 0 ? pen.Theme[Role.Ink].Deep.WithAlpha(200) : null);
+        pen.Canvas.Restore();
+        pen.Text(name, face.MidX, face.Bottom - Foot + (locked.Length > 0 ? 26 : 34), Style.Label, tone.On, Align.Centre, face.Width - 40);
+        if (locked.Length > 0)
+        {
+            pen.Pin("lock", face.MidX, window.MidY + 10, 100);
+            pen.Text("UNLOCKS IN", face.MidX, face.Bottom - 62, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre, face.Width - 30, pen.Theme.Smallest);
+            pen.Text(locked, face.MidX, face.Bottom - 32, Style.Tag, pen.Theme[Role.Sun].Light, Align.Centre, face.Width - 30);
+            return;
+        }
+        if (needed > 0)
+        {
+            var full = cards >= needed;
+            pen.Bar(Pen.Box(face.Left + 20, face.Bottom - 64, face.Width - 40, 44), cards / (float)needed, full ? Role.Gain : Role.Own, $"{cards}/{needed}");
+            if (full) pen.Pin("up", face.Right - 32, face.Bottom - 44, 66);
+        }
+        pen.Level(face.Left + 38, face.Top + 40, 86, level, rarity);
+        pen.Pin(bats ? "bat" : "ball", face.Right - 38, face.Top + 38, 58);
+    }
+}

@@ -1,0 +1,242 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A joystick: the knob follows the finger and springs back. Its value runs from -1 to 1, right and up.</summary>
+public sealed class Joystick : PaintedWidget
+{
+    private readonly JoystickKnob knob;
+    private readonly float radius;
+    private Vector2 value;
+
+    public Joystick(SceneObject? parent, string pin = "", float radius = 150) : base(parent, "joystick")
+    {
+        this.radius = radius;
+        OwnSize = new Vector2(radius * 2);
+        CatchesPointer = true;
+        knob = new JoystickKnob(this, pin) { Size = new Vector2(radius * 0.92f, radius * 0.92f + 8) };
+    }
+
+    public Vector2 Value
+    {
+        get => value;
+        set
+        {
+            this.value = value.Length() > 1 ? Vector2.Normalize(value) : value;
+            knob.At = this.value * (radius - radius * 0.46f * 0.7f);
+            knob.Lean = MathF.Atan2(this.value.X, this.value.Y);
+        }
+    }
+
+    public bool IsHeld { get; private set; }
+    public bool SpringsBack { get; set; } = true;
+
+    /// <summary>In each frame in which the finger moved.</summary>
+    public event Action<Vector2>? Moved;
+
+    /// <summary>With the last value, before the knob springs back.</summary>
+    public event Action<Vector2>? LetGo;
+
+    protected override float Margin => 6;
+    protected override bool WantsPress => true;
+    protected override bool WantsDrag => true;
+    protected override object? Appearance => (radius, IsHeld);
+    public override bool Covers(Vector2 point) => (FromCanvas(point) - Box.Middle).Length() <= radius * 1.1f;
+
+    protected override void PointerPressed(Pointer pointer) { Hold(true); Follow(pointer); base.PointerPressed(pointer); }
+    protected override void DragMoved(Pointer pointer) { Follow(pointer); base.DragMoved(pointer); }
+
+    protected override void PointerReleased(Pointer pointer, bool clicked)
+    {
+        Hold(false);
+        var last = value;
+        if (SpringsBack) Value = Vector2.Zero;
+        LetGo?.Invoke(last);
+        base.PointerReleased(pointer, clicked);
+    }
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var (x, y, canvas) = (box.MidX, box.MidY, pen.Canvas);
+        using (var paint = Pen.Fill(pen.Ink.WithAlpha(110))) canvas.DrawCircle(x, y, radius, paint);
+        using (var paint = Pen.Line(SKColors.White.WithAlpha(IsHeld ? (byte)255 : (byte)170), pen.Theme.Stroke.Line)) canvas.DrawCircle(x, y, radius, paint);
+        using var arrow = Pen.Line(SKColors.White.WithAlpha(170), 7);
+        using var sign = Pen.Shape(b => { b.MoveTo(x - 15, y - radius + 34); b.LineTo(x, y - radius + 20); b.LineTo(x + 15, y - radius + 34); });
+        for (var i = 0; i < 4; i++)
+        {
+            canvas.DrawPath(sign, arrow);
+            canvas.RotateDegrees(90, x, y);
+        }
+    }
+
+    private void Hold(bool held)
+    {
+        IsHeld = knob.IsHeld = held;
+        Repaint();
+    }
+
+    private void Follow(Pointer pointer)
+    {
+        Value = (FromCanvas(pointer.Position) - Box.Middle) / (radius * 0.7f);
+        Moved?.Invoke(value);
+    }
+}
+
+/// <summary>The knob of a joystick; without a pin an arrow on it shows where it leans.</summary>
+internal sealed class JoystickKnob(SceneObject parent, string pin) : PaintedWidget(parent, "knob")
+{
+    private bool isHeld;
+
+    public bool IsHeld { get => isHeld; set => Show(ref isHeld, value); }
+    public float Lean { get; set; }
+    protected override object? Appearance => (pin, isHeld);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var k = box.Width / 2;
+        var face = pen.Slab(box, k + 2, pen.Theme[isHeld ? Role.Sun : Role.Paper], 10);
+        if (pin.Length > 0) pen.Pin(pin, face.MidX, face.MidY, k * 1.15f);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        base.Draw(brush);
+        if (pin.Length > 0) return;
+        var (k, middle) = (Width / 2, new Vector2(Width / 2, Height / 2 - 5));
+        var (sin, cos) = MathF.SinCos(Lean);
+        Vector2 At(float x, float y) => middle + new Vector2(x * cos - y * sin, x * sin + y * cos) * k;
+        var ink = Theme.Current[Role.Ink].Base;
+        brush.Shape([At(0, -0.58f), At(0.52f, 0.06f), At(-0.52f, 0.06f)], ink);
+        brush.Shape([At(-0.2f, 0), At(0.2f, 0), At(0.2f, 0.5f), At(-0.2f, 0.5f)], ink);
+    }
+}
+
+/// <summary>A round key of the match; lit while its choice holds.</summary>
+public sealed class RoundKey : Pressable
+{
+    private string sign, label;
+    private bool isLit;
+
+    public RoundKey(SceneObject? parent, string sign, string label = "", Action? clicked = null, float radius = 62) : base(parent, label.Length > 0 ? label : sign, Role.Plain)
+    {
+        (this.sign, this.label) = (sign, label);
+        OwnSize = new Vector2(radius * 2, radius * 2 + 10);
+        if (clicked is not null) Clicked += clicked;
+    }
+
+    public string Sign { get => sign; set => Show(ref sign, value); }
+    public string Text { get => label; set => Show(ref label, value); }
+    public bool IsLit { get => isLit; set { Show(ref isLit, value); Role = value ? Role.Primary : Role.Plain; } }
+
+    public override string Caption => label;
+    protected override ButtonStyle Slab => new(Width, Height, 10, Width, Style.Tag);
+    protected override object? Appearance => (sign, label, isLit, State);
+    protected override Vector2 Measure(float width) => OwnSize;
+    public override bool Covers(Vector2 point) => (FromCanvas(point) - Box.Middle).Length() <= Width / 2 + 8;
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var look = pen.Theme.Buttons.Of(State);
+        var tone = pen.Theme[look.Tone ?? Role];
+        box.Offset(0, -look.Lift);
+        var face = pen.Slab(box, box.Width / 2 + 3, tone, 10, look.Shadow, 10 * (1 - look.Edge));
+        PaintFace(pen, face, tone);
+        if (label.Length > 0) pen.Flag(face.MidX, face.Bottom - 6, label, isLit ? Role.Primary : Role.Plain);
+    }
+
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+    {
+        var radius = face.Width / 2;
+        if (!pen.Glyph(sign, face.MidX, face.MidY, radius * 0.84f, tone.On)) pen.Pin(sign, face.MidX, face.MidY - (label.Length == 0 ? 0 : 8), radius * 1.05f);
+    }
+}
+
+/// <summary>An ability: it charges around its rim and can be pressed when it is full.</summary>
+public sealed class AbilityKey : PaintedWidget
+{
+    private string pin;
+    private float charge;
+
+    public AbilityKey(SceneObject? parent, string pin, Action? clicked = null, float radius = 58) : base(parent, pin)
+    {
+        this.pin = pin;
+        OwnSize = new Vector2(radius * 2 + 28);
+        CatchesPointer = true;
+        if (clicked is not null) Clicked += clicked;
+    }
+
+    public string Pin { get => pin; set => Show(ref pin, value); }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Charge { get => charge; set => charge = Math.Clamp(value, 0, 1); }
+
+    protected override float Margin => 4;
+    protected override object? Appearance => pin;
+
+    public override void Click()
+    {
+        if (charge >= 1) base.Click();
+    }
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var radius = box.Width / 2 - 14;
+        using (var paint = Pen.Fill(pen.Ink.WithAlpha(225))) pen.Canvas.DrawCircle(box.MidX, box.MidY, radius + 14, paint);
+        using (var paint = Pen.Line(pen.Theme[Role.Ink].Light, 12)) pen.Canvas.DrawCircle(box.MidX, box.MidY, radius + 4, paint);
+        pen.Pin(pin, box.MidX, box.MidY, radius * 1.3f);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        base.Draw(brush);
+        if (charge <= 0) return;
+        var glow = charge >= 1 ? 0.5f + 0.5f * MathF.Sin((float)Time.RealNow * 6) : 0;
+        brush.Arc(Width / 2, Height / 2, Width / 2 - 10, 12 + 4 * glow, -90, 360 * charge, Theme.Current[Role.Sun].Base);
+    }
+}
+
+/// <summary>The time left for a decision: it runs out towards the clock.</summary>
+public sealed class Countdown : Widget
+{
+    private readonly Bar bar;
+    private readonly Label seconds;
+
+    public Countdown(SceneObject? parent, float width = 220) : base(parent, "countdown")
+    {
+        OwnSize = new Vector2(width, 36);
+        bar = new Bar(this, 1, Role.Primary) { Place = Place.Fill() };
+        new Icon(this, "clock", 72) { Place = Place.Left(0).About(0.5f, 0.5f) };
+        seconds = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Right(-14).About(0, 0.5f), Outline = 5, Drop = 3 };
+    }
+
+    /// <summary>The seconds left of all that there were.</summary>
+    public void Set(float left, float all)
+    {
+        bar.Value = all <= 0 ? 0 : left / all;
+        bar.Role = bar.Value < 0.35f ? Role.Danger : Role.Primary;
+        seconds.Text = MathF.Ceiling(MathF.Max(0, left)).ToString("0");
+    }
+}
+
+/// <summary>Charge points of the variation ball.</summary>
+public sealed class ChargePlate(SceneObject? parent, string pin, int points = 3) : PaintedWidget(parent, "charge")
+{
+    private int full;
+
+    public string Pin { get => pin; set => Show(ref pin, value); }
+    public int Points { get => points; set => Show(ref points, value); }
+    public int Full { get => full; set => Show(ref full, value); }
+    protected override float Margin => 12;
+    protected override object? Appearance => (pin, points, full);
+    protected override Vector2 Measure(float width) => new(84 + points * 44, 64);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Panel(box, PanelKind.Float);
+        pen.Pin(pin, box.Left + 38, box.MidY, 64);
+        for (var i = 0; i < points; i++)
+            pen.Plate(Pen.Box(box.Left + 78 + i * 44, box.MidY - 14, 36, 28), 9, i < full ? pen.Theme[Role.Violet].Light : SKColors.White.WithAlpha(50));
+    }
+}

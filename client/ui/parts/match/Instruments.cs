@@ -1,0 +1,348 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>The scope of the batter. Its ring fills with the power of the shot; the red dot is the ball to come.</summary>
+public sealed class Scope : PaintedWidget
+{
+    private readonly Label reading;
+    private readonly float radius;
+    private int power;
+
+    public Scope(SceneObject? parent, float radius = 118) : base(parent, "scope")
+    {
+        this.radius = radius;
+        OwnSize = new Vector2(radius * 2);
+        Dot = new ScopeDot(this) { Size = new Vector2(72) };
+        reading = new Label(this, "NO", Style.Title, Colour.White) { Place = Place.Top(-80), Outline = 6, Drop = 5 };
+    }
+
+    /// <summary>The ball: it stands away from the middle by its <see cref="Widget.At"/>.</summary>
+    public Widget Dot { get; }
+
+    /// <summary>In percent; 0 is no shot, 100 all of it.</summary>
+    public int Power
+    {
+        get => power;
+        set
+        {
+            if (power == value) return;
+            power = value;
+            reading.Text = value <= 0 ? "NO" : value >= 100 ? "MAX" : $"{value}%";
+            Repaint();
+        }
+    }
+
+    private Role? Lit => power >= 70 ? Role.Leaf : power > 0 ? Role.Sun : null;
+    protected override float Margin => 16;
+    protected override object? Appearance => (radius, Lit);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var (x, y, canvas) = (box.MidX, box.MidY, pen.Canvas);
+        var colour = Lit is { } role ? pen.Theme[role].Light : SKColors.White;
+        using (var paint = Pen.Fill(colour.WithAlpha(44))) canvas.DrawCircle(x, y, radius, paint);
+        using (var paint = Pen.Line(pen.Ink, 26)) canvas.DrawCircle(x, y, radius, paint);
+        using (var paint = Pen.Line(Lit is null ? SKColors.White : pen.Theme[Role.Ink].Light, 14)) canvas.DrawCircle(x, y, radius, paint);
+        using (var paint = Pen.Line(colour, 5))
+        {
+            paint.PathEffect = SKPathEffect.CreateDash([11, 12], 0);
+            canvas.DrawCircle(x, y, radius * 0.40f, paint);
+        }
+        for (var i = 0; i < 4; i++)
+        {
+            using (var paint = Pen.Line(pen.Ink, 16)) canvas.DrawLine(x, y - radius * 0.74f, x, y - radius * 0.60f, paint);
+            using (var paint = Pen.Line(SKColors.White, 8)) canvas.DrawLine(x, y - radius * 0.74f, x, y - radius * 0.60f, paint);
+            canvas.RotateDegrees(90, x, y);
+        }
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        base.Draw(brush);
+        if (Lit is { } role) brush.Arc(Width / 2, Height / 2, radius, 14, 90, 360 * Math.Min(power, 100) / 100f, Theme.Current[role].Light);
+    }
+
+    private sealed class ScopeDot(SceneObject parent) : PaintedWidget(parent, "dot")
+    {
+        protected override float Margin => 2;
+        protected override object? Appearance => "dot";
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            using (var paint = Pen.Fill(pen.Theme[Role.Cherry].Light.WithAlpha(90))) pen.Canvas.DrawCircle(box.MidX, box.MidY, 36, paint);
+            Drawings.Ball(pen, box.MidX, box.MidY, 42, false);
+        }
+    }
+}
+
+public enum NeedleField { Outside, NoBall, Safe, Variation }
+
+/// <summary>The bowler's meter: a needle swings over fields that say what becomes of the ball.</summary>
+public sealed class NeedleMeter : PaintedWidget
+{
+    private const float Step = 8.4f, Thick = 52;
+
+    private readonly float radius;
+    private string fields = "", pin = "";
+    private NeedleField[] kinds = [];
+
+    public NeedleMeter(SceneObject? parent, float radius = 372) : base(parent, "needle")
+    {
+        this.radius = radius;
+        OwnSize = new Vector2(radius * 1.75f, radius * 0.66f);
+    }
+
+    /// <summary>From -1 at the left end to 1 at the right.</summary>
+    public float Needle { get; set; }
+
+    /// <summary>The pin on the field of the variation ball.</summary>
+    public string Pin { get => pin; set => Show(ref pin, value); }
+
+    public void ShowFields(params NeedleField[] now)
+    {
+        kinds = now;
+        Show(ref fields, string.Concat(now.Select(static kind => (int)kind)));
+    }
+
+    /// <summary>The field under the needle.</summary>
+    public NeedleField Field => kinds.Length == 0 ? NeedleField.Outside : kinds[Math.Clamp((int)((Needle + 1) / 2 * kinds.Length), 0, kinds.Length - 1)];
+
+    protected override object? Appearance => (radius, fields, pin);
+
+    private Vector2 Centre => new(Width / 2, radius + Thick / 2 + 12);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        float x = box.MidX, y = radius + Thick / 2 + 12, start = -90 - Step * kinds.Length / 2;
+        var canvas = pen.Canvas;
+        var oval = Pen.Box(x - radius, y - radius, 2 * radius, 2 * radius);
+        SKPath Arc(float from, float sweep) => Pen.Shape(b => b.AddArc(oval, from, sweep));
+        using (var all = Arc(start, Step * kinds.Length)) using (var paint = Pen.Line(pen.Ink, Thick + 14)) canvas.DrawPath(all, paint);
+        for (var i = 0; i < kinds.Length; i++)
+        {
+            var colour = kinds[i] switch
+            {
+                NeedleField.NoBall => pen.Theme[Role.Cherry].Base, NeedleField.Safe => pen.Theme[Role.Leaf].Base,
+                NeedleField.Variation => pen.Theme[Role.Violet].Base, _ => pen.Theme[Role.Ink].Light,
+            };
+            using var field = Arc(start + i * Step + 0.5f, Step - 1);
+            using (var paint = Pen.Line(colour, Thick)) { paint.StrokeCap = SKStrokeCap.Butt; canvas.DrawPath(field, paint); }
+            using (var paint = Pen.Line(SKColors.White.WithAlpha(60), 5))
+            {
+                paint.StrokeCap = SKStrokeCap.Butt;
+                canvas.Save();
+                canvas.Scale((radius + Thick / 2 - 6) / radius, (radius + Thick / 2 - 6) / radius, x, y);
+                canvas.DrawPath(field, paint);
+                canvas.Restore();
+            }
+            if (kinds[i] != NeedleField.Variation || pin.Length == 0) continue;
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(start + (i + 0.5f) * Step));
+            pen.Pin(pin, x + cos * radius, y + sin * radius, 44);
+        }
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        base.Draw(brush);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Needle * Step * kinds.Length / 2));
+        Vector2 At(float x, float y) => Centre + new Vector2(x * cos - y * sin, x * sin + y * cos);
+        var ink = Theme.Current[Role.Ink].Base;
+        brush.Line([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38), At(-17, -radius + 74)], 10, ink);
+        brush.Shape([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38)], SKColors.White);
+    }
+}
+
+/// <summary>The field from above. Places run from -1 to 1, right and up.</summary>
+public sealed class MinimapView : PaintedWidget
+{
+    private readonly float radius;
+    private bool weBat;
+
+    public MinimapView(SceneObject? parent, float radius = 122) : base(parent, "minimap")
+    {
+        this.radius = radius;
+        OwnSize = new Vector2(radius * 2);
+    }
+
+    public bool WeBat { get => weBat; set => Show(ref weBat, value); }
+
+    /// <summary>Where the shot goes, in degrees with the clock from straight up; null: no beam.</summary>
+    public float? Aim { get; set; }
+
+    public List<Vector2> Fielders { get; } = [];
+    public Vector2? Ball { get; set; }
+    public List<Vector2> Batters { get; } = [new(0.02f, -0.21f), new(-0.07f, 0.23f)];
+
+    protected override object? Appearance => radius;
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var (x, y, canvas) = (box.MidX, box.MidY, pen.Canvas);
+        pen.Shade(box, radius, "rest");
+        using (var paint = Pen.Fill(pen.Ink)) canvas.DrawCircle(x, y, radius + 7, paint);
+        using var ground = Pen.Shape(b => b.AddCircle(x, y, radius));
+        canvas.ClipPath(ground, SKClipOperation.Intersect, true);
+        for (var i = 0; i < 9; i++)
+            using (var paint = Pen.Fill(i % 2 == 0 ? pen.Theme[Role.Grass].Base : pen.Theme[Role.Grass].Light))
+                canvas.DrawRect(Pen.Box(x - radius, y - radius + i * radius * 2 / 9, radius * 2, radius * 2 / 9 + 1), paint);
+        using (var paint = Pen.Line(SKColors.White.WithAlpha(130), 3))
+        {
+            paint.PathEffect = SKPathEffect.CreateDash([8, 8], 0);
+            canvas.DrawCircle(x, y, radius * 0.56f, paint);
+        }
+        pen.Plate(Pen.Box(x - 11, y - 34, 22, 68), 4, pen.Theme[Role.Wood].Light);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        base.Draw(brush);
+        var theme = Theme.Current;
+        if (Aim is { } aim)
+        {
+            var from = OnMap(Batters.Count > 0 ? Batters[0] : default);
+            for (var side = -1; side <= 1; side += 2)
+            {
+                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(aim + side * 7));
+                var (sin0, cos0) = MathF.SinCos(float.DegreesToRadians(aim));
+                brush.Shape([from, Rim(from, new Vector2(sin0, -cos0)), Rim(from, new Vector2(sin, -cos))], theme[Role.Sun].Light.WithAlpha(150));
+            }
+        }
+        foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
+        foreach (var place in Batters) Dot(place, theme.Mark[weBat ? "own" : "opponent"], 8);
+        if (Ball is { } ball) Dot(ball, SKColors.White, 5);
+
+        void Dot(Vector2 place, SKColor colour, float size)
+        {
+            var at = OnMap(place);
+            brush.Circle(at.X, at.Y, size + 3, theme[Role.Ink].Base);
+            brush.Circle(at.X, at.Y, size, colour);
+        }
+    }
+
+    private Vector2 OnMap(Vector2 place) => new(radius * (1 + place.X), radius * (1 - place.Y));
+
+    /// <summary>Where a ray from a point leaves the ground.</summary>
+    private Vector2 Rim(Vector2 from, Vector2 way)
+    {
+        var rest = from - new Vector2(radius);
+        var b = Vector2.Dot(rest, way);
+        return from + way * (-b + MathF.Sqrt(MathF.Max(0, b * b - rest.LengthSquared() + radius * radius)));
+    }
+}
+
+/// <summary>The ball on its band: pull down for speed, aside for swing. Only the look; the control that owns it moves it.</summary>
+public sealed class Sling : Widget
+{
+    private readonly Band band;
+    private readonly Reading speed, turn;
+
+    public Sling(SceneObject? parent) : base(parent, "sling")
+    {
+        band = new Band(this);
+        speed = new Reading(this, "km/h");
+        turn = new Reading(this, "spin");
+        Pull = 0;
+    }
+
+    /// <summary>0 to 1.</summary>
+    public float Pull
+    {
+        get => band.Pull;
+        set
+        {
+            band.Pull = value;
+            speed.At = new Vector2(214, -band.Reach);
+            turn.At = new Vector2(-214, -band.Reach);
+        }
+    }
+
+    /// <summary>Degrees to the side.</summary>
+    public float Lean { get => band.Turn; set => band.Turn = value; }
+
+    public Widget Ball => band.Ball;
+
+    public void Read(string speedNow, string turnNow) => (speed.Value, turn.Value) = (speedNow, turnNow);
+
+    private sealed class Band : Widget
+    {
+        private float pull;
+
+        public Band(SceneObject parent) : base(parent, "band") => Ball = new Icon(this, "ball", 124);
+
+        public Icon Ball { get; }
+        public float Reach => 60 + pull * 150;
+        public float Pull { get => pull; set { pull = value; Ball.At = new Vector2(0, -Reach); } }
+
+        protected override void Draw(Brush brush)
+        {
+            var theme = Theme.Current;
+            var foot = Reach;
+            Span<Vector2> edge = [new(-34, -16), new(34, -16), new(62, foot), new(-62, foot), new(-34, -16)];
+            brush.Line(edge, 14, theme[Role.Ink].Base);
+            brush.Shape(edge[..4], Pen.Mix(theme[Role.Sun].Light, theme[Role.Mango].Base, pull));
+            for (var y = 18; y <= foot - 60 && y < 96; y += 26)
+                brush.Line([new(-16, y + 6), new(0, y - 8), new(16, y + 6)], 7, theme[Role.Ink].Base.WithAlpha(150));
+        }
+    }
+
+    private sealed class Reading(SceneObject parent, string unit) : PaintedWidget(parent, "reading")
+    {
+        private string value = "";
+        public string Value { get => value; set => Show(ref this.value, value); }
+        protected override float Margin => 2;
+        protected override object? Appearance => (value, unit);
+        protected override Vector2 Measure(float width) => new(164, 96);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Panel(box, PanelKind.Float);
+            pen.Text(value, box.MidX, box.MidY - 14, Style.Heading, SKColors.White, Align.Centre, 150);
+            pen.Text(unit, box.MidX, box.MidY + 24, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre);
+        }
+    }
+}
+
+/// <summary>Where the ball will fly and pitch, stitched over the pitch. The points are places of the canvas, given by the camera.</summary>
+public sealed class FlightLine : Widget
+{
+    private readonly Icon ball;
+
+    public FlightLine(SceneObject? parent) : base(parent, "flight")
+    {
+        Place = Place.Fill();
+        ball = new Icon(this, "ball", 30) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero };
+    }
+
+    public List<Vector2> ToPitch { get; } = [];
+    public List<Vector2> ToBatter { get; } = [];
+    public Role Tone { get; set; } = Role.Sun;
+
+    protected override void Draw(Brush brush)
+    {
+        if (ToPitch.Count == 0) return;
+        var theme = Theme.Current;
+        Span<Vector2> way = stackalloc Vector2[64];
+        var spot = ToPitch[^1];
+        ball.At = spot;
+        var (x, y) = (spot.X, Height - spot.Y);
+        Span<Vector2> oval = stackalloc Vector2[33];
+        for (var i = 0; i <= 32; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 32);
+            oval[i] = new Vector2(x + cos * 66, y + sin * 25);
+        }
+        brush.Shape(oval, theme[Tone].Base.WithAlpha(110));
+        brush.Line(oval, 14, theme[Role.Ink].Base);
+        brush.Line(oval, 8, theme[Tone].Light);
+        foreach (var line in new[] { ToPitch, ToBatter })
+        {
+            var count = Math.Min(line.Count, way.Length);
+            for (var i = 0; i < count; i++) way[i] = new Vector2(line[i].X, Height - line[i].Y);
+            brush.Line(way[..count], 14, theme[Role.Ink].Base.WithAlpha(130));
+            brush.Dashes(way[..count], 8, 12, 18, SKColors.White);
+        }
+    }
+}
