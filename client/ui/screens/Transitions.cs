@@ -77,10 +77,12 @@ public static class UIClips
 
     public static readonly UIClip Fade = new(Theme.Current.Motion["leave"].Seconds, static (screen, t) => screen.Opacity = t);
 
+    /// <summary>The frame of a popup grows; what else the screen holds, such as its veil, only fades.</summary>
     private static UIClip Growing(string motion, Ease ease) => new(Theme.Current.Motion[motion].Seconds, (screen, t) =>
     {
-        screen.Scale = t >= 1 ? 1 : 0.4f + 0.6f * ease(t);
         screen.Opacity = MathF.Min(1, t * 2.5f);
+        foreach (var child in screen.Children)
+            if (child is PopupFrame frame) frame.Scale = t >= 1 ? 1 : 0.4f + 0.6f * ease(t);
     });
 }
 

@@ -1,0 +1,71 @@
+using System.Globalization;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public enum PurchaseCurrency { None, Gems, Coins, RealMoney }
+
+/// <summary>A badge that may be bought, and its price.</summary>
+public sealed class ConfirmPopupProperties(string itemId, string assetURL, Action? buyAction, Action? declineAction, float purchaseVal,
+    bool isTextConfirmation, PurchaseCurrency purchaseCurrency) : PanelProperties
+{
+    public string itemId { get; } = itemId;
+    public string assetURL { get; } = assetURL;
+    public Action? buyAction { get; } = buyAction;
+    public Action? declineAction { get; } = declineAction;
+    public float purchaseVal { get; } = purchaseVal;
+    public bool isTextConfirmation { get; } = isTextConfirmation;
+    public PurchaseCurrency purchaseCurrency { get; } = purchaseCurrency;
+}
+
+/// <summary>Asks before a badge is bought. Its buttons only answer; whoever asked hides it.</summary>
+public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
+{
+    private Widget contentObj = null!;
+    private Button buyBtn = null!;
+    private PopupFrame frame = null!;
+    private SceneObject? loadedObj;
+
+    protected override void Build()
+    {
+        BePopup();
+        new Veil(Root);
+        frame = new PopupFrame(Root, "NEW BADGE", 760, 600, OnDeclineAction);
+        contentObj = new Panel(frame, PanelKind.Well) { Place = Place.Top(90, 240, 240) };
+        new Label(frame, "Wear this badge in every match?", Style.Body, Colour.Quiet) { Place = Place.Top(352, 640) };
+        buyBtn = new Button(frame, "", OnBuyAction, Role.Gain) { Place = Place.Bottom(48), Style = Style.Title, Name = "buy" };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        buyBtn.IsEnabled = frame.CloseKey!.IsEnabled = true;
+        DropBadge();
+        loadedObj = InGameAssetManager.Instance.Instantiate(Properties!.assetURL, contentObj);
+        if (loadedObj == null)
+        {
+            Log.Error("Failed to load Confirm Purchase Badge");
+            loadedObj = new Icon(contentObj, "crest", 180);
+        }
+        var price = Properties.purchaseVal.ToString(CultureInfo.InvariantCulture);
+        buyBtn.Text = Properties.purchaseCurrency switch
+        {
+            PurchaseCurrency.Gems => "{gem}  " + price, PurchaseCurrency.Coins => "{coin}  " + price, PurchaseCurrency.RealMoney => price, _ => buyBtn.Text,
+        };
+    }
+
+    protected override void WhileHiding() => DropBadge();
+
+    public void OnBuyAction()
+    {
+        buyBtn.IsEnabled = frame.CloseKey!.IsEnabled = false;
+        Properties!.buyAction?.Invoke();
+    }
+
+    public void OnDeclineAction() => Properties!.declineAction?.Invoke();
+
+    private void DropBadge()
+    {
+        loadedObj.OrNull()?.Destroy();
+        loadedObj = null;
+    }
+}

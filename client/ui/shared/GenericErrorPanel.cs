@@ -1,0 +1,76 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public enum GenericErrorPopupType { KitSlotFullWarning, MaxTrophyWarning, GearExpireWarning, BatExpireWarning, BallExpireWarning }
+
+/// <summary>A warning before a match: what it is about, who is asked, and what follows.</summary>
+public sealed class GenericErrorProperties(GenericErrorPopupType genericErrorPopupType, List<string>? itemId, bool isRematch, bool isMaster,
+    Action? yesAction, Action? noAction) : PanelProperties
+{
+    public GenericErrorPopupType genericErrorPopupType { get; } = genericErrorPopupType;
+
+    /// <summary>The items that the warning names: the bat first, then the ball.</summary>
+    public List<string> itemId { get; } = itemId ?? [];
+
+    public bool isRematch { get; } = isRematch;
+
+    /// <summary>This player decides; else he answers the other one.</summary>
+    public bool isMaster { get; } = isMaster;
+
+    public Action? yesAction { get; } = yesAction;
+    public Action? noAction { get; } = noAction;
+}
+
+/// <summary>Warns of full kit slots, a tour without trophies left, or gear that has run out, and asks whether to go on.</summary>
+public sealed partial class GenericErrorPanel : APanelController<GenericErrorProperties>
+{
+    protected override void OnPropertiesSet()
+    {
+        var asked = Properties!;
+        rematchConfirmText.Text = asked.isRematch ? "DO YOU WANT TO PLAY A REMATCH?" : "DO YOU STILL WANT TO PLAY?";
+        (yesBtn.Text, noBtn.Text) = asked.isMaster ? ("PROCEED", "NO") : ("ACCEPT", "DECLINE");
+        ClearItems();
+        switch (asked.genericErrorPopupType)
+        {
+            case GenericErrorPopupType.KitSlotFullWarning:
+                Say("KIT SLOTS FULL!", "No room for a new kit. Open one first to win more.");
+                foreach (var bag in new[] { "bag-legend", "bag", "bag-ace", "bag-super" }) AddItem(bag);
+                break;
+            case GenericErrorPopupType.MaxTrophyWarning:
+                var tours = DataContainer.Instance.toursData;
+                Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "You can play on here, but win no more trophies.");
+                (yesBtn.Text, noBtn.Text) = ("CONTINUE", $"PLAY TOUR {tours.GetHighestUncappedTour() + 1}");
+                AddItem($"tour{tours.currentTourIndex + 1}");
+                break;
+            case GenericErrorPopupType.GearExpireWarning:
+                Say("GEAR EXPIRED", $"YOUR {Name(0)} AND {Name(1)} HAVE EXPIRED");
+                AddItem("bat");
+                AddItem("ball");
+                break;
+            case GenericErrorPopupType.BatExpireWarning:
+                Say("BAT EXPIRED", $"YOUR {Name(0)} HAS EXPIRED");
+                AddItem("bat");
+                break;
+            case GenericErrorPopupType.BallExpireWarning:
+                Say("BALL EXPIRED", $"YOUR {Name(0)} HAS EXPIRED");
+                AddItem("ball");
+                break;
+        }
+
+        string Name(int index) => index < asked.itemId.Count && Find(asked.itemId[index]) is { } item ? item.DisplayName.ToUpperInvariant() : "GEAR";
+        static GlobalInventoryObject? Find(string id) => DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
+    }
+
+    public void OnYesBtn() => Answer(Properties!.yesAction);
+    public void OnNoBtn() => Answer(Properties!.noAction);
+
+    private void Answer(Action? action)
+    {
+        UIFrame.Instance?.HidePanel(ScreenId);
+        action?.Invoke();
+    }
+
+    private void Say(string header, string description) => (frame.Title, messageDescription.Text) = (header, description);
+}

@@ -1,0 +1,61 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+public enum ToastIcon { None, Error, WildCard, CopyIcon, NameUpdated, RequestSent, Gift, Online }
+
+/// <summary>One line that slides in from above, stays for two seconds and leaves. A new one takes the place of the old.</summary>
+public sealed class GenericToastMsg : Component
+{
+    private const float Distance = 500, Slide = 0.2f, Stay = 2;
+
+    private ToastPlate mainTrans = null!;
+    private Widget toastObj = null!;
+
+    public static GenericToastMsg Instance => Overlays.Get<GenericToastMsg>(Overlays.Toast);
+
+    protected override void OnCreated()
+    {
+        toastObj = new Widget(Object, "toast") { Place = Place.Top(132) };
+        mainTrans = new ToastPlate(toastObj) { Place = Place.Top() };
+        toastObj.SetActive(false);
+    }
+
+    public void ShowToast(ToastIcon icon, string msg)
+    {
+        toastObj.SetActive(true);
+        mainTrans.Pin = icon switch
+        {
+            ToastIcon.Error => "warning", ToastIcon.WildCard => "star", ToastIcon.CopyIcon => "edit", ToastIcon.NameUpdated => "ok",
+            ToastIcon.RequestSent => "mail", ToastIcon.Gift => "gift", ToastIcon.Online => "friends", _ => mainTrans.Pin,
+        };
+        mainTrans.Text = msg;
+        mainTrans.CancelTweens();
+        mainTrans.At = new(0, Distance);
+        mainTrans.SlideTo(default, Slide).With(Eases.SineOut).InRealTime().Then(() =>
+            mainTrans.SlideTo(new(0, Distance), Slide).With(Eases.SineOut).After(Stay).InRealTime().Then(OnHidePanel));
+    }
+
+    public void OnHidePanel() => toastObj.SetActive(false);
+}
+
+/// <summary>An ink plate with a pin and one line.</summary>
+public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toast plate")
+{
+    private string text = "", pin = "info";
+
+    public string Text { get => text; set => Show(ref text, value); }
+    public string Pin { get => pin; set => Show(ref pin, value); }
+    public override string Caption => TextBlock.Plain(text);
+    protected override object? Appearance => (text, pin);
+    protected override System.Numerics.Vector2 Measure(float width) => new(MathF.Min(1500, TextBlock.Lay(text, Style.Label).Width + 156), 84);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Shade(box, pen.Theme.Radius.M, "raised");
+        pen.Plate(box, pen.Theme.Radius.M, pen.Ink);
+        pen.Pin(pin, box.Left + 58, box.MidY, 72);
+        pen.Text(text, box.Left + 112, box.MidY, Style.Label, SKColors.White, max: box.Width - 150);
+    }
+}

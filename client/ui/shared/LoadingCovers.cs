@@ -1,0 +1,91 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The dimmed cover that screens raise while the backend works. One hide undoes any number of shows.</summary>
+public sealed class GenericLoadingPanel : Component
+{
+    private const float Dim = 161f / 255, Patience = 4;
+
+    private Veil loadingImage = null!;
+    private Widget loadingObj = null!;
+    private Tween? showLoading;
+
+    public static GenericLoadingPanel Instance => Overlays.Get<GenericLoadingPanel>(Overlays.Loading);
+
+    public bool IsShown => loadingImage.CatchesPointer;
+
+    protected override void OnCreated()
+    {
+        loadingImage = new Veil(Object);
+        loadingObj = new Spinner(Object);
+        HideLoading();
+    }
+
+    public void ShowLoading() => MakeVisible();
+    public void MakeVisible() => ShowLoadingWithOpacity(Dim);
+
+    public void ShowLoadingWithOpacity(float opacity)
+    {
+        loadingImage.CatchesPointer = true;
+        loadingImage.Strength = opacity;
+        loadingImage.SetActive(true);
+        loadingObj.SetActive(true);
+    }
+
+    public void HideLoading()
+    {
+        showLoading?.Cancel();
+        loadingImage.CatchesPointer = false;
+        loadingImage.SetActive(false);
+        loadingObj.SetActive(false);
+    }
+
+    /// <summary>Covers the screen when the answer takes longer than 4 s; hiding takes it back.</summary>
+    public void ShowDelayedLoading()
+    {
+        showLoading?.Cancel();
+        showLoading = this.After(Patience, MakeVisible);
+    }
+}
+
+/// <summary>Hides the rebuilding of the lobby completely.</summary>
+public sealed class GlobalLoadingPanel : Component
+{
+    private Widget loadingGroup = null!;
+
+    public static GlobalLoadingPanel Instance => Overlays.Get<GlobalLoadingPanel>(Overlays.GlobalLoading);
+
+    public bool IsShown => loadingGroup.ActiveSelf;
+
+    protected override void OnCreated()
+    {
+        loadingGroup = new Room(Object, Role.Own);
+        new Cheer(loadingGroup, "QUORVALE") { Place = Place.Centre(0, 60) };
+        new Spinner(loadingGroup) { Place = Place.Centre(0, -200) };
+        loadingGroup.SetActive(false);
+    }
+
+    public void ShowLoadScreen() => loadingGroup.SetActive(true);
+    public void HideLoadScreen(bool aWithFadeoutEffect = false) => loadingGroup.SetActive(false);
+}
+
+/// <summary>A ball that rolls round while one waits.</summary>
+public sealed class Spinner : Widget
+{
+    private readonly Icon ball;
+
+    public Spinner(SceneObject? parent) : base(parent, "spinner")
+    {
+        OwnSize = new(150);
+        ball = new Icon(this, "ball", 110);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        var time = (float)Time.RealNow;
+        ball.Turn = -time * 220 % 360;
+        brush.Arc(Width / 2, Height / 2, 78, 12, 0, 360, Theme.Current[Role.Ink].Base.WithAlpha(200));
+        brush.Arc(Width / 2, Height / 2, 78, 12, time * 260 % 360, 90, Theme.Current[Role.Sun].Base);
+    }
+}

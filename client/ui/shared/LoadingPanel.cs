@@ -1,0 +1,85 @@
+using Quorvale.Engine;
+using Quorvale.Match;
+using Quorvale.Presentation;
+
+namespace Quorvale;
+
+public enum LoadingScreenType { Generic, Level, Character, Class, EventMode_TopScorer }
+
+public sealed class LoadingPanelProperties : PanelProperties
+{
+    public LoadingScreenType loadingScreenType { get; init; }
+    public int tour { get; init; }
+    public StadiumType stadiumType { get; init; }
+    public CharacterId characterId { get; init; }
+    public string className { get; init; } = "";
+}
+
+/// <summary>How far the stadium is loaded, from 0 to 1.</summary>
+public sealed class LoadingPanelSignalsForProgress : ASignal<float>;
+
+/// <summary>Pictures and tips for the time in which one waits: assets/data/loading-screens.json.</summary>
+public sealed record LoadingScreenData(LoadingScreen Generic, LoadingScreen[] Levels, string[] IndoorTips, string[] OutdoorTips,
+    LoadingScreen[] Characters, LoadingScreen[] Classes, LoadingScreen TopScorer, string[] MatchMakingTips)
+{
+    public static LoadingScreenData Current => Tables.Get<LoadingScreenData>("loading-screens");
+}
+
+/// <param name="Pictures">Names of pictures; one of them is shown. Without any, the room has the tone of its subject.</param>
+public sealed record LoadingScreen(string[]? Pictures = null, string[]? Tips = null, Role Tone = Role.Own, int Tour = -1,
+    StadiumType? Stadium = null, CharacterId? Character = null, string? Class = null);
+
+/// <summary>Hides the loading of a stadium behind a picture, a tip and the progress.</summary>
+public sealed partial class LoadingPanel : APanelController<LoadingPanelProperties>
+{
+    private AssetHandle<Sprite>? opHandleImage;
+
+    protected override void OnEnabled() => Signals.Get<LoadingPanelSignalsForProgress>().AddListener(OnHandleLoadingPanelSignals);
+    protected override void OnDisabled() => Signals.Get<LoadingPanelSignalsForProgress>().RemoveListener(OnHandleLoadingPanelSignals);
+
+    protected override void OnPropertiesSet()
+    {
+        var (data, asked) = (LoadingScreenData.Current, Properties ?? new LoadingPanelProperties());
+        var screen = asked.loadingScreenType switch
+        {
+            LoadingScreenType.Generic => data.Generic,
+            LoadingScreenType.Level => data.Levels.LastOrDefault(each => each.Tour == asked.tour && (each.Stadium ?? asked.stadiumType) == asked.stadiumType),
+            LoadingScreenType.Character => data.Characters.LastOrDefault(each => each.Character == asked.characterId),
+            LoadingScreenType.Class => data.Classes.LastOrDefault(each => each.Class == asked.className),
+            LoadingScreenType.EventMode_TopScorer => data.TopScorer,
+            _ => null,
+        };
+        if (screen is null) Log.Warn("Loading Screen not found.");
+        screen ??= data.Generic;
+        progressSlider.Role = asked.loadingScreenType == LoadingScreenType.EventMode_TopScorer ? Role.Violet : Role.Own;
+        var tips = asked.loadingScreenType != LoadingScreenType.Level ? screen.Tips : asked.stadiumType == StadiumType.eOutdoor ? data.OutdoorTips : data.IndoorTips;
+        tipsText.Text = Pick(tips) ?? "";
+        room.Tone = screen.Tone;
+        ShowPicture(Pick(screen.Pictures));
+        OnHandleLoadingPanelSignals(0);
+    }
+
+    protected override void OnDestroyed()
+    {
+        ShowPicture(null);
+        base.OnDestroyed();
+    }
+
+    public void OnHandleLoadingPanelSignals(float per)
+    {
+        var percent = (int)ExtraUtils.Remap(per, 0, 1, 0, 100);
+        progressionText.Text = $"{percent}%";
+        progressSlider.Value = percent;
+    }
+
+    private void ShowPicture(string? name)
+    {
+        m_image.Sprite = null;
+        opHandleImage?.Release();
+        var mine = opHandleImage = name is null ? null : Assets.Load<Sprite>(name);
+        mine?.Then(picture => { if (mine == opHandleImage) m_image.Sprite = picture; });
+    }
+
+    // Tips are no part of a match: they draw from the game's chance, not from the match's.
+    private static string? Pick(string[]? all) => all is { Length: > 0 } ? Game.Current.Chance.Pick(all) : null;
+}

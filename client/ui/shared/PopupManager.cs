@@ -1,0 +1,86 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public interface IPopup
+{
+    void ShowSingleButtonPopup(string dataToShow, string btnText, Action? OnButtonPressedCallback);
+    void ClosePopup();
+}
+
+/// <summary>Messages with one button, such as a lost connection. There is one at a time.</summary>
+public sealed class PopupManager : Singleton<PopupManager>
+{
+    private IPopup? _popup;
+
+    public bool IsPopupEnabled { get; internal set; }
+
+    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null)
+    {
+        if (IsPopupEnabled)
+        {
+            Log.Warn($"The message \"{dataToShow}\" is not shown: another one waits for its answer.");
+            return;
+        }
+        var canvas = new Canvas("Popup", Overlays.Popup);
+        canvas.Persist();
+        _popup = canvas.Add<Popup>();
+        _popup.ShowSingleButtonPopup(dataToShow, btnText, callback);
+    }
+
+    public void ShowSingleButtonPopup<TResult>(string dataToShow, string btnText, TResult loginResult, Action<TResult>? callback) =>
+        ShowSingleButtonPopup(dataToShow, btnText, () => callback?.Invoke(loginResult));
+
+    public void Close()
+    {
+        if (IsPopupEnabled) _popup?.ClosePopup();
+    }
+
+    internal void Forget()
+    {
+        IsPopupEnabled = false;
+        _popup = null;
+    }
+}
+
+/// <summary>One message. It closes before its answer runs, so that the answer may show the next.</summary>
+public sealed class Popup : Component, IPopup
+{
+    private Label contentToShow = null!;
+    private Button button = null!;
+    private PopupFrame frame = null!;
+
+    public Action? ButtonPressCallback { get; private set; }
+
+    protected override void OnCreated()
+    {
+        new Veil(Object);
+        frame = new PopupFrame(Object, "ONE MOMENT", 920, 470);
+        new Icon(frame, "warning", 110) { Place = Place.Top(74) };
+        contentToShow = new Label(frame, "", Style.Body) { Place = Place.Top(190, 800, 90), Wrap = true };
+        button = new Button(frame, "", OnButtonPressed, Role.Primary) { Place = Place.Bottom(48), Name = "popup button" };
+    }
+
+    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? OnButtonPressedCallback)
+    {
+        contentToShow.Text = dataToShow;
+        button.Text = btnText.ToUpperInvariant();
+        ButtonPressCallback = OnButtonPressedCallback;
+        PopupManager.Instance.IsPopupEnabled = true;
+        this.Tween(UIClips.Pop.Length, t => UIClips.Pop.Pose((Widget)Object, t)).InRealTime();
+    }
+
+    public void OnButtonPressed()
+    {
+        var callback = ButtonPressCallback;
+        ButtonPressCallback = null;
+        ClosePopup();
+        callback?.Invoke();
+    }
+
+    public void ClosePopup()
+    {
+        PopupManager.Instance.Forget();
+        Object.Destroy();
+    }
+}
