@@ -6,9 +6,13 @@ namespace Quorvale;
 /// The way out of this machine. A game that shall meet another in virtual time is given a simulated one instead,
 /// with <c>game.Provide&lt;NetworkDevice&gt;(...)</c>, before anything connects.
 /// </summary>
-public class NetworkDevice
+public class NetworkDevice : IDisposable
 {
-    public virtual IHttpAdapter Http { get; } = new HttpRequestAdapter();
+    private HttpRequestAdapter? http;
+
+    public virtual IHttpAdapter Http => http ??= new HttpRequestAdapter();
+
+    public void Dispose() => http?.Dispose();
 
     public virtual ISocketAdapter NewSocket() => new UdpSocketAdapter();
 

@@ -12,7 +12,9 @@ public sealed class ApiServiceTests : IDisposable
 
     public ApiServiceTests()
     {
-        api = new ApiService("http://backend", "key", http);
+        game.Provide<NetworkDevice>(new Device(http));
+        (AppConfig.Servers.Api, AppConfig.Servers.ServerKey) = ("http://backend", "key");
+        api = new ApiService();
         UserSession.Instance.Session = new NetworkSession(Token(3600), Token(86400), created: false);
     }
 
@@ -30,6 +32,11 @@ public sealed class ApiServiceTests : IDisposable
             await Delay.Frames(1);
             return Answer(call);
         }
+    }
+
+    private sealed class Device(IHttpAdapter http) : NetworkDevice
+    {
+        public override IHttpAdapter Http => http;
     }
 
     private static string Token(int seconds, string user = "u1")

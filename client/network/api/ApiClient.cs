@@ -8,10 +8,10 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Sends any request of the table <see cref="Routes"/> and reads its reply. Failures go to the caller's callback and the log, never further.</summary>
-public sealed class ApiClient(string address, IHttpAdapter http, int timeout)
+public sealed class ApiClient(IHttpAdapter http)
 {
     /// <summary>Seconds until a request counts as failed.</summary>
-    public int Timeout { get; set; } = timeout;
+    public int Timeout { get; set; } = AppConfig.DefaultApiTimeoutSec;
 
     /// <param name="body">The message, where the request has one.</param>
     /// <param name="values">What stands in the address: see <see cref="Route.Address"/>.</param>
@@ -20,7 +20,7 @@ public sealed class ApiClient(string address, IHttpAdapter http, int timeout)
         where TReply : class, IMessage<TReply>, new()
     {
         if (route.Requests != null && body == null) throw new ArgumentException("'body' is required but was null.");
-        var call = new HttpCall(route.Method, address + route.Address(values), authorization, body == null ? null : Json.Write(body), Timeout);
+        var call = new HttpCall(route.Method, AppConfig.Servers.Api + route.Address(values), authorization, body == null ? null : Json.Write(body), Timeout);
         ApiResponseException failure;
         try
         {

@@ -11,19 +11,10 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class ApiService
 {
-    private readonly ApiClient client;
+    private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
     private readonly RetryInvoker retries = new(new RetryConfiguration(BaseDelay: 2, MaxAttempts: 3));
     private readonly TimeSpan lookAhead = TimeSpan.FromSeconds(AppConfig.DefaultApiTimeoutSec);
-    private readonly string serverKey;
     private Task? refresh;
-
-    public ApiService() : this(AppConfig.Servers.Api, AppConfig.Servers.ServerKey, Game.Service<NetworkDevice>().Http) { }
-
-    public ApiService(string address, string serverKey, IHttpAdapter http)
-    {
-        client = new ApiClient(address, http, AppConfig.DefaultApiTimeoutSec);
-        this.serverKey = serverKey;
-    }
 
     [Flags]
     private enum How
@@ -101,7 +92,7 @@ public sealed partial class ApiService
 
     private string Credentials(Route route) => route.Login switch
     {
-        Login.ServerKey => "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(serverKey + ":")),
+        Login.ServerKey => "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(AppConfig.Servers.ServerKey + ":")),
         Login.Anyone => "Bearer ",
         _ => "Bearer " + (Session ?? throw new InvalidOperationException("Nobody is logged in.")).AuthToken,
     };

@@ -18,9 +18,12 @@ public interface IHttpAdapter
     Task<HttpAnswer> SendAsync(HttpCall call);
 }
 
-public sealed class HttpRequestAdapter : IHttpAdapter
+public sealed class HttpRequestAdapter : IHttpAdapter, IDisposable
 {
-    private readonly HttpClient client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
+    // Matches go past any proxy too.
+    private readonly HttpClient client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5), UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    public void Dispose() => client.Dispose();
 
     public async Task<HttpAnswer> SendAsync(HttpCall call)
     {

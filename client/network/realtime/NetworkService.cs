@@ -16,13 +16,15 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     /// <summary>The backend wants the game to begin anew.</summary>
     private const int RestartCode = 1002;
 
+    /// <summary>Seconds until a login is renewed again that could not be.</summary>
+    private const double RenewalPause = 5;
+
     private readonly MainThread mainThread = Game.Current.MainThread;
     private readonly Clock clock = Game.Current.Clock;
     private readonly PendingEnvelopes pending = new(lastId: Game.Current.Chance.Int(9999));
-    private readonly Queue<(Envelope Envelope, bool IsTracked)> outbox = new();
     private readonly ApiService api = new();
-    private double nextConnect, nextCheck;
-    private bool isSending;
+    private double nextConnect, nextCheck, nextRenewal;
+    private Task renewal = Task.CompletedTask;
 
     public NetworkService()
     {
@@ -62,12 +64,12 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         Adapter.Connect(AppConfig.Servers.SocketHost, AppConfig.Servers.UdpPort, Player.Session.AuthToken);
     }
 
-    /// <summary>Sends an envelope, after all that were sent before it.</summary>
     /// <param name="shouldIgnore">Nobody needs to know whether it arrives: it is never sent again.</param>
     public void SendMessage(Envelope envelope, bool shouldIgnore = false)
     {
-        outbox.Enqueue((envelope, IsTracked: !shouldIgnore && envelope.MessageCase is not (Envelope.MessageOneofCase.Latency or Envelope.MessageOneofCase.LastMatchMessage)));
-        if (!isSending) _ = SendAll();
+        // The ball does not wait for a new login: the old one still holds for minutes.
+        if (renewal.IsCompleted && clock.RealNow >= nextRenewal && Player.Session != null) renewal = RenewLogin();
+        Send(envelope, isTracked: !shouldIgnore && envelope.MessageCase is not (Envelope.MessageOneofCase.Latency or Envelope.MessageOneofCase.LastMatchMessage));
     }
 
     /// <summary>The match is over and left: nothing of it needs to arrive any more.</summary>
@@ -88,30 +90,18 @@ public sealed partial class NetworkService : GameSystem, IDisposable
 
     public void Dispose() => Adapter.Dispose();
 
-    private async Task SendAll()
-    {
-        isSending = true;
-        try
-        {
-            while (outbox.TryDequeue(out var next))
-            {
-                await RenewLogin();
-                Send(next.Envelope, next.IsTracked);
-            }
-        }
-        catch (Exception error) { Log.Error("A message was not sent", error); }
-        finally { isSending = false; }
-    }
-
     private async Task RenewLogin()
     {
-        if (Player.Session == null) return;
         try
         {
-            if (await api.CheckAndRefreshSession()) Send(new Envelope { SessionRefresh = new SessionRefresh { Token = Player.Session.AuthToken } }, isTracked: true);
+            if (await api.CheckAndRefreshSession()) Send(new Envelope { SessionRefresh = new SessionRefresh { Token = Player.Session!.AuthToken } }, isTracked: true);
         }
         catch (ApiResponseException) { SessionLost?.Invoke(null); }
-        catch (InvalidOperationException error) { Log.Warn(error.Message); }
+        catch (InvalidOperationException error)
+        {
+            nextRenewal = clock.RealNow + RenewalPause;
+            Log.Warn(error.Message);
+        }
     }
 
     private void Send(Envelope envelope, bool isTracked)
