@@ -124,25 +124,6 @@ class Glb:
             more["translation"] = list(place(ob.location))
         return self.node(ob.name, parent, **more)
 
-    # ------------------------------------------------------------ movement
-    def clip(self, name, times, turns, places, notes):
-        """turns, places: by bone, one value for each time, already in glTF's space. Still bones take a single key."""
-        when, once = self.data(times, FLOAT, limits=True), self.data([0.0], FLOAT, limits=True)
-        samplers, channels = [], []
-
-        def add(bone, path, rows, kind, normalised):
-            still = bone != "Root" and np.abs(rows - rows[0]).max() < 2e-4
-            rows = rows[:1] if still else rows
-            if normalised:
-                rows = np.rint(np.clip(rows, -1, 1) * 32767)
-            samplers.append({"input": once if still else when, "output": self.data(rows, kind, normalised), "interpolation": "LINEAR"})
-            channels.append({"sampler": len(samplers) - 1, "target": {"node": self.bones[bone], "path": path}})
-        for bone, rows in turns.items():
-            add(bone, "rotation", np.array(rows), SHORT, True)
-        for bone, rows in places.items():
-            add(bone, "translation", np.array(rows), FLOAT, False)
-        self.json.setdefault("animations", []).append({"name": name, "samplers": samplers, "channels": channels, "extras": notes})
-
     def write(self, path, **extras):
         if extras:
             self.json["asset"]["extras"] = extras

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quorvale.Engine;
 
 /// <summary>
-/// What a .glb file holds, in the game's own space: a figure looks along +z with its right hand at +x.
+/// What a .glb file holds, or a .clips file, which has no surface, in the game's own space: a figure looks along +z with its right hand at +x.
 /// It never changes, so that everybody who shows the same file shares it.
 /// </summary>
 public sealed class Model : IAsset<Model>
@@ -23,8 +23,8 @@ public sealed class Model : IAsset<Model>
     }
 
     public static string Folder => "models";
-    public static IReadOnlyList<string> Endings => [".glb"];
-    public static Model Read(string path) => ModelFile.Read(path);
+    public static IReadOnlyList<string> Endings => [".glb", ".clips"];
+    public static Model Read(string path) => path.EndsWith(".clips", StringComparison.Ordinal) ? ClipFile.Read(path) : ModelFile.Read(path);
 
     public string Name { get; }
     public Skeleton Skeleton { get; }
