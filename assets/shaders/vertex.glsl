@@ -16,11 +16,13 @@ void main() {
 #elif defined(SKY)
 layout(location = 0) in vec3 at;            // one triangle that covers the view, behind everything
 uniform vec3 forward;
-uniform vec3 across;
+uniform vec3 sideways;
 uniform vec3 upwards;
 out vec3 worldAt;
+out vec2 across;
 void main() {
-    worldAt = forward + across * at.x + upwards * at.y;
+    across = at.xy * 0.5 + 0.5;
+    worldAt = forward + sideways * at.x + upwards * at.y;
     gl_Position = vec4(at.xy, 1.0, 1.0);
 }
 #else

@@ -12,24 +12,7 @@ public sealed record AnimationTable(string[] Clips, Dictionary<string, StateEntr
         Sets.TryGetValue(set, out var own) && own.TryGetValue(state, out var entry) ? entry : States.GetValueOrDefault(state);
 
     internal StateEntry? FindFitting(string set, string state) =>
-        (Sets.TryGetValue(set, out var own) ? Find(own, state) : null) ?? Find(States, state);
-
-    private static StateEntry? Find(Dictionary<string, StateEntry> states, string name) =>
-        states.Where(state => state.Key.Contains('*') && Fits(name, state.Key.Split('*')))
-            .OrderByDescending(static state => state.Key.Length).FirstOrDefault().Value;
-
-    private static bool Fits(string name, string[] pieces)
-    {
-        if (!name.StartsWith(pieces[0], StringComparison.Ordinal) || !name.EndsWith(pieces[^1], StringComparison.Ordinal)) return false;
-        var at = 0;
-        foreach (var piece in pieces)
-        {
-            var found = name.IndexOf(piece, at, StringComparison.Ordinal);
-            if (found < 0) return false;
-            at = found + piece.Length;
-        }
-        return name.Length >= pieces.Sum(static piece => piece.Length);
-    }
+        (Sets.TryGetValue(set, out var own) ? Wildcard.FindFitting(own, state) : null) ?? Wildcard.FindFitting(States, state);
 }
 
 /// <param name="From">Where in the clip the state begins.</param>

@@ -72,6 +72,7 @@ public sealed partial class Animator
         all = [.. Enumerable.Range(0, pose.Length)];
         for (var i = 0; i < held.Count; i++) held[i] = (skeleton.Find(held[i].Socket.Name), held[i].Socket);
         EndFade();
+        FindAims();
         WantHeldBones();
     }
 
@@ -107,6 +108,7 @@ public sealed partial class Animator
             }
             if (fade < 1) local = BonePose.Blend(before[bone], local, fade);
             pose[bone] = parent < 0 ? local : pose[parent].Apply(local);
+            if (aims) Aim(bone);
         }
     }
 

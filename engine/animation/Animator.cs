@@ -106,6 +106,7 @@ public sealed partial class Animator : Component
         NormalisedTime += seconds * Speed / playing.Seconds;
         AdvanceFade(seconds);
         MoveAlong(playing);
+        AdvanceAims(seconds);
         Pose();
         while (state == playing && nextEvent < playing.Events.Length && NormalisedTime >= playing.Events[nextEvent].Time)
         {
@@ -113,6 +114,27 @@ public sealed partial class Animator : Component
             Guard(() => Event?.Invoke(name));
         }
         if (calls.Count > 0) CallDue();
+    }
+
+    /// <summary>What the figure does, with all that waits for it: a film may borrow the figure meanwhile.</summary>
+    internal sealed record Kept(AnimatorState? State, float Time, bool IsMirrored, float Speed, int NextEvent, object Calls);
+
+    internal Kept Keep()
+    {
+        var kept = new Kept(state, NormalisedTime, IsMirrored, Speed, nextEvent, calls.ToArray());
+        calls.Clear();
+        Speed = 1;
+        return kept;
+    }
+
+    internal void GoBackTo(Kept kept)
+    {
+        DropCalls();
+        EndFade();
+        (state, NormalisedTime, IsMirrored, Speed, nextEvent) = (kept.State, kept.Time, kept.IsMirrored, kept.Speed, kept.NextEvent);
+        calls.AddRange((Call[])kept.Calls);
+        if (state is not null) StartPath(state);
+        Pose();
     }
 
     private AnimatorState Find(string name) => Game.Service<Animators>().Find(Set, name, Figure);

@@ -41,7 +41,8 @@ public sealed class Clip
         var frame = Math.Min((int)at, frames - 2);
         var part = at - frame;
         var turn = Quaternion.Lerp(turns[frame * bones + source], turns[(frame + 1) * bones + source], part);
-        return places[source] is not { } path ? rest with { Rotation = turn }
-            : new BonePose(Vector3.Lerp(path[frame], path[frame + 1], part) * (figure.HipsHeight / Skeleton.HipsHeight), turn);
+        if (places[source] is not { } path) return rest with { Rotation = turn };
+        var place = Vector3.Lerp(path[frame], path[frame + 1], part);
+        return new BonePose(source <= Skeleton.Hips ? place * (figure.HipsHeight / Skeleton.HipsHeight) : place, turn);
     }
 }

@@ -22,7 +22,7 @@ public sealed class Material(string shader, bool isTransparent = false)
     public string Shader => shader;
     public bool IsTransparent { get; set; } = isTransparent;
 
-    /// <summary>Takes the place of the colours of the surfaces.</summary>
+    /// <summary>The shader's "tone".</summary>
     public SKColor? Colour { get; set; }
 
     internal Dictionary<string, Vector4> Values => values;

@@ -11,7 +11,8 @@ public sealed partial class Renderer
     private readonly Vector4[] sight = new Vector4[5];
     private Item[] items = new Item[64];
     private float[] distances = new float[64];
-    private int count;
+    private int count, seenCount;
+    private bool anyBlends;
     private Matrix4x4 seen;
     private Vector3 eye;
 
@@ -105,18 +106,37 @@ public sealed partial class Renderer
             distances[i] = isShown ? Vector3.Distance(items[i].Centre, eye) + (items[i].Radius > 20 ? 1000 : 0) : float.MaxValue;
         }
         distances.AsSpan(0, count).Sort(items.AsSpan(0, count));
-        for (var i = 0; i < count && distances[i] < float.MaxValue; i++)
+        for (seenCount = 0; seenCount < count && distances[seenCount] < float.MaxValue; seenCount++) DrawLayers(seenCount, blends: false);
+    }
+
+    /// <summary>What lets light through comes after all else, from far to near.</summary>
+    private void DrawClearModels()
+    {
+        if (!anyBlends) return;
+        anyBlends = false;
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableDepthMask();
+        for (var i = seenCount - 1; i >= 0; i--) DrawLayers(i, blends: true);
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableDepthMask();
+    }
+
+    private void DrawLayers(int item, bool blends)
+    {
+        var view = items[item].View;
+        var gpu = distances[item] > level.NearFigures ? view.Distant! : view.Near!;
+        foreach (var layer in gpu.Layers)
         {
-            var view = items[i].View;
-            var gpu = distances[i] > level.NearFigures ? view.Distant! : view.Near!;
-            foreach (var layer in gpu.Layers) Draw(items[i], gpu, layer);
+            var material = view.Material ?? layer.Own;
+            if (material is { IsTransparent: true } == blends) Draw(items[item], gpu, layer, material);
+            else if (!blends) anyBlends = true;
         }
     }
 
-    private void Draw(in Item item, GpuModel gpu, GpuModel.Layer layer)
+    private void Draw(in Item item, GpuModel gpu, GpuModel.Layer layer, Material? material)
     {
         var view = item.View;
-        var material = view.Material ?? layer.Own;
         var program = shaders.Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still);
         Use(program);
         program.Set(program.World, item.World);
@@ -124,18 +144,8 @@ public sealed partial class Renderer
         if (item.IsSkinned) program.Set(program.Bones, view.Pose);
         program.Set(program.Palette, view.Palette(gpu.Model, MaterialTable));
         if (material is not null) Apply(program, material);
-        var blends = material is { IsTransparent: true };
-        if (blends)
-        {
-            Rlgl.EnableColorBlend();
-            Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-            Rlgl.DisableDepthMask();
-        }
         layer.Mesh.Draw();
         Count(layer.Mesh);
-        if (!blends) return;
-        Rlgl.DisableColorBlend();
-        Rlgl.EnableDepthMask();
     }
 
     /// <summary>Makes a shader the one that paints, with the camera's and the place's values.</summary>
@@ -161,6 +171,7 @@ public sealed partial class Renderer
 
     private static void Apply(ShaderProgram program, Material material)
     {
+        if (material.Colour is { } tone) program.Set(program.Place("tone"), tone.ToVector());
         foreach (var (name, value) in material.Values) program.Set(program.Place(name), value);
         var slot = 6;
         foreach (var (name, texture) in material.Textures) program.SetTexture(program.Place(name), texture.Id, slot++);

@@ -10,6 +10,7 @@ public sealed partial class Renderer
 
     private uint sunBuffer, sunMap;
     private int sunSize;
+    private float shadowReach;
     private Matrix4x4 sunSight = Matrix4x4.Identity;
 
     private void PrepareSunMap()
@@ -51,7 +52,8 @@ public sealed partial class Renderer
             program.SetWhole(program.Place("viewProjection"), sunSight);
             program.Set(program.World, item.World);
             if (item.IsSkinned) program.Set(program.Bones, item.View.Pose);
-            foreach (var layer in item.View.Distant!.Layers)
+            var gpu = Vector3.Distance(item.Centre, eye) > level.NearFigures ? item.View.Distant! : item.View.Near!;
+            foreach (var layer in gpu.Layers)
             {
                 layer.Mesh.Draw();
                 Count(layer.Mesh);
@@ -60,23 +62,27 @@ public sealed partial class Renderer
         Rlgl.DisableFramebuffer();
     }
 
-    /// <summary>The smallest square, in steps, around all that casts a shadow before the main camera.</summary>
+    /// <summary>
+    /// The smallest square, in steps, around what casts a shadow close to the main camera: there eyes rest, and there the map
+    /// has to be fine. Whoever stands farther away keeps a round shadow.
+    /// </summary>
     private (Vector3 Middle, float Width) ShadowArea()
     {
         var camera = Camera.Main!;
         Begin(camera);
+        var nearest = float.MaxValue;
+        for (var i = 0; i < count; i++)
+            if (items[i].IsSkinned && items[i].View.CastsShadow && Sees(items[i])) nearest = MathF.Min(nearest, Vector3.Distance(items[i].Centre, eye));
+        shadowReach = MathF.Min(nearest == float.MaxValue ? 20 : MathF.Max(nearest * 2.5f, 12), MostShadowWidth);
         Vector3 from = new(float.MaxValue), to = new(float.MinValue);
-        var any = false;
         for (var i = 0; i < count; i++)
         {
-            if (!items[i].View.CastsShadow || items[i].Radius > 20 || !Sees(items[i])) continue;
-            if (Vector3.Distance(items[i].Centre, eye) > MostShadowWidth) continue;
+            if (!items[i].View.CastsShadow || items[i].Radius > 20 || !Sees(items[i]) || Vector3.Distance(items[i].Centre, eye) > shadowReach) continue;
             from = Vector3.Min(from, items[i].Centre);
             to = Vector3.Max(to, items[i].Centre);
-            any = true;
         }
-        if (!any) return (eye + camera.Object.Forward * 10, 20);
-        var width = MathF.Ceiling((MathF.Max(to.X - from.X, to.Z - from.Z) * 1.2f + 5) / 6) * 6;
+        if (from.X > to.X) return (eye + camera.Object.Forward * 10, 20);
+        var width = MathF.Ceiling((MathF.Max(to.X - from.X, to.Z - from.Z) * 1.2f + 5) / 3) * 3;
         return ((from + to) / 2, MathF.Min(width, MostShadowWidth));
     }
 
@@ -86,6 +92,7 @@ public sealed partial class Renderer
         {
             ref var item = ref items[i];
             if (!item.IsSkinned || !item.View.CastsShadow || !Sees(item)) continue;
+            if (level.Shadows > 0 && Vector3.Distance(item.Centre, eye) <= shadowReach) continue;
             var animator = item.View.Animator!;
             if (animator.ShadowDrawn == pass) continue;
             animator.ShadowDrawn = pass;

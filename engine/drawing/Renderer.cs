@@ -148,7 +148,9 @@ public sealed partial class Renderer : GameSystem, IDisposable
             Rlgl.DisableScissorTest();
         }
         DrawModels(camera);
-        if (camera.Clear == Clear.Sky) DrawSky(camera);
+        if (camera.Backdrop is { Texture: { } picture }) DrawBackdrop(picture);
+        else if (camera.Clear == Clear.Sky) DrawSky(camera);
+        DrawClearModels();
         DrawFlat(camera);
     }
 
@@ -159,7 +161,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.EnableShader(program.Id);
         Vector3 forward = camera.Object.Forward, up = camera.Object.Up * MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
         program.Set(program.Place("forward"), forward);
-        program.Set(program.Place("across"), camera.Object.Right * up.Length() * camera.Aspect);
+        program.Set(program.Place("sideways"), camera.Object.Right * up.Length() * camera.Aspect);
         program.Set(program.Place("upwards"), up);
         program.Set(program.Place("skyTop"), sky.SkyTop.ToVector().AsVector3());
         program.Set(program.Place("skyBottom"), sky.SkyBottom.ToVector().AsVector3());
@@ -167,10 +169,21 @@ public sealed partial class Renderer : GameSystem, IDisposable
         skyMesh.Draw();
     }
 
+    /// <summary>A small picture, spread over the whole view: what is far lies softly behind what is near.</summary>
+    private void DrawBackdrop(Texture2D picture)
+    {
+        var program = shaders.Get("backdrop", Stance.Sky);
+        Rlgl.EnableShader(program.Id);
+        program.SetTexture(program.Place("picture"), picture.Id, 0);
+        program.Set(program.Place("pixel"), new Vector2(1f / picture.Width, 1f / picture.Height));
+        Count(skyMesh);
+        skyMesh.Draw();
+    }
+
     private void DrawFlat(Camera camera)
     {
         flat.Begin(camera, seen);
-        if (level.Shadows == 0) DrawRoundShadows();
+        DrawRoundShadows();
         flats.Sort(camera.Position);
         foreach (var view in flats.All)
             if ((camera.Layers >> (view.Object.Layer & 31) & 1) != 0) view.Draw(flat);

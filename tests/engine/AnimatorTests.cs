@@ -136,4 +136,25 @@ public sealed class AnimatorTests : IDisposable
         game.Advance(1);
         Assert.Equal(["stride"], said);
     }
+
+    [Fact]
+    public void Heads_turn_to_what_is_watched_and_hands_reach_their_goal()
+    {
+        holder.LocalEuler = new Vector3(0, 30, 0);
+        var goal = new SceneObject("goal") { Position = holder.ToWorld(new Vector3(0.3f, 1.1f, 0.35f)) };
+        animator.Play("Idle");
+        var (head, hand) = (animator.Bone("Head"), animator.Bone("Hand.R"));
+        Vector3 Face() => Vector3.Transform(Vector3.UnitZ, head.Rotation);
+        var before = Vector3.Dot(Face(), Vector3.Normalize(goal.Position - head.Position));
+        animator.LookAt(goal);
+        animator.Reach("R", goal);
+        game.Advance(0.5);
+        Assert.True(Vector3.Dot(Face(), Vector3.Normalize(goal.Position - head.Position)) > MathF.Max(before, 0.97f));
+        Assert.True(Vector3.Distance(hand.Position, goal.Position) < 0.02f, $"{hand.Position} {goal.Position}");
+        animator.LookAhead();
+        animator.Reach("R", null);
+        game.Advance(0.5);
+        Assert.True(Vector3.Distance(hand.Position, goal.Position) > 0.2f);
+        Assert.True(Vector3.Dot(Face(), holder.Forward) > 0.9f);
+    }
 }

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale.Scenes;
 
 /// <summary>A right-armer bowls over the wicket to a right-hander, seen from behind the bowler's end.</summary>
-public sealed class Cricketers : TestScene
+public class Cricketers : TestScene
 {
     private static readonly string[] Fielder = ["Body", "Number", "Arms", "Hands", "Beard", "Cap", "CapHair"];
     private static readonly string[] Bowler = ["Body", "Number", "Arms", "Hands", "Beard", "Hair"];
@@ -62,5 +62,5 @@ public sealed class Cricketers : TestScene
 
     public static void Give(Animator to, string what, Vector3 at) => Show(what, new SceneObject(what, to.Bone("Hold.R")) { LocalPosition = at });
 
-    private static void Show(string model, SceneObject where) => where.Add<ModelView>(view => view.Model = Assets.Get<Model>(model));
+    protected static void Show(string model, SceneObject where) => where.Add<ModelView>(view => view.Model = Assets.Get<Model>(model));
 }

@@ -92,6 +92,27 @@ public sealed unsafe class FlatBatch
         Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, spot, View.Whole);
     }
 
+    /// <summary>A flat ring on the ground or anywhere; without an inner radius it is a disc. <paramref name="from"/> and <paramref name="to"/> are degrees from +z to +x.</summary>
+    public void Ring(Vector3 centre, float inner, float outer, SKColor colour, float opacity = 1, float from = 0, float to = 360, float glow = 0)
+    {
+        var steps = Math.Max(2, (int)MathF.Ceiling(MathF.Abs(to - from) / 9));
+        var packed = Pack(colour, opacity, glow);
+        for (var i = 0; i < steps; i++)
+        {
+            var (a, b) = (Way(from + (to - from) * i / steps), Way(from + (to - from) * (i + 1) / steps));
+            Quad(centre + a * inner, centre + a * outer, centre + b * outer, centre + b * inner, packed, packed, white, View.Whole);
+        }
+    }
+
+    /// <summary>A part of a picture, whose light is multiplied with its opacity. a and b are its lower corners, c and d the upper ones from right to left.</summary>
+    internal void Picture(Vector3 a, Vector3 b, Vector3 c, Vector3 d, uint picture, View part, float opacity)
+    {
+        var packed = Pack(SKColors.White, opacity, 0);
+        Quad(a, b, c, d, packed, packed, picture, part);
+    }
+
+    private static Vector3 Way(float degrees) => new(MathF.Sin(float.DegreesToRadians(degrees)), 0, MathF.Cos(float.DegreesToRadians(degrees)));
+
     internal void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, uint start, uint end, uint picture, View part)
     {
         if (picture != texture || quads == MostQuads) Flush();

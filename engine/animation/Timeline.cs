@@ -1,0 +1,223 @@
+using System.Numerics;
+
+namespace Quorvale.Engine;
+
+/// <summary>
+/// Plays a <see cref="TimelineScript"/> with things that live in the game. They are borrowed for as long as it plays, and come back
+/// exactly where and how they were.
+/// <code>
+/// var film = new SceneObject("film").Add&lt;Timeline&gt;();
+/// film.Lend("batter", striker).Lend("camera", camera).Play("Taunt_Landing").Then(Continue);
+/// </code>
+/// </summary>
+public sealed class Timeline : Component
+{
+    private readonly Dictionary<string, SceneObject> lent = [];
+    private readonly Dictionary<string, Loan> loans = [];
+    private readonly List<(float Time, Act? Act, string? Mark)> events = [];
+    private TimelineScript? script;
+    private string title = "";
+    private Action? finished;
+    private int next;
+    private float time;
+    private bool plays;
+
+    public bool IsPlaying => plays;
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Starts anew when it comes to its end.</summary>
+    public bool Loops { get; set; }
+
+    /// <summary>Follows real time, also while the game stands still.</summary>
+    public bool InRealTime { get; set; }
+
+    public float Duration => script?.Seconds ?? 0;
+
+    /// <summary>Seconds from the start. Going forwards does all that lies between.</summary>
+    public float Seconds
+    {
+        get => time;
+        set
+        {
+            if (value < time) next = 0;
+            time = value;
+            DoUpTo(value);
+            MoveCamera();
+        }
+    }
+
+    /// <summary>Moments that the script names. Each comes once, also those that a sudden end leaves out.</summary>
+    public event Action<string>? Marked;
+
+    /// <summary>Casts a role. "camera" wants an object with a <see cref="Camera"/>; the others may be figures or anything else.</summary>
+    public Timeline Lend(string role, SceneObject? thing)
+    {
+        if (thing.OrNull() is { } living) lent[role] = living;
+        return this;
+    }
+
+    public SceneObject? Cast(string role) => loans.GetValueOrDefault(role)?.Thing.OrNull();
+
+    /// <summary>Starts a script by name.</summary>
+    public Timeline Play(string name) => Play(TimelineScript.Find(name), name);
+
+    public Timeline Play(TimelineScript what, string name = "")
+    {
+        title = name;
+        Finish();
+        script = what;
+        (time, next, plays) = (0, 0, true);
+        events.Clear();
+        foreach (var act in what.Acts ?? []) events.Add((act.Time, act, null));
+        foreach (var (mark, at) in what.Marks ?? []) events.Add((at, null, mark));
+        events.Sort(static (a, b) => a.Time.CompareTo(b.Time));
+        foreach (var (role, thing) in lent) loans[role] = new Loan(thing, Object);
+        lent.Clear();
+        if (!IsLive)
+        {
+            Log.Warn($"{Object} is hidden: its timeline is over at once.");
+            Finish();
+            return this;
+        }
+        DoUpTo(0);
+        MoveCamera();
+        return this;
+    }
+
+    /// <summary>Calls back once when it is over, however it ends: in a later frame, never in this call.</summary>
+    public Timeline Then(Action action)
+    {
+        if (script is null) Game.Current.MainThread.Post(action);
+        else finished += action;
+        return this;
+    }
+
+    public void Pause() => plays = false;
+    public void Resume() => plays = script is not null;
+
+    /// <summary>Ends it now: what is left of it is told, everybody goes back, and the game goes on.</summary>
+    public void Finish()
+    {
+        if (script is null) return;
+        plays = false;
+        for (; next < events.Count; next++)
+            if (events[next].Mark is { } mark) Guard(() => Marked?.Invoke(mark));
+        script = null;
+        GiveBack();
+        var call = finished;
+        finished = null;
+        if (call is not null) Game.Current.MainThread.Post(call);
+    }
+
+    /// <summary>Gives the cast back while the film goes on.</summary>
+    public void GiveBack()
+    {
+        foreach (var loan in loans.Values) loan.Return();
+        loans.Clear();
+    }
+
+    /// <summary>A film that is hidden is over: nothing may wait for it.</summary>
+    protected internal override void OnDisabled() => Finish();
+
+    protected internal override void OnLateUpdate()
+    {
+        if (!plays) return;
+        time += (InRealTime ? Time.RealDelta : Time.Delta) * Speed;
+        DoUpTo(time);
+        if (script is not { } playing) return;
+        if (time >= playing.Seconds)
+        {
+            if (!Loops || playing.Seconds <= playing.Loop)
+            {
+                Finish();
+                return;
+            }
+            time = playing.Loop + (time - playing.Seconds) % (playing.Seconds - playing.Loop);
+            next = events.FindIndex(what => what.Time >= playing.Loop) is var first and >= 0 ? first : events.Count;
+        }
+        MoveCamera();
+    }
+
+    private void DoUpTo(float now)
+    {
+        while (next < events.Count && events[next].Time <= now)
+        {
+            var (_, act, mark) = events[next++];
+            if (mark is not null) Guard(() => Marked?.Invoke(mark));
+            else if (act is not null && Cast(act.Role) is { } thing) Do(act, thing);
+        }
+    }
+
+    private void Do(Act act, SceneObject thing)
+    {
+        if (act.Show is { } shown) thing.SetActive(shown);
+        if (act.At is { } place) (thing.LocalPosition, thing.LocalEuler) = (place, new Vector3(0, act.Turn, 0));
+        if (act.State is not { } state || thing.GetBelow<Animator>() is not { } animator) return;
+        // What carried the figure away from its own place in an earlier act is over.
+        if (act.At is not null && !ReferenceEquals(animator.Object, thing)) (animator.Object.LocalPosition, animator.Object.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        animator.Play(state == "*" ? title : state, act.From, animator.IsMirrored, act.Fade);
+    }
+
+    private void MoveCamera()
+    {
+        if (script?.Camera is not { Length: > 0 } keys || Cast("camera") is not { } camera) return;
+        var at = 0;
+        while (at < keys.Length - 1 && keys[at + 1].Time <= time) at++;
+        var (place, look) = Find(keys[at]);
+        var fov = keys[at].Fov;
+        if (at + 1 < keys.Length && !keys[at + 1].Cut)
+        {
+            var share = Eases.Smooth(Math.Clamp((time - keys[at].Time) / MathF.Max(keys[at + 1].Time - keys[at].Time, 0.001f), 0, 1));
+            var (nextPlace, nextLook) = Find(keys[at + 1]);
+            (place, look, fov) = (Vector3.Lerp(place, nextPlace, share), Vector3.Lerp(look, nextLook, share), fov + (keys[at + 1].Fov - fov) * share);
+        }
+        camera.Position = place;
+        camera.LookAt(look);
+        if (camera.Get<Camera>() is { } lens) lens.FieldOfView = fov;
+    }
+
+    private (Vector3 Place, Vector3 Look) Find(CameraKey key)
+    {
+        var seenFrom = key.Of is null ? Object : Cast(key.Of) ?? Object;
+        return (seenFrom.ToWorld(key.Place), seenFrom.ToWorld(key.Look));
+    }
+
+    /// <summary>A borrowed thing, with all that it takes to put it back.</summary>
+    private sealed class Loan
+    {
+        private readonly SceneObject? parent;
+        private readonly (Vector3 Position, Quaternion Rotation, Vector3 Scale) local;
+        private readonly bool active;
+        private readonly Camera? camera;
+        private readonly float fov;
+        private readonly Animator? animator;
+        private readonly Animator.Kept? kept;
+        private readonly (Vector3 Position, Quaternion Rotation) body;
+
+        public Loan(SceneObject thing, SceneObject film)
+        {
+            (Thing, parent, active) = (thing, thing.Parent, thing.ActiveSelf);
+            local = (thing.LocalPosition, thing.LocalRotation, thing.LocalScale);
+            camera = thing.Get<Camera>();
+            fov = camera?.FieldOfView ?? 0;
+            animator = thing.GetBelow<Animator>(withInactive: true);
+            if (animator is not null) (kept, body) = (animator.Keep(), (animator.Object.LocalPosition, animator.Object.LocalRotation));
+            thing.SetParent(film, keepWorld: true);
+            thing.SetActive(true);
+        }
+
+        public SceneObject Thing { get; }
+
+        public void Return()
+        {
+            if (Thing.IsDestroyed) return;
+            Thing.SetParent(parent.OrNull());
+            (Thing.LocalPosition, Thing.LocalRotation, Thing.LocalScale) = local;
+            Thing.SetActive(active);
+            if (camera.OrNull() is { } lens) lens.FieldOfView = fov;
+            if (animator.OrNull() is not { } figure || kept is null) return;
+            (figure.Object.LocalPosition, figure.Object.LocalRotation) = body;
+            figure.GoBackTo(kept);
+        }
+    }
+}

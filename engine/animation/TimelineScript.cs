@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Quorvale.Engine;
+
+/// <summary>
+/// A little film as data: assets/data/timelines.json. Times are seconds; places lie within the timeline's object. Who plays a role is
+/// lent when it starts.
+/// </summary>
+/// <param name="Camera">Where the role "camera" goes. Between two keys it glides, unless the second one cuts.</param>
+/// <param name="Acts">What the other roles do.</param>
+/// <param name="Marks">Moments that the game is told of, by name.</param>
+/// <param name="Loop">Where it starts anew from its end, while it is told to loop.</param>
+public sealed record TimelineScript(float Seconds, CameraKey[]? Camera = null, Act[]? Acts = null, Dictionary<string, float>? Marks = null, float Loop = 0)
+{
+    private static readonly TimelineScript Nothing = new(0);
+
+    /// <summary>The script of this name, or that of its family: <c>Taunt_*</c>. A missing one warns and is over at once.</summary>
+    public static TimelineScript Find(string name)
+    {
+        Dictionary<string, TimelineScript> all;
+        try { all = Tables.Get<Dictionary<string, TimelineScript>>("timelines"); }
+        catch (InvalidDataException error)
+        {
+            Log.Error(error.Message);
+            return Nothing;
+        }
+        if (Wildcard.Find(all, name) is { } found) return found;
+        Log.Warn($"There is no timeline {name}, nor one for its family.");
+        return Nothing;
+    }
+}
+
+/// <param name="Look">What it looks at: a place, or a role at that height.</param>
+/// <param name="Of">The role that place and look are seen from; without one they lie within the timeline's object.</param>
+public sealed record CameraKey(float Time, Vector3 Place, Vector3 Look, string? Of = null, float Fov = 40, bool Cut = false);
+
+/// <summary>From its time on a role stands somewhere, plays a state, or shows itself.</summary>
+/// <param name="State">The state <c>*</c> has the name of the film.</param>
+/// <param name="At">Without a place it stays where it is.</param>
+public sealed record Act(string Role, float Time = 0, string? State = null, Vector3? At = null, float Turn = 0, float Fade = 0.15f, float From = 0, bool? Show = null);
