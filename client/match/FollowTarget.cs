@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>What cameras and fielders can follow; <see cref="PhysicsSceneManager.GetTargetPos"/> tells where it is.</summary>
 public enum FollowTarget

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>Where the current ball is between the bowler's choice and the next ball.</summary>
 public enum GamePlayState

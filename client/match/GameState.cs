@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The page of a match: what the interface shows around the balls.</summary>
 public enum GameState

@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>What the interface asks of the player's controls, whether he bats or bowls.</summary>
 public interface IControllerPlayerType

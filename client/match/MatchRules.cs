@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>assets/data/match.json: the numbers that shape a ball.</summary>
 public sealed record MatchRules(BallRules Ball, ShotRules Shot, DeliveryRules Delivery, PaceRules Pace);

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The kind of a match: who the opponent is and where it is played.</summary>
 public enum MatchType

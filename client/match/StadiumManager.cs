@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The colliders of a ground: turf in both worlds, the lengths of the pitch, and the scoring zones.</summary>
 public sealed class StadiumManager : Component

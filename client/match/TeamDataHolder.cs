@@ -1,6 +1,4 @@
-using Quorvale.Presentation;
-
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>One side of a match: four batters, then three bowlers.</summary>
 public sealed class TeamDataHolder

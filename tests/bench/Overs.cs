@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using System.Text.Json;
 using Quorvale.Engine;
-using Quorvale.Match;
-using Quorvale.Presentation;
 
 namespace Quorvale.Bench;
 

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Match;
 
 namespace Quorvale.Bench;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Match;
 
 namespace Quorvale.Bench;
 

@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>One of the two batters in the middle.</summary>
 public class Batsman : Component

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The two batters in the middle: where they stand, how they run, and whether they were home in time.</summary>
 public class BatsmanManager : Component

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>What came of a shot. Up to <see cref="eInsideEdge"/> bat and ball met.</summary>
 public enum BatsmanOutput

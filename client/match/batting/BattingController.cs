@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The batting controls as the match sees them, whichever scheme is loaded.</summary>
 public class BattingController : Component, IControllerPlayerType

@@ -1,6 +1,6 @@
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>A scheme of batting controls. The match reads the shot from it in the moment of release.</summary>
 public interface IBattingControllerOptionType

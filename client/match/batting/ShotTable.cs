@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>assets/data/shots.json: the strokes and what holds for all of them.</summary>
 /// <param name="RangeForSwipe">How near a stroke must come to the ball; the other two hold for the ordinary controls.</param>

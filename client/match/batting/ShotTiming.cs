@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>
 /// Seven windows along the pitch, from early to late. A shot is timed by the window in which the ball is when the batter plays.

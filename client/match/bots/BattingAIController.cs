@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 public enum AIBattingOutComes { eZero, eSingle, eDouble, eFour, eSix, eOut }
 

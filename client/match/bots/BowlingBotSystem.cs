@@ -1,6 +1,6 @@
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The computer as a bowler.</summary>
 public class BowlingBotSystem : Component

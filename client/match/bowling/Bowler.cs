@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>Marks the fielder who bowls this over, and tells where he runs from and lets go of the ball.</summary>
 public class Bowler : Component

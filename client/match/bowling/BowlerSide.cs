@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 public enum BowlerSide { eOverTheWicket, eRoundTheWicket }
 

@@ -1,7 +1,6 @@
 using System.Numerics;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>A bowler's strength, as the match uses it.</summary>
 public class BowlingAttribute(BowlingClass bowling)

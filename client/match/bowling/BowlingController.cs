@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The bowling controls as the match sees them, whichever scheme is loaded.</summary>
 public class BowlingController : Component, IControllerPlayerType

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>A scheme of bowling controls. The match reads the delivery from it when the controls lock.</summary>
 public interface IBowlingControllerOptionType

@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // When abilities are offered, shown, started and taken away again. What each does is its own.
 public sealed partial class PhysicsSceneManager

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The end of a ball: its score, the decision, the handshake with the other side, and what comes next.
 public sealed partial class PhysicsSceneManager

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The ball after the shot: who fields it, how it gets into his hands, and how it comes back to the stumps.
 public sealed partial class PhysicsSceneManager

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // From the reset at the start of a ball to the moment in which it leaves the bowler's hand.
 public sealed partial class PhysicsSceneManager

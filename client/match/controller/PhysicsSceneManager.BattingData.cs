@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The record of a shot: the player's own, the computer's, or the other device's.
 public sealed partial class PhysicsSceneManager

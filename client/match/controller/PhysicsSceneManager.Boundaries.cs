@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The edge of the ground, and the wide.
 public sealed partial class PhysicsSceneManager

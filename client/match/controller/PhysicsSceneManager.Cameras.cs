@@ -1,6 +1,4 @@
-using Quorvale.Presentation;
-
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // Which preset camera suits a state of the ball. The director's own camera runs beside them.
 public sealed partial class PhysicsSceneManager

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The ball on its way from the bowler to the keeper, point by point along the path.
 public sealed partial class PhysicsSceneManager

@@ -1,7 +1,6 @@
 using System.Numerics;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The way of a delivery, known before the ball is bowled: one curve to where it pitches, one from there to the keeper.
 public sealed partial class PhysicsSceneManager

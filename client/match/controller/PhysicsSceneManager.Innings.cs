@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The pages of a match: choosing, playing, the change of innings and the end.
 public sealed partial class PhysicsSceneManager

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The disc on the pitch: where the bowler means the ball to land, and what the batter sees of it.
 public sealed partial class PhysicsSceneManager

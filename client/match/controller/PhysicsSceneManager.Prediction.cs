@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // A copy of the ball flies the shot ahead of time, so that fielders and score know where it goes before it is there.
 public sealed partial class PhysicsSceneManager

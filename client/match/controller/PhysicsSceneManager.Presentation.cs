@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // What is heard and shown around the ball. Nothing here decides anything.
 public sealed partial class PhysicsSceneManager

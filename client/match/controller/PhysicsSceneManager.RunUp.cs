@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The bowler: who bowls, from which side of the wicket, and the run-up whose animation releases the ball.
 public sealed partial class PhysicsSceneManager

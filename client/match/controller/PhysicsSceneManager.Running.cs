@@ -1,6 +1,6 @@
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The batters' runs: taps of the player, wishes of the computer, and taps that come from the other device.
 public sealed partial class PhysicsSceneManager

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The totals of both sides, and the record that one ball's score becomes.
 public sealed partial class PhysicsSceneManager

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The stroke itself: the batter's body, the moment of the hit, and the swing at nothing.
 public sealed partial class PhysicsSceneManager

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 public enum PenaltyType { eNoPenalty, eMinPenalty, eMaxPenalty }
 

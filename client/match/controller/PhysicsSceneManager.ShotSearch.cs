@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // Which stroke meets this ball: among those for the chosen direction, the one whose bat comes near enough to the ball's path.
 public sealed partial class PhysicsSceneManager

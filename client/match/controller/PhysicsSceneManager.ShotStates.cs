@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // From the stroke over the field to the judgement at the stumps.
 public sealed partial class PhysicsSceneManager

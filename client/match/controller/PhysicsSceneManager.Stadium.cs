@@ -1,6 +1,6 @@
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The ground as the ball meets it: turf, lengths on the pitch, and what counts at its edge.
 public sealed partial class PhysicsSceneManager

@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The states of a ball: the one way to change them, and what is looked at in every frame.
 public sealed partial class PhysicsSceneManager

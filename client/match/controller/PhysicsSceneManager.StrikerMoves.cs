@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The striker's feet before the ball comes: along the crease, out of it and back.
 public sealed partial class PhysicsSceneManager

@@ -1,7 +1,6 @@
 using System.Numerics;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // Early, late or just right: told by where the ball is along the pitch when the batter plays.
 public sealed partial class PhysicsSceneManager

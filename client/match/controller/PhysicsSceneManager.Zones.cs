@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 // The eight parts of the ground around the striker, and the strokes that go there.
 public sealed partial class PhysicsSceneManager

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>
 /// Runs every match, ball by ball. This file holds what the whole match shares; the others follow a ball from the bowler's choice

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>A player of the fielding side: bowler and keeper are fielders too.</summary>
 public class Fielder : Component

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The fielding side: who stands where, who takes the ball, and how it comes back.</summary>
 public class FielderManager : Component

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>Where a throw goes: to the striker's stumps or to the bowler's.</summary>
 public enum ThrowBallEnd { eWkEnd, eBowlerEnd }

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>One shot, made by the batting side. The other device plays it from here instead of working it out.</summary>
 public sealed class MyBattingData

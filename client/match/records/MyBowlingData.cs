@@ -1,6 +1,6 @@
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>One delivery, made by the bowling side. Both devices bowl the ball from it.</summary>
 public sealed class MyBowlingData

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>Who fields the ball, where and how. Made by the batting side.</summary>
 public sealed class MyFieldingData

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>One tap of the striker on run, cancel or dive.</summary>
 public sealed class RunningBwWicketData

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The score of one ball, as the device that keeps the score tells it to the other.</summary>
 public sealed class ScoreBroadcastData

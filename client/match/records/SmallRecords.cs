@@ -1,7 +1,6 @@
 using System.Numerics;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 public sealed class CustomVector3
 {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The abilities that the two sides have put into this ball.</summary>
 public class AbilityManager : Component

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>The legends' abilities. A legend carries one; the side that uses it decides whether it bats or bowls.</summary>
 public enum AbilityType

@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>What a ball came to. The scoring zones of a ground carry these values too.</summary>
 public enum BallResult

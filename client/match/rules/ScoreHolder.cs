@@ -1,4 +1,4 @@
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>What one side has made in this match.</summary>
 public sealed class ScoreHolder

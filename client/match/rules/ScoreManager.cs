@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>Decides what a ball is worth. The scoring zones of the ground report to it.</summary>
 public class ScoreManager : Component

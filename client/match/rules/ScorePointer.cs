@@ -1,6 +1,6 @@
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>A zone of the ground that is worth something. The foreseen ball settles the result, the real one brings it.</summary>
 public class ScorePointer : Component

@@ -1,7 +1,6 @@
 using System.Numerics;
-using Quorvale.Presentation;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>Judges whether a ball that the batter did not hit was a wide.</summary>
 public class WideBallDetection

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Match;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>Moves the match camera through its presets.</summary>
 public class CameraController : Component

@@ -1,4 +1,4 @@
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>The preset cameras of a match.</summary>
 public enum CameraType

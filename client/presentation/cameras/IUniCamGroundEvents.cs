@@ -1,7 +1,6 @@
 using System.Numerics;
-using Quorvale.Match;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>The moments of a ball, as the match tells them to the camera director. Callbacks may be absent.</summary>
 public interface IUniCamGroundEvents

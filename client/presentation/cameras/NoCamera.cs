@@ -1,8 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
-using Quorvale.Match;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>A match that nobody watches: every callback is answered in a later frame, so that the match goes on.</summary>
 public sealed class NoCamera(Living owner) : IUniCamGroundEvents

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>Plays cutscenes. Whoever starts one hears of its end exactly once, whatever happens to it.</summary>
 public class TimelineManager : Component

@@ -1,4 +1,4 @@
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>States of a batter. The names are the names of the animations.</summary>
 public enum AnimIdForBatsman

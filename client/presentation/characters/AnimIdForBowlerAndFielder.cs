@@ -1,4 +1,4 @@
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>States of bowlers, keepers and fielders. A fielding family counts up: attempt, miss, success, throw, settle and, for catches, celebration.</summary>
 public enum AnimIdForBowlerAndFielder

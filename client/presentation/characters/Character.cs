@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>
 /// A legend on the field, as batter, bowler, keeper or fielder. The match moves it by the names of its animations and asks it

@@ -1,4 +1,4 @@
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>Who a legend is. What never changes about him stands here; what the backend says and what the player made of him, in the other file.</summary>
 public sealed partial class CharacterFixedData

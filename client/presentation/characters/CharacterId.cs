@@ -1,4 +1,4 @@
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>The legends. Their names are part of the names of their models, clips, sounds and pictures.</summary>
 public enum CharacterId

@@ -1,4 +1,4 @@
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 public enum CharacterType { eBatsman, eBowler, eWicketKeeper, eAllRounder }
 

@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Match;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>assets/data/legends.json: who the legends are.</summary>
 public sealed record LegendEntry(CharacterId Id, string Key, string Name, string Role, string Hand, string PlayerClass, AbilityType Ability,

@@ -1,4 +1,4 @@
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>The strokes: back foot from 101, front foot from 201, signature strokes from 300, against yorkers from 400.</summary>
 public enum ShotAnimId

@@ -1,7 +1,6 @@
 using Quorvale.Engine;
-using Quorvale.Match;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>The interface of a running match: its hooks into the ball, the decision timer and the transition between two balls.</summary>
 public class GamePlayUIController : Component

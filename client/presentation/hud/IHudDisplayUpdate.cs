@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>What the match tells the score strip at the top.</summary>
 public interface IHudDisplayUpdate

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>A match without a score strip: banners end in a later frame.</summary>
 public sealed class NoHud(Living owner) : IHudDisplayUpdate

@@ -1,4 +1,4 @@
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>The banners of the HUD.</summary>
 public enum ScoreAnimationType
