@@ -1,7 +1,6 @@
 using Api;
 using Google.Protobuf;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
 namespace Quorvale.Tests;
 

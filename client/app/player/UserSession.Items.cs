@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Api;
 using Quorvale.Engine;
-using Quorvale.Presentation;
 
 namespace Quorvale;
 

@@ -1,6 +1,5 @@
 using Api;
 using Quorvale.Engine;
-using Quorvale.Match;
 
 namespace Quorvale;
 
