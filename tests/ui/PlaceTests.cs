@@ -1,5 +1,4 @@
 using Quorvale.Engine;
-using Quorvale.Match;
 
 namespace Quorvale.Tests;
 

@@ -117,5 +117,5 @@ public sealed partial class GameFlowManager
         if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
     }
 
-    private static bool IsPractice => Match.PhysicsSceneManager.Instance is { mCurrentMatchType: Match.MatchType.ePracticeModeMatch };
+    private static bool IsPractice => PhysicsSceneManager.Instance is { mCurrentMatchType: MatchType.ePracticeModeMatch };
 }

@@ -1,6 +1,6 @@
 using Quorvale.Engine;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>Items for one part of the body.</summary>
 public sealed class CharacterCoustumeIdHolderBasedOnType(ModelMeshType meshType)

@@ -1,7 +1,7 @@
 using Api;
 using Quorvale.Engine;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 public sealed partial class CharacterFixedData
 {

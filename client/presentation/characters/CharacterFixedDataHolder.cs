@@ -1,7 +1,7 @@
 using Api;
 using Quorvale.Engine;
 
-namespace Quorvale.Presentation;
+namespace Quorvale;
 
 /// <summary>A legend rose a level.</summary>
 public sealed record CharacterUpgraded(string m_id);

@@ -1,6 +1,4 @@
 using Quorvale.Engine;
-using Quorvale.Match;
-using Quorvale.Presentation;
 
 namespace Quorvale;
 
