@@ -69,6 +69,18 @@ public sealed class ApiServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_player_reads_what_the_backend_says_unless_the_caller_takes_it()
+    {
+        http.Answer = _ => new HttpAnswer(404, """{"message":"NO SUCH PLAYER"}""");
+        Wait(api.GetProfileDetailsAsync("u2", onError: _ => { }));
+        game.Advance(1);
+        Assert.False(game.Sees("NO SUCH PLAYER"));
+        Wait(api.GetProfileDetailsAsync("u2"));
+        game.Advance(1);
+        Assert.True(game.Sees("NO SUCH PLAYER"));
+    }
+
+    [Fact]
     public void A_lost_connection_is_a_refusal_where_a_reply_is_awaited_and_a_fault_where_none_is()
     {
         http.Answer = _ => throw new HttpRequestException("gone");
@@ -76,12 +88,11 @@ public sealed class ApiServiceTests : IDisposable
         Assert.Null(Wait(api.GetFriendList(Friend.Types.State.Friend, error => heard = error)));
         Assert.Equal((0, "gone"), (heard!.StatusCode, heard.Message));
 
-        var covers = new List<bool>();
-        api.Cover = covers.Add;
         var adding = api.AddFriend("v", 0, _ => Assert.Fail("Nobody answered."));
+        Assert.True(GenericLoadingPanel.Instance.IsShown);
         Assert.True(game.AdvanceUntil(() => adding.IsCompleted));
         Assert.IsType<HttpRequestException>(adding.Exception!.InnerException);
-        Assert.Equal([true, false], covers);
+        Assert.False(GenericLoadingPanel.Instance.IsShown);
     }
 
     [Fact]
@@ -128,10 +139,8 @@ public sealed class ApiServiceTests : IDisposable
     public void Without_a_login_nothing_is_sent_and_the_screen_is_given_back()
     {
         ApiService.LogOut();
-        var covers = new List<bool>();
-        api.Cover = covers.Add;
         Assert.Throws<InvalidOperationException>(() => Wait(api.SetUserName("Ann")));
-        Assert.Equal([true, false], covers);
+        Assert.False(GenericLoadingPanel.Instance.IsShown);
         Assert.Empty(http.Calls);
         Wait(api.GetServerUnixTimeStamp());
         Assert.Equal("Bearer ", http.Calls[0].Authorization);

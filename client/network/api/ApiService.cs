@@ -38,12 +38,6 @@ public sealed partial class ApiService
 
     public int Timeout { set => client.Timeout = value; }
 
-    /// <summary>Darkens the screen and catches its touches, or gives it back.</summary>
-    public Action<bool>? Cover { get; set; }
-
-    /// <summary>Shows an error to the player in passing.</summary>
-    public Action<string>? Toast { get; set; }
-
     public static bool IsLoggedIn(ISession? session = null) => (session ?? Session) is { IsExpired: false };
 
     /// <summary>Renews the login when it is about to run out, and tells whether it did. Requests that ask together share one renewal.</summary>
@@ -62,7 +56,7 @@ public sealed partial class ApiService
 
     public static void LogError(ApiResponseException error) => ApiClient.LogError(error);
 
-    public void ShowToast(ApiResponseException error) => Toast?.Invoke(error.Message);
+    public static void ShowToast(ApiResponseException error) => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message);
 
     private async Task SessionRefreshAsync()
     {
@@ -99,12 +93,12 @@ public sealed partial class ApiService
 
     private async Task<TReply?> Run<TReply>(How how, Func<Task<TReply?>> request) where TReply : class
     {
-        if (how.HasFlag(How.Covered)) Cover?.Invoke(true);
+        if (how.HasFlag(How.Covered)) GenericLoadingPanel.Instance.ShowLoading();
         try
         {
             if (how.HasFlag(How.Fresh)) await CheckAndRefreshSession();
             return how.HasFlag(How.Stubborn) ? await retries.InvokeWithRetry(request) : await request();
         }
-        finally { if (how.HasFlag(How.Covered)) Cover?.Invoke(false); }
+        finally { if (how.HasFlag(How.Covered)) GenericLoadingPanel.Instance.HideLoading(); }
     }
 }
