@@ -2,6 +2,7 @@
 Builds places out of plain flat pieces, without Blender. All in the game's own space: metres, x right, y up, z along the pitch.
 A corner is (x, y, z); how open it lies to the sky (0 to 1) is given by piece, and darkens it softly.
 """
+import json
 import math
 import os
 import sys
@@ -26,6 +27,17 @@ def around(degrees, r, y):
 
 def unit(v):
     return v / (np.linalg.norm(v) or 1)
+
+
+def read_letters():
+    global _letters
+    if _letters is None:
+        with open(os.path.join(os.path.dirname(os.path.abspath(__file__)), "letters.json")) as file:
+            _letters = json.load(file)
+    return _letters
+
+
+_letters = None
 
 
 class Solid:
@@ -128,6 +140,34 @@ class Solid:
             self.face([low + d * r0, low + e * r0, high + e * r1, high + d * r1], material, d + e, open_, None, [d, e, e, d])
         if cap:
             self.face([high + d * r1 for d in ring[:-1]], material, along, open_)
+
+    def text(self, words, middle, height, towards, material, deep=0.0, side_material=None, most=None):
+        """Letters on a wall, to be read from the side that the wall turns `towards`. With a depth they stand out as solid pieces."""
+        letters = read_letters()
+        towards, up = unit(np.asarray(towards, float)), np.array([0, 1.0, 0])
+        up = unit(up - towards * np.dot(up, towards))
+        right = np.cross(up, -towards)
+        width = sum(0.32 if c == " " else letters[c]["width"] + 0.09 for c in words) - 0.09
+        if most and width * height > most:
+            height = most / width
+        at = np.asarray(middle, float) - right * width * height / 2 - up * height / 2
+        for c in words:
+            if c == " ":
+                at = at + right * 0.32 * height
+                continue
+            edges = {}
+            for t in letters[c]["triangles"]:
+                corners = [at + right * x * height + up * y * height for x, y in t]
+                self.face([p + towards * deep for p in corners], material, towards)
+                if deep:
+                    for i in range(3):
+                        a, b = tuple(t[i]), tuple(t[(i + 1) % 3])
+                        edges[(a, b)] = edges.get((a, b), 0) + 1
+            for a, b in edges:
+                if (b, a) not in edges:              # an outer edge
+                    p, q = (at + right * e[0] * height + up * e[1] * height for e in (a, b))
+                    self.face([p, q, q + towards * deep, p + towards * deep], side_material or material, np.cross(towards, q - p), 0.8)
+            at = at + right * (letters[c]["width"] + 0.09) * height
 
     def save(self, name):
         glb, triangles = Glb(), 0

@@ -41,21 +41,17 @@ public sealed class StadiumManager : Component
 
     private void BuildWalls(PhysicsSceneManager match, PhysicsSurface board)
     {
-        var (half, back, front) = (21.9f, -26f, 45f);
-        var depth = front - back;
-        Wall(BallResult.eRun2, new Vector3(-half, 0, (front + back) / 2), new Vector3(0.4f, 30, depth), 0);
-        Wall(BallResult.eRun2, new Vector3(half, 0, (front + back) / 2), new Vector3(0.4f, 30, depth), 1);
-        Wall(BallResult.eRun3, new Vector3(0, 0, back), new Vector3(2 * half, 30, 0.4f), 2);
-        Wall(BallResult.eFour, new Vector3(0, 0, front), new Vector3(2 * half, 8, 0.4f), 3);
-        Wall(BallResult.eSix, new Vector3(0, 11, front), new Vector3(2 * half, 14, 0.4f), 3);
-
-        void Wall(BallResult result, Vector3 where, Vector3 size, int direction)
+        foreach (var (result, direction, where, size) in Tables.Get<ArenaTable>("arena").Zones(ArenaLayoutOf(match.mCurrentStadiumName)))
         {
             foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
                 Place<BoxCollider>("Wall", where, wall => (wall.World, wall.Size, wall.Surface) = (world, size, board));
             Zone<BoxCollider>(match, result, direction, where, zone => zone.Size = size + new Vector3(0.2f, 0, 0.2f));
         }
     }
+
+    /// <summary>The boards that are to be seen there.</summary>
+    private static string ArenaLayoutOf(StadiumName name) =>
+        Tables.Get<PlaceTable>("places").Places[name.ToString()].Shown!.First(part => part.StartsWith("Zone", StringComparison.Ordinal));
 
     private void Zone<T>(PhysicsSceneManager match, BallResult result, int direction, Vector3 where, Action<T> setUp) where T : Collider, new()
     {

@@ -14,7 +14,7 @@ public sealed class PlaceTests : IDisposable
         PlaceView.AddTemplates();
         var places = Tables.Get<PlaceTable>("places").Places;
         Assert.All(places.Values, place => Assert.True(Assets.Exists<Model>(place.Model), place.Model));
-        foreach (var name in Enum.GetNames<StadiumName>().Where(name => name.StartsWith("Outdoor", StringComparison.Ordinal)))
+        foreach (var name in Enum.GetNames<StadiumName>().Where(name => name[0] != 'e'))
         {
             SceneManagement.Instance.LoadScene(name);
             Assert.NotNull(PlaceView.Find(name));

@@ -1,0 +1,124 @@
+"""
+The indoor arena: a bright hall whose walls are boards with numbers on them (assets/data/arena.json), galleries full of people above
+them, and a roof of beams and lamps. Each of the seven layouts is a part of its own, "Zone1" to "Zone7"; the game shows one.
+"""
+import json
+import os
+import re
+
+import numpy as np
+
+from solid import Solid
+
+COLOURS = dict(Field="4E9A2E", Floor="2E4F9E", Line="FFC21F", Frame="FFF6E4", FrameDark="1B2F6B", Crowd="2F66C4", Wall="2B4FA8", WallDark="1A2E68", Trim="FFC21F",
+               Beam="3E5FB8", BeamDark="24407F", Roof="1B2C63", Lamp="FFF9DC", LampBlue="6CC6FF", Glass="8FD0F2",
+               BoardOne="F4E7CF", BoardTwo="2B7BF0", BoardThree="1FA866", BoardFour="FFB81F", BoardSix="E8382F", BoardMinus="6C2FB8", Ink="16225A", White="FFFAEE", FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238")
+
+LOOKS = {"eRun1": ("BoardOne", "1", "Ink"), "eRun2": ("BoardTwo", "2", "White"), "eRun3": ("BoardThree", "3", "White"), "eFour": ("BoardFour", "4", "Ink"),
+         "eSix": ("BoardSix", "6", "White"), "eMinus1": ("BoardMinus", "-1", "White"), "eMinus2": ("BoardMinus", "-2", "White")}
+
+with open(os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "assets", "data", "arena.json"), encoding="utf-8") as file:
+    ARENA = json.loads(re.sub(r"^//.*$", "", file.read(), flags=re.M))
+HALF, BACK, FRONT, ROW, ROOF = (ARENA[k] for k in ("halfWidth", "back", "front", "rowHeight", "roof"))
+DEEP = FRONT - BACK
+
+
+def walls():
+    """(name, its left lower corner seen from inside, along, inwards, length)"""
+    yield "sides", np.array([-HALF, 0, BACK]), np.array([0, 0, 1.0]), np.array([1.0, 0, 0]), DEEP
+    yield "sides", np.array([HALF, 0, BACK]), np.array([0, 0, 1.0]), np.array([-1.0, 0, 0]), DEEP
+    yield "behind", np.array([-HALF, 0, BACK]), np.array([1.0, 0, 0]), np.array([0, 0, 1.0]), 2 * HALF
+    yield "ahead", np.array([-HALF, 0, FRONT]), np.array([1.0, 0, 0]), np.array([0, 0, -1.0]), 2 * HALF
+
+
+def board(s, corner, along, inward, length, low, high, look):
+    """A thick lit board with a frame, and its number standing out."""
+    colour, number, ink = LOOKS[look]
+    up = np.array([0, 1.0, 0])
+    at = lambda u, v, w: corner + along * u + up * v + inward * w
+    gap, rim, deep = 0.14, 0.34, 0.28
+    a, b, c, d = gap, length - gap, low + gap, high - gap
+    s.face([at(a, c, deep), at(b, c, deep), at(b, d, deep), at(a, d, deep)], "Frame", inward)
+    for p, q, towards in (((a, c), (b, c), -up), ((b, c), (b, d), along), ((b, d), (a, d), up), ((a, d), (a, c), -along)):
+        s.face([at(*p, 0), at(*q, 0), at(*q, deep), at(*p, deep)], "Frame", towards, 0.7)
+    a, b, c, d = a + rim, b - rim, c + rim, d - rim
+    s.face([at(a, c, deep + 0.02), at(b, c, deep + 0.02), at(b, d, deep + 0.02), at(a, d, deep + 0.02)], colour, inward, [0.86, 0.86, 1, 1])
+    middle = at((a + b) / 2, (c + d) / 2, deep + 0.03)
+    s.text(number, middle, (d - c) * 0.72, inward, ink, 0.22, "FrameDark" if ink == "Ink" else "White")
+    # A row of round lamps on both sides of the number.
+    for side in (-1, 1):
+        for k in (1.35, 2.1, 2.85):
+            u = (a + b) / 2 + side * (d - c) * k
+            if a + 0.6 < u < b - 0.6:
+                s.disc(at(u, (c + d) / 2, deep + 0.05), 0.34, ink, inward, 10)
+
+
+def layouts(s):
+    for name, layout in ARENA["layouts"].items():
+        s.part = name
+        for wall, corner, along, inward, length in walls():
+            rows = layout[wall]
+            for r, row in enumerate(rows):
+                for c, look in enumerate(row):
+                    board(s, corner + along * length * c / len(row), along, inward, length / len(row), r * ROW, (r + 1) * ROW, look)
+
+
+def gallery(s, corner, along, inward, length):
+    """Six rows of people above the boards, under a balcony roof."""
+    up, base, rows = np.array([0, 1.0, 0]), 2 * ROW, 6
+    at = lambda u, v, w: corner + along * u + up * v + inward * w
+    s.face([at(0, base, 0), at(length, base, 0), at(length, base + 0.9, 0), at(0, base + 0.9, 0)], "Wall", inward)
+    s.face([at(0, base + 0.9, 0.15), at(length, base + 0.9, 0.15), at(length, base + 1.15, 0.15), at(0, base + 1.15, 0.15)], "Trim", inward)
+    s.face([at(0, base + 1.15, 0.15), at(length, base + 1.15, 0.15), at(length, base + 1.15, -0.6), at(0, base + 1.15, -0.6)], "Trim", up)
+    seats = length / 0.78
+    s.face([at(0, base + 0.9, -0.6), at(length, base + 0.9, -0.6), at(length, base + 0.9 + rows * 0.9, -0.6 - rows * 1.05), at(0, base + 0.9 + rows * 0.9, -0.6 - rows * 1.05)],
+           "Crowd", inward + up, [1, 1, 0.75, 0.75], [(0, 0), (seats, 0), (seats, rows), (0, rows)])
+    s.face([at(0, ROOF, -1 - rows * 1.05), at(length, ROOF, -1 - rows * 1.05), at(length, base + 5, -1 - rows * 1.05), at(0, base + 5, -1 - rows * 1.05)], "WallDark", inward, 0.8)
+    for k in range(int(length / 8) + 1):
+        u = k * length / int(length / 8)
+        s.box(at(u, (base + 1 + ROOF) / 2, -0.5), (0.55, ROOF - base - 1, 0.55), "Beam", skip="bottom top")
+        if 0 < k < int(length / 8):
+            flag = ("FlagRed", "FlagYellow", "FlagBlue")[k % 3]
+            for w in (-0.1, -0.12):
+                s.face([at(u - 0.9, ROOF - 1.5, w), at(u + 0.9, ROOF - 1.5, w), at(u + 0.9, ROOF - 4.6, w), at(u, ROOF - 5.4, w), at(u - 0.9, ROOF - 4.6, w)], flag, inward)
+
+
+def hall(s):
+    s.part = "Hall"
+    up = np.array([0, 1.0, 0])
+    for z0 in np.arange(BACK, FRONT, DEEP / 10):
+        z1 = z0 + DEEP / 10
+        for x0 in np.linspace(-HALF, HALF, 7)[:-1]:
+            x1 = x0 + HALF / 3
+            s.face([(x0, 0, z0), (x1, 0, z0), (x1, 0, z1), (x0, 0, z1)], "Field", up)
+    for wall, corner, along, inward, length in walls():
+        gallery(s, corner, along, inward, length)
+    out = 8
+    s.face([(-HALF - out, ROOF + 3, BACK - out), (HALF + out, ROOF + 3, BACK - out), (HALF + out, ROOF + 3, FRONT + out), (-HALF - out, ROOF + 3, FRONT + out)], "Roof", -up)
+    for x in (-HALF - 7.3, HALF + 7.3):
+        s.face([(x, ROOF - 3, BACK - out), (x, ROOF - 3, FRONT + out), (x, ROOF + 3, FRONT + out), (x, ROOF + 3, BACK - out)], "Roof", (-x, 0, 0))
+    for z in (BACK - 7.3, FRONT + 7.3):
+        s.face([(-HALF - out, ROOF - 3, z), (HALF + out, ROOF - 3, z), (HALF + out, ROOF + 3, z), (-HALF - out, ROOF + 3, z)], "Roof", (0, 0, 1 if z < 0 else -1))
+    # Bowed beams with lamps between them.
+    for z in np.arange(BACK + 3, FRONT, 8.5):
+        points = [(x, ROOF + 2.6 - 2.6 * (x / (HALF + 6)) ** 2, z) for x in np.linspace(-HALF - 6, HALF + 6, 9)]
+        for p, q in zip(points, points[1:]):
+            middle, length = (np.array(p) + q) / 2, np.linalg.norm(np.array(p) - q)
+            s.face([np.array(p) + [0, -0.8, -0.3], np.array(q) + [0, -0.8, -0.3], np.array(q) + [0, -0.8, 0.3], np.array(p) + [0, -0.8, 0.3]], "Beam", -up)
+            for w in (-0.3, 0.3):
+                s.face([np.array(p) + [0, -0.8, w], np.array(q) + [0, -0.8, w], np.array(q) + [0, 0.2, w], np.array(p) + [0, 0.2, w]], "BeamDark", (0, 0, w))
+        for x in (-15, -5, 5, 15):
+            y = ROOF + 1.4 - 2.6 * (x / (HALF + 6)) ** 2
+            s.pole((x, y, z + 4), (x, y + 1.5, z + 4), 0.9, 0.4, "FrameDark", 8)
+            s.disc((x, y - 0.02, z + 4), 0.82, "Lamp", (0, -1, 0), 10)
+    # A screen that hangs over the bowler's end; the game writes on it.
+    s.part = "ScoreBoard"
+    s.box((0, ROOF - 3.4, FRONT - 0.4), (19, 5.4, 1.2), "Trim")
+    s.box((0, ROOF - 3.4, FRONT - 0.7), (18.2, 4.6, 1.2), "WallDark")
+
+
+def build():
+    s = Solid(COLOURS)
+    hall(s)
+    layouts(s)
+    s.save("arena")

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Match;
+
+/// <summary>assets/data/arena.json: the walls of the indoor arena and what a ball is worth that meets them.</summary>
+/// <param name="Layouts">The walls of each difficulty, "Zone1" to "Zone7".</param>
+public sealed record ArenaTable(float HalfWidth, float Back, float Front, float RowHeight, float Roof, Dictionary<string, ArenaLayout> Layouts)
+{
+    private const float Thick = 0.4f, Sky = 30;
+
+    /// <summary>The boards of a layout as boxes. Direction 0 is the left wall, 1 the right one, 2 behind the batter, 3 behind the bowler.</summary>
+    public IEnumerable<(BallResult Result, int Direction, Vector3 Where, Vector3 Size)> Zones(string layout)
+    {
+        var (walls, middle) = (Layouts[layout], (Front + Back) / 2);
+        return
+        [
+            .. Wall(walls.Sides, 0, new Vector3(-HalfWidth, 0, middle), Vector3.UnitZ, Front - Back),
+            .. Wall(walls.Sides, 1, new Vector3(HalfWidth, 0, middle), Vector3.UnitZ, Front - Back),
+            .. Wall(walls.Behind, 2, new Vector3(0, 0, Back), Vector3.UnitX, HalfWidth * 2),
+            .. Wall(walls.Ahead, 3, new Vector3(0, 0, Front), Vector3.UnitX, HalfWidth * 2),
+        ];
+    }
+
+    private IEnumerable<(BallResult, int, Vector3, Vector3)> Wall(BallResult[][] rows, int direction, Vector3 middle, Vector3 along, float length)
+    {
+        for (var row = 0; row < rows.Length; row++)
+        {
+            var (low, high) = (row * RowHeight, row == rows.Length - 1 ? Sky : (row + 1) * RowHeight);
+            var width = length / rows[row].Length;
+            for (var column = 0; column < rows[row].Length; column++)
+                yield return (rows[row][column], direction,
+                    middle + along * ((column + 0.5f) * width - length / 2) + Vector3.UnitY * ((low + high) / 2),
+                    along * width + (Vector3.One - along - Vector3.UnitY) * Thick + Vector3.UnitY * (high - low));
+        }
+    }
+}
+
+/// <summary>Rows from the ground up. Side walls are alike, and read from the batter's end.</summary>
+public sealed record ArenaLayout(BallResult[][] Sides, BallResult[][] Behind, BallResult[][] Ahead);
