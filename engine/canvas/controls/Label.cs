@@ -18,6 +18,7 @@ public class Label : PaintedWidget
     private float textSize, outline, drop;
     private bool wrap, fromTop;
     private string[]? sprites;
+    private (int Link, SKColor Colour)[] linkColours = [];
     private TextBlock? block;
     private Vector2 laidFor = new(-1);
 
@@ -60,6 +61,13 @@ public class Label : PaintedWidget
 
     public override string Caption => TextBlock.Plain(text);
 
+    /// <summary>Paints one link in a colour of its own; null: in that of all links.</summary>
+    public void SetLinkColour(int link, SKColor? colour)
+    {
+        (int, SKColor)[] now = [.. linkColours.Where(each => each.Link != link)];
+        Show(ref linkColours, colour is { } own ? [.. now, (link, own)] : now);
+    }
+
     /// <summary>The size that the text itself takes.</summary>
     public Vector2 TextBounds { get { ForceLayout(); return Lay(Width, Height) is { } laid ? new Vector2(laid.Width, laid.Height) : default; } }
 
@@ -72,7 +80,7 @@ public class Label : PaintedWidget
     }
 
     protected override float Margin => outline + drop + 14;
-    protected override object? Appearance => (text, style, colour, own, face, align, (textSize, outline, drop, wrap, fromTop, sprites));
+    protected override object? Appearance => linkColours.Length > 0 ? null : (text, style, colour, own, face, align, (textSize, outline, drop, wrap, fromTop, sprites));
     protected internal override bool WantsPress => base.WantsPress || LinkClicked is not null;
 
     protected internal override void PointerReleased(Pointer pointer, bool clicked)
@@ -92,7 +100,7 @@ public class Label : PaintedWidget
         if (text.Length == 0) return;
         var laid = Lay(box.Width, box.Height);
         pen.Text(laid, 0, Top(laid, box.Height), align, box.Width, own ?? pen.Theme[colour], stroke: outline, drop: drop,
-            face: face is { } role ? pen.Theme[role] : null, linkColour: pen.Theme[Role.Sky].Base);
+            face: face is { } role ? pen.Theme[role] : null, linkColour: link => Array.Find(linkColours, each => each.Link == link) is { Colour.Alpha: > 0 } own ? own.Colour : pen.Theme[Role.Sky].Base);
     }
 
     private void Change<T>(ref T field, T value)

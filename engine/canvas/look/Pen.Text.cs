@@ -26,7 +26,7 @@ public sealed partial class Pen
 
     /// <summary>Laid out text, its upper left corner at x and y.</summary>
     public void Text(TextBlock block, float x, float y, Align align, float width, SKColor colour, SKColor? outline = null, float stroke = 0,
-        float drop = 0, float alpha = 1, Tone? face = null, SKColor? linkColour = null)
+        float drop = 0, float alpha = 1, Tone? face = null, Func<int, SKColor>? linkColour = null)
     {
         // All lines around the letters come first: no letter lies below its neighbour's line.
         if (stroke > 0 || drop > 0)
@@ -47,7 +47,7 @@ public sealed partial class Pen
             var font = Look.Font(piece.Face, piece.Size);
             float at = x + block.Left(piece.Line, align, width) + piece.X, baseline = y + block.Baseline(piece.Line), capitals = font.Metrics.CapHeight;
             if (piece.IsPin) { Pin(piece.Text, at + piece.Width / 2, baseline - capitals / 2, piece.Size * 1.18f); continue; }
-            var own = piece.Colour ?? (piece.Link >= 0 ? linkColour : null) ?? colour;
+            var own = piece.Colour ?? (piece.Link >= 0 ? linkColour?.Invoke(piece.Link) : null) ?? colour;
             using var paint = face is null || piece.Colour is not null ? Fill(own.WithAlpha((byte)(own.Alpha * alpha)))
                 : Down(new SKRect(0, baseline - capitals, 0, baseline), SKColors.White, face.Light, face.Base);
             Canvas.DrawText(piece.Text, at, baseline, SKTextAlign.Left, font, paint);

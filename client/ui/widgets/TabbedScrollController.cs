@@ -1,0 +1,89 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Pages side by side in a horizontal scroll view, with a tab for each: a tab scrolls to its page, and scrolling chooses the tab.</summary>
+public sealed class TabbedScrollController : Component
+{
+    public float snapSpeed = 8;
+
+    private readonly List<float> snapPositions = [];
+    private TabStrip tabButtons = null!;
+    private int currentIndex = -1;
+    private bool isSnapping;
+
+    public ScrollView scrollRect => (ScrollView)Object;
+    public bool IsDragging { get; private set; }
+    public int CurrentIndex => currentIndex;
+    public event Action<int>? Highlighted;
+
+    public void SetTabs(TabStrip tabs) => tabButtons = tabs;
+
+    public void Init(int tabId)
+    {
+        FindSnapPositions();
+        tabButtons.ChosenChanged += index => { if (index != currentIndex) ScrollToTab(index); };
+        scrollRect.Moved += _ => Follow();
+        scrollRect.DragStarted += _ => (isSnapping, IsDragging) = (false, true);
+        scrollRect.DragStopped += _ => IsDragging = false;
+        ScrollToTab(tabId);
+    }
+
+    public void ScrollToTab(int index)
+    {
+        if (index < 0 || index >= snapPositions.Count) return;
+        StopRoutines();
+        scrollRect.Stop();
+        Run(SmoothScroll(index));
+    }
+
+    public void SnapToNearest() => ScrollToTab(GetNearestSnapIndex(scrollRect.Offset));
+
+    public int GetNearestSnapIndex(float currentX)
+    {
+        var best = 0;
+        for (var i = 1; i < snapPositions.Count; i++)
+            if (MathF.Abs(snapPositions[i] - currentX) < MathF.Abs(snapPositions[best] - currentX)) best = i;
+        return best;
+    }
+
+    public void HighlightTab(int index)
+    {
+        currentIndex = index;
+        tabButtons.Chosen = index;
+        Highlighted?.Invoke(index);
+    }
+
+    /// <summary>Each page stands in the middle of the view, as far as the content reaches.</summary>
+    private void FindSnapPositions()
+    {
+        snapPositions.Clear();
+        float before = 0, view = scrollRect.Width;
+        foreach (var page in scrollRect.Content!.Children.OfType<Widget>())
+        {
+            snapPositions.Add(Math.Clamp(before + page.Width / 2 - view / 2, 0, scrollRect.Range));
+            before += page.Width + (scrollRect.Content as Row)?.Gap ?? 0;
+        }
+    }
+
+    private void Follow()
+    {
+        var nearest = GetNearestSnapIndex(scrollRect.Offset);
+        if (!isSnapping && nearest != currentIndex) HighlightTab(nearest);
+    }
+
+    private IEnumerable<Wait> SmoothScroll(int index)
+    {
+        isSnapping = true;
+        var (from, to) = (scrollRect.Offset, snapPositions[index]);
+        for (float t = 0; t < 1;)
+        {
+            t += Time.Delta * snapSpeed;
+            scrollRect.Offset = from + (to - from) * Math.Min(t, 1);
+            yield return Wait.NextFrame;
+        }
+        scrollRect.Offset = to;
+        HighlightTab(index);
+        isSnapping = false;
+    }
+}

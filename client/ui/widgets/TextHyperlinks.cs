@@ -1,0 +1,89 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Colours the links of a label as the pointer passes over them, presses them and has used them.</summary>
+public sealed class TextHyperlinks : Component
+{
+    private static readonly SKColor hoveredColor = new(0, 89, 255), pressedColor = new(0, 0, 183), usedColor = new(255, 0, 255),
+        usedHoveredColor = new(253, 94, 253), usedPressedColor = new(207, 0, 207);
+
+    private readonly HashSet<int> usedLinks = [];
+    private int hoveredLinkIndex = -1, pressedLinkIndex = -1;
+
+    public Label linkText => (Label)Object;
+
+    /// <summary>With the number of the link, when it is pressed.</summary>
+    public event Action<int>? LinkClicked;
+
+    public int GetLinkIndex()
+    {
+        var canvases = Game.Service<Canvases>();
+        return linkText.LinkAt(canvases.FromWindow(Game.Current.Host.Hover));
+    }
+
+    protected override void OnCreated()
+    {
+        linkText.CatchesPointer = true;
+        linkText.Pressed += pointer =>
+        {
+            pressedLinkIndex = linkText.LinkAt(pointer.Position);
+            if (pressedLinkIndex < 0) return;
+            Paint(pressedLinkIndex);
+            LinkClicked?.Invoke(pressedLinkIndex);
+        };
+        linkText.Released += pointer =>
+        {
+            var pressed = pressedLinkIndex;
+            pressedLinkIndex = -1;
+            if (pressed < 0) return;
+            if (linkText.LinkAt(pointer.Position) == pressed) usedLinks.Add(pressed);
+            Paint(pressed);
+        };
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var now = GetLinkIndex();
+        if (now == hoveredLinkIndex) return;
+        var before = hoveredLinkIndex;
+        hoveredLinkIndex = now;
+        if (before >= 0) Paint(before);
+        if (now >= 0) Paint(now);
+    }
+
+    private void Paint(int link)
+    {
+        var (isOver, isPressed, isUsed) = (link == hoveredLinkIndex, link == pressedLinkIndex, usedLinks.Contains(link));
+        linkText.SetLinkColour(link, isPressed ? isUsed ? usedPressedColor : pressedColor : isOver ? isUsed ? usedHoveredColor : hoveredColor : isUsed ? usedColor : null);
+    }
+}
+
+/// <summary>Text that runs round the top of a circle.</summary>
+public sealed class CurveText(SceneObject? parent, string text, Style style = Style.Label) : PaintedWidget(parent, "curved text")
+{
+    private float radius = 2.5f, scaleFactor = 100;
+
+    public string Text { get => text; set => Show(ref text, value); }
+    public float Radius { get => radius; set => Show(ref radius, MathF.Max(value, 0.001f)); }
+    public float ScaleFactor { get => scaleFactor; set => Show(ref scaleFactor, MathF.Max(value, 0.001f)); }
+    public float circumference => 2 * MathF.PI * radius * scaleFactor;
+    public override string Caption => text;
+    protected override object? Appearance => (text, style, radius, scaleFactor);
+    protected override System.Numerics.Vector2 Measure(float width) => new(circumference * 200 / 360, Theme.Current[style].Size * 1.3f);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        float around = radius * scaleFactor, baseline = box.MidY + Theme.Current[style].Size * 0.35f;
+        var width = pen.Measure(text, style);
+        for (var i = 0; i < text.Length; i++)
+        {
+            var x = (pen.Measure(text[..i], style) + pen.Measure(text[..(i + 1)], style) - width) / 2;
+            pen.Canvas.Save();
+            pen.Canvas.RotateDegrees(x / circumference * 360, box.MidX, baseline + around);
+            pen.Text(text[i].ToString(), box.MidX, baseline - Theme.Current[style].Size * 0.35f, style, SKColors.White, Align.Centre, stroke: 4);
+            pen.Canvas.Restore();
+        }
+    }
+}
