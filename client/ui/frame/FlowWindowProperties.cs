@@ -1,0 +1,46 @@
+namespace Quorvale;
+
+// What the flow hands to the windows that it opens itself.
+
+/// <summary>Chooses the variant of a window that is opened for several reasons.</summary>
+public class CustomWindowProperty(int screenId) : WindowProperties
+{
+    public int screenId { get; } = screenId;
+}
+
+/// <summary>The window that goes along with a match; with the result once there is one.</summary>
+public sealed class VsWindowProperties(bool aIsMyTeamWin, GameWinThrough aGameWinThrough, bool _mIsCustomRoom) : WindowProperties
+{
+    public VsWindowProperties(bool _mIsCustomRoom) : this(false, GameWinThrough.eNormalWinHighScore, _mIsCustomRoom) { }
+
+    public bool mMyTeamWin { get; } = aIsMyTeamWin;
+    public GameWinThrough mGameWinThrough { get; } = aGameWinThrough;
+    public bool mIsCustomRoom { get; } = _mIsCustomRoom;
+}
+
+public sealed class TourWindowProperties(int _animateTour = -1) : WindowProperties
+{
+    /// <summary>The tour that was just unlocked; -1: none.</summary>
+    public int animateTour { get; set; } = _animateTour;
+}
+
+public sealed class TopScorerMainUiWindowProperties(bool startWithExpendedLeaderboard) : WindowProperties
+{
+    public bool startWithExpendedLeaderboard { get; } = startWithExpendedLeaderboard;
+}
+
+public sealed class CrosshairPowerAssistPopupProperty(Action? closeCallback) : WindowProperties
+{
+    public Action? CloseCallback { get; } = closeCallback;
+}
+
+public sealed class RulesWindowWindowPropeties(bool fromTutorial) : WindowProperties
+{
+    public bool fromTutorial { get; } = fromTutorial;
+}
+
+/// <summary>A window that shows its newest state when the flow asks for it.</summary>
+public interface IUpdatesWithFlow
+{
+    void UpdateWindow();
+}

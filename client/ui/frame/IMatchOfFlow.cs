@@ -1,0 +1,25 @@
+using Quorvale.Match;
+
+namespace Quorvale;
+
+/// <summary>What the interface asks of the match when the flow changes. The match provides it: <c>Game.Current.Provide&lt;IMatchOfFlow&gt;(this)</c>.</summary>
+public interface IMatchOfFlow
+{
+    Match.MatchType Kind { get; }
+    StadiumType Stadium { get; }
+    bool IsPrivateRoom { get; }
+
+    /// <summary>Whether the rules of indoor cricket take the place of the versus window.</summary>
+    bool ShowsIndoorRules { get; }
+
+    bool WeWonToss { get; }
+    bool WeWon { get; }
+
+    /// <summary>The player comes from a match, not from the start of the game.</summary>
+    bool ComesBackFromMatch { get; }
+
+    /// <summary>Chooses the kind of the next match of the tour and begins to look for an opponent.</summary>
+    void BeginTourMatch();
+
+    void BeginTutorialMatch();
+}

@@ -1,0 +1,137 @@
+using Api;
+using Quorvale.Engine;
+using Quorvale.Match;
+using static Quorvale.UIController.UIWindowName;
+
+namespace Quorvale;
+
+// Which screens each state of the flow closes and opens.
+public sealed partial class UIController
+{
+    private const int LeagueAfterStep = 5;
+
+    public void DoBeforeGameFlowStateChange(GameFlowState next)
+    {
+        var frame = UIFrame.OrNull();
+        switch (GameFlowManager.Instance.GetCurrentGameFlowState)
+        {
+            case GameFlowState.eStadiumLoadingState: frame?.HidePanel(UIPanelName.LoadingPanel); break;
+            case GameFlowState.eStadiumIntroState: CloseIfOpen(VsWindow); break;
+            case GameFlowState.eStadiumIntroForTutorialState or GameFlowState.eTeamIntroState: ShowOldCanvas(); break;
+            case GameFlowState.eFirstInningOverState:
+                CloseIfOpen(VsWindow);
+                ShowOldCanvas();
+                break;
+            case GameFlowState.eDailyReward: CloseIfOpen(DailyRewardsWindow); break;
+            case GameFlowState.eSurVey: CloseIfOpen(SurveyWindow); break;
+            case GameFlowState.eRules: CloseIfOpen(RulesWindow); break;
+        }
+    }
+
+    public void DoAfterGameFlowStateChange(int propertyId)
+    {
+        var room = Match?.IsPrivateRoom ?? false;
+        switch (GameFlowManager.Instance.GetCurrentGameFlowState)
+        {
+            case GameFlowState.eLobbyState: _ = EnterLobby(); break;
+            case GameFlowState.eSinglePlayState: ShowOldCanvas(); break;
+            case GameFlowState.eStadiumLoadingState: ShowLoading(); break;
+            case GameFlowState.eStadiumIntroState:
+                InsideFrame();
+                if (Match is { ShowsIndoorRules: true }) this.After(0.1f, () => DispatchEmojiPlacementChanged(EmojiPlacementType.GameStartAndFirstInningEnd));
+                else UIFrame!.OpenWindow(VsWindow, new VsWindowProperties(room));
+                break;
+            case GameFlowState.eStadiumIntroForTutorialState:
+                InsideFrame();
+                UIFrame!.OpenWindow(VsWindow);
+                break;
+            case GameFlowState.eTossState:
+                var won = Match?.WeWonToss ?? true;
+                if (won) HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+                InsideFrame();
+                UIFrame!.OpenWindow(TossWindow, new CustomWindowProperty(won ? 1 : 2));
+                break;
+            case GameFlowState.eFirstInningOverState:
+                InsideFrame();
+                UIFrame!.OpenWindow(VsWindow, new VsWindowProperties(room));
+                break;
+            case GameFlowState.eMatchResultState: ShowResult(room); break;
+            case GameFlowState.eMatchSummaryState: UIFrame.OrNull()?.GetWindow<IUpdatesWithFlow>(nameof(VsWindow))?.UpdateWindow(); break;
+            case GameFlowState.eDailyReward: UIFrame.OrNull()?.OpenWindow(DailyRewardsWindow); break;
+            case GameFlowState.eSurVey: UIFrame.OrNull()?.OpenWindow(SurveyWindow); break;
+            case GameFlowState.eRules: UIFrame.OrNull()?.OpenWindow(RulesWindow, new RulesWindowWindowPropeties(false)); break;
+            case GameFlowState.eWaitingForProfileUpdateAfterMatchEnd:
+                InsideFrame();
+                UIFrame!.ShowLoadScreen(true);
+                break;
+        }
+    }
+
+    /// <summary>Claims the first tour that waits on the trophy road; true when there was one. It counts as claimed only when the backend says so.</summary>
+    public static async Task<bool> CheckForTourUnlock()
+    {
+        var player = UserSession.Instance;
+        var waiting = DataContainer.Instance.trophyHolder.MilestoneList.Find(milestone => milestone.Trophy >= 0 && milestone.Trophy <= player.MaxTrophy
+            && milestone.BaseRewards?.OtherItems is [{ Type: "tour_unlock" }, ..] && !player.TrophyClaimedLevel.Contains((int)milestone.Trophy));
+        if (waiting is null) return false;
+        var trophy = (int)waiting.Trophy;
+        if (await Game.Service<ApiService>().ClaimRewardsAsync(2, trophy) is null) return false;
+        if (!player.TrophyClaimedLevel.Contains(trophy)) player.TrophyClaimedLevel.Add(trophy);
+        return true;
+    }
+
+    private async Task EnterLobby()
+    {
+        GlobalLoadingPanel.Instance.ShowLoadScreen();
+        try
+        {
+            if (UIFrame == null || mCurrentUIFrameFor == UIFor.eInSideGamePlay) InitUIFrame(UIFor.eOutSideGamePlay, false, true);
+            switch (Match?.Kind)
+            {
+                case MatchType.eFirstTraineeMatchOutdoor: UIFrame!.OpenWindow(TourWindow); return;
+                case MatchType.eEventModeMatch_TopScorer: UIFrame!.OpenWindow(TopScorerMainUiWindow, new TopScorerMainUiWindowProperties(true)); return;
+            }
+            var unlocked = await CheckForTourUnlock();
+            // The player may have gone on while the backend answered.
+            if (IsDestroyed || GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || UIFrame == null) return;
+            if (unlocked) UIFrame!.OpenWindow(TourWindow, new TourWindowProperties(DataContainer.Instance.toursData.GetHighestUnlockedTour()));
+            else if (Match is { ComesBackFromMatch: true } && UserSession.Instance.FtueProgress >= LeagueAfterStep) ShowLastMatchLeague();
+            else UIFrame!.OpenWindow(LobbyWindow);
+        }
+        catch (Exception error)
+        {
+            Log.Error("Entering the lobby", error);
+            UIFrame.OrNull()?.OpenWindow(LobbyWindow);
+        }
+        finally { GlobalLoadingPanel.Instance.HideLoadScreen(); }
+    }
+
+    private void ShowLoading()
+    {
+        MenuFrame();
+        UIFrame!.ShowPanel(UIPanelName.LoadingPanel, new LoadingPanelProperties
+        {
+            loadingScreenType = Match?.Kind == MatchType.eEventModeMatch_TopScorer ? LoadingScreenType.EventMode_TopScorer : LoadingScreenType.Level,
+            tour = Math.Max(0, DataContainer.Instance.toursData.currentTourIndex),
+            stadiumType = Match?.Stadium ?? StadiumType.eOutdoor,
+        });
+    }
+
+    private void ShowResult(bool room)
+    {
+        // A match window in front only brings itself up to date; everything else makes room for it.
+        if (UIFrame != null && mCurrentUIFrameFor == UIFor.eInSideGamePlay && UIFrame!.GetCurrentWindow() is { ScreenId: nameof(VsWindow) } and IUpdatesWithFlow shown)
+        {
+            shown.UpdateWindow();
+            return;
+        }
+        if (UIFrame == null || mCurrentUIFrameFor != UIFor.eInSideGamePlay) InsideFrame();
+        else UIFrame!.HideAll(true);
+        UIFrame!.OpenWindow(VsWindow, new VsWindowProperties(Match?.WeWon ?? false, GameFlowManager.Instance.mGameWinThrough, room));
+    }
+
+    private void CloseIfOpen(UIWindowName window)
+    {
+        if (UIFrame.OrNull()?.GetCurrentWindow()?.ScreenId == window.ToString()) UIFrame!.CloseWindow(window);
+    }
+}

@@ -1,0 +1,78 @@
+using Quorvale.Engine;
+using static Quorvale.UIController.UIWindowName;
+
+namespace Quorvale;
+
+// What the buttons of menus open. Signals that carry a window's record open it themselves: see AWindowSignal.
+public sealed partial class UIController
+{
+    protected override void OnEnabled()
+    {
+        Signals.Get<LobbyPanelSignals>().AddListener(OnHandleLobbyPanelSignals);
+        Signals.Get<TourWindowSignals>().AddListener(OnHandleTourWindowSignals);
+        Signals.Get<TutorialSignals>().AddListener(OnHandleTutorialSignals);
+        Signals.Get<HudPanelSignals>().AddListener(OnHandleHudPanelSignals);
+        Signals.Get<MatchMakingWindowSignals>().AddListener(OnHandleMatchMakingWindowSignals);
+        Signals.Get<CustomMatchMakingSignal>().AddListener(OnHandleCustomMatchMakingWindowSignals);
+    }
+
+    protected override void OnDisabled()
+    {
+        Signals.Get<LobbyPanelSignals>().RemoveListener(OnHandleLobbyPanelSignals);
+        Signals.Get<TourWindowSignals>().RemoveListener(OnHandleTourWindowSignals);
+        Signals.Get<TutorialSignals>().RemoveListener(OnHandleTutorialSignals);
+        Signals.Get<HudPanelSignals>().RemoveListener(OnHandleHudPanelSignals);
+        Signals.Get<MatchMakingWindowSignals>().RemoveListener(OnHandleMatchMakingWindowSignals);
+        Signals.Get<CustomMatchMakingSignal>().RemoveListener(OnHandleCustomMatchMakingWindowSignals);
+    }
+
+    private void OnHandleLobbyPanelSignals(int click)
+    {
+        if (UIFrame.OrNull() is not { } frame) return;
+        switch ((SignalHolderForLobbyPanel)click)
+        {
+            case SignalHolderForLobbyPanel.eOnTourClick: frame.OpenWindow(TourWindow); break;
+            case SignalHolderForLobbyPanel.eOnSquadClick: frame.OpenWindow(SquadWindow); break;
+            case SignalHolderForLobbyPanel.eOnLootboxClick:
+                frame.ShowLoadScreen(false);
+                frame.OpenWindow(KitRewardWindow);
+                break;
+            case SignalHolderForLobbyPanel.eOnLeaderboardClick: frame.OpenWindow(LeagueRankingControllerWindow); break;
+            case SignalHolderForLobbyPanel.eOnEventModeClick: frame.OpenWindow(EventModeSelectionWindow); break;
+        }
+    }
+
+    private void OnHandleTourWindowSignals()
+    {
+        MenuFrame();
+        Match?.BeginTourMatch();
+        UIFrame!.OpenWindow(MatchMakingWindow, new CustomWindowProperty(0));
+    }
+
+    private void OnHandleTutorialSignals(int what)
+    {
+        if (what != 1) return;
+        MenuFrame();
+        UIFrame!.OpenWindow(MatchMakingWindow, new CustomWindowProperty(1));
+        Match?.BeginTutorialMatch();
+    }
+
+    private void OnHandleHudPanelSignals(int what)
+    {
+        if (what == 1 && BackButtonClicked is { } handler) handler();
+        else if (what == 1) UIFrame.OrNull()?.CloseCurrentWindow();
+        else if (what == 2) UIFrame.OrNull()?.ShowPanel(nameof(SettingWindowV2));
+    }
+
+    private void OnHandleMatchMakingWindowSignals(int what)
+    {
+        if (what != 2 || UIFrame.OrNull() is not { } frame) return;
+        CloseIfOpen(MatchMakingWindow);
+        if (frame.GetCurrentWindow() is null) frame.OpenWindow(TourWindow);
+    }
+
+    private void OnHandleCustomMatchMakingWindowSignals(int what)
+    {
+        if (what == 2) CloseIfOpen(CustomMatchMaking);
+    }
+}

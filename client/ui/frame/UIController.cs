@@ -1,0 +1,88 @@
+using Quorvale.Engine;
+using Quorvale.Match;
+using static Quorvale.UIController.UIWindowName;
+
+namespace Quorvale;
+
+/// <summary>
+/// Goes along with the flow of the game: it builds the frame for menus or for a match, closes the screens of the state that is left,
+/// and opens those of the one that is entered.
+/// </summary>
+public sealed partial class UIController : Component, IGameFlowFollower
+{
+    public enum EmojiPlacementType { BelowHUD, Corner, GameStartAndFirstInningEnd, GameEnd }
+
+    /// <summary>The match's own interface, which lies below the frame.</summary>
+    public Canvas? mOldCanvas { get; set; }
+
+    public UIFrame? UIFrame { get; private set; }
+    public UIFor mCurrentUIFrameFor { get; private set; }
+
+    public event Action<EmojiPlacementType>? onEmojiPlacementChanged;
+
+    /// <summary>Screens that answer the back button themselves add a handler while they are shown.</summary>
+    public Action? BackButtonClicked { get; set; }
+
+    private static IMatchOfFlow? Match => Game.Current.Find<IMatchOfFlow>();
+
+    public void InitUIFrame(UIFor aUIFor, bool aOldCanvasRayCastStatus, bool aHideOldCanvas)
+    {
+        ScreenController.Instance.mCurrentUIFrameFor = aUIFor;
+        DestroyCurrentUIFrame();
+        UIFrame = ScreenController.Instance.SettingsFor(aUIFor).CreateUIInstance(true);
+        mCurrentUIFrameFor = aUIFor;
+        if (aHideOldCanvas) EnableOldCanvas(false, aOldCanvasRayCastStatus);
+    }
+
+    public void DestroyCurrentUIFrame()
+    {
+        UIFrame.OrNull()?.Object.Destroy();
+        UIFrame = null;
+    }
+
+    public void EnableUIFrame(bool aIsEnable) => UIFrame.OrNull()?.Object.SetActive(aIsEnable);
+
+    public void EnableOldCanvas(bool aIsEnable, bool aOnlyRayCastStatus)
+    {
+        if (!aOnlyRayCastStatus) EnableOldCanvasWithoutDestroyUIFrame(aIsEnable);
+        if (aIsEnable) DestroyCurrentUIFrame();
+    }
+
+    public void EnableOldCanvasWithoutDestroyUIFrame(bool aIsEnable) => mOldCanvas.OrNull()?.SetActive(aIsEnable);
+    public bool GetOldCanvasActiveStatus() => mOldCanvas.OrNull()?.ActiveSelf ?? false;
+
+    /// <summary>Lifts the match's interface above the frame, or lays it back.</summary>
+    public void FocusOnOldCanvasWithNew(int sortOrder)
+    {
+        if (mOldCanvas != null) mOldCanvas!.Order = sortOrder;
+    }
+
+    public void DispatchEmojiPlacementChanged(EmojiPlacementType aEmojiPlacementType)
+    {
+        Log.Info($"OnEmojiPlacementChanged{aEmojiPlacementType}");
+        onEmojiPlacementChanged?.Invoke(aEmojiPlacementType);
+    }
+
+    public void ShowLastMatchLeague() => UIFrame.OrNull()?.OpenWindow(LeagueLastMatchRanking);
+
+    public void ShowCrosshairPowerAssistPopup(Action aCloseCallback)
+    {
+        if (UIFrame == null || mCurrentUIFrameFor == UIFor.eOutSideGamePlay) InitUIFrame(UIFor.eInSideGamePlay, false, false);
+        UIFrame!.OpenWindow(CrosshairPowerAssistPopup, new CrosshairPowerAssistPopupProperty(aCloseCallback));
+    }
+
+    protected override void OnStarted()
+    {
+        InitUIFrame(UIFor.eOutSideGamePlay, false, true);
+        GameFlowManager.Instance.InitUIController(this);
+        ScreenController.Instance.DestroyCurrentUIFrame();
+    }
+
+    private void ShowOldCanvas() => EnableOldCanvas(true, false);
+    private void InsideFrame() => InitUIFrame(UIFor.eInSideGamePlay, false, true);
+
+    private void MenuFrame()
+    {
+        if (UIFrame == null) InitUIFrame(UIFor.eOutSideGamePlay, false, true);
+    }
+}
