@@ -1,0 +1,194 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class WindowHistoryTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+    private readonly UIFrame frame;
+    private readonly List<string> errors = [];
+
+    public WindowHistoryTests()
+    {
+        var templates = Game.Service<ScreenTemplates>();
+        templates.Register<PlainWindow>("Lobby");
+        templates.Register<PlainWindow>("Shop");
+        templates.Register<KeepingWindow>("Squad");
+        templates.Register<AskingWindow>("Ask");
+        templates.Register<AskingWindow>("Warn");
+        templates.Register<WaitingWindow>("News");
+        templates.Register<WaitingWindow>("Gift");
+        templates.Register<ExtraWindow>("Extra");
+        templates.Register<NumberedWindow>("Numbered");
+        templates.Register<RestlessWindow>("Restless");
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
+        frame = UIFrame.Instance!;
+        Log.Listener = (level, text) => { if (level == LogLevel.Error) errors.Add(text); };
+    }
+
+    public void Dispose()
+    {
+        Log.Listener = null;
+        game.Dispose();
+    }
+
+    private abstract class TestWindow : AWindowController
+    {
+        public int Fills;
+        protected override void OnPropertiesSet() => Fills++;
+    }
+
+    private sealed class PlainWindow : TestWindow
+    {
+        protected override void Build()
+        {
+            AnimIn = Object.Add<SimpleFadeTransition>(each => each.fadeDuration = 0.15f);
+            AnimOut = Object.Add<SimpleFadeTransition>(each => (each.fadeDuration, each.fadeOut) = (0.15f, true));
+        }
+    }
+
+    private sealed class KeepingWindow : TestWindow
+    {
+        protected override void Build() => Template.HideOnForegroundLost = false;
+    }
+
+    private sealed class AskingWindow : TestWindow
+    {
+        protected override void Build() => BePopup();
+    }
+
+    private sealed class WaitingWindow : TestWindow
+    {
+        protected override void Build() => Template.WindowQueuePriority = WindowPriority.Enqueue;
+    }
+
+    private sealed class ExtraWindow : TestWindow
+    {
+        protected override void Build() => Template.IsExtra = true;
+    }
+
+    private sealed class NumberedWindow : AWindowController<CustomWindowProperty>
+    {
+        public int Number => Properties!.screenId;
+    }
+
+    /// <summary>Closes itself while it fills itself, as a screen does that has nothing to show.</summary>
+    private sealed class RestlessWindow : AWindowController
+    {
+        protected override void OnPropertiesSet() => UI_Close();
+    }
+
+    private string Current => frame.GetCurrentWindow()?.ScreenId ?? "none";
+    private bool IsDark => frame.windowLayer.priorityParaLayer.darkenBgObject!.ActiveSelf;
+
+    private void Open(string id)
+    {
+        frame.OpenWindow(id);
+        game.Advance(0.5);
+    }
+
+    private void Close()
+    {
+        frame.CloseCurrentWindow();
+        game.Advance(0.5);
+    }
+
+    [Fact]
+    public void A_popup_lies_over_its_window_and_gives_it_back()
+    {
+        Open("Lobby");
+        Open("Ask");
+        Assert.True(frame.IsWindowOpen("Lobby") && IsDark);
+        Open("Extra");
+        Assert.Equal("Extra", Current);
+        Close();
+        Close();
+        Assert.Equal("Lobby", Current);
+        Assert.False(IsDark);
+        Open("Shop");
+        Assert.False(frame.IsWindowOpen("Lobby"));
+        Close();
+        Assert.True(frame.IsWindowOpen("Lobby"));
+        Assert.Equal(3, ((TestWindow)frame.GetCurrentWindow()!).Fills);
+    }
+
+    [Fact]
+    public void Waiting_windows_come_one_after_the_other_and_before_the_history()
+    {
+        Open("Lobby");
+        Open("News");
+        Open("Gift");
+        Open("Shop");
+        Assert.Equal("Shop", Current);
+        var seen = new List<string>();
+        for (var i = 0; i < 4; i++) { Close(); seen.Add(Current); }
+        Assert.Equal(["News", "Gift", "Lobby", "none"], seen);
+    }
+
+    [Fact]
+    public void A_window_that_is_shown_while_it_still_leaves_stays()
+    {
+        Open("Lobby");
+        frame.OpenWindow("Shop");
+        game.Advance(0.05);
+        frame.CloseCurrentWindow();
+        game.Advance(1);
+        Assert.Equal("Lobby", Current);
+        Assert.True(frame.IsWindowOpen("Lobby"));
+        Assert.Equal(1, ((Widget)frame.GetCurrentWindow()!.Root).Opacity);
+    }
+
+    [Fact]
+    public void A_wrong_record_is_refused_and_blocks_nothing()
+    {
+        Open("Lobby");
+        frame.OpenWindow("Numbered", new TourWindowProperties());
+        game.Advance(0.5);
+        Assert.Contains("Properties passed have wrong type! (TourWindowProperties instead of CustomWindowProperty)", errors);
+        Assert.Equal("Lobby", Current);
+        Assert.True(frame.uiframeworkCanvas.TakesInput);
+        frame.OpenWindow("Numbered", new CustomWindowProperty(7));
+        Assert.Equal(7, ((NumberedWindow)frame.GetCurrentWindow()!).Number);
+    }
+
+    [Fact]
+    public void Thousands_of_moves_never_leave_an_empty_screen_or_a_blocked_touch()
+    {
+        string[] ids = ["Lobby", "Shop", "Squad", "Ask", "Warn", "News", "Gift", "Extra", "Restless"];
+        var chance = new Chance(42);
+        frame.OpenWindow("Lobby");
+        var objects = 0;
+        for (var move = 0; move < 6000; move++)
+        {
+            var what = chance.Int(100);
+            if (what < 50) frame.OpenWindow(chance.Pick(ids));
+            else if (what < 90) frame.CloseCurrentWindow();
+            else if (what < 92) frame.CloseAllWindows(chance.Percent(50));
+            else if (what < 94) frame.GetCurrentWindow()?.Root.Destroy();
+            else if (what < 96) frame.windowLayer.CurrentWindow?.CloseRequest?.Invoke(frame.windowLayer.CurrentWindow);
+            if (chance.Percent(40)) game.Advance(chance.Float(0, 0.3f));
+            if (move % 20 != 0) continue;
+
+            game.Advance(1);
+            var layer = frame.windowLayer;
+            Assert.True(frame.uiframeworkCanvas.TakesInput && !layer.IsScreenTransitionInProgress, $"move {move}: touches are blocked");
+            if (layer.CurrentWindow is { } current)
+            {
+                Assert.True(current.IsVisible && current.Root.IsActive && current.Root.Opacity == 1, $"move {move}: {current.ScreenId} is current but not seen");
+                Assert.Same(current, layer.GetWindowHistory().Peek().Screen);
+                Assert.Equal(current.IsPopup, IsDark && current.Root.SiblingIndex > layer.priorityParaLayer.darkenBgObject!.SiblingIndex && current.IsPopup);
+            }
+            else
+            {
+                Assert.Empty(layer.GetWindowHistory());
+                frame.OpenWindow("Lobby");
+                game.Advance(1);
+                Assert.Equal("Lobby", Current);
+            }
+            var now = Game.All<SceneObject>(withInactive: true).Count();
+            objects = Math.Max(objects, move < 1000 ? now : objects);
+            Assert.True(now <= objects, $"move {move}: {now} objects, {objects} before");
+        }
+        Assert.Empty(errors.Where(static each => !each.Contains("Hide requested")));
+    }
+}
