@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Match;
+namespace Quorvale;
 
 /// <summary>assets/data/arena.json: the walls of the indoor arena and what a ball is worth that meets them.</summary>
 /// <param name="Layouts">The walls of each difficulty, "Zone1" to "Zone7".</param>

@@ -1,11 +1,10 @@
-using Quorvale.Match;
 
 namespace Quorvale;
 
 /// <summary>What the interface asks of the match when the flow changes. The match provides it: <c>Game.Current.Provide&lt;IMatchOfFlow&gt;(this)</c>.</summary>
 public interface IMatchOfFlow
 {
-    Match.MatchType Kind { get; }
+    MatchType Kind { get; }
     StadiumType Stadium { get; }
     bool IsPrivateRoom { get; }
 

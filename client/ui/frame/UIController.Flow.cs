@@ -1,6 +1,5 @@
 using Api;
 using Quorvale.Engine;
-using Quorvale.Match;
 using static Quorvale.UIController.UIWindowName;
 
 namespace Quorvale;

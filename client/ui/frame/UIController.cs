@@ -1,5 +1,4 @@
 using Quorvale.Engine;
-using Quorvale.Match;
 using static Quorvale.UIController.UIWindowName;
 
 namespace Quorvale;
