@@ -1,11 +1,22 @@
+using System.Globalization;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
 /// <summary>The clock that the game shares with the backend, and what happens when the game pauses, goes on or starts anew.</summary>
-public sealed partial class AppService : Singleton<AppService>
+public sealed class AppService : Singleton<AppService>
 {
+    public const string PauseTime = "PauseTime", SessionID = "SessionID", AccountID = "AccountID";
+
     private TimeSpan deltaTime = TimeSpan.Zero;
+    private DateTimeOffset lastPausedTime;
+
+    public event Action? OnGamePause, OnGameResume;
+
+    /// <summary>The game shall begin anew, as if it had just been started.</summary>
+    public event Action? RestartRequested;
+
+    public bool IsPaused { get; private set; }
 
     /// <summary>The backend's date and time, as far as the game knows it.</summary>
     public static DateTimeOffset ServerTime => TimeUtils.GetTime() + Instance.deltaTime;
@@ -14,4 +25,53 @@ public sealed partial class AppService : Singleton<AppService>
     public static long ServerTimeStamp => ServerTime.ToUnixTimeSeconds();
 
     public static long GetEpochTime() => TimeUtils.GetUnixTimeStampMilli();
+
+    /// <summary>Compares the clocks. Without an answer the last difference stays.</summary>
+    public async Task<bool> UpdateUnixTimeStamp()
+    {
+        if (await NetworkService.ApiService.GetServerUnixTimeStamp() is not { } reply) return false;
+        deltaTime = TimeUtils.GetUnixToLocalTime(reply.UnixTime) - TimeUtils.GetTime();
+        return true;
+    }
+
+    public void Restart() => RestartRequested?.Invoke();
+
+    protected override void OnPaused(bool paused)
+    {
+        if (paused == IsPaused) return;
+        IsPaused = paused;
+        if (paused) Pause();
+        else _ = Resume();
+    }
+
+    private void Pause()
+    {
+        lastPausedTime = ServerTime;
+        Preferences.Set(PauseTime, Time.UtcNow.ToString("O", CultureInfo.InvariantCulture));
+        Preferences.Set(AccountID, UserSession.Instance.UserId);
+        Preferences.Set(SessionID, UserSession.Instance.LocalSessionId);
+        Preferences.Save();
+        OnGamePause?.Invoke();
+    }
+
+    /// <summary>After a long pause the match and the data are stale: the game begins anew, unless it has not even begun.</summary>
+    private async Task Resume()
+    {
+        var isLoading = Game.Current.ActiveScene.Name == Constants.Scenes.LoadingScene;
+        if (await IsStillLoggedIn() && await UpdateUnixTimeStamp() && !isLoading
+            && ServerTime - lastPausedTime > TimeSpan.FromSeconds(AppConfig.AppTimeoutTimeSec)) Restart();
+        OnGameResume?.Invoke();
+    }
+
+    private async Task<bool> IsStillLoggedIn()
+    {
+        if (UserSession.Instance.Session == null || ApiService.IsLoggedIn()) return true;
+        try
+        {
+            if (await NetworkService.ApiService.CheckAndRefreshSession()) return true;
+        }
+        catch (Exception error) when (error is ApiResponseException or InvalidOperationException) { Log.Warn(error.Message); }
+        Restart();
+        return false;
+    }
 }

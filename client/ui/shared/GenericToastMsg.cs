@@ -25,11 +25,7 @@ public sealed class GenericToastMsg : Component
     public void ShowToast(ToastIcon icon, string msg)
     {
         toastObj.SetActive(true);
-        mainTrans.Pin = icon switch
-        {
-            ToastIcon.Error => "warning", ToastIcon.WildCard => "star", ToastIcon.CopyIcon => "edit", ToastIcon.NameUpdated => "ok",
-            ToastIcon.RequestSent => "mail", ToastIcon.Gift => "gift", ToastIcon.Online => "friends", _ => mainTrans.Pin,
-        };
+        mainTrans.Pin = ToastPlate.PinOf(icon);
         mainTrans.Text = msg;
         mainTrans.CancelTweens();
         mainTrans.At = new(0, Distance);
@@ -48,6 +44,13 @@ public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toa
     public string Text { get => text; set => Show(ref text, value); }
     public string Pin { get => pin; set => Show(ref pin, value); }
     public override string Caption => TextBlock.Plain(text);
+
+    public static string PinOf(ToastIcon icon) => icon switch
+    {
+        ToastIcon.Error => "warning", ToastIcon.WildCard => "star", ToastIcon.CopyIcon => "edit", ToastIcon.NameUpdated => "ok",
+        ToastIcon.RequestSent => "mail", ToastIcon.Gift => "gift", ToastIcon.Online => "friends", _ => "info",
+    };
+
     protected override object? Appearance => (text, pin);
     protected override System.Numerics.Vector2 Measure(float width) => new(MathF.Min(1500, TextBlock.Lay(text, Style.Label).Width + 156), 84);
 

@@ -1,0 +1,157 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Leads the player from the first picture into the lobby: splash, terms, login, configuration, account, data, content. Whatever fails
+/// on the way ends in a popup whose button tries again.
+/// </summary>
+public sealed partial class LoadingController : GenericSingleton<LoadingController>
+{
+    private int attempt;
+
+    private static ApiService Api => NetworkService.ApiService;
+    private static GameLoadingPanel? Window => UIFrame.Instance?.GetWindow<GameLoadingPanel>(nameof(GameLoadingPanel));
+
+    protected override void OnStarted()
+    {
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eLoadingState);
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.SplashPanel, new SplashProperties());
+    }
+
+    /// <summary>The splash has left.</summary>
+    public void Init() => GameConfig.Instance.Init();
+
+    /// <summary>Everything from the login to the lobby. The retry button begins it again.</summary>
+    public async Task InitialiseLoading(LoginResult? login)
+    {
+        if (login == null || Preferences.GetInt(Constants.TermsKey) == 0) return;
+        var mine = ++attempt;
+        AnalyticsDetail.Send("game_launch", UserSession.Instance.UserId);
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameLoadingPanel);
+        try
+        {
+            Step();
+            RemoteConfigService.Instance.InitialiseServices();
+            Step();
+            DeviceIdentification.Instance.Init();
+            await PassGates();
+            if (mine != attempt) return;
+            await InitGameData(login, mine);
+        }
+        catch (Exception error)
+        {
+            Log.Error("The start", error);
+            if (mine == attempt) ShowPopup(login);
+        }
+    }
+
+    /// <summary>The retry popup. Its text depends on whether the player's own connection seems to be at fault.</summary>
+    public void ShowPopup(LoginResult login)
+    {
+        attempt++;
+        InternetChecker.Instance.Refresh();
+        PopupManager.Instance.ShowSingleButtonPopup(
+            InternetChecker.connected ? Constants.Errors.ServerErrorPopup : Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = InitialiseLoading(login));
+    }
+
+    private async Task InitGameData(LoginResult login, int mine)
+    {
+        ProcessDeepLinkService.Instance.Init();
+        Step();
+        _ = AppService.Instance.UpdateUnixTimeStamp();
+        Step();
+        Preferences.Set("SessionCounter", Preferences.GetInt("SessionCounter") + 1);
+        await AuthenticateDevice(login, mine, forceBind: false);
+    }
+
+    /// <summary>Logs in to the backend, and goes on with the player's profile.</summary>
+    private async Task AuthenticateDevice(LoginResult login, int mine, bool forceBind)
+    {
+        ApiResponseException? refusal = null;
+        var device = UserSession.Instance.DeviceId;
+        var token = login.primaryPlatform switch
+        {
+            AccountPlatform.Facebook => await Api.AuthenticateFacebookAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
+            AccountPlatform.Google => await Api.AuthenticateGoogleAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
+            _ => await Api.AuthenticateDeviceAsync(device, login.openId, shouldReplace: forceBind, onError: error => refusal = error),
+        };
+        if (mine != attempt) return;
+        if (token == null) ShowException(login, refusal);
+        else await LoadProfile(login, mine);
+    }
+
+    /// <summary>A device that belongs to another account may change it; any other refusal can only be tried again.</summary>
+    private void ShowException(LoginResult login, ApiResponseException? refusal)
+    {
+        var (now, wanted) = refusal?.GrpcStatusCode switch { 410 => ("GOOGLE", "FACEBOOK"), 411 => ("FACEBOOK", "GOOGLE"), _ => ("", "") };
+        if (now == "")
+        {
+            ShowPopup(login);
+            return;
+        }
+        ONDEXManager.Instance.LogoutToONDEX();
+        Window!.Ask($"YOUR DEVICE IS PREVIOUSLY LINKED WITH <b>{now}</b>. DO YOU WANT TO REPLACE IT WITH {wanted} ?",
+            yes: () => _ = Guard(login, mine => AuthenticateDevice(login, mine, forceBind: true)),
+            no: () =>
+            {
+                UIFrame.Instance!.CloseWindow(UIController.UIWindowName.GameLoadingPanel);
+                GameConfig.Instance.CheckDeviceConfig();
+            });
+    }
+
+    private async Task LoadProfile(LoginResult login, int mine)
+    {
+        Step();
+        var reply = await Api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
+        if (mine != attempt) return;
+        if (reply?.User == null)
+        {
+            ShowPopup(login);
+            return;
+        }
+        var player = UserSession.Instance;
+        player.UpdateCurrentUser(reply.User);
+        player.LoginTill = reply.LoginTill;
+        if (player.PlayerType >= 1) await PlayerStateCheck(login, mine);
+        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.PlayerTypeScreen,
+            new PlayerTypeScreenProperties(() => _ = Guard(login, now => PlayerStateCheck(login, now))));
+    }
+
+    /// <summary>Connects, loads the game's data and its content, and opens the lobby.</summary>
+    private async Task PlayerStateCheck(LoginResult login, int mine)
+    {
+        AnalyticsDetail.Send(UserSession.Instance.Session is { Created: true } ? "register" : "login", UserSession.Instance.UserId);
+        Step();
+        NetworkService.Instance.Connect();
+        Step();
+        var loader = new DataLoader();
+        Window!.Steps = StepsBefore + loader.Steps;
+        var isComplete = await loader.Init(Step);
+        if (mine != attempt) return;
+        if (!isComplete)
+        {
+            ShowPopup(login);
+            return;
+        }
+        GameConfig.UpdateGameLaunchCounter();
+        Window!.Finish();
+        await DownloadManager.Instance.CheckForUpdate();
+    }
+
+    private async Task Guard(LoginResult login, Func<int, Task> steps)
+    {
+        var mine = ++attempt;
+        try { await steps(mine); }
+        catch (Exception error)
+        {
+            Log.Error("The start", error);
+            if (mine == attempt) ShowPopup(login);
+        }
+    }
+
+    /// <summary>Calls of <see cref="Step"/> before the data.</summary>
+    private const int StepsBefore = 7;
+
+    private static void Step() => Window?.IncrementProgress();
+}

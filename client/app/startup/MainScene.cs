@@ -1,0 +1,32 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The scenes of the game: one to load in, one to live in. Each takes the place of the other.</summary>
+public static class MainScene
+{
+    /// <summary>Begins the game, or begins it anew.</summary>
+    public static void LoadLoadingScene()
+    {
+        Enter(Constants.Scenes.LoadingScene);
+        new SceneObject("LoadingController").Add<LoadingController>();
+    }
+
+    /// <summary>Lobby, menus and matches.</summary>
+    public static void Load()
+    {
+        Enter(Constants.Scenes.SampleScene);
+        new SceneObject("UIController").Add<UIController>();
+        new SceneObject("Match").Add<Match.PhysicsSceneManager>();
+    }
+
+    private static void Enter(string name)
+    {
+        var game = Game.Current;
+        var left = game.ActiveScene;
+        ScreenController.Instance.DestroyCurrentUIFrame();
+        game.ActiveScene = new Scene(name);
+        left.Unload();
+        BgSoundManager.Instance.OnSceneLoaded(name);
+    }
+}

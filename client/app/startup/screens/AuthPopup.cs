@@ -1,0 +1,55 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Who plays? Whoever played here before is let in at once.</summary>
+public sealed partial class AuthPopup : APanelController
+{
+    private const string Authenticated = "Authenticated";
+    private bool isLoggingIn;
+
+    protected override void OnPropertiesSet()
+    {
+        SetLoggingIn(false);
+        if (Preferences.GetInt(Authenticated) == 1) CheckForAutoLogin();
+    }
+
+    private void CheckForAutoLogin()
+    {
+        SetLoggingIn(true);
+        ONDEXManager.Instance.AutoLogin(OnLoginCallback);
+    }
+
+    private void OnClickLogin(AccountPlatform platform)
+    {
+        if (isLoggingIn)
+        {
+            ShowToast("LOGIN IS IN PROGRESS!");
+            return;
+        }
+        SetLoggingIn(true);
+        ONDEXManager.Instance.LoginToONDEX(platform, OnLoginCallback);
+    }
+
+    private void OnLoginCallback(LoginResult result)
+    {
+        if (!result.IsSuccess)
+        {
+            SetLoggingIn(false);
+            ShowToast("LOGIN FAILED. PLEASE TRY AGAIN");
+            return;
+        }
+        Preferences.Set(Authenticated, 1);
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.AuthPopup);
+        _ = LoadingController.Instance?.InitialiseLoading(result);
+    }
+
+    private void SetLoggingIn(bool value)
+    {
+        isLoggingIn = value;
+        busy.SetActive(value);
+    }
+
+    private static void ShowToast(string text) =>
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(ToastIcon.Error, text, 2));
+}

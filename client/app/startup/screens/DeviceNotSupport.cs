@@ -1,0 +1,17 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>This device has too little memory. There is nothing to do but to leave.</summary>
+public sealed class DeviceNotSupport : APanelController
+{
+    protected override void Build()
+    {
+        new Room(Root, Role.Slate);
+        var popup = new PopupFrame(Root, "SORRY!", 960, 440);
+        new Label(popup, "This device has too little memory for Quorvale.", Style.Body) { Place = Place.Top(120, 820), Wrap = true };
+        new Button(popup, "OKAY", OnClickOkay, Role.Primary) { Place = Place.Bottom(48) };
+    }
+
+    private static void OnClickOkay() => Game.Current.Host.QuitRequested = true;
+}

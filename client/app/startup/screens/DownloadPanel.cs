@@ -1,0 +1,38 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>How much of the content is there; and a button to try again when it does not come.</summary>
+public sealed class DownloadPanel : APanelController
+{
+    private Bar bar = null!;
+    private Widget retryPopup = null!;
+
+    public void UpdateProgression(string text, float share)
+    {
+        bar.Text = text;
+        bar.Value = share;
+    }
+
+    public void RetryPopupState(bool isShown) => retryPopup.SetActive(isShown);
+
+    protected override void Build()
+    {
+        new Room(Root);
+        new Logo(Root) { Place = Place.Centre(0, 130) };
+        bar = new Bar(Root) { Place = Place.Bottom(110, 1100, 60) };
+        retryPopup = new Widget(Root, "retry") { Place = Place.Fill() };
+        new Veil(retryPopup);
+        var popup = new PopupFrame(retryPopup, "ONE MOMENT!", 960, 440);
+        new Label(popup, Constants.Errors.NetworkOfflinePopup, Style.Body) { Place = Place.Top(104, 800, 130), Wrap = true };
+        new Button(popup, "RETRY", RestartDownload, Role.Primary) { Place = Place.Bottom(48) };
+    }
+
+    protected override void OnPropertiesSet() => RetryPopupState(false);
+
+    private void RestartDownload()
+    {
+        RetryPopupState(false);
+        _ = DownloadManager.Instance.CheckForUpdate();
+    }
+}

@@ -1,0 +1,37 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class GameLoadingPanel
+{
+    private static readonly string[] Tips =
+    [
+        "Watch the marker on the pitch: it tells where the ball will bounce.",
+        "Release the ball in the yellow zone, and it does what you want.",
+        "A spinner turns the ball more than a fast bowler, but gives the batter more time.",
+        "Seven legends make a squad: four who bat and three who bowl.",
+        "Kits open while you play. Start the next one before you bat.",
+        "A ball that is hit early goes to the leg side, a late one to the off side.",
+    ];
+
+    private Bar progress = null!;
+    private Label tip = null!, message = null!;
+    private Widget question = null!;
+
+    protected override void Build()
+    {
+        new Room(Root);
+        new Logo(Root) { Place = Place.Centre(0, 130) };
+        tip = new Label(Root, "", Style.Body, Colour.White) { Place = Place.Bottom(200, 1300), Outline = 5, Name = "tip" };
+        progress = new Bar(Root, text: "0%") { Place = Place.Bottom(110, 1100, 60), Name = "progress" };
+        progress.ValueChanged += ShowShare;
+
+        question = new Widget(Root, "question") { Place = Place.Fill() };
+        new Veil(question);
+        var popup = new PopupFrame(question, "YOUR ACCOUNT", 1000, 460);
+        message = new Label(popup, "", Style.Body) { Place = Place.Top(110, 860, 150), Wrap = true };
+        var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
+        new Button(buttons, "NO", () => Answer(false));
+        new Button(buttons, "YES", () => Answer(true), Role.Primary);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Nobody plays before they agreed to the terms. They are asked once.</summary>
+public sealed partial class TermsPopup : APanelController
+{
+    private const string OfferEnd = Constants.PlayerPrefNames.InventoryOfferEndTimer;
+
+    protected override void OnPropertiesSet()
+    {
+        age.IsOn = terms.IsOn = true;
+        page.SetActive(false);
+        OnValueChanged();
+    }
+
+    protected override void AddListeners()
+    {
+        age.Changed += _ => OnValueChanged();
+        terms.Changed += _ => OnValueChanged();
+        links.LinkClicked += ShowPage;
+    }
+
+    private void OnValueChanged() => warning.Opacity = age.IsOn && terms.IsOn ? 0 : 1;
+
+    private void ShowPage(string document)
+    {
+        var isPrivacy = document == PrivacyPage;
+        page.Title = isPrivacy ? "PRIVACY" : "TERMS";
+        pageText.Text = isPrivacy ? PrivacyText : TermsText;
+        page.SetActive(true);
+    }
+
+    private void ClosePage() => page.SetActive(false);
+
+    private void OnClickContinueBtn()
+    {
+        if (!age.IsOn || !terms.IsOn)
+        {
+            warning.Punch();
+            return;
+        }
+        PushNotificationManager.Instance.ScheduleAutoNotification();
+        Preferences.Set(Constants.TermsKey, 1);
+        if (!Preferences.Has(OfferEnd)) Preferences.Set(OfferEnd, AppService.ServerTime.AddDays(7).ToString("O", CultureInfo.InvariantCulture));
+        AnalyticsDetail.Send("game_launch");
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.AuthPopup);
+        UIFrame.Instance.HidePanel(UIController.UIPanelName.TermsPopup);
+    }
+}
