@@ -1,6 +1,59 @@
+using Quorvale.Engine;
+
 namespace Quorvale;
 
 internal static class Program
 {
-    private static void Main() => Console.WriteLine("Quorvale");
+    private const string Help = """
+        ./play                                     play, with a backend of your own
+        ./play --server HOST --key KEY             play where others play: see dotnet run --project backend -- --help
+        ./play --size 1920x1080                    in a window of that size
+        ./play --home FOLDER                       as the player whose files lie there
+        """;
+
+    private static async Task<int> Main(string[] args)
+    {
+        var given = new Dictionary<string, string>();
+        for (var i = 0; i + 1 < args.Length; i += 2) given[args[i]] = args[i + 1];
+        if (args.Length % 2 != 0 || given.Keys.Except(["--server", "--key", "--size", "--home"]).Any())
+        {
+            Console.WriteLine(Help);
+            return 1;
+        }
+        var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Quorvale"));
+        var size = given.GetValueOrDefault("--size", "1280x720").Split('x').Select(int.Parse).ToArray();
+        await using var local = given.ContainsKey("--server") ? null : new LocalServer(Path.Combine(home, "backend"));
+        try { Play(home, size[0], size[1], local, given); }
+        catch (InvalidOperationException error)
+        {
+            Console.Error.WriteLine(error.Message);
+            return 1;
+        }
+        return 0;
+    }
+
+    private static void Play(string home, int width, int height, LocalServer? local, Dictionary<string, string> given)
+    {
+        using var host = new WindowHost("Quorvale", width, height) { DataFolder = Path.Combine(home, "data") };
+        var again = true;
+        while (again)
+        {
+            again = false;
+            using var game = new Game(host, Environment.TickCount);
+            AppConfig.Servers.Ready = local?.Tell(AppConfig.Servers) ?? Name(AppConfig.Servers, given);
+            AppService.Instance.RestartRequested += () => host.QuitRequested = again = true;
+            MainScene.LoadLoadingScene();
+            host.Run(game);
+            if (again) host.QuitRequested = false;
+        }
+    }
+
+    private static Task Name(ServerAddresses servers, Dictionary<string, string> given)
+    {
+        servers.SocketHost = servers.TcpIp = given["--server"];
+        servers.Api = $"http://{given["--server"]}:8080";
+        servers.TcpPort = 8011;
+        servers.ServerKey = given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "";
+        return Task.CompletedTask;
+    }
 }

@@ -8,8 +8,8 @@ public enum AppInfoPopup { MaintenancePopup, EarlyAccessStart, EarlyAccessEnd, F
 /// <param name="action">How the start goes on once the player has read the notice.</param>
 public sealed class MaintenanceProperty(Action action, AppInfoPopup infoPopup) : PanelProperties
 {
-    public Action action => action;
-    public AppInfoPopup infoPopup => infoPopup;
+    public Action action { get; } = action;
+    public AppInfoPopup infoPopup { get; } = infoPopup;
 }
 
 /// <summary>Why the game does not begin yet: maintenance, a new version, or the time of early access.</summary>

@@ -54,9 +54,12 @@ public static class AppConfig
     public static ServerAddresses Servers => Game.Service<ServerAddresses>();
 }
 
-/// <summary>Where the backend answers. Whoever starts the game fills this in, before the first request.</summary>
+/// <summary>Where the backend answers. Whoever starts the game fills this in.</summary>
 public sealed class ServerAddresses
 {
+    /// <summary>The addresses below hold once this has ended; the first request waits for it.</summary>
+    public Task Ready { get; set; } = Task.CompletedTask;
+
     /// <summary>Proves to the backend that a game asks; a setting of the installation.</summary>
     public string ServerKey { get; set; } = "";
 

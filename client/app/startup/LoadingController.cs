@@ -36,6 +36,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             Step();
             DeviceIdentification.Instance.Init();
             await PassGates();
+            await AppConfig.Servers.Ready;
             if (mine != attempt) return;
             await InitGameData(login, mine);
         }

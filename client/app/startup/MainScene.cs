@@ -16,8 +16,7 @@ public static class MainScene
     public static void Load()
     {
         Enter(Constants.Scenes.SampleScene);
-        new SceneObject("UIController").Add<UIController>();
-        new SceneObject("Match").Add<Match.PhysicsSceneManager>();
+        new SceneObject("MainFlow").Add<MainFlow>();
     }
 
     private static void Enter(string name)
@@ -28,5 +27,30 @@ public static class MainScene
         game.ActiveScene = new Scene(name);
         left.Unload();
         BgSoundManager.Instance.OnSceneLoaded(name);
+    }
+}
+
+/// <summary>Opens the windows that belong to the states of the flow.</summary>
+public sealed class MainFlow : Component, IGameFlowFollower
+{
+    protected override void OnStarted()
+    {
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
+        GameFlowManager.Instance.InitUIController(this);
+        GameFlowManager.Instance.InitPhysicsSceneManager(new NoMatch());
+    }
+
+    public void DoBeforeGameFlowStateChange(GameFlowState next) { }
+
+    public void DoAfterGameFlowStateChange(int propertyId)
+    {
+        if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) UIFrame.Instance!.OpenWindow(UIController.UIWindowName.LobbyWindow);
+    }
+
+    /// <summary>Stands in for the match until it follows the flow itself.</summary>
+    private sealed class NoMatch : IGameFlowFollower
+    {
+        public void DoBeforeGameFlowStateChange(GameFlowState next) { }
+        public void DoAfterGameFlowStateChange(int propertyId) { }
     }
 }

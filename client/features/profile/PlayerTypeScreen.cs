@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <param name="successAction">Runs when the player has chosen, whether the backend could be told or not.</param>
 public sealed class PlayerTypeScreenProperties(Action? successAction) : PanelProperties
 {
-    public Action? successAction => successAction;
+    public Action? successAction { get; } = successAction;
 }
 
 /// <summary>A new player says how well he knows cricket.</summary>

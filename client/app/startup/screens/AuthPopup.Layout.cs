@@ -9,7 +9,7 @@ public sealed partial class AuthPopup
     protected override void Build()
     {
         new Room(Root);
-        new Logo(Root) { Place = Place.Centre(0, 190) };
+        new Cheer(Root, "QUORVALE") { Place = Place.Centre(0, 190) };
         new Label(Root, "A few balls, a big bat, a full stadium.", Style.Heading, Colour.White) { Place = Place.Centre(0, 50), Outline = 6 };
         new Button(Root, "PLAY AS GUEST", () => OnClickLogin(AccountPlatform.Guest), Role.Primary) { Place = Place.Centre(0, -150, 560, 140) };
         busy = new Label(Root, "Opening the gates ...", Style.Strong, Colour.White) { Place = Place.Centre(0, -270), Outline = 5 };

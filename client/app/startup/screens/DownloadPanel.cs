@@ -19,7 +19,7 @@ public sealed class DownloadPanel : APanelController
     protected override void Build()
     {
         new Room(Root);
-        new Logo(Root) { Place = Place.Centre(0, 130) };
+        new Cheer(Root, "QUORVALE") { Place = Place.Centre(0, 130) };
         bar = new Bar(Root) { Place = Place.Bottom(110, 1100, 60) };
         retryPopup = new Widget(Root, "retry") { Place = Place.Fill() };
         new Veil(retryPopup);

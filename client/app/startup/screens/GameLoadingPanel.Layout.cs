@@ -21,7 +21,7 @@ public sealed partial class GameLoadingPanel
     protected override void Build()
     {
         new Room(Root);
-        new Logo(Root) { Place = Place.Centre(0, 130) };
+        new Cheer(Root, "QUORVALE") { Place = Place.Centre(0, 130) };
         tip = new Label(Root, "", Style.Body, Colour.White) { Place = Place.Bottom(200, 1300), Outline = 5, Name = "tip" };
         progress = new Bar(Root, text: "0%") { Place = Place.Bottom(110, 1100, 60), Name = "progress" };
         progress.ValueChanged += ShowShare;

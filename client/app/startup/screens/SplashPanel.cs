@@ -7,9 +7,10 @@ public sealed class SplashProperties : PanelProperties;
 /// <summary>The first picture: the name of the game. The start goes on when it leaves.</summary>
 public sealed partial class SplashPanel : APanelController<SplashProperties>
 {
-    private const float Rest = 0.5f;
+    /// <summary>The letters have jumped up by then, and stood for a moment.</summary>
+    private const float Seconds = 1.2f;
 
-    protected override void OnPropertiesSet() => logo.Play(() => this.After(Rest, LogoAnimationComplete));
+    protected override void OnPropertiesSet() => this.After(Seconds, LogoAnimationComplete);
 
     protected override void WhileHiding() => LoadingController.Instance?.Init();
 
