@@ -41,10 +41,14 @@ public sealed class SimulatedNetwork : IDisposable
     public float Doubled { get; set; }
     public float Late { get; set; }
 
+    /// <summary>Answers requests in the backend's place, or fails them. Where it gives nothing, the backend answers.</summary>
+    public Func<HttpCall, HttpAnswer?>? Instead { get; set; }
+
     /// <summary>Starts one more game in this network.</summary>
-    public Game NewGame(int seed = 1)
+    /// <param name="dataFolder">That of a game that has ended: the same player comes back.</param>
+    public Game NewGame(int seed = 1, string? dataFolder = null)
     {
-        var game = HeadlessHost.Start(seed);
+        var game = dataFolder == null ? HeadlessHost.Start(seed) : new Game(new HeadlessHost { DataFolder = dataFolder }, seed);
         game.Provide<NetworkDevice>(new Device(this));
         AppConfig.Servers.ServerKey = ServerKey;
         games.Add(game);
@@ -106,6 +110,24 @@ public sealed class SimulatedNetwork : IDisposable
             var (path, query) = call.Address.Split('?', 2) is [var before, var after] ? (before, after) : (call.Address, "");
             network.At(network.Now + network.Delay, () =>
             {
+                try
+                {
+                    if (network.Instead?.Invoke(call) is { } other)
+                    {
+                        network.At(network.Now + network.Delay, () => answer.SetResult(other));
+                        return;
+                    }
+                }
+                catch (HttpRequestException error)
+                {
+                    answer.SetException(error);
+                    return;
+                }
+                catch (TimeoutException)
+                {
+                    network.At(network.Now + call.TimeoutSec, () => answer.SetException(new TaskCanceledException()));
+                    return;
+                }
                 var (status, text) = network.Backend.Answer(call.Method, path, query, call.Authorization, call.Body ?? "");
                 network.At(network.Now + network.Delay, () => answer.SetResult(new HttpAnswer(status, text)));
             });

@@ -28,7 +28,8 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         if (login == null || Preferences.GetInt(Constants.TermsKey) == 0) return;
         var mine = ++attempt;
         AnalyticsDetail.Send("game_launch", UserSession.Instance.UserId);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameLoadingPanel);
+        if (Window is { } open) open.Restart();
+        else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameLoadingPanel);
         try
         {
             Step();
@@ -92,6 +93,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             return;
         }
         ONDEXManager.Instance.LogoutToONDEX();
+        Preferences.Delete(AuthPopup.Authenticated);
         Window!.Ask($"YOUR DEVICE IS PREVIOUSLY LINKED WITH <b>{now}</b>. DO YOU WANT TO REPLACE IT WITH {wanted} ?",
             yes: () => _ = Guard(login, mine => AuthenticateDevice(login, mine, forceBind: true)),
             no: () =>

@@ -5,7 +5,9 @@ namespace Quorvale;
 /// <summary>Who plays? Whoever played here before is let in at once.</summary>
 public sealed partial class AuthPopup : APanelController
 {
-    private const string Authenticated = "Authenticated";
+    /// <summary>The preference that lets a player in without a question.</summary>
+    internal const string Authenticated = "Authenticated";
+
     private bool isLoggingIn;
 
     protected override void OnPropertiesSet()

@@ -10,7 +10,9 @@ public sealed partial class GameLoadingPanel : AWindowController
     /// <summary>So many steps the whole start has.</summary>
     public int Steps { get; set; } = 56;
 
-    protected override void OnPropertiesSet()
+    protected override void OnPropertiesSet() => Restart();
+
+    public void Restart()
     {
         steps = 0;
         progress.Value = 0;

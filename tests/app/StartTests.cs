@@ -1,0 +1,169 @@
+using Quorvale.Engine;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Tests;
+
+/// <summary>From the first picture to the lobby, as a player goes, with the real backend behind a simulated network.</summary>
+public sealed class StartTests : IDisposable
+{
+    private readonly SimulatedNetwork network = new();
+    private Game game;
+
+    public StartTests() => game = Begin(network.NewGame());
+
+    public void Dispose() => network.Dispose();
+
+    private static Game Begin(Game game)
+    {
+        game.Enter();
+        MainScene.LoadLoadingScene();
+        return game;
+    }
+
+    private bool IsInLobby
+    {
+        get
+        {
+            game.Enter();
+            return GameFlowManager.HasInstance && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState;
+        }
+    }
+
+    private void See(string words) => Assert.True(network.AdvanceUntil(() => game.Sees(words), 90), $"Nobody ever sees \"{words}\".");
+
+    private void Press(string words)
+    {
+        See(words);
+        // Popups stand still before a player reaches their buttons.
+        network.Advance(0.5);
+        game.Press(words);
+    }
+
+    private void LogIn()
+    {
+        Press("CONTINUE");
+        Press("PLAY AS GUEST");
+    }
+
+    private void ReachLobby()
+    {
+        Assert.True(network.AdvanceUntil(() => IsInLobby || game.Sees("CONFIRM"), 90), "The start hangs.");
+        if (IsInLobby) return;
+        Press("CRICKET FAN");
+        Press("CONFIRM");
+        Assert.True(network.AdvanceUntil(() => IsInLobby, 60), "The start hangs.");
+    }
+
+    /// <summary>Ends the game and starts it again on the same machine.</summary>
+    private void Restart(Action<string>? meanwhile = null)
+    {
+        var folder = game.Host.DataFolder;
+        game.Dispose();
+        meanwhile?.Invoke(folder);
+        game = Begin(network.NewGame(dataFolder: folder));
+    }
+
+    [Fact]
+    public void A_new_player_comes_into_the_lobby_and_back_again_as_the_same()
+    {
+        LogIn();
+        ReachLobby();
+        var (id, coins) = (UserSession.Instance.UserId, UserSession.Instance.Coins);
+        Assert.NotEqual("", id);
+        Assert.True(coins > 0);
+        Assert.NotEmpty(DataContainer.Instance.toursData.ToursDataList);
+
+        var asked = new List<string>();
+        network.Instead = call => { lock (asked) asked.Add(new Uri(call.Address, UriKind.RelativeOrAbsolute).ToString()); return null; };
+        Restart();
+        var began = network.Now;
+        Assert.True(network.AdvanceUntil(() => IsInLobby), "The second start hangs.");
+        Assert.InRange(network.Now - began, 0, 4);
+        Assert.Equal((id, coins), (UserSession.Instance.UserId, UserSession.Instance.Coins));
+        Assert.NotEmpty(DataContainer.Instance.toursData.ToursDataList);
+        Assert.DoesNotContain(asked, address => address.Contains("tour_details") || address.Contains("get_characters"));
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("noise")]
+    [InlineData("gone")]
+    public void Broken_files_are_replaced_on_the_way(string how)
+    {
+        LogIn();
+        ReachLobby();
+        var id = UserSession.Instance.UserId;
+        Restart(folder =>
+        {
+            foreach (var file in Directory.GetFiles(folder))
+            {
+                if (how == "gone") File.Delete(file);
+                else File.WriteAllBytes(file, how == "cut" ? File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)] : [255, 255, 255, 1, 2, 3]);
+            }
+        });
+        Assert.True(network.AdvanceUntil(() => IsInLobby), "The start hangs on broken files.");
+        Assert.Equal(id, UserSession.Instance.UserId);
+        Assert.Equal(36, DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Count(legend => legend.enabled));
+        Assert.NotEmpty(DataContainer.Instance.toursData.ToursDataList);
+    }
+
+    public enum Fault { NotThere, Silent, Error500, Error409, Rubbish }
+
+    private static HttpAnswer Fail(Fault fault) => fault switch
+    {
+        Fault.NotThere => throw new HttpRequestException("Connection refused"),
+        Fault.Silent => throw new TimeoutException(),
+        Fault.Error500 => new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}"),
+        Fault.Error409 => new HttpAnswer(409, "{\"error\":\"e\",\"code\":409}"),
+        _ => new HttpAnswer(200, "<html>Welcome to this hotel's network</html>"),
+    };
+
+    /// <param name="where">The first request that fails; all later ones do too.</param>
+    [Theory]
+    [InlineData(Fault.NotThere, "authenticate", Constants.Errors.NetworkOfflinePopup)]
+    [InlineData(Fault.Silent, "authenticate", Constants.Errors.NetworkOfflinePopup)]
+    [InlineData(Fault.Error500, "authenticate", Constants.Errors.NetworkOfflinePopup)]
+    [InlineData(Fault.Error409, "authenticate", Constants.Errors.NetworkOfflinePopup)]
+    [InlineData(Fault.Rubbish, "authenticate", Constants.Errors.NetworkOfflinePopup)]
+    [InlineData(Fault.NotThere, "get_player_details", Constants.Errors.NetworkOfflinePopup)]
+    [InlineData(Fault.Rubbish, "get_player_details", Constants.Errors.NetworkOfflinePopup)]
+    [InlineData(Fault.Error500, "tour", Constants.Errors.ServerErrorPopup)]
+    [InlineData(Fault.Rubbish, "get_remote_config", Constants.Errors.ServerErrorPopup)]
+    public void Trouble_on_the_way_is_told_and_the_next_try_succeeds(Fault fault, string where, string text)
+    {
+        var broken = false;
+        network.Instead = call => (broken |= call.Address.Contains(where)) ? Fail(fault) : null;
+        LogIn();
+        Assert.True(network.AdvanceUntil(() => game.Sees("CONFIRM") || game.Sees("RETRY"), 300), "Nobody tells the player.");
+        if (game.Sees("CONFIRM"))
+        {
+            Press("CRICKET FAN");
+            Press("CONFIRM");
+        }
+        Assert.True(network.AdvanceUntil(() => game.Sees("RETRY"), 600), "Nobody tells the player.");
+        Assert.True(game.Sees(text), "Another text is shown.");
+        Press("RETRY");
+        Assert.True(network.AdvanceUntil(() => game.Sees("RETRY"), 600), "The second failure is not told.");
+        network.Instead = null;
+        Press("RETRY");
+        ReachLobby();
+    }
+
+    [Theory]
+    [InlineData(410, "GOOGLE")]
+    [InlineData(411, "FACEBOOK")]
+    public void A_device_of_another_account_is_asked_for(int code, string owner)
+    {
+        network.Instead = call => call.Address.Contains("authenticate") ? new HttpAnswer(code, $"{{\"error\":\"e\",\"code\":{code}}}") : null;
+        LogIn();
+        See("YES");
+        network.Advance(0.5);
+        Assert.Contains(Game.All<Label>(), label => label.Caption.Contains($"PREVIOUSLY LINKED WITH {owner}"));
+        Press("NO");
+        Press("PLAY AS GUEST");
+        See("YES");
+        network.Instead = null;
+        Press("YES");
+        ReachLobby();
+    }
+}
