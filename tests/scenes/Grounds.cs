@@ -10,11 +10,24 @@ public sealed class Grounds : TestScene
     {
         var seen = (Setting("SEEN") ?? "0,3.4,-20,4,0,45").Split(',').Select(float.Parse).ToArray();
         if (Enum.TryParse<Quality>(Setting("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
-        PlaceView.Build(Setting("PLACE") ?? "Outdoor_Jamaica").Get<PlaceView>()!.IsNight = Setting("NIGHT") == "1";
-        new SceneObject("camera") { Position = new Vector3(seen[0], seen[1], seen[2]), LocalEuler = new Vector3(seen[3], seen[4], 0), Tag = "MainCamera" }
+        var place = PlaceView.Build(Setting("PLACE") ?? "Outdoor_Jamaica").Get<PlaceView>()!;
+        place.IsNight = Setting("NIGHT") == "1";
+        var camera = new SceneObject("camera") { Position = new Vector3(seen[0], seen[1], seen[2]), LocalEuler = new Vector3(seen[3], seen[4], 0), Tag = "MainCamera" }
             .Add<Camera>(camera => camera.FieldOfView = seen[5]);
+        if (place.Object.FindBelow("camera") is not null) place.Aim(camera, "camera");
+        var who = 0;
+        foreach (var (spot, state) in Occupied)
+            if (place.Object.FindBelow(spot) is { } where)
+                Cricketers.Cricketer(who++, state == "HomeLobby_Batting" ? Cricketers.Batter : Cricketers.Fielder, 0, 0, 0, state, spot == "theirs").Object.Parent!.SetParent(where);
         new SceneObject("speed").Add<Speedometer>();
     }
+
+    private static readonly (string, string)[] Occupied =
+    [
+        ("eBatting", "HomeLobby_Batting"), ("eBowling", "HomeLobby_Bowling"), ("eFoldHand", "HomeLobby_FoldHands"), ("eHandsOnHip", "HomeLobby_HandsOnHip"),
+        ("eOnTreadMill", "HomeLobby_OnTreadMill"), ("ePlayingGame", "HomeLobby_PlayingGame"), ("ePushUps", "HomeLobby_PushUps"),
+        ("mine", "HomeLobby_FoldHands"), ("theirs", "HomeLobby_HandsOnHip"), ("character", "HomeLobby_HandsOnHip"),
+    ];
 
     private static string? Setting(string name) => Environment.GetEnvironmentVariable(name);
 }

@@ -1,0 +1,96 @@
+"""
+The lobby: a training ground beside the big stand. Every legend has a spot with what he needs for it: nets, a treadmill, a mat, a bench.
+The camera looks along +z from the edge of the pitch.
+"""
+import math
+
+import numpy as np
+
+import stadium
+from solid import Solid, around
+
+COLOURS = dict(stadium.COLOURS, Net="F4F8FF", NetPost="2456B4", Mat="2B7BF0", MatTrim="FFC21F", Machine="37456E", MachineLight="5A6E94", Belt="1B2440",
+               Bench="D9974F", Bag="E5392E", BagBlue="1E6FE0", Cone="FF8A1F", Towel="FFF6E4", Mower="FFC21F")
+
+
+def net_lane(s, x0, x1, z0, z1, high=3.2):
+    """A cage for batting practice: posts, a rail, and a net of thin cords."""
+    for x in (x0, x1):
+        for z in np.arange(z0, z1 + 0.1, (z1 - z0) / 4):
+            s.pole((x, 0, z), (x, high, z), 0.07, 0.07, "NetPost", 6)
+            s.ball((x, high + 0.05, z), (0.12, 0.12, 0.12), "MatTrim", 6, 4)
+        s.box((x, high, (z0 + z1) / 2), (0.09, 0.09, z1 - z0), "NetPost")
+        for z in np.arange(z0 + 0.4, z1, 0.4):
+            s.box((x, high / 2, z), (0.012, high, 0.012), "Net", skip="top bottom")
+        for y in np.arange(0.4, high, 0.4):
+            s.box((x, y, (z0 + z1) / 2), (0.012, 0.012, z1 - z0), "Net")
+    s.box(((x0 + x1) / 2, high, z1), (x1 - x0, 0.09, 0.09), "NetPost")
+    for x in np.arange(x0 + 0.4, x1, 0.4):
+        s.box((x, high / 2, z1), (0.012, high, 0.012), "Net", skip="top bottom")
+    for y in np.arange(0.4, high, 0.4):
+        s.box(((x0 + x1) / 2, y, z1), (x1 - x0, 0.012, 0.012), "Net")
+
+
+def treadmill(s, x, z, yaw):
+    a = math.radians(yaw)
+    at = lambda u, y, w: np.array([x + u * math.cos(a) + w * math.sin(a), y, z - u * math.sin(a) + w * math.cos(a)])
+    s.box(at(0, 0.13, 0), (0.92, 0.2, 1.9), "Machine", yaw)
+    s.box(at(0, 0.235, 0), (0.6, 0.02, 1.8), "Belt", yaw)
+    for u in (-0.42, 0.42):
+        s.box(at(u, 0.27, 0), (0.12, 0.08, 1.9), "MatTrim", yaw)
+        s.pole(at(u, 0.2, 0.85), at(u, 1.12, 1.0), 0.05, 0.05, "MachineLight", 6)
+        s.pole(at(u, 1.02, 0.98), at(u, 0.98, 0.42), 0.045, 0.045, "MachineLight", 6)
+    s.box(at(0, 1.2, 1.02), (1.0, 0.34, 0.12), "Machine", yaw, tilt=-25)
+    s.box(at(0, 1.21, 0.95), (0.6, 0.2, 0.06), "Glass", yaw, tilt=-25)
+
+
+def bag(s, at, colour, yaw):
+    s.box(np.asarray(at) + [0, 0.24, 0], (1.0, 0.44, 0.42), colour, yaw)
+    s.box(np.asarray(at) + [0, 0.47, 0], (0.86, 0.06, 0.12), "Trim", yaw)
+    s.box(np.asarray(at) + [0, 0.24, 0], (0.14, 0.47, 0.45), "Trim", yaw)
+
+
+def training(s):
+    s.part = "Training"
+    net_lane(s, -8.4, -5.0, 5.5, 15)
+    net_lane(s, 5.4, 8.8, 8, 17)
+    treadmill(s, 3.1, 3.0, 200)
+    # The mat for push-ups.
+    s.box((2.15, 0.03, 0.55), (0.95, 0.06, 2.1), "Mat", 75)
+    for w in (-0.9, 0.9):
+        s.box((2.15 + w * math.sin(math.radians(75)), 0.032, 0.55 + w * math.cos(math.radians(75))), (0.95, 0.065, 0.1), "MatTrim", 75)
+    # A bench with bags, a towel and spare bats.
+    s.box((-3.9, 0.48, 4.2), (2.5, 0.09, 0.5), "Bench", 24)
+    for u in (-1, 1):
+        s.box((-3.9 + u * math.cos(math.radians(24)), 0.22, 4.2 - u * math.sin(math.radians(24))), (0.1, 0.44, 0.44), "NetPost", 24)
+    bag(s, (-3.2, 0.53, 3.9), "BagBlue", 24)
+    bag(s, (4.6, 0, 5.2), "Bag", -30)
+    s.box((-4.7, 0.57, 4.55), (0.5, 0.1, 0.4), "Towel", 30)
+    for i, (x, z) in enumerate([(-2.4, 7.5), (-1.2, 8.3), (0.1, 8.6), (1.4, 8.3), (2.6, 7.5)]):
+        s.pole((x, 0, z), (x, 0.42, z), 0.17, 0.03, "Cone", 9)
+        s.box((x, 0.015, z), (0.42, 0.03, 0.42), "Cone", i * 20)
+        s.pole((x, 0.16, z), (x, 0.26, z), 0.118, 0.085, "Towel", 9)
+    stumps = lambda x, z: [s.pole((x + k * 0.13, 0, z), (x + k * 0.13, 0.72, z), 0.024, 0.024, "Trim", 6, cap=True) for k in (-1, 0, 1)]
+    stumps(0, 13.6), stumps(-6.7, 14), stumps(7.1, 16)
+
+
+def build():
+    s = Solid(COLOURS)
+    s.part = "Ground"
+    for x in range(-48, 48, 8):
+        for z in range(-16, 56, 8):
+            s.face([(x, 0, z), (x + 8, 0, z), (x + 8, 0, z + 8), (x, 0, z + 8)], "Field", (0, 1, 0))
+    # Only what the camera can see of the great ground, brought nearer.
+    s.part = "Far"
+    far = Solid(COLOURS)
+    for make in (stadium.lower_ring, lambda t: stadium.grand_stand(t, *stadium.TIERS[0]), stadium.boards, stadium.lights, stadium.score_screens, stadium.score_board, stadium.behind):
+        make(far)
+    near = np.array([0, 0, -22.0])
+    for surfaces in far.parts.values():
+        for material, rows in surfaces.items():
+            for i in range(0, len(rows), 3):
+                middle = sum(row[0] for row in rows[i:i + 3]) / 3
+                if middle[2] > abs(middle[0]) * 0.8:
+                    s._put(material, [(row[0] + near, *row[1:]) for row in rows[i:i + 3]])
+    training(s)
+    s.save("lobby")
