@@ -54,18 +54,18 @@ def training(s):
     s.part = "Training"
     net_lane(s, -8.4, -5.0, 5.5, 15)
     net_lane(s, 5.4, 8.8, 8, 17)
-    treadmill(s, 3.1, 3.0, 200)
+    treadmill(s, 3.1, 3.0, 232)
     # The mat for push-ups.
-    s.box((2.15, 0.03, 0.55), (0.95, 0.06, 2.1), "Mat", 75)
+    s.box((2.35, 0.03, 0.75), (0.95, 0.06, 2.1), "Mat", 75)
     for w in (-0.9, 0.9):
-        s.box((2.15 + w * math.sin(math.radians(75)), 0.032, 0.55 + w * math.cos(math.radians(75))), (0.95, 0.065, 0.1), "MatTrim", 75)
+        s.box((2.35 + w * math.sin(math.radians(75)), 0.032, 0.75 + w * math.cos(math.radians(75))), (0.95, 0.065, 0.1), "MatTrim", 75)
     # A bench with bags, a towel and spare bats.
-    s.box((-3.9, 0.48, 4.2), (2.5, 0.09, 0.5), "Bench", 24)
+    s.box((-4.6, 0.48, 5.0), (2.5, 0.09, 0.5), "Bench", 24)
     for u in (-1, 1):
-        s.box((-3.9 + u * math.cos(math.radians(24)), 0.22, 4.2 - u * math.sin(math.radians(24))), (0.1, 0.44, 0.44), "NetPost", 24)
-    bag(s, (-3.2, 0.53, 3.9), "BagBlue", 24)
+        s.box((-4.6 + u * math.cos(math.radians(24)), 0.22, 5.0 - u * math.sin(math.radians(24))), (0.1, 0.44, 0.44), "NetPost", 24)
+    bag(s, (-3.9, 0.53, 4.7), "BagBlue", 24)
     bag(s, (4.6, 0, 5.2), "Bag", -30)
-    s.box((-4.7, 0.57, 4.55), (0.5, 0.1, 0.4), "Towel", 30)
+    s.box((-5.4, 0.57, 5.35), (0.5, 0.1, 0.4), "Towel", 30)
     for i, (x, z) in enumerate([(-2.4, 7.5), (-1.2, 8.3), (0.1, 8.6), (1.4, 8.3), (2.6, 7.5)]):
         s.pole((x, 0, z), (x, 0.42, z), 0.17, 0.03, "Cone", 9)
         s.box((x, 0.015, z), (0.42, 0.03, 0.42), "Cone", i * 20)
@@ -83,7 +83,7 @@ def build():
     # Only what the camera can see of the great ground, brought nearer.
     s.part = "Far"
     far = Solid(COLOURS)
-    for make in (stadium.lower_ring, lambda t: stadium.grand_stand(t, *stadium.TIERS[0]), stadium.boards, stadium.lights, stadium.score_screens, stadium.score_board, stadium.behind):
+    for make in (stadium.lower_ring, lambda t: stadium.grand_stand(t, *stadium.TIERS[0]), stadium.boards, stadium.lights, stadium.behind):
         make(far)
     near = np.array([0, 0, -22.0])
     for surfaces in far.parts.values():

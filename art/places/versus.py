@@ -14,7 +14,7 @@ COLOURS = dict(Floor="1C3F96", FloorLight="2757C4", Own="2B7BF0", OwnDark="1A4FA
 def podium_of(s, x, z, radius, top, side, rings=True):
     """Round steps with a yellow rim; on top the mown rings of a ground."""
     at = np.array([x, 0, z])
-    for r, low, high, material in ((radius + 0.55, 0, 0.16, side), (radius + 0.28, 0.16, 0.3, "White"), (radius, 0.3, 0.46, side)):
+    for r, low, high, material in ((radius + 0.36, 0, 0.16, side), (radius + 0.18, 0.16, 0.3, "White"), (radius, 0.3, 0.46, side)):
         s.pole(at + [0, low, 0], at + [0, high, 0], r, r, material, 36, 0.9)
         s.disc(at + [0, high, 0], r, "Trim" if high < 0.4 else top, (0, 1, 0), 36)
     if rings:
@@ -37,15 +37,14 @@ def versus():
     for i in range(-14, 14):
         s.face([(i * 1.6, 0.004, -12), (i * 1.6 + 0.8, 0.004, -12), (i * 1.6 * 0.4 + 0.3, 0.004, 9), (i * 1.6 * 0.4, 0.004, 9)], "FloorLight", (0, 1, 0))
     wall(s, (("Own", "OwnDark"), ("Theirs", "TheirsDark")), 9, 30, 14, 0.22)
-    # The bolt between the two sides.
-    bolt = [(-0.5, 14), (1.9, 14), (0.9, 8.6), (2.3, 8.6), (-1.3, 0), (-0.3, 6.6), (-1.7, 6.6)]
-    for grow, material, z in ((0.45, "White", 8.94), (0.0, "Trim", 8.88)):
-        middle = np.mean(bolt, axis=0)
-        p = [np.array([x + (grow if x > middle[0] else -grow), y, z]) for x, y in bolt]
-        for piece in ((0, 1, 2, 5), (5, 2, 3, 4), (6, 0, 5)):
-            s.face([p[i] for i in piece], material, (0, 0, -1))
-    for x in (-2.1, 2.1):
-        podium_of(s, x, 1.2, 1.15, "White", "OwnDark" if x < 0 else "TheirsDark")
+    # The border between the two sides leans like their planks.
+    for half, material, z in ((0.85, "White", 8.94), (0.5, "Trim", 8.9)):
+        s.face([(-half, 0, z), (half, 0, z), (half + 3.08, 14, z), (-half + 3.08, 14, z)], material, (0, 0, -1))
+    s.disc((0.75, 3.3, 8.8), 2.0, "White", (0, 0, -1), 40)
+    s.disc((0.75, 3.3, 8.76), 1.72, "Back", (0, 0, -1), 40)
+    s.text("VS", (0.75, 3.3, 8.7), 1.7, (0, 0, -1), "Trim", 0.3, "White")
+    for x in (-1.75, 1.75):
+        podium_of(s, x, 0.6, 0.95, "White", "OwnDark" if x < 0 else "TheirsDark")
     for side in (-1, 1):
         for k in range(3):
             foot = np.array([side * (6.2 + k * 2.6), 0, 6.5 - k * 1.8])
@@ -64,7 +63,7 @@ def podium():
     for i in range(18):
         a, b = i * 20, i * 20 + 10
         s.face([(0, 0.004, 0), (14 * math.sin(math.radians(a)), 0.004, 14 * math.cos(math.radians(a))), (14 * math.sin(math.radians(b)), 0.004, 14 * math.cos(math.radians(b)))], "FloorLight", (0, 1, 0))
-    podium_of(s, 0, 0, 1.3, "White", "Own")
+    podium_of(s, 0, 0, 1.15, "White", "Own")
     # Rays of light and a round window behind whoever stands there.
     s.face([(-30, 0, 9), (30, 0, 9), (30, 16, 9), (-30, 16, 9)], "Back", (0, 0, -1), [0.7, 0.7, 1, 1])
     for i in range(24):
