@@ -22,7 +22,7 @@ public sealed record ShotRules(int MaxCount, float MinDistanceToStop, int FrameG
 /// <param name="MarkerSeenFrom">Depth from which a weaker batter sees the marker: one level behind, and fourteen.</param>
 /// <param name="BouncePace">Height of the ball at the keeper for the shortest (x) and for the fullest (y) length.</param>
 public sealed record DeliveryRules(Vector2 BouncePace, Vector2 BounceSpin, float MarkerRadius, Vector2 MarkerX, Vector2 MarkerZ,
-    Vector2 MarkerSeenFrom);
+    Vector2 MarkerSeenFrom, int RunsForBattingAbility);
 
 /// <summary>The speed of time while the ball is in the field.</summary>
 /// <param name="LongestBall">Seconds after which a ball that hangs is ended.</param>

@@ -6,6 +6,10 @@ public sealed class TeamDataHolder
     public List<CharacterSharedData> characterSharedDataList = [];
     public int UserCurrentAcademyLevel = 1;
     public bool mIsForOpponent;
+    public ConsumableType battingConsumableType, bowlingConsumableType;
+
+    /// <summary>What the side's bat and ball add to its play.</summary>
+    public List<GearBoostInfo> BattingGearBoostInfos = [], BowlingGearBoostInfos = [];
 
     public CharacterSharedData? Find(CharacterId id) => characterSharedDataList.Find(each => each.mCharacterId == id);
 }

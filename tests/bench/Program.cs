@@ -4,7 +4,7 @@ using Quorvale.Bench;
 var options = new Options(args);
 switch (options.Command)
 {
-    case "overs": Overs.Play(options); break;
+    case "overs": return Overs.Play(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;
     default:
         Console.Error.WriteLine("""

@@ -29,6 +29,17 @@ public class BatsmanManager : Component
     public Vector3 GetStrikerBatsmanPosRoot => mStrikerBatsman!.myCharacter.RootPosition with { Y = 0 };
     public float GetStrikerForceLimit => mStrikerBatsman!.Attribute.mPower;
 
+    /// <summary>Batters who have hit a boundary in this innings.</summary>
+    private readonly HashSet<CharacterId> boundaryHitters = [];
+
+    public bool GetBatsmanFirstBoundaryStatus(CharacterId id) => boundaryHitters.Contains(id);
+
+    public void SetBatsmanFirstBoundaryStatus(CharacterId id, bool hasHit)
+    {
+        if (hasHit) boundaryHitters.Add(id);
+        else boundaryHitters.Remove(id);
+    }
+
     public void InitBatsmanManager(TeamDataHolder team)
     {
         if (mStrikerBatsman != null) return;
@@ -53,6 +64,7 @@ public class BatsmanManager : Component
     {
         foreach (var child in Object.Children.ToArray()) child.Destroy();
         mStrikerBatsman = mNonStrikerBatsman = null;
+        boundaryHitters.Clear();
         mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
     }
 

@@ -5,34 +5,144 @@ namespace Quorvale;
 // When abilities are offered, shown, started and taken away again. What each does is its own.
 public sealed partial class PhysicsSceneManager
 {
-    private bool isBattingAbilityTriggered, isBowlingAbilityTriggered, isBattingAblilityClicked, isBowlingAblilityClicked;
+    private static readonly AbilityType[] BattingFromCutscene =
+    [
+        AbilityType.eSpectralStumps, AbilityType.eFreezingFielders, AbilityType.eFielderNear, AbilityType.eNoYorker, AbilityType.eSprint,
+        AbilityType.eConceal, AbilityType.eRoar, AbilityType.eSupercharge,
+    ];
+
+    private static readonly AbilityType[] BowlingFromCutscene =
+    [
+        AbilityType.eWalls, AbilityType.eNets, AbilityType.eRunLocked, AbilityType.eWiden, AbilityType.eSpirit, AbilityType.eBillboards,
+        AbilityType.eRoots, AbilityType.eTriplicate, AbilityType.eHaze,
+    ];
+
+    private int mRunCountToTriggerBattingAbility;
     private bool isBonusRunRelatedAbilityTriggered;
 
-    public bool ShowAbilityForPlayer(bool aIsBatsman) => false;
+    /// <summary>The batting ability is charged; it stays so until it is used.</summary>
+    public bool isBattingAbilityActive { get; private set; }
+
+    public bool isBattingAbilityTriggered { get; private set; }
+    public bool isBowlingAbilityTriggered { get; private set; }
+    public bool isBattingAblilityClicked { get; private set; }
+    public bool isBowlingAblilityClicked { get; private set; }
+
+    /// <summary>1 is a full charge.</summary>
+    public float GetCurrentBattingAbilityFillAmount => (float)mRunCountToTriggerBattingAbility / Rules.Delivery.RunsForBattingAbility;
+
+    /// <summary>The striker or the bowler may still use his ability.</summary>
+    public bool ShowAbilityForPlayer(bool aIsBatsman)
+    {
+        var player = aIsBatsman ? Striker : CurrentBowler;
+        return (aIsBatsman ? player.mIsAlowBattingAbility : player.mIsAlowBowlingAbility) && mAbilityManager.HasAbility(player.GetMyAbilityType);
+    }
+
+    /// <summary>Whether the player's batting ability is charged now and can be offered.</summary>
+    public bool CheckForBattingAbilityShow()
+    {
+        if (mRunCountToTriggerBattingAbility < Rules.Delivery.RunsForBattingAbility || !ShowAbilityForPlayer(aIsBatsman: true)) return false;
+        return isBattingAbilityActive = true;
+    }
+
+    public void OnClickBattingAbilityBtn()
+    {
+        UpdateAfterBattingAbilityTrigger();
+        HudDisplayUpdate.AbilityValue(0);
+        isBattingAblilityClicked = true;
+        Striker.botAbilityCounter = 0;
+        Run(OnBotAbility(random: false, Chance.Float(0.75f, 3)));
+    }
+
+    public void OnClickBowlingAbilityBtn()
+    {
+        UpdateAfterBowlingAbilityTrigger();
+        isBowlingAblilityClicked = true;
+        CurrentBowler.botAbilityCounter = 0;
+        Run(OnBotAbility(random: false, Chance.Float(0.75f, 2)));
+    }
+
+    public void UpdateAfterBattingAbilityTrigger()
+    {
+        isBattingAbilityTriggered = true;
+        mAbilityManager.TriggerAbility(Striker, true);
+        Striker.mIsAlowBattingAbility = false;
+        HudDisplayUpdate.UpdateScoreAnimation(IsBowling ? ScoreAnimationType.AbilityActivationOpponent : ScoreAnimationType.AbilityActivationMyTeam);
+    }
+
+    public void UpdateAfterBowlingAbilityTrigger()
+    {
+        isBowlingAbilityTriggered = true;
+        mAbilityManager.TriggerAbility(CurrentBowler, false);
+        CurrentBowler.mIsAlowBowlingAbility = false;
+        HudDisplayUpdate.UpdateScoreAnimation(IsBatting ? ScoreAnimationType.AbilityActivationOpponent : ScoreAnimationType.AbilityActivationMyTeam);
+    }
 
     public void OnAbilityTimerFinish()
     {
         mGamePlayUIController.playerControllerType?.OnAbilityTimerFinish();
-        WaitAndChangeState(isBattingAbilityTriggered ? GamePlayState.eTriggerBattingAbility
-            : isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection, IsTutorial ? 0 : 1);
+        Run(Steps());
+
+        IEnumerable<Wait> Steps()
+        {
+            yield return Wait.Seconds(IsTutorial ? 0 : 1);
+            SetCurrentGamePlayState(isBattingAbilityTriggered ? GamePlayState.eTriggerBattingAbility
+                : isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
+        }
     }
 
-    private bool CheckForClassIntroduction() => false;
-
-    private IEnumerable<Wait> PlayConsumableCommentary()
-    {
-        ChangeStateBasedOnCondition(0);
-        yield break;
-    }
-
+    /// <summary>The computer thinks about its legend's ability: the longer it has waited, the likelier it uses it.</summary>
     private IEnumerable<Wait> OnBotAbility(bool random, float delay)
     {
-        yield break;
+        yield return Wait.Seconds(delay);
+        if (!mIsBotMatch || IsTutorial || mCurrentGamePlayState != GamePlayState.eWaitingForAbility) yield break;
+        if (mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
+            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) yield break;
+        if (!ShowAbilityForPlayer(aIsBatsman: IsBowling)) yield break;
+        var legend = IsBowling ? Striker : CurrentBowler;
+        var (patience, step) = IsBowling ? (4, 20) : (2, 33);
+        var thought = legend.botAbilityCounter;
+        var uses = !random || thought >= patience || Chance.Int(0, 100) <= (thought + 1) * step;
+        if (uses && IsBowling) OnClickBattingAbilityBtn();
+        else if (uses) OnClickBowlingAbilityBtn();
+        legend.botAbilityCounter = thought >= patience ? 0 : thought + 1;
     }
 
-    private void ShowAbility() => SetCurrentGamePlayState(GamePlayState.eBowlingControlSelection);
+    /// <summary>The legend shows off; then the ability begins, if it does not wait for a later moment of the ball.</summary>
+    private void ShowAbility()
+    {
+        var isBatting = mCurrentGamePlayState == GamePlayState.eTriggerBattingAbility;
+        var (legend, where) = isBatting ? (Striker, default) : (CurrentBowler, mFielderManager.mCurrentBowler!.Position);
+        if (isBatting)
+        {
+            isBattingAbilityActive = false;
+            mRunCountToTriggerBattingAbility = 0;
+        }
+        else SetBallActiveStatus(false);
+        mTimelineManager.PlayCutScene($"TM_SA_{legend.GetMyCharacterId}", where, () => OnFinishTimeline(isBatting), () =>
+        {
+            if (isBatting) uniCamGroundEvents.OnTriggerBattingAbility();
+            else uniCamGroundEvents.OnTriggerBowlingAbility();
+            SayAbility(legend.GetMyCharacterId);
+            OnStrikerMoveState(0);
+        });
+    }
 
-    private void UpdateBattingAbilityStatus() => isBattingAbilityTriggered = false;
+    private void OnFinishTimeline(bool isBatting)
+    {
+        SetBallActiveStatus(true);
+        mAbilityManager.InitAbility(isBatting);
+        var type = isBatting ? mAbilityManager.GetCurrentBattingAbilityType() : mAbilityManager.GetCurrentBowlingAbilityType();
+        if ((isBatting ? BattingFromCutscene : BowlingFromCutscene).Contains(type)) mAbilityManager.StartAbilityEffect(isBatting);
+        uniCamGroundEvents.UniCamOnOff(true);
+        SetCurrentGamePlayState(isBatting && isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
+    }
+
+    private void UpdateBattingAbilityStatus()
+    {
+        isBattingAbilityTriggered = false;
+        HudDisplayUpdate.AbilityValueImmediate(GetCurrentBattingAbilityFillAmount);
+    }
 
     private void CheckForBonusRunRelatedAbilityActiveStatus() => isBonusRunRelatedAbilityTriggered = mAbilityManager.GetCurrentBattingAbilityType()
         is AbilityType.eDoubleScore or AbilityType.eSprint or AbilityType.eSupercharge or AbilityType.eBonus;
@@ -51,7 +161,13 @@ public sealed partial class PhysicsSceneManager
         if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic) mAbilityManager.StartAbilityEffect(false);
     }
 
-    /// <summary>After a wide the batter keeps his ability for the next ball.</summary>
+    /// <summary>Runs charge the striker's ability until it is offered.</summary>
+    private void ChargeBattingAbility()
+    {
+        if (!isBattingAbilityActive) mRunCountToTriggerBattingAbility += Math.Max(mScoreManager.currentBallTotalRun, 0);
+    }
+
+    /// <summary>What was used in this ball is gone, but after a wide the batter keeps his.</summary>
     private void ClearAbilities()
     {
         if (!mAbilityManager.IsAbilityWasTriggered()) return;
@@ -67,7 +183,4 @@ public sealed partial class PhysicsSceneManager
     {
         if (of.Contains(mAbilityManager.GetCurrentBattingAbilityType())) mAbilityManager.StopAbilityEffect(true);
     }
-
-    private void RaiseDeliveryBoosts() { }
-    private void RaiseTimingBoosts(bool battingTeam) { }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -107,7 +108,7 @@ public sealed partial class PhysicsSceneManager
 
     private void OnDroneCutSceneStarted()
     {
-        PlaySound("DroneSfxWickets");
+        Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DroneSfxWickets);
         uniCamGroundEvents.OnDroneUmpireState();
     }
 
@@ -142,6 +143,7 @@ public sealed partial class PhysicsSceneManager
         var isExtra = mScoreManager.currentBallResult.IsExtra();
         mScoreManager.UpdateScore(totalCountThroughRunning);
         GetScoreHolderOfBattingTeam.SetTotalScore(mScoreManager.totalScore, mScoreManager.totalWickets);
+        ChargeBattingAbility();
         UpdateScoreboard();
         HudDisplayUpdate.SetCurrentBattingTeamScore(mScoreManager.totalScore, mScoreManager.totalWickets);
         BallScored?.Invoke();
@@ -167,7 +169,7 @@ public sealed partial class PhysicsSceneManager
             overStarted = false;
             variationBallCounter = 0;
             SetCurrentGamePlayState(GamePlayState.eNone, true);
-            PlayCommentary("Commentary_OverEnd_1");
+            Say(CommentarySounds.Commentary_OverEnd_1);
             myBowlerInfo = null;
             SetCurrentGameState(IsBowling ? GameState.eBowlerChoosePanel : GameState.eWaitingForOpponent);
         }

@@ -42,6 +42,7 @@ public sealed partial class PhysicsSceneManager
         UpdateBattingAbilityStatus();
         Striker.SetLookatTarget(null);
         UpdateBowlingAttribute();
+        if (mConsumableManager.GetCurrentBattingConsumableType() == ConsumableType.eBattingPowerPlay) mConsumableManager.StartConsumableEffect(true);
         ChangeStateBasedOnCondition(0);
         mOnInningStart = false;
 
@@ -51,10 +52,12 @@ public sealed partial class PhysicsSceneManager
         if (isBlockAsSoonAsBallLoopStart) OnSetBlockUserState();
         isBlockAsSoonAsBallLoopStart = false;
         SetRequiredRunToWin();
+        ShowStandOnBillboard();
         SetPenaltyPercentage(0);
         mFielderManager.mWideThrowId = -1;
         mWideBallDetection.InitWideBallChecker(Striker);
-        PlayCrowdSound("CrowdNormal");
+        Sounds?.ResetSoundManagerAfterEachBall();
+        Sounds?.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdNormal);
         HudDisplayUpdate.ShowCurrentBallDeliveryStatus(0, "", Vector4.One, "", 0, false, 0);
         HudDisplayUpdate.ShowPitchInfoHud(true);
     }
@@ -86,7 +89,6 @@ public sealed partial class PhysicsSceneManager
         if (IsBowling)
         {
             SetPitchMarkerActiveState(true, false);
-            mFielderManager.CheckAndPlayBowlerReadyCommentary(ballCounter);
         }
         else if (isSinglePlayClicked)
         {
@@ -95,6 +97,7 @@ public sealed partial class PhysicsSceneManager
             PitchMarkerAnimation();
         }
         mIsContinueAbility = mMayBeWideBall = false;
+        SayBowlerIsReady();
     }
 
     private void RunUp()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -16,9 +17,10 @@ public sealed partial class PhysicsSceneManager
 
     public void OnBallReachedBoundaryForOutdoor()
     {
-        if (!mCrowdBoundarySoundTrigger) PlayCrowdSound("CrowdBoundary");
+        if (!mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdBoundary);
         var result = mScoreManager.mFirstWallHitResult;
-        PlaySound(result switch { BallResult.eFour => "Fireworks4", BallResult.eSix => "Fireworks6", _ => "" });
+        if (result.IsBoundary())
+            Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
         mIsHitBoundary = true;
         if (BallPosition.Y < 0.21f)
         {
@@ -85,11 +87,15 @@ public sealed partial class PhysicsSceneManager
     {
         switch (mScoreManager.currentBallResult)
         {
-            case BallResult.eSix when mRequiredRunToWin is >= 1 and <= 6: PlayCommentary("Commentary_Six_AndWin"); break;
-            case BallResult.eSix when ballCounter is 0 or 6: PlayCommentary("Commentary_Six_OnFirstBall"); break;
-            case BallResult.eSix: PlayCommentary([.. Enumerable.Range(1, 7).Select(static i => $"Commentary_Six_{i}")]); break;
-            case BallResult.eFour when mRequiredRunToWin is >= 1 and <= 4: PlayCommentary("Commentary_Four_AndWin"); break;
-            case BallResult.eFour: PlayCommentary([.. Enumerable.Range(1, 4).Select(static i => $"Commentary_Four_{i}")]); break;
+            case BallResult.eSix when mRequiredRunToWin is >= 1 and <= 6: Say(CommentarySounds.Commentary_Six_AndWin); break;
+            case BallResult.eSix when ballCounter is 0 or 6: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
+            case BallResult.eSix when !mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId):
+                Sounds?.PlayCharacterSpecificSixCommentary(Striker.GetMyCharacterId);
+                break;
+            case BallResult.eSix: SayOneOf("Commentary_Six_", 7); break;
+            case BallResult.eFour when mRequiredRunToWin is >= 1 and <= 4: Say(CommentarySounds.Commentary_Four_AndWin); break;
+            case BallResult.eFour: SayOneOf("Commentary_Four_", 4); break;
         }
+        mBatsmanManager.SetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId, true);
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -198,18 +199,18 @@ public sealed partial class PhysicsSceneManager
         glide?.Cancel();
         glide = actualBall.MoveTo(aBallWkPos, aInTime).Then(mFielderManager.OnWKAttachedBall);
         var result = mScoreManager.currentBallResult;
-        if (!result.IsExtra()) PlayCrowdSound("CrowdOo");
+        if (!result.IsExtra()) Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdOo);
         mGamePlayUIController.ShowTopHud(true, () =>
         {
             if (result == BallResult.eNoBall)
             {
                 HudDisplayUpdate.UpdateScoreAnimation(HudDisplayUpdate.GetNoBallAnimationType());
-                PlayCommentary("Commentary_NoBall_1", "Commentary_NoBall_2", "Commentary_NoBall_3");
+                Say(CommentarySounds.Commentary_NoBall_1, CommentarySounds.Commentary_NoBall_2, CommentarySounds.Commentary_NoBall_3);
             }
             else if (mMayBeWideBall)
             {
                 HudDisplayUpdate.UpdateScoreAnimation(wideBallStatus == 2 ? ScoreAnimationType.WideBall_Right : ScoreAnimationType.WideBall_Left);
-                PlayCommentary("Commentary_WideBall_1", "Commentary_WideBall_2", "Commentary_WideBall_3", "Commentary_WideBall_4");
+                Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3);
             }
         });
     }

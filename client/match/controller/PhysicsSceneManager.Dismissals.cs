@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -51,7 +52,7 @@ public sealed partial class PhysicsSceneManager
         if (!mBatsmanManager.CheckForStumpedOutResult()) return;
         if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.mIsRunoutAtNoBall = true;
         mScoreManager.currentBallResult = BallResult.eStumpedOut;
-        PlayCommentary("Commentary_StumpedOut");
+        Sounds?.PlayStumpOut();
         HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Stumped, callback: HudDisplayUpdateCallBackAfterOut);
         HapticOnOut();
     }
@@ -91,8 +92,8 @@ public sealed partial class PhysicsSceneManager
             < 145 => AnimIdForStump.LeftandMiddleFastFlying,
             _ => AnimIdForStump.StumpFastFlying,
         });
-        if (currentBowlingSpeed >= 130 && VoiceChance.Int(100) <= 64) PlayCommentary("Commentary_BowledOutOnFastBall");
-        else PlayCommentary("Commentary_BowledOut_1", "Commentary_BowledOut_2", "Commentary_BowledOut_3");
+        if (currentBowlingSpeed >= 130 && VoiceChance.Int(100) <= 64) Say(CommentarySounds.Commentary_BowledOutOnFastBall);
+        else Say(CommentarySounds.Commentary_BowledOut_1, CommentarySounds.Commentary_BowledOut_2, CommentarySounds.Commentary_BowledOut_3);
         mGamePlayUIController.ShowTopHud(true, () =>
         {
             if (IsNoBallOrFreeHit)
@@ -164,7 +165,7 @@ public sealed partial class PhysicsSceneManager
         if (end == ThrowBallEnd.eWkEnd) StrikerStumps = how;
         else BowlerStumps = how;
         StumpsChanged?.Invoke(end, how);
-        if (how != AnimIdForStump.StumpEntryPoint) PlaySound("StumpHitSound");
+        if (how != AnimIdForStump.StumpEntryPoint) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.StumpHitSound);
     }
 
     private void StumpsStandAgain()

@@ -1,4 +1,5 @@
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -28,7 +29,11 @@ public sealed partial class PhysicsSceneManager
         GameStateChanged?.Invoke(left, aState);
     }
 
-    public void OnStartFirstInning() => mOnInningStart = true;
+    public void OnStartFirstInning()
+    {
+        mOnInningStart = true;
+        CheckAndTriggerConsumableForGameplay();
+    }
 
     /// <summary>The sides change.</summary>
     public void OnStartSecondInning()
@@ -37,6 +42,7 @@ public sealed partial class PhysicsSceneManager
         myBowlerInfo = null;
         mBowlingBotSystem.ResetBowlingBotData();
         SetCurrentPlayerState(IsBatting ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam);
+        CheckAndTriggerConsumableForGameplay();
         HudDisplayUpdate.UpdateHudBg();
         SetCurrentGameState(battingOrBowlingSelectionFirst == DecisionMsgType.eChooseAsBowlingTeam
             ? GameState.eBowlerChoosePanel : GameState.eBatsmanChoosePanel);
@@ -63,7 +69,7 @@ public sealed partial class PhysicsSceneManager
     {
         (mMyScoreHolder, mOpponentScoreHolder) = (new ScoreHolder(), new ScoreHolder());
         mFirstInningOver = false;
-        ballCounter = currentNoBallCounterToLoose = 0;
+        ballCounter = currentNoBallCounterToLoose = mRunCountToTriggerBattingAbility = 0;
         prevBallResult = BallResult.eNone;
         shotCollectionSytem = new ShotCollectionSytem(ShotTable);
         mScoreManager.ResetCurrentInningData();
@@ -84,7 +90,8 @@ public sealed partial class PhysicsSceneManager
     private void EndFirstInnings()
     {
         mFirstInningOver = true;
-        ballCounter = currentNoBallCounterToLoose = 0;
+        ballCounter = currentNoBallCounterToLoose = mRunCountToTriggerBattingAbility = 0;
+        isBattingAbilityActive = false;
         prevBallResult = BallResult.eNone;
         overStarted = false;
         StopRoutines();
@@ -98,12 +105,13 @@ public sealed partial class PhysicsSceneManager
         shotCollectionSytem.ResetNoOfTimesShotPlayed();
         HudDisplayUpdate.SetInitalData();
         HudDisplayUpdate.EndOfFirstInnings();
-        PlayCommentary("Commentary_InningBreak_1", "Commentary_InningBreak_2", "Commentary_InningBreak_3", "Commentary_InningBreak_4");
+        SayOneOf("Commentary_InningBreak_", 4);
     }
 
     private void EndMatch(bool win)
     {
         myteamWin = win;
-        PlayCrowdSound("CrowdCheerVictory");
+        Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
+        SayOneOf(win ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
     }
 }

@@ -1,4 +1,5 @@
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -7,11 +8,11 @@ public sealed partial class PhysicsSceneManager
 {
     private bool mCrowdBoundarySoundTrigger;
 
+    /// <summary>Who speaks and makes noise. A match that nobody hears has none.</summary>
+    public SoundManager? Sounds { get; set; }
+
     /// <summary>Draws for sounds and looks, so that they never change the play.</summary>
     private Chance VoiceChance { get; } = new(7);
-
-    /// <summary>A sound of the match by its name: play, crowd or commentary.</summary>
-    public event Action<string>? SoundWanted;
 
     /// <summary>The boards around the ground are to show something.</summary>
     public event Action<string>? BillboardWanted;
@@ -25,7 +26,23 @@ public sealed partial class PhysicsSceneManager
         else ResetHudAfterHudAnim();
     }
 
-    public void HudDisplayUpdateCallBackFor4_6() => ResetHudAfterHudAnim();
+    /// <summary>After the banner of a four or six: runs between the wickets, bonus runs and those of an ability, one after the other.</summary>
+    public void HudDisplayUpdateCallBackFor4_6()
+    {
+        var score = mScoreManager;
+        var declared = score.mFirstWallHitResult == BallResult.eSix ? 6 : score.mFirstWallHitResult == BallResult.eFour ? 4 : 0;
+        var run = IsOutdoor ? 0 : totalCountThroughRunning;
+        var more = (declared + run + score.mBonusZoneScore) * (score.abilityRunMultiplier - 1);
+        Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run, 0, 0, () =>
+            Show(score.mBonusZoneScore > 0, ScoreAnimationType.BoosterRuns, declared + run, 0, 0, score.mBonusZoneScore, () =>
+                Show(more > 0, ScoreAnimationType.AbilityRuns, declared + run + score.mBonusZoneScore, 0, more, 0, ResetHudAfterHudAnim)));
+
+        void Show(bool isDue, ScoreAnimationType type, int runs, int extra, int ability, int bonus, Action then)
+        {
+            if (isDue) HudDisplayUpdate.UpdateScoreAnimation(type, runs, extra, ability, bonus, then);
+            else then();
+        }
+    }
 
     public void ResetHudAfterHudAnim()
     {
@@ -33,7 +50,17 @@ public sealed partial class PhysicsSceneManager
         mGamePlayUIController.ShowTopHud(false, null);
     }
 
-    public void HapticOnOut() { }
+    public void HapticOnOut()
+    {
+        var result = mScoreManager.currentBallResult;
+        Shake(IsBatting ? HapticsEvent.BattingOutScenario : result switch
+        {
+            BallResult.eCatchOut or BallResult.eRunOut or BallResult.eStumpedOut => HapticsEvent.BowlingCatchOrRunOut,
+            BallResult.eBoldOut => HapticsEvent.BowlingBowledOut,
+            _ => HapticsEvent.None,
+        });
+    }
+
     public void CheckForTauntUIActive() => UpdateGameTime(1);
 
     private void SetHudCharacterRef()
@@ -43,30 +70,55 @@ public sealed partial class PhysicsSceneManager
         HudDisplayUpdate.SetBowler(CurrentBowler.GetMyCharacterId);
     }
 
-    private void PlaySound(string clip)
+    private void Shake(HapticsEvent what)
     {
-        if (clip != "") SoundWanted?.Invoke(clip);
+        if (Sounds != null) HapticsController.CallOneShotHaptics(what);
     }
 
-    private void PlayCrowdSound(string clip) => PlaySound(clip);
+    private void Say(params ReadOnlySpan<CommentarySounds> oneOf) => Sounds?.PlaySFXSound(oneOf[VoiceChance.Int(oneOf.Length)]);
 
-    private void PlayCommentary(params string[] oneOf) => PlaySound(VoiceChance.Pick(oneOf));
+    /// <summary>One of the lines that are numbered from 1.</summary>
+    private void SayOneOf(string lines, int count) => Say(Enum.Parse<CommentarySounds>(lines + (1 + VoiceChance.Int(count))));
+
+    private void SayBowlerIsReady() =>
+        Sounds?.CheckAndPlayBowlerReadyCommentary(mFirstInningOver, ballCounter, ballCounter >= 11 ? mRequiredRunToWin : -1, IsTutorial, IsBatting);
+
+    private void SayAbility(CharacterId legend)
+    {
+        if (Enum.TryParse<AbilitySounds>($"{legend}AbilitySfx", ignoreCase: true, out var sound)) Sounds?.PlaySFXSound(sound);
+        if (Enum.TryParse<CommentarySounds>($"Commentary_Ability_{legend}", out var line)) Say(line);
+    }
+
+    private void Announce(ConsumableType booster)
+    {
+        var (line, board) = booster switch
+        {
+            ConsumableType.eBattingScoreAddingZone => (CommentarySounds.Commentary_BattingConsumable_ScoreZone, "eExtraRuns"),
+            ConsumableType.eBattingPowerPlay => (CommentarySounds.Commentary_BattingConsumable_PowerPlay, "ePowerplay"),
+            ConsumableType.eBowlingFogOnMinimap => (CommentarySounds.Commentary_BowlingConsumable_FoggyField, "eFogball"),
+            _ => (CommentarySounds.Commentary_BowlingConsumable_GreenMeter, "eGreenMeter"),
+        };
+        Say(line);
+        ShowBillboard(board);
+    }
 
     private void CrowdSoundForOut()
     {
         if (mCrowdBoundarySoundTrigger) return;
         mCrowdBoundarySoundTrigger = true;
-        PlayCrowdSound("CrowdBoundary");
+        Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdBoundary);
     }
 
     private void ExecuteShotSfx()
     {
         if (mFielderManager.mIsTrajectoryForOverThrow) return;
         var output = (BatsmanOutput)myBattingData.finalBatsmanOutput;
-        if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) PlaySound("ShotEdge");
+        if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
-        PlaySound("BatBallHit");
+        Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BatBallHit);
+        if (IsStriker) Shake(output == BatsmanOutput.ePerfectShot ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
         if (myBattingData.crossHairForce >= 50) Run(PlayCrowdSoundOnHitShot(0.35f));
+        if (mFinalVelocity.Y > 12 && output != BatsmanOutput.ePerfectShot) SayOneOf("Commentary_BallHighInTheAir_", 6);
     }
 
     private IEnumerable<Wait> PlayCrowdSoundOnHitShot(float wait)
@@ -74,20 +126,19 @@ public sealed partial class PhysicsSceneManager
         yield return Wait.Seconds(wait);
         if (mCrowdBoundarySoundTrigger) yield break;
         mCrowdBoundarySoundTrigger = mIsHitBoundary || mIsCatchPossible;
-        PlayCrowdSound(mCrowdBoundarySoundTrigger ? "CrowdBoundary2" : "CrowdBoundary");
+        Sounds?.PlaySFXSound(mCrowdBoundarySoundTrigger ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
     }
 
     private void CheckAndPlayCommentoryForSingleRun()
     {
         if (totalCountThroughRunning == 1 && !mScoreManager.currentBallResult.IsBoundary() && !HasMisfielded && ballCounter is not (5 or 11))
-            PlayCommentary("Commentary_SingleRun_1", "Commentary_SingleRun_2", "Commentary_SingleRun_3");
+            SayOneOf("Commentary_SingleRun_", 3);
     }
 
     private void CheckAndPlayWicketCommentary()
     {
         if (!mScoreManager.currentBallResult.IsOut() || ballCounter >= mOverLimit * 6 - 1) return;
-        var which = mScoreManager.totalWickets switch { 0 => "First", 1 => "Second", _ => "Third" };
-        PlayCommentary($"Commentary_{which}Wicket_1", $"Commentary_{which}Wicket_2");
+        SayOneOf($"Commentary_{mScoreManager.totalWickets switch { 0 => "First", 1 => "Second", _ => "Third" }}Wicket_", 2);
     }
 
     private void ShowBillboard(string what) => BillboardWanted?.Invoke(what);
@@ -107,6 +158,19 @@ public sealed partial class PhysicsSceneManager
             _ => "",
         };
         if (what != "") ShowBillboard(what);
+    }
+
+    /// <summary>In the chase, and after the first over, the boards tell how the match stands.</summary>
+    private void ShowStandOnBillboard()
+    {
+        if (IsTutorial || !HasTarget && mFirstInningOver) return;
+        if (mFirstInningOver ? ballCounter is 0 or 6 or 11 : ballCounter == 6)
+            ShowBillboard(!mFirstInningOver ? "eDynamicScorecard" : ballCounter switch
+            {
+                0 => "eDynamicTargetNeed",
+                6 => "eDynamicTargetNeedWithBall",
+                _ => "eDynamicTargetNeedOnLastBall",
+            });
     }
 
     /// <summary>Indoors the first wall has told what the ball is worth: the strip shows it when the throw is in.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -95,12 +96,13 @@ public sealed partial class PhysicsSceneManager
 
     private void OnBowlerAnimReachToThrow()
     {
-        PlaySound(CurrentBowler.GetMyCharacterId switch
+        Sounds?.PlaySFXSound(CurrentBowler.GetMyCharacterId switch
         {
-            CharacterId.Slingshot => "SlingshotRelease",
-            CharacterId.Trishot => "TrishotRelease",
-            CharacterId.QuickSand or CharacterId.Comet or CharacterId.Hailstorm or CharacterId.Whirligig => "QuicksandRelease",
-            _ => "",
+            CharacterId.Slingshot => GamePlayPhysicsSounds.SlingshotRelease,
+            CharacterId.Trishot => GamePlayPhysicsSounds.TrishotRelease,
+            CharacterId.QuickSand or CharacterId.Comet or CharacterId.Hailstorm or CharacterId.Whirligig => GamePlayPhysicsSounds.QuicksandRelease,
+            _ => CurrentBowler.Data.rigType == CharacterRigType.FemaleBody
+                ? GamePlayPhysicsSounds.BowlerReleaseBallFemale : GamePlayPhysicsSounds.BowlerReleaseBallMale,
         });
         SetCurrentGamePlayState(GamePlayState.eBowlerThrowBall);
     }

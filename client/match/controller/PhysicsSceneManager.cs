@@ -112,6 +112,7 @@ public sealed partial class PhysicsSceneManager : Component
         mGamePlayUIController = Neighbour<GamePlayUIController>(each => each.sceneManager = this);
         mCameraController = Neighbour<CameraController>(_ => { });
         mTimelineManager = Neighbour<TimelineManager>(_ => { });
+        ListenToBoosts();
         uniCamGroundEvents ??= new NoCamera(this);
         HudDisplayUpdate ??= new NoHud(this);
 

@@ -204,7 +204,6 @@ public class FielderManager : Component
     public void FielderAssignAnimation(AnimIdForBowlerAndFielder id) { }
     public void UpdateFielderLookAt(GamePlayState state, Vector3 aTargetPos, bool update) { }
     public void OnPlayGiveUpAnimationAfterBoundary() { }
-    public void CheckAndPlayBowlerReadyCommentary(int aBallCounter) { }
 
     /// <summary>Outdoors: the point lies farther out than the boundary plus a margin.</summary>
     public bool IsBallNearToBoundary(Vector3 aBallPos, float aBoundaryMarginValue) =>

@@ -13,6 +13,13 @@ public class AbilityManager : Component
     public bool IsAbilityWasTriggered() =>
         GetCurrentBattingAbilityType() != AbilityType.eNone || GetCurrentBowlingAbilityType() != AbilityType.eNone;
 
+    /// <summary>Whether the ability exists in this version of the game.</summary>
+    public bool HasAbility(AbilityType type) => false;
+
+    /// <summary>The legend uses his ability in this ball.</summary>
+    public void TriggerAbility(Character aCharacter, bool aIsBattingAbility) { }
+
+    public void InitAbility(bool aIsBattingAbility) { }
     public void StartAbilityEffect(bool aIsBattingAbility) { }
     public void StopAbilityEffect(bool aIsBattingAbility) { }
     public void ReActivateAbilityForNextBall() { }

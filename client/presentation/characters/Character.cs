@@ -18,6 +18,16 @@ public class Character : Component
     public BowlingClass GetMyBowllingClass => Data.mBowlingClass;
     public BowllingStyle GetMyBowllingStyle => Data.mBowlingStyle;
 
+    public AbilityType GetMyAbilityType => Data.mAbilityType;
+
+    /// <summary>Whether he may still use his ability in this match, as a batter and as a bowler.</summary>
+    public bool mIsAlowBattingAbility { get; set; } = true;
+
+    public bool mIsAlowBowlingAbility { get; set; } = true;
+
+    /// <summary>How often the computer has thought about this ability.</summary>
+    public int botAbilityCounter { get; set; }
+
     /// <summary>The animation that plays now.</summary>
     public string CurrentState { get; private set; } = "";
 

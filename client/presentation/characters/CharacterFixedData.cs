@@ -13,4 +13,5 @@ public sealed partial class CharacterFixedData
     public BowllingStyle mBowlingStyle;
     public CharacterHeightType mCharacterHeightType;
     public bool isLefty;
+    public AbilityType mAbilityType;
 }

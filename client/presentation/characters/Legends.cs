@@ -35,6 +35,7 @@ public sealed class Legends
             mCharacterType = bowls ? CharacterType.eBowler : legend.Id < CharacterId.Trauman ? CharacterType.eWicketKeeper : CharacterType.eBatsman,
             rigType = legend.Rig,
             isLefty = legend.Hand == "left",
+            mAbilityType = legend.Ability,
             mBattingClass = bowls ? BattingClass.eNone : Enum.Parse<BattingClass>("e" + legend.PlayerClass),
             mBowlingClass = bowls ? Enum.Parse<BowlingClass>("e" + legend.PlayerClass) : BowlingClass.eNone,
             mBowlingStyle = legend.Bowling is { } bowling ? Enum.Parse<BowllingStyle>("e" + bowling.Style) : BowllingStyle.eLegCutter,

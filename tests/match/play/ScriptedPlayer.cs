@@ -1,10 +1,10 @@
 using System.Numerics;
 using Quorvale.Engine;
 
-namespace Quorvale.Bench;
+namespace Quorvale.Tests;
 
 /// <summary>How well a player sees, aims and times. Errors are those of one in three balls.</summary>
-internal sealed record Skill(string Name, float TimingError, float Judgement, float LengthError)
+public sealed record Skill(string Name, float TimingError, float Judgement, float LengthError)
 {
     public static Skill Of(string name) => name switch
     {
@@ -15,13 +15,14 @@ internal sealed record Skill(string Name, float TimingError, float Judgement, fl
 }
 
 /// <summary>A player at the controls: he bats, runs and bowls through the same interfaces as a hand on the mouse.</summary>
-internal sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IBowlingControllerOptionType
+public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IBowlingControllerOptionType
 {
-    private readonly Chance chance = new(99);
+    private Chance chance = new(99);
     private IControllerPlayerType? seat;
     private float angle, force, loft, playAt, speed, spin;
     private bool played, ranOut, planned;
 
+    public int Seed { set => chance = new Chance(value + 99); }
     public Skill Skill { get; set; } = Skill.Of("fair");
     public PhysicsSceneManager Match { get; set; } = null!;
 

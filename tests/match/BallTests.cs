@@ -1,0 +1,123 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class BallTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("poor", StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam)]
+    [InlineData("fair", StadiumName.Outdoor_Singapore, PlayerState.eBowlingTeam)]
+    [InlineData("good", StadiumName.Indoor_Kolkata, PlayerState.eBattingTeam)]
+    public void A_match_is_played_to_its_end_and_its_book_is_right(string skill, StadiumName stadium, PlayerState side)
+    {
+        for (var seed = 1; seed <= 8; seed++)
+        {
+            var match = PlayedMatch.Play(seed, Skill.Of(skill), stadium, side);
+            Assert.Empty(match.Complaints);
+            Assert.Empty(Scorer.Check(match, stadium.ToString().StartsWith("Outdoor", StringComparison.Ordinal)));
+            Assert.All(match.Balls, static ball => Assert.InRange(ball.Seconds, 0.3, 20));
+        }
+    }
+
+    [Fact]
+    public void The_same_seed_plays_the_same_match_to_the_last_bit()
+    {
+        var once = PlayedMatch.Play(5, Skill.Of("fair"));
+        var again = PlayedMatch.Play(5, Skill.Of("fair"));
+        Assert.Equal(once.Balls, again.Balls);
+        Assert.NotEqual(once.Balls, PlayedMatch.Play(6, Skill.Of("fair")).Balls);
+    }
+
+    [Fact]
+    public void A_delivery_goes_where_it_is_aimed_and_turns_the_right_way()
+    {
+        var match = AtTheBowlersMark(CharacterId.Mysterio);
+        Vector3[] Bowl(float spin)
+        {
+            match.UpdateBowlingData(new MyBowlingData
+            {
+                pitchPointerPosx = 0.3f, pitchPointerPosz = -7, finalSpeedValue = 0.05f, finalSpinValue = spin, finalExtraBounceValue = 1,
+            });
+            match.ShowBowlingTrejectory(false);
+            return [.. match.dataHolder];
+        }
+
+        var straight = Bowl(0);
+        var turning = Bowl(0.1f);
+        var pitch = match.firstSegmentCount - 1;
+        Assert.True(match.P0.X > 0, "Over the wicket a right-arm bowler lets go on the side of +x.");
+        Assert.Equal(new Vector2(0.3f, -7), new Vector2(straight[pitch].X, straight[pitch].Z), (a, b) => Vector2.Distance(a, b) < 0.02f);
+        Assert.Equal(straight[pitch], turning[pitch]);
+        Assert.True(turning[^1].X > straight[^1].X + 0.5f, "Positive spin takes the ball towards +x.");
+        Assert.All(match.dataTimeHolder.Zip(match.dataTimeHolder.Skip(1)), static pair => Assert.True(pair.First <= pair.Second));
+        Assert.Equal(match.E3, turning[^1]);
+    }
+
+    [Fact]
+    public void Only_a_forced_request_brings_a_ball_back_that_is_over()
+    {
+        var match = AtTheBowlersMark(CharacterId.Slingshot);
+        match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
+        match.SetCurrentGamePlayState(GamePlayState.eFielderFieldBall);
+        Assert.Equal(GamePlayState.eRelaxState, match.mCurrentGamePlayState);
+        match.SetCurrentGamePlayState(GamePlayState.eBlockUserForOneBallLoop, true);
+        match.SetCurrentGamePlayState(GamePlayState.eNone);
+        Assert.Equal(GamePlayState.eBlockUserForOneBallLoop, match.mCurrentGamePlayState);
+        match.SetCurrentGamePlayState(GamePlayState.eTransiction, true);
+        Assert.Equal(GamePlayState.eTransiction, match.mCurrentGamePlayState);
+    }
+
+    [Fact]
+    public void A_ball_that_nobody_ends_is_ended()
+    {
+        var match = AtTheBowlersMark(CharacterId.Slingshot);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall));
+        match.SetCurrentGamePlayState(GamePlayState.eFielderThrowBall);
+        foreach (var fielder in match.mFielderManager.mTotalFielders) fielder.Object.CancelTweens();
+        var scored = false;
+        match.BallScored += () => scored = true;
+        Assert.True(game.AdvanceUntil(() => scored, 30));
+    }
+
+    [Theory]
+    [InlineData(0, ZoneId.eZone1)]
+    [InlineData(15, ZoneId.eZone1)]
+    [InlineData(15.01f, ZoneId.eZone2)]
+    [InlineData(90, ZoneId.eZone3)]
+    [InlineData(180, ZoneId.eZone5)]
+    [InlineData(345, ZoneId.eZone8)]
+    [InlineData(345.5f, ZoneId.eZone1)]
+    [InlineData(float.NaN, ZoneId.eZone1)]
+    public void Angles_fall_into_zones(float angle, ZoneId zone) => Assert.Equal(zone, PhysicsSceneManager.GetZoneIdBasedOnAngle(angle));
+
+    [Theory]
+    [InlineData(-1.9f, BatsmanHitTiming.eEarlyTiming)]
+    [InlineData(-3, BatsmanHitTiming.eAverageBeginningTiming)]
+    [InlineData(-4, BatsmanHitTiming.eGoodBeginningTiming)]      // a mark belongs to the window nearer the bowler
+    [InlineData(-7, BatsmanHitTiming.ePerfectTiming)]
+    [InlineData(-7.1f, BatsmanHitTiming.eGoodEndTiming)]
+    [InlineData(-9, BatsmanHitTiming.eAverageEndTiming)]
+    [InlineData(-9.1f, BatsmanHitTiming.eLateTiming)]
+    public void A_shot_is_timed_by_where_the_ball_is(float ballZ, BatsmanHitTiming timing)
+    {
+        var match = AtTheBowlersMark(CharacterId.Slingshot);
+        match.mBatsmanManager.mTimingRange.UpdatePerfectNLate(-11, 2, 1, 1, 3);
+        match.UpdateShotTimingV2(ballZ);
+        Assert.Equal(timing, match.currentHitTiming);
+    }
+
+    /// <summary>The player bats; the computer's bowler has just taken the ball.</summary>
+    private PhysicsSceneManager AtTheBowlersMark(CharacterId bowler)
+    {
+        var theirs = PlayedMatch.Squad(1);
+        theirs.characterSharedDataList[4].mCharacterId = bowler;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), theirs, PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection));
+        return match;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Quorvale.Tests;
+
+/// <summary>One ball, as somebody with a notebook would write it down.</summary>
+public sealed record BallRecord
+{
+    public int Match { get; init; }
+    public int Innings { get; init; }
+
+    /// <summary>Both count from 1; a ball that has to be bowled again keeps its number.</summary>
+    public int Over { get; init; }
+
+    public int Ball { get; init; }
+
+    /// <summary>Who bats: "player" or "computer".</summary>
+    public string Side { get; init; } = "";
+
+    public string Bowler { get; init; } = "";
+    public string Batter { get; init; } = "";
+    public string Partner { get; init; } = "";
+    public string Delivery { get; init; } = "";
+    public string Shot { get; init; } = "";
+    public string Output { get; init; } = "";
+    public string Timing { get; init; } = "";
+    public BallResult Result { get; init; }
+
+    /// <summary>What a no-ball came to besides being one.</summary>
+    public BallResult Behind { get; init; }
+
+    public bool RunOutOnNoBall { get; init; }
+    public bool FreeHit { get; init; }
+    public int Runs { get; init; }
+
+    /// <summary>Runs that the batters ran.</summary>
+    public int Ran { get; init; }
+
+    public bool Out { get; init; }
+    public int Total { get; init; }
+    public int Wickets { get; init; }
+
+    /// <summary>From the release to the score.</summary>
+    public double Seconds { get; init; }
+}

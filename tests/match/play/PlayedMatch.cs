@@ -1,0 +1,93 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>A short match between a scripted player and the computer, played on the headless host as fast as it goes.</summary>
+public sealed class PlayedMatch
+{
+    private static readonly CharacterId[][] Squads =
+    [
+        [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, CharacterId.Slingshot, CharacterId.Trishot, CharacterId.Barricade],
+        [CharacterId.Frio, CharacterId.Bolt, CharacterId.Hercules, CharacterId.Gunner, CharacterId.QuickSand, CharacterId.Mysterio, CharacterId.Whirligig],
+    ];
+
+    public List<BallRecord> Balls { get; } = [];
+    public bool HasWon { get; private set; }
+    public double Seconds { get; private set; }
+
+    /// <summary>Warnings and errors of the game. A sound match has none.</summary>
+    public List<string> Complaints { get; } = [];
+
+    public static TeamDataHolder Squad(int which) => new()
+    {
+        mIsForOpponent = which == 1,
+        characterSharedDataList = [.. Squads[which].Select(static id => new CharacterSharedData { mCharacterId = id })],
+    };
+
+    public static PlayedMatch Play(int seed, Skill skill, StadiumName stadium = StadiumName.Outdoor_Jamaica, PlayerState side = PlayerState.eBattingTeam,
+        int number = 1, Action<BallRecord>? told = null)
+    {
+        using var game = HeadlessHost.Start(seed);
+        var result = new PlayedMatch();
+        Log.Listener = (level, text) => { if (level != LogLevel.Info) result.Complaints.Add(text); };
+        try
+        {
+            var isOver = false;
+            var play = ShortMatch.Start(new ShortMatchSetup(Squad(0), Squad(1), side, Seed: seed, Stadium: stadium));
+            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
+            play.Finished += won => (isOver, result.HasWon) = (true, won);
+            result.Record(play.Match, number, told);
+            if (!game.AdvanceUntil(() => isOver, 1500))
+                throw new TimeoutException($"The match with seed {seed} hangs in {play.Match.mCurrentGamePlayState}, {play.Match.mCurrentGameState}.");
+            result.Seconds = Time.Now;
+        }
+        finally { Log.Listener = null; }
+        return result;
+    }
+
+    private void Record(PhysicsSceneManager match, int number, Action<BallRecord>? told)
+    {
+        var (released, innings, freeHit) = (0.0, 1, false);
+        match.GameStateChanged += (_, page) => { if (page == GameState.eFirstInningOver) innings = 2; };
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state == GamePlayState.eBowlingControlSelection) freeHit = match.IsFreeHit;
+            if (state == GamePlayState.eBowlerThrowBall) released = Time.Now;
+            if (!IsFinite(match.BallPosition) || !IsFinite(match.mFinalVelocity)) Complaints.Add($"The ball is nowhere in {state}.");
+        };
+        match.BallScored += () =>
+        {
+            var (delivery, shot, score) = (match.myBowlingData, match.myBattingData, match.mScoreManager);
+            var ball = new BallRecord
+            {
+                Match = number,
+                Innings = innings,
+                Over = match.ballCounter / 6 + 1,
+                Ball = match.ballCounter % 6 + 1,
+                Side = match.IsBatting ? "player" : "computer",
+                Bowler = match.CurrentBowler.GetMyCharacterId.ToString(),
+                Batter = match.Striker.GetMyCharacterId.ToString(),
+                Partner = match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.GetMyCharacterId.ToString(),
+                Delivery = FormattableString.Invariant($"{match.currentBowlingSpeed:0} km/h {delivery.pitchPointerPosx:0.0} {delivery.pitchPointerPosz:0.0}"),
+                Shot = shot.perfectDataIndex < 0 ? "" : match.mCurrentBattingShotData.mShotName,
+                Output = ((BatsmanOutput)shot.finalBatsmanOutput).ToString(),
+                Timing = ((BatsmanHitTiming)shot.batsmanHitTiming).ToString(),
+                Result = score.currentBallResult,
+                Behind = score.resurveInCaseOfNoBall,
+                RunOutOnNoBall = score.mIsRunoutAtNoBall,
+                FreeHit = freeHit,
+                Runs = score.currentBallTotalRun,
+                Ran = match.mScoreBroadcastData.mCountThroughRunning,
+                Out = score.currentBallResult.IsOut(),
+                Total = score.totalScore,
+                Wickets = score.totalWickets,
+                Seconds = Math.Round(Time.Now - released, 2),
+            };
+            Balls.Add(ball);
+            told?.Invoke(ball);
+        };
+    }
+
+    private static bool IsFinite(Vector3 v) => float.IsFinite(v.X) && float.IsFinite(v.Y) && float.IsFinite(v.Z);
+}

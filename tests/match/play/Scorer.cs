@@ -1,0 +1,74 @@
+namespace Quorvale.Tests;
+
+/// <summary>
+/// Keeps the score of a match from what happened alone, by the laws and the rules of this game, and tells where the match's own book
+/// says something else.
+/// </summary>
+public static class Scorer
+{
+    private const int Overs = 2, Wickets = 3;
+
+    public static IEnumerable<string> Check(PlayedMatch match, bool outdoor)
+    {
+        var first = match.Balls.Where(static ball => ball.Innings == 1).ToList();
+        var second = match.Balls.Where(static ball => ball.Innings == 2).ToList();
+        var target = int.MaxValue;
+        var totals = new Dictionary<string, int>();
+        foreach (var innings in new[] { first, second })
+        {
+            var (total, wickets, legal, wrong) = (0, 0, 0, 0);
+            BallRecord? last = null;
+            foreach (var ball in innings)
+            {
+                var where = $"innings {ball.Innings}, over {ball.Over}, ball {ball.Ball} ({ball.Result})";
+                if (total > target || wickets == Wickets || legal == Overs * 6 || wrong == 5) yield return $"{where}: the innings was over.";
+                if (ball.Over != legal / 6 + 1 || ball.Ball != legal % 6 + 1) yield return $"{where}: {legal} legal balls were bowled before.";
+                if (last != null && StrikerAfter(last, legal) is { } striker && striker != ball.Batter) yield return $"{where}: {striker} has the strike.";
+                if (ball.FreeHit && ball.Result is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eLBWOut && ball.FreeHit) yield return $"{where}: nobody is out like that on a free hit.";
+
+                var runs = Runs(ball, outdoor);
+                total = Math.Max(total + runs, 0);
+                if (ball.Out) wickets++;
+                if (ball.Result is BallResult.eNoBall or BallResult.eWideBall) wrong++;
+                else legal++;
+                if (runs != ball.Runs || total != ball.Total || wickets != ball.Wickets)
+                    yield return $"{where}: {runs} runs make {total} for {wickets}, not {ball.Runs}, {ball.Total} for {ball.Wickets}.";
+                last = ball;
+            }
+            if (total <= target && wickets < Wickets && legal < Overs * 6 && wrong < 5) yield return $"An innings ended at {total} for {wickets} after {legal} balls.";
+            if (innings.Count > 0) totals[innings[0].Side] = total;
+            target = total;
+            if (wrong == 5) yield break;
+        }
+        if (totals.GetValueOrDefault("player") > totals.GetValueOrDefault("computer") != match.HasWon) yield return "The wrong side has won.";
+    }
+
+    private static int Runs(BallRecord ball, bool outdoor)
+    {
+        var zone = ball.Result == BallResult.eNoBall ? ball.Behind : ball.Result;
+        var worth = zone switch
+        {
+            BallResult.eRun1 => 1,
+            BallResult.eRun2 => 2,
+            BallResult.eRun3 => 3,
+            BallResult.eFour => 4,
+            BallResult.eSix => 6,
+            BallResult.eMinus1 => -1,
+            BallResult.eMinus2 => -2,
+            _ => 0,
+        };
+        if (ball.Result is BallResult.eNoBall or BallResult.eWideBall || ball.RunOutOnNoBall) worth++;
+        var isDead = ball.Result is BallResult.eCatchOut or BallResult.eBoldOut or BallResult.eStumpedOut
+            || (outdoor && zone is BallResult.eFour or BallResult.eSix && outdoor);
+        return worth + (isDead ? 0 : ball.Ran);
+    }
+
+    /// <summary>Nothing when a new batter has come in, or when the over is not yet under way.</summary>
+    private static string? StrikerAfter(BallRecord last, int legal)
+    {
+        if (last.Out || (legal % 6 == 0 && last.Result is BallResult.eNoBall or BallResult.eWideBall) || legal % 6 == 0 && last.Ball != 6) return null;
+        var crossed = last.Ran % 2 == 1;
+        if (last.Ball == 6 && last.Result is not (BallResult.eNoBall or BallResult.eWideBall)) crossed = !crossed;
+        return crossed ? last.Partner : last.Batter;
+    }
+}
