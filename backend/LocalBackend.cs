@@ -9,16 +9,18 @@ public sealed class LocalBackend : IAsyncDisposable
     private RealtimeServer? realtime;
     private PresenceServer? presence;
 
+    private readonly Task<Server> server;
+
     private LocalBackend(BackendSettings settings)
     {
         Settings = settings;
-        Server = new Server(settings);
-        web = new WebServer(Server);
+        server = Task.Run(() => new Server(settings));
+        web = new WebServer(server);
     }
 
     public BackendSettings Settings { get; }
 
-    public Server Server { get; }
+    public Server Server => server.Result;
 
     public int HttpPort => web.Port;
     public int RealtimePort => realtime!.Port;
@@ -28,10 +30,10 @@ public sealed class LocalBackend : IAsyncDisposable
     public static async Task<LocalBackend> Start(BackendSettings settings)
     {
         var address = IPAddress.Parse(settings.Address);
-        var backend = await Task.Run(() => new LocalBackend(settings));
+        var backend = new LocalBackend(settings);
         try
         {
-            await backend.web.Start(address, settings.HttpPort);
+            await Task.WhenAll(backend.server, Task.Run(() => backend.web.Start(address, settings.HttpPort)));
             backend.realtime = new RealtimeServer(backend.Server, address, settings.RealtimePort, settings.ServerKey);
             backend.presence = new PresenceServer(backend.Server, address, settings.PresencePort);
             return backend;
@@ -48,6 +50,6 @@ public sealed class LocalBackend : IAsyncDisposable
         presence?.Dispose();
         realtime?.Dispose();
         await web.DisposeAsync();
-        Server.Dispose();
+        if (server.IsCompletedSuccessfully) Server.Dispose();
     }
 }

@@ -3,8 +3,8 @@ using System.Text;
 
 namespace Quorvale.Backend;
 
-/// <summary>Carries HTTP requests to the backend and its answers back.</summary>
-internal sealed class WebServer(Server server) : IAsyncDisposable
+/// <summary>Carries HTTP requests to the backend and its answers back. It opens while the backend still reads its tables.</summary>
+internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
 {
     private WebApplication? host;
 
@@ -44,7 +44,7 @@ internal sealed class WebServer(Server server) : IAsyncDisposable
         {
             body = new string(' ', Server.LongestBody + 1);
         }
-        var answer = server.Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "", request.Headers.Authorization.ToString(), body);
+        var answer = (await server).Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "", request.Headers.Authorization.ToString(), body);
         context.Response.StatusCode = answer.Status;
         context.Response.ContentType = "application/json; charset=utf-8";
         await context.Response.WriteAsync(answer.Body, context.RequestAborted);

@@ -54,7 +54,9 @@ internal sealed class Rewards(Call call, User user)
     public Rewards Legend(string id, int cards)
     {
         HandOver(id, cards);
-        given.Characters.Add(new InventoryCharacter { Id = id, Units = cards, Level = user.Legend(id)!.Level });
+        var line = given.Characters.FirstOrDefault(line => line.Id == id);
+        if (line == null) given.Characters.Add(line = new InventoryCharacter { Id = id, Level = user.Legend(id)!.Level });
+        line.Units += cards;
         return this;
     }
 

@@ -71,7 +71,7 @@ internal static class Events
 
     public static LeaderboardRecordList Table(Call call, Asked asked)
     {
-        var entry = Entry(call, asked["event_id"]) ?? throw Refusal.Unknown("entry");
+        var entry = Stored(call, asked["event_id"]) ?? throw Refusal.Unknown("entry");
         var number = NumberOf(entry.EventId);
         var part = Math.Clamp((call.Now - StartOf(call, number)) / (double)(EndOf(call, number) - StartOf(call, number)), 0, 1);
         var random = new Random(number * 101);
@@ -157,7 +157,7 @@ internal static class Events
     /// <summary>The entry as it stands; once the event has ended it tells whether a prize waits.</summary>
     private static PlayerEventEntryResponse? Entry(Call call, string id)
     {
-        if (call.Store.Get<PlayerEventEntryResponse>(call.PlayerId, "event", id) is not { } entry) return null;
+        if (Stored(call, id) is not { } entry) return null;
         if (entry.RewardsClaimState == 0 && entry.RewardsClaim == 0 && call.Now >= EndOf(call, NumberOf(id)))
         {
             entry.RewardsClaim = Unclaimed;
@@ -165,6 +165,8 @@ internal static class Events
         }
         return entry;
     }
+
+    private static PlayerEventEntryResponse? Stored(Call call, string id) => call.Store.Get<PlayerEventEntryResponse>(call.PlayerId, "event", id);
 
     private static void Save(Call call, PlayerEventEntryResponse entry) => call.Store.Put(call.PlayerId, "event", entry.EventId, (IMessage)entry);
 

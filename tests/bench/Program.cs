@@ -6,10 +6,12 @@ switch (options.Command)
 {
     case "overs": return Overs.Play(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;
+    case "backend": await BackendSpeed.Measure(); break;
     default:
         Console.Error.WriteLine("""
             overs    [--count 100] [--seed 1] [--skill poor|fair|good]   plays overs against the computer, one JSON line for each ball
             physics                                                      how long 600 foreseen steps take
+            backend                                                      start, memory and profile requests of the local backend
             """);
         return 1;
 }

@@ -1,0 +1,162 @@
+using Api;
+
+namespace Quorvale.Tests.Backend;
+
+public sealed class MatchChannelTests
+{
+    [Fact]
+    public void TwoPlayersFindEachOtherAndLoseNothingWhenConnectionsBreak()
+    {
+        const int count = 10_000;
+        using var backend = new TestBackend();
+        var random = new Random(3);
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, token) = Meet(backend, players, random);
+        var said = new int[2];
+        var cuts = new Queue<int>([1500, 4200, 8000]);
+
+        for (var step = 0; wires.Any(wire => Heard(wire).Count < count); step++)
+        {
+            Assert.True(step < 60_000, "messages are missing");
+            for (var i = 0; i < 2; i++)
+            {
+                if (wires[i].IsCut) wires[i] = wires[i].Reopen(token[i]);
+                if (i == cuts.Count % 2 && cuts.TryPeek(out var place) && said[i] >= place)
+                {
+                    cuts.Dequeue();
+                    wires[i].Cut();
+                }
+                for (var some = random.Next(4); some > 0 && said[i] < count; some--)
+                    wires[i].Say(new Envelope { ClientSeqNum = ++said[i], RunningBwWicketData = new RunningBwWicketData() });
+            }
+            Run(backend, wires, 1);
+        }
+
+        Assert.Empty(cuts);
+        Assert.All(wires, wire => Assert.Equal(Enumerable.Range(1, count), Heard(wire)));
+
+        static List<int> Heard(TestWire wire) => [.. wire.Received.Where(envelope => envelope.ClientSeqNum > 0).Select(envelope => envelope.ClientSeqNum)];
+    }
+
+    [Fact]
+    public void BothReportsTogetherMoveCoinsAndTrophiesOnce()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, _) = Meet(backend, players, new Random(1));
+        Assert.Equal(wires[0].Last(envelope => envelope.StadiumSelect), wires[1].Last(envelope => envelope.StadiumSelect));
+
+        wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, UserRuns = 20, OpponentRuns = 11 } });
+        wires[1].Say(new Envelope { MatchEnd = new MatchEnd { UserRuns = 11, OpponentRuns = 20 } });
+        Run(backend, wires, 40);
+        wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, UserRuns = 20, OpponentRuns = 11 } });
+        Run(backend, wires, 40);
+
+        Assert.Equal([550, 450], players.Select(player => player.Profile.Currencies.Coins));
+        Assert.Equal([8, 0], players.Select(player => player.Profile.CloudData.Trophy));
+        Assert.All(wires, wire => Assert.NotNull(wire.Last(envelope => envelope.Notification)));
+        Assert.Equal(550, wires[0].Last(envelope => envelope.Notification)!.MatchEnd.Coins);
+    }
+
+    [Theory]
+    [InlineData(true, 20, 11, true, 30, 2)]
+    [InlineData(true, 20, 11, false, 12, 21)]
+    public void ReportsThatContradictEachOtherChangeNoBalance(bool firstWon, int first, int conceded, bool secondWon, int second, int given)
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, _) = Meet(backend, players, new Random(1));
+        wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = firstWon, UserRuns = first, OpponentRuns = conceded } });
+        wires[1].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = secondWon, UserRuns = second, OpponentRuns = given } });
+        Run(backend, wires, 40);
+        Assert.All(players, player => Assert.Equal(500, player.Profile.Currencies.Coins));
+    }
+
+    [Fact]
+    public void WhoStaysAwayForHalfAMinuteLoses()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, _) = Meet(backend, players, new Random(1));
+        wires[1].Cut();
+        Run(backend, wires, 700);
+        Assert.Equal(players[1].Id, wires[0].Received.Select(envelope => envelope.CheckPoint?.PlayerDisconnected?.UserId).First(id => id != null));
+        Assert.Null(wires[0].Last(envelope => envelope.Notification));
+        Run(backend, wires, 1000);
+        Assert.Equal([550, 450], players.Select(player => player.Profile.Currencies.Coins));
+    }
+
+    [Fact]
+    public void ALonePlayerIsSentToTheComputer()
+    {
+        using var backend = new TestBackend();
+        var wire = TestWire.Open(backend, backend.NewPlayer(), new Random(1));
+        wire.Say(Wish());
+        Run(backend, [wire], 300);
+        Assert.NotEmpty(wire.Last(envelope => envelope.MatchmakerTicket)!.Ticket);
+        Assert.Null(wire.Last(envelope => envelope.MatchmakerRemove));
+        Run(backend, [wire], 400);
+        Assert.NotNull(wire.Last(envelope => envelope.MatchmakerRemove));
+    }
+
+    [Fact]
+    public void ARoomIsMetByItsCode()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer(), backend.NewPlayer() };
+        var wires = players.Select(player => TestWire.Open(backend, player, new Random(1))).ToArray();
+        var code = players[0].Ask(Routes.GenerateInviteCode, new CustomRoomRequest { Action = "ri", StadiumType = "Outdoor", StadiumName = "Outdoor_Sharjah", TossValue = 37 }).Code;
+        wires[0].Say(new Envelope { CreateRoom = new CreateRoom { Code = code.Replace("invite_code:", "") } });
+        Assert.Equal(1, players[1].Ask(Routes.AcceptInviteCode, new AcceptRoomRequest { Code = code }).RoomUserCount);
+        Assert.Equal(2, players[1].Ask(Routes.AcceptInviteCode, new AcceptRoomRequest { Code = code, IsAcceptRequest = true }).RoomUserCount);
+        Assert.Equal(3, players[2].Ask(Routes.AcceptInviteCode, new AcceptRoomRequest { Code = code, IsAcceptRequest = true }).RoomUserCount);
+        wires[1].Say(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { InviteId = code } } });
+        wires[2].Say(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { InviteId = code } } });
+        Run(backend, wires, 40);
+
+        Assert.All(wires.Take(2), wire => Assert.Equal("Outdoor_Sharjah", wire.Last(envelope => envelope.StadiumSelect)!.StadiumId));
+        Assert.Equal(players[1].Id, wires[0].Last(envelope => envelope.StadiumSelect)!.TossUserWon);
+        Assert.Equal(1001, wires[2].Last(envelope => envelope.Error)!.Code);
+        backend.Wait(TimeSpan.FromMinutes(6));
+        Assert.Equal(404, players[2].Refused(game => game.Ask(Routes.AcceptInviteCode, new AcceptRoomRequest { Code = code })));
+    }
+
+    [Fact]
+    public void WithoutAGoodTokenNobodyIsLetIn()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var token = player.Session.Token;
+        backend.Wait(TimeSpan.FromHours(2));
+        var late = TestWire.Open(backend, player, new Random(1));
+        player.Session = new Session { Token = token[..^4] + "AAAA" };
+        var forged = TestWire.Open(backend, player, new Random(1));
+        Run(backend, [late, forged], 40);
+        Assert.True(late.IsCut && forged.IsCut);
+        Assert.Empty(forged.Received);
+    }
+
+    private static Envelope Wish() => new() { MatchmakerAdd = new MatchmakerAdd { MinCount = 2, MaxCount = 2, Query = "*", StringProperties = { ["tour_id"] = "tour_1" } } };
+
+    private static (TestWire[] Wires, string[] Tokens) Meet(TestBackend backend, TestPlayer[] players, Random random)
+    {
+        var wires = players.Select(player => TestWire.Open(backend, player, random)).ToArray();
+        foreach (var wire in wires) wire.Say(Wish());
+        Run(backend, wires, 20);
+        var tokens = wires.Select(wire => wire.Last(envelope => envelope.MatchmakerMatched)!.Token).ToArray();
+        for (var i = 0; i < 2; i++) wires[i].Say(new Envelope { MatchJoin = new MatchJoin { Token = tokens[i] } });
+        Run(backend, wires, 20);
+        Assert.All(wires, wire => Assert.NotNull(wire.Last(envelope => envelope.StadiumSelect)));
+        return (wires, tokens);
+    }
+
+    private static void Run(TestBackend backend, TestWire[] wires, int steps)
+    {
+        for (; steps > 0; steps--)
+        {
+            backend.Wait(TimeSpan.FromMilliseconds(20));
+            foreach (var wire in wires) wire.Step();
+            backend.Server.Realtime.Tick();
+        }
+    }
+}

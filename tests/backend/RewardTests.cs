@@ -1,0 +1,113 @@
+using Api;
+
+namespace Quorvale.Tests.Backend;
+
+public sealed class RewardTests
+{
+    [Fact]
+    public void AKitOpensWhenItsTimeHasComeOrForOurPrice()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        Win(player, 3);
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest())));
+        Assert.True(player.Ask(Routes.StartChestSlot, new StartChestSlotRequest()).Success);
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.StartChestSlot, new StartChestSlotRequest { Index = 1 })));
+
+        // One claimed gem buys nothing: the price follows from the time that is left.
+        var before = player.Profile;
+        var kit = before.PrivateData.Chests[1];
+        var opened = player.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest { Index = 1, Gems = 1 });
+        Assert.Equal(before.Currencies.Gems - (int)(kit.Duration / 600) + opened.Gems, player.Profile.Currencies.Gems);
+        Assert.Equal(404, player.Refused(game => game.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest { Index = 1, Gems = 1 })));
+
+        backend.Wait(TimeSpan.FromHours(13));
+        player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+        before = player.Profile;
+        opened = player.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest());
+        var after = player.Profile;
+        Assert.Equal(before.Currencies.Coins + opened.Coin, after.Currencies.Coins);
+        Assert.All(opened.Characters, cards => Assert.Equal(
+            (before.Inventory.Characters.FirstOrDefault(owned => owned.Id == cards.Id)?.Units ?? 0) + cards.Units, after.Inventory.Characters.First(owned => owned.Id == cards.Id).Units));
+        Assert.Equal("", after.PrivateData.Chests[0].ChestId);
+    }
+
+    [Fact]
+    public void AMilestoneGivesItsLegendOnce()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var claim = new ClaimRewardRequest { ProgressionType = 2, ProgressionValue = 5 };
+        Assert.Equal(403, player.Refused(game => game.Ask(Routes.ClaimRewards, claim)));
+        Win(player, 1);
+        var first = player.Ask(Routes.ClaimRewards, claim);
+        Assert.Equal("Frio", Assert.Single(first.Characters).Id);
+        Assert.Equal(first, player.Ask(Routes.ClaimRewards, claim));
+        var legend = Assert.Single(player.Profile.Inventory.Characters, owned => owned.Id == "Frio");
+        Assert.Equal(1, legend.Units);
+        Assert.Contains(player.Profile.VirtualGoods.Costumes, worn => worn.Id == "costume_Frio_default_upperbody");
+    }
+
+    [Fact]
+    public void EveryMilestoneDayAndSlotOfTheWheelCanBePaidOut()
+    {
+        using var backend = new TestBackend(developer: true);
+        var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 5000, AcademyLevel = 20, Coins = 1_000_000, Gems = 100_000 });
+        foreach (var milestone in player.Ask(Routes.GetTrophyProgression, new GetTrophyDetailsRequest { Limit = 100 }).Details)
+            player.Ask(Routes.ClaimRewards, new ClaimRewardRequest { ProgressionType = 2, ProgressionValue = (int)milestone.Trophy });
+        for (var level = 2; level <= 20; level++) player.Ask(Routes.ClaimRewards, new ClaimRewardRequest { ProgressionType = 1, ProgressionValue = level });
+        for (var day = 1; day <= 8; day++)
+        {
+            Assert.Equal((day - 1) % 7 + 1, player.Ask(Routes.ClaimDailyRewards, new ClaimDailyRewardRequest()).Day);
+            Assert.Equal(409, player.Refused(game => game.Ask(Routes.ClaimDailyRewards, new ClaimDailyRewardRequest())));
+            backend.Wait(TimeSpan.FromDays(1));
+            player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+        }
+        foreach (var pack in player.Ask(Routes.ListMarketPacksRecords, 1000, "0", "tour_1").MarketPacks)
+            player.Ask(Routes.PurchaseMarketItems, new MarketPurchaseItemRequest { Packs = { new Packs { Id = pack.PackId } }, TransId = "payment " + pack.PackId });
+    }
+
+    [Fact]
+    public void ASpinThatIsAskedForAgainIsTheSameSpin()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var spin = player.Ask(Routes.GetSpinWheelRewards);
+        Assert.InRange(spin.Index, 1, 8);
+        Assert.Equal(spin, player.Ask(Routes.GetSpinWheelRewards));
+        backend.Wait(TimeSpan.FromSeconds(10));
+        Assert.Equal(402, player.Refused(game => game.Ask(Routes.GetSpinWheelRewards)));
+    }
+
+    [Fact]
+    public void APaymentBuysOneThingForOnePlayer()
+    {
+        using var backend = new TestBackend();
+        var (payer, thief) = (backend.NewPlayer(), backend.NewPlayer());
+        var purchase = new MarketPurchaseItemRequest { Packs = { new Packs { Id = "gems_1" } }, TransId = "4711" };
+        payer.Ask(Routes.PurchaseMarketItems, purchase);
+        payer.Ask(Routes.PurchaseMarketItems, purchase);
+        Assert.Equal(402, thief.Refused(game => game.Ask(Routes.PurchaseMarketItems, purchase)));
+        Assert.Equal([130, 50], new[] { payer, thief }.Select(player => player.Profile.Currencies.Gems));
+    }
+
+    [Fact]
+    public void ALegendIsTrainedWithCardsAndCoins()
+    {
+        using var backend = new TestBackend(developer: true);
+        var player = backend.NewPlayer();
+        var upgrade = new UpgradeCharacterRequest { CharacterId = "Revav" };
+        Assert.Equal(402, player.Refused(game => game.Ask(Routes.UpgradeCharacter, upgrade)));
+        var cards = player.Ask(Routes.UseWildCard, new WildCardRequest { CharacterId = "Revav", WildCard = 10, WildCardType = "common" });
+        Assert.Equal((4, 6), (cards.UpdatedCard, cards.UpdatedWildCard));
+        var trained = player.Ask(Routes.UpgradeCharacter, upgrade);
+        Assert.Equal((2, 0, 450, 4), (trained.Level, trained.UpdatedCard, trained.UpdatedCoins, trained.AcademyXp));
+    }
+
+    private static void Win(TestPlayer player, int times)
+    {
+        for (; times > 0; times--)
+            player.Ask(Routes.GetBotRewards, new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{times}", Stadium = "Outdoor_Mumbai" });
+    }
+}

@@ -1,0 +1,118 @@
+using Api;
+
+namespace Quorvale.Tests.Backend;
+
+public sealed class SeasonTests
+{
+    [Fact]
+    public void FriendsAreAskedForFoundAndGivenGifts()
+    {
+        using var backend = new TestBackend();
+        var (one, two) = (backend.NewPlayer(), backend.NewPlayer());
+        one.Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { two.Profile.Vid } });
+        Assert.Equal(one.Id, Assert.Single(List(two, 2)).User.Id);
+        Assert.Equal(two.Id, Assert.Single(List(one, 1)).User.Id);
+        Assert.Equal(403, one.Refused(game => game.Ask(Routes.SendGift, new SendGiftRequest { Id = two.Id, GId = "gift_coins" })));
+        two.Ask(Routes.AddFriends, new AddFriendsRequest { Ids = { one.Id } });
+        Assert.Single(List(one, 0));
+
+        one.Ask(Routes.SendGift, new SendGiftRequest { Id = two.Id, GId = "gift_coins" });
+        Assert.Equal(409, one.Refused(game => game.Ask(Routes.SendGift, new SendGiftRequest { Id = two.Id, GId = "gift_coins" })));
+        Assert.Single(two.Ask(Routes.GetGifts).GetGiftsReceived);
+        var accept = new AcceptRequest { IsAccepted = 1, Id = one.Id, GId = "gift_coins" };
+        two.Ask(Routes.AcceptGift, accept);
+        Assert.Equal(404, two.Refused(game => game.Ask(Routes.AcceptGift, accept)));
+        Assert.Equal(550, two.Profile.Currencies.Coins);
+
+        two.Ask(Routes.DeleteFriends, new[] { one.Id }, null);
+        Assert.Empty(List(one, 0));
+
+        static IList<Friend> List(TestPlayer player, int state) => player.Ask(Routes.ListFriends, 100, state, "1").Friends;
+    }
+
+    [Fact]
+    public void AMissionIsDoneReportedAndPaidOnce()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var mission = player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").Mission.Records[0];
+        var claim = new ClaimActivenessRewardRequest { MissionId = mission.Id, MilestoneId = "1", ClaimRewardType = 1, Day = 1 };
+        Assert.Equal(403, player.Refused(game => game.Ask(Routes.ClaimActivenessRewards, claim)));
+        var everything = new MissionAccomplishment();
+        foreach (var field in MissionAccomplishment.Descriptor.Fields.InDeclarationOrder())
+            if (field.Accessor.GetValue(everything) is int) field.Accessor.SetValue(everything, 1000);
+        player.Ask(Routes.MissionUpdate, new MissionAccomplishments { Accomplishments = { everything } });
+        Assert.Equal(mission.MissionMetadata.X, player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").UserRecords.MissionData[mission.Id].Metadata.X);
+        Assert.Equal(10, player.Ask(Routes.ClaimActivenessRewards, claim).MissionPoints);
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.ClaimActivenessRewards, claim)));
+    }
+
+    [Fact]
+    public void AWeekInTheLeagueEndsWithAPlaceAndAPrize()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        player.Ask(Routes.JoinLeague, new JoinLeagueRequest { UserId = player.Id });
+        for (var match = 0; match < 40; match++)
+            player.Ask(Routes.GetBotRewards, new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{match}" });
+        var standing = player.Ask(Routes.ListUserLeagueRecords, new UserLeagueRecordsRequest { UserId = player.Id });
+        Assert.Equal(50, standing.Records.Count);
+        Assert.Equal((1L, 1, 1), (standing.UserRecords[0].Rank, standing.UserRecords[0].LeagueTier, standing.UserRecords[0].LeagueDivision));
+
+        backend.Wait(TimeSpan.FromDays(7));
+        player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+        var next = player.Ask(Routes.ListUserLeagueRecords, new UserLeagueRecordsRequest { UserId = player.Id }).UserRecords[0];
+        Assert.Equal((1, 2), (next.LeagueTier, next.LeagueDivision));
+        Assert.False(player.Ask(Routes.ListLastUserLeagueRecords, new UserLeagueRecordsRequest { UserId = player.Id }).IsLastRewardClaimed);
+        var before = player.Profile.Currencies.Gems;
+        var prize = player.Ask(Routes.ClaimLeagueRewards);
+        Assert.Equal(prize, player.Ask(Routes.ClaimLeagueRewards));
+        Assert.Equal(before + prize.Gems + prize.ChestKits.Sum(kit => kit.Gems), player.Profile.Currencies.Gems);
+        Assert.True(player.Ask(Routes.ListLastUserLeagueRecords, new UserLeagueRecordsRequest { UserId = player.Id }).IsLastRewardClaimed);
+    }
+
+    [Fact]
+    public void AnEventIsEnteredPlayedAndPrized()
+    {
+        using var backend = new TestBackend(developer: true);
+        var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300 });
+        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
+        Assert.Equal(404, player.Refused(game => game.Ask(Routes.PlayerEventEntry, player.Id, running.Id)));
+        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        for (var match = 1; match <= 3; match++)
+            player.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = match, Runs = 90 } });
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = 1, Runs = 99 } })));
+        Assert.Equal(1, player.Ask(Routes.EventLeaderBoard, player.Id, running.Id).UserRecords[0].Rank);
+        var claim = new ClaimEventRewardRequest { EventId = running.Id, TourId = "2" };
+        Assert.Equal(403, player.Refused(game => game.Ask(Routes.ClaimRewardAPI, claim)));
+
+        backend.Time = DateTimeOffset.FromUnixTimeMilliseconds(running.EndTime).AddHours(1);
+        player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+        Assert.Equal(running.Id, player.Ask(Routes.ListEvent, "").LastEndedEvent.Id);
+        Assert.Equal(2, player.Ask(Routes.PlayerEventEntry, player.Id, running.Id).RewardsClaim);
+        var prize = player.Ask(Routes.ClaimRewardAPI, claim);
+        Assert.Equal(3000, prize.Coin);
+        Assert.Equal(prize, player.Ask(Routes.ClaimRewardAPI, claim));
+    }
+
+    /// <summary>What a game asks for between start and lobby must not fail, or it gives up the rest.</summary>
+    [Fact]
+    public void TheLobbyFindsAnAnswerToAllItsQuestions()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        for (var kind = 0; kind < 4; kind++) player.Ask(Routes.ListInboxMessages, 100, "0", kind, 0);
+        var table = player.Ask(Routes.ListLeaderBoard, new GetLeaderboardListRequest { Limit = 100 }).Details[0].LeaderboardId;
+        Assert.Equal(100, player.Ask(Routes.ListLeaderboardRecords, table, null, 100, null, null, "GLOBAL_LB").Records.Count);
+        player.Ask(Routes.GetLeaderboardUserRank, table);
+        player.Ask(Routes.InGameSuggestFriends, 10, 0, "0");
+        player.Ask(Routes.ListLActivenessMissionMilestoneRecords, 100, "1");
+        player.Ask(Routes.GetSurveyDetails, "android");
+        player.Ask(Routes.ListLMarketActiveStoreRecords);
+        player.Ask(Routes.ListMarketSlotRecords, 1000, "0", "main_store", 0, -1, true, "tour_1");
+        player.Ask(Routes.GetOffers, "v1", "tour_0");
+        player.Ask(Routes.GetMatchHistory, player.Id, 10, "0", 2);
+        player.Ask(Routes.GetSkillScore, new GetSkillScoreRequest { TourId = "tour_1" });
+    }
+}
