@@ -27,7 +27,7 @@ public sealed class MatchChannelTests
                     wires[i].Cut();
                 }
                 for (var some = random.Next(4); some > 0 && said[i] < count; some--)
-                    wires[i].Say(new Envelope { ClientSeqNum = ++said[i], RunningBwWicketData = new RunningBwWicketData() });
+                    wires[i].Say(new Envelope { ClientSeqNum = ++said[i], RunningBwWicketData = new Api.RunningBwWicketData() });
             }
             Run(backend, wires, 1);
         }
