@@ -1,19 +1,29 @@
 // Mown grass with the pitch in its middle, along z.
+vec3 pitch(vec3 grass, vec2 p) {
+    float soft = 0.02, a = abs(p.y), side = abs(p.x);
+    vec3 clay = mix(vec3(0.64, 0.436, 0.185), vec3(0.74, 0.533, 0.25), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
+    vec3 c = mix(grass, clay, smoothstep(soft, -soft, side - 1.53) * smoothstep(soft, -soft, a - 14.2));
+    float line = smoothstep(0.035, 0.02, abs(a - 11.8)) * step(side, 1.83)
+               + smoothstep(0.035, 0.02, abs(a - 13.616)) * step(side, 1.32)
+               + smoothstep(0.035, 0.02, abs(side - 1.32)) * step(11.8, a) * step(a, 14.2);
+    return mix(c, vec3(0.94), clamp(line, 0.0, 1.0));
+}
+
+#ifdef PLAIN
+#define FINISHED
+vec4 paint() {
+    vec2 p = worldAt.xz;
+    vec3 c = fract(p.y * 0.15625) < 0.5 ? vec3(0.341, 0.640, 0.190) : vec3(0.270, 0.560, 0.161);
+    if (abs(p.x) < 1.9 && abs(p.y) < 14.5) c = sqrt(pitch(c * c, p));
+    return shaded(c, 0.6);
+}
+#else
 vec4 paint() {
     vec2 p = worldAt.xz;
     float stripe = smoothstep(-0.04, 0.04, sin(p.y * 3.14159 / 3.2));
     vec3 c = mix(vec3(0.073, 0.314, 0.026), vec3(0.116, 0.41, 0.036), stripe);
-#ifndef PLAIN
     c *= 1.0 + 0.07 * sin(p.x * 5.1 + 2.0 * sin(p.y * 3.3)) * sin(p.y * 6.7 + 2.0 * sin(p.x * 2.9));
-#endif
-    if (abs(p.x) < 1.9 && abs(p.y) < 14.5) {
-        float soft = 0.02, a = abs(p.y), side = abs(p.x);
-        vec3 clay = mix(vec3(0.64, 0.436, 0.185), vec3(0.74, 0.533, 0.25), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
-        c = mix(c, clay, smoothstep(soft, -soft, side - 1.53) * smoothstep(soft, -soft, a - 14.2));
-        float line = smoothstep(0.035, 0.02, abs(a - 11.8)) * step(side, 1.83)
-                   + smoothstep(0.035, 0.02, abs(a - 13.616)) * step(side, 1.32)
-                   + smoothstep(0.035, 0.02, abs(side - 1.32)) * step(11.8, a) * step(a, 14.2);
-        c = mix(c, vec3(0.94), clamp(line, 0.0, 1.0));
-    }
+    if (abs(p.x) < 1.9 && abs(p.y) < 14.5) c = pitch(c, p);
     return vec4(throughAir(shineFlat(c, vec3(0.0, 1.0, 0.0)), 0.6), 1.0);
 }
+#endif

@@ -45,6 +45,9 @@ out vec3 worldAt;
 out vec3 normal;
 out vec2 uv;
 out vec4 sunAt;
+out vec3 shade;
+out float mist;                             // how much of the haze lies before it
+#use light
 
 vec3 place(vec4 rows[3], vec4 p) { return vec3(dot(rows[0], p), dot(rows[1], p), dot(rows[2], p)); }
 
@@ -67,6 +70,15 @@ void main() {
     sunAt = sunViewProjection * vec4(worldAt + normalize(normal) * 0.012, 1.0) * 0.5 + 0.5;
 #else
     sunAt = vec4(0.0);
+#endif
+#if defined(PLAIN) && defined(WHITE)
+    // Painted later: only light and air matter here.
+    shade = sqrt(plainLight(vec3(1.0), normalize(normal), openness));
+    mist = clamp((distance(eye, worldAt) - hazeReach.x) * hazeReach.y, 0.0, 1.0) * haze.a;
+#elif defined(PLAIN)
+    shade = sqrt(air(tint.a > 1.0 ? tint.rgb * tint.a : plainLight(tint.rgb, normalize(normal), openness), worldAt, 1.0));
+#else
+    shade = vec3(1.0);
 #endif
     gl_Position = viewProjection * vec4(worldAt, 1.0);
 }

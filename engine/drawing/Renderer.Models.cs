@@ -137,13 +137,14 @@ public sealed partial class Renderer
     private void Draw(in Item item, GpuModel gpu, GpuModel.Layer layer, Material? material)
     {
         var view = item.View;
-        var program = shaders.Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still);
+        var program = shaders.Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still, view.Opacity < 1);
         Use(program);
         program.Set(program.World, item.World);
         program.Set(program.Opacity, view.Opacity);
         if (item.IsSkinned) program.Set(program.Bones, view.Pose);
         program.Set(program.Palette, view.Palette(gpu.Model, MaterialTable));
         if (material is not null) Apply(program, material);
+        if (level.IsPlain && layer.Shader == "crowd") UseCrowdTile(program, view, gpu, material);
         layer.Mesh.Draw();
         Count(layer.Mesh);
     }

@@ -56,6 +56,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.EnableDepthTest();
         Rlgl.EnableBackfaceCulling();
         if (level.Shadows > 0) DrawSunMap();
+        if (level.IsPlain) PaintCrowdTile();
         foreach (var camera in cameras.All)
             if (camera.Target is not null) DrawPicture(camera, camera.Target);
         DrawWindow();

@@ -44,9 +44,9 @@ public sealed class TimelineTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_or_hidden_film_is_over_in_a_later_frame()
+    public void An_empty_or_hidden_film_is_over_in_a_later_frame()
     {
-        film.Play("no such film at all").Then(() => said.Add("missing"));
+        film.Play(new TimelineScript(0)).Then(() => said.Add("missing"));
         Assert.Empty(said);
         game.Advance(0.1);
         Assert.Equal(["missing"], said);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Raylib_cs;
 
 namespace Quorvale.Engine;
@@ -74,34 +75,43 @@ internal sealed unsafe class ShaderProgram
 }
 
 /// <summary>Puts shaders together from assets/shaders: their own file, the common ones, and the switches of the quality level.</summary>
-internal sealed class Shaders(bool isPlain, bool hasShadows)
+internal sealed partial class Shaders(bool isPlain, bool hasShadows)
 {
-    private readonly Dictionary<(string, Stance), ShaderProgram> made = [];
+    private readonly Dictionary<(string, Stance, bool), ShaderProgram> made = [];
 
-    public ShaderProgram Get(string name, Stance stance)
+    /// <param name="isDotted">For what is seen through. All else is faster without asking.</param>
+    public ShaderProgram Get(string name, Stance stance, bool isDotted = false)
     {
-        if (made.TryGetValue((name, stance), out var known)) return known;
-        var program = Make(name, stance);
+        if (made.TryGetValue((name, stance, isDotted), out var known)) return known;
+        var program = Make(name, stance, isDotted);
         if (program is null or { IsBroken: true })
         {
             Log.Error($"The shader {name} cannot be used; surfaces are painted plainly instead.");
             program = name == "lit" ? throw new InvalidOperationException("This graphics driver cannot draw the game: OpenGL 3.3 is needed.") : Get("lit", stance);
         }
-        return made[(name, stance)] = program;
+        return made[(name, stance, isDotted)] = program;
     }
 
-    private ShaderProgram? Make(string name, Stance stance)
+    private ShaderProgram? Make(string name, Stance stance, bool isDotted)
     {
         try
         {
-            var head = "#version 330\n" + (isPlain ? "#define PLAIN\n" : "") + (hasShadows ? "#define SHADOWS\n" : "");
+            var head = "#version 330\n" + (isPlain ? "#define PLAIN\n" : "") + (hasShadows ? "#define SHADOWS\n" : "") + (isDotted ? "#define DOTTED\n" : "")
+                + (name == "lit" ? "" : "#define WHITE\n") + $"#define {stance.ToString().ToUpperInvariant()}\n";
             var file = Read(name);
             // Files with an own main stand for themselves.
-            var fragment = file.Contains("void main()", StringComparison.Ordinal) ? file : Read("common") + file;
-            return new ShaderProgram($"{head}#define {stance.ToString().ToUpperInvariant()}\n{Read("vertex")}", head + fragment);
+            var fragment = file.Contains("void main()", StringComparison.Ordinal) ? file : Read("light") + Read("common") + file + Read("finish");
+            return new ShaderProgram(head + Read("vertex"), head + fragment);
         }
         catch (IOException) { return null; }
     }
 
-    private static string Read(string name) => File.ReadAllText(AssetFolder.Path("shaders", name + ".glsl"));
+    private static string Read(string name)
+    {
+        var text = File.ReadAllText(AssetFolder.Path("shaders", name + ".glsl"));
+        return Use().Replace(text, static use => Read(use.Groups[1].Value));
+    }
+
+    [GeneratedRegex(@"^#use (\w+)\s*$", RegexOptions.Multiline)]
+    private static partial Regex Use();
 }

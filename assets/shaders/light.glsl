@@ -1,0 +1,21 @@
+// Light and air of the place, for both kinds of shaders. All colours here are light, as it adds up: square a colour to get its light.
+uniform vec3 eye;
+uniform vec3 sunFrom;         // towards the sun
+uniform vec3 sunLight;
+uniform vec3 skyLight;
+uniform vec3 groundLight;
+uniform vec4 haze;            // its light, and how much at most
+uniform vec2 hazeReach;       // where it begins, and one through how far it grows
+
+vec3 around(vec3 n) { return mix(groundLight, skyLight, n.y * 0.5 + 0.5); }
+
+// Plain matter without gleam or shadows.
+vec3 plainLight(vec3 colour, vec3 n, float openness) {
+    float toSun = dot(n, sunFrom), wrap = clamp(toSun * 0.5 + 0.5, 0.0, 1.0);
+    wrap *= sqrt(wrap);
+    return colour * (sunLight * (wrap * (0.3 + 0.7 * smoothstep(-0.35, 0.25, toSun)) * (0.7 + 0.3 * openness)) + around(n) * openness) * (0.78 + 0.22 * openness);
+}
+
+vec3 air(vec3 light, vec3 at, float share) {
+    return mix(light, haze.rgb, clamp((distance(eye, at) - hazeReach.x) * hazeReach.y, 0.0, 1.0) * haze.a * share);
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorvale.Engine;
+
+// Where the processor draws by itself, thousands of spectators are too many: a few hundred are painted now and then, and repeated.
+public sealed partial class Renderer
+{
+    private const double SecondsBetweenCrowds = 0.2;
+    private const int TileWidth = 736, TileHeight = 240;
+
+    private RenderPicture? crowdTile;
+    private Material? crowdMaterial;
+    private Vector3 seatColour;
+    private double crowdPainted = double.MinValue;
+    private bool crowdIsSeen;
+
+    private void UseCrowdTile(ShaderProgram program, ModelView view, GpuModel gpu, Material? material)
+    {
+        crowdIsSeen = true;
+        crowdMaterial = material;
+        for (var i = 0; i < gpu.Model.Materials.Count; i++)
+            if (gpu.Model.Materials[i].Name == "Crowd") seatColour = view.Palette(gpu.Model, MaterialTable)[Math.Min(i, GpuModel.MostColours - 1)].AsVector3();
+        program.SetTexture(program.Place("tile"), crowdTile?.Texture is { } texture ? texture.Id : Rlgl.GetTextureIdDefault(), 4);
+    }
+
+    private unsafe void PaintCrowdTile()
+    {
+        if (!crowdIsSeen || Time.RealNow - crowdPainted < SecondsBetweenCrowds) return;
+        (crowdIsSeen, crowdPainted) = (false, Time.RealNow);
+        crowdTile ??= new RenderPicture(TileWidth, TileHeight);
+        Rlgl.EnableFramebuffer(crowdTile.Framebuffer);
+        Rlgl.Viewport(0, 0, TileWidth, TileHeight);
+        Rlgl.DisableDepthTest();
+        var program = shaders.Get("crowdtile", Stance.Sky);
+        Rlgl.EnableShader(program.Id);
+        program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
+        program.Set(program.Place("seats"), seatColour);
+        if (crowdMaterial is not null) Apply(program, crowdMaterial);
+        skyMesh.Draw();
+        Count(skyMesh);
+        Rlgl.EnableDepthTest();
+        Rlgl.DisableFramebuffer();
+        // From afar each pixel stands for many people.
+        var texture = crowdTile.Texture!.Value;
+        int levels;
+        Rlgl.GenTextureMipmaps(texture.Id, TileWidth, TileHeight, texture.Format, &levels);
+        Rlgl.TextureParameters(texture.Id, 0x2801, 0x2701);
+        Raylib.SetTextureWrap(texture, TextureWrap.Repeat);
+    }
+}
