@@ -18,7 +18,7 @@ public enum Login
 }
 
 /// <summary>One request of the backend: its address and the messages that go there and back.</summary>
-public abstract partial class Route(string method, string path, Login login, string[] query)
+public abstract class Route(string method, string path, Login login, string[] query)
 {
     public string Method { get; } = method;
 
@@ -43,7 +43,7 @@ public abstract partial class Route(string method, string path, Login login, str
     {
         var next = 0;
         var address = new StringBuilder();
-        foreach (var piece in Pieces().Split(Path))
+        foreach (var piece in Pieces.Split(Path))
         {
             if (!piece.StartsWith('{')) { address.Append(piece); continue; }
             var value = next < values.Length ? values[next++] : null;
@@ -69,8 +69,7 @@ public abstract partial class Route(string method, string path, Login login, str
         ? flag ? "true" : "false"
         : Uri.EscapeDataString(Convert.ToString(value, CultureInfo.InvariantCulture)!);
 
-    [GeneratedRegex(@"(\{\w+\})")]
-    private static partial Regex Pieces();
+    private static readonly Regex Pieces = new(@"(\{\w+\})");
 }
 
 /// <summary>A request without a body: all it says stands in its address.</summary>

@@ -4,7 +4,7 @@ using Api;
 namespace Quorvale.Backend;
 
 /// <summary>Names, badges, squads and everything else that players change about themselves.</summary>
-internal static partial class Profiles
+internal static class Profiles
 {
     public static GetPlayerDetailsReply Get(Call call, Asked asked)
     {
@@ -103,7 +103,7 @@ internal static partial class Profiles
     private static bool Rename(Call call, string name)
     {
         name = name.Trim();
-        if (!GoodName().IsMatch(name)) return false;
+        if (!GoodName.IsMatch(name)) return false;
         var user = call.Player;
         var owner = call.Store.PlayerOf("name", name.ToLowerInvariant());
         if (owner != null && owner != user.Id) return false;
@@ -121,8 +121,7 @@ internal static partial class Profiles
 
     private static long NextMidnight(long now) => (now / 86400 + 1) * 86400;
 
-    [GeneratedRegex(@"^[\p{L}\p{N}][\p{L}\p{N} '._-]{1,18}[\p{L}\p{N}.]$")]
-    private static partial Regex GoodName();
+    private static readonly Regex GoodName = new(@"^[\p{L}\p{N}][\p{L}\p{N} '._-]{1,18}[\p{L}\p{N}.]$");
 }
 
 internal sealed partial class RouteBook
