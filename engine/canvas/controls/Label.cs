@@ -100,7 +100,8 @@ public class Label : PaintedWidget
         if (text.Length == 0) return;
         var laid = Lay(box.Width, box.Height);
         pen.Text(laid, 0, Top(laid, box.Height), align, box.Width, own ?? pen.Theme[colour], stroke: outline, drop: drop,
-            face: face is { } role ? pen.Theme[role] : null, linkColour: link => Array.Find(linkColours, each => each.Link == link) is { Colour.Alpha: > 0 } own ? own.Colour : pen.Theme[Role.Sky].Base);
+            face: face is { } role ? pen.Theme[role] : null, linkColour: link => Array.Find(linkColours, each => each.Link == link) is { Colour.Alpha: > 0 } own ? own.Colour
+                : colour is Colour.Ink or Colour.Quiet ? pen.Theme[Role.Sky].Base : pen.Theme[Role.Sun].Light);
     }
 
     private void Change<T>(ref T field, T value)
