@@ -5,36 +5,42 @@ namespace Quorvale.Engine;
 // What a widget hears of pointers and keys. Listeners that fail are logged; the game goes on.
 public partial class Widget
 {
+    private Action<Pointer>? pressed, released, dragStarted, dragged, dragStopped;
+    private Action? clicked;
+
+    // Whoever is listened to catches pointers, unless it is told not to afterwards.
+
     /// <summary>A finger or the mouse went down on the widget.</summary>
-    public event Action<Pointer>? Pressed;
+    public event Action<Pointer>? Pressed { add { pressed += value; CatchesPointer = true; } remove => pressed -= value; }
 
     /// <summary>It went up again, wherever that is, or the press was given up for a drag.</summary>
-    public event Action<Pointer>? Released;
+    public event Action<Pointer>? Released { add { released += value; CatchesPointer = true; } remove => released -= value; }
 
     /// <summary>Down and up on the widget.</summary>
-    public event Action? Clicked;
+    public event Action? Clicked { add { clicked += value; CatchesPointer = true; } remove => clicked -= value; }
 
-    public event Action<Pointer>? DragStarted, DragStopped;
+    public event Action<Pointer>? DragStarted { add { dragStarted += value; CatchesPointer = true; } remove => dragStarted -= value; }
+    public event Action<Pointer>? DragStopped { add { dragStopped += value; CatchesPointer = true; } remove => dragStopped -= value; }
 
     /// <summary>Once a frame at most, while the pointer moves.</summary>
-    public event Action<Pointer>? Dragged;
+    public event Action<Pointer>? Dragged { add { dragged += value; CatchesPointer = true; } remove => dragged -= value; }
 
-    protected internal virtual bool WantsPress => Pressed is not null || Released is not null || Clicked is not null;
-    protected internal virtual bool WantsDrag => Dragged is not null || DragStarted is not null || DragStopped is not null;
+    protected internal virtual bool WantsPress => pressed is not null || released is not null || clicked is not null;
+    protected internal virtual bool WantsDrag => dragged is not null || dragStarted is not null || dragStopped is not null;
     protected internal virtual bool WantsWheel => false;
     protected internal virtual bool RefusesDrag(Vector2 way) => false;
 
-    protected internal virtual void PointerPressed(Pointer pointer) => Tell(Pressed, pointer);
+    protected internal virtual void PointerPressed(Pointer pointer) => Tell(pressed, pointer);
 
-    protected internal virtual void PointerReleased(Pointer pointer, bool clicked)
+    protected internal virtual void PointerReleased(Pointer pointer, bool isClick)
     {
-        Tell(Released, pointer);
-        if (clicked) Click();
+        Tell(released, pointer);
+        if (isClick) Click();
     }
 
-    protected internal virtual void DragBegan(Pointer pointer) => Tell(DragStarted, pointer);
-    protected internal virtual void DragMoved(Pointer pointer) => Tell(Dragged, pointer);
-    protected internal virtual void DragEnded(Pointer pointer) => Tell(DragStopped, pointer);
+    protected internal virtual void DragBegan(Pointer pointer) => Tell(dragStarted, pointer);
+    protected internal virtual void DragMoved(Pointer pointer) => Tell(dragged, pointer);
+    protected internal virtual void DragEnded(Pointer pointer) => Tell(dragStopped, pointer);
     protected internal virtual void HoverChanged(bool over) { }
     protected internal virtual void WheelTurned(float steps) { }
     protected internal virtual void FocusChanged(bool has) { }
@@ -43,14 +49,14 @@ public partial class Widget
     /// <summary>Does what a click does.</summary>
     public virtual void Click()
     {
-        if (Clicked is null) return;
-        foreach (var listener in Clicked.GetInvocationList())
+        if (clicked is null) return;
+        foreach (var listener in clicked.GetInvocationList())
             try { ((Action)listener)(); }
             catch (Exception error) { Log.Error($"A click on {this}", error); }
     }
 
     /// <summary>Forgets all who listened for clicks.</summary>
-    public void ClearClicks() => Clicked = null;
+    public void ClearClicks() => clicked = null;
 
     private void Tell(Action<Pointer>? listeners, Pointer pointer)
     {

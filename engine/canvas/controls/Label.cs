@@ -19,6 +19,7 @@ public class Label : PaintedWidget
     private bool wrap, fromTop;
     private string[]? sprites;
     private (int Link, SKColor Colour)[] linkColours = [];
+    private Action<string>? linkClicked;
     private TextBlock? block;
     private Vector2 laidFor = new(-1);
 
@@ -57,7 +58,7 @@ public class Label : PaintedWidget
     public string[]? Sprites { get => sprites; set => Change(ref sprites, value); }
 
     /// <summary>Called with the value of the link that was clicked.</summary>
-    public event Action<string>? LinkClicked;
+    public event Action<string>? LinkClicked { add { linkClicked += value; CatchesPointer = true; } remove => linkClicked -= value; }
 
     public override string Caption => TextBlock.Plain(text);
 
@@ -81,12 +82,12 @@ public class Label : PaintedWidget
 
     protected override float Margin => outline + drop + 14;
     protected override object? Appearance => linkColours.Length > 0 ? null : (text, style, colour, own, face, align, (textSize, outline, drop, wrap, fromTop, sprites));
-    protected internal override bool WantsPress => base.WantsPress || LinkClicked is not null;
+    protected internal override bool WantsPress => base.WantsPress || linkClicked is not null;
 
     protected internal override void PointerReleased(Pointer pointer, bool clicked)
     {
         base.PointerReleased(pointer, clicked);
-        if (clicked && LinkClicked is not null && LinkAt(pointer.Position) is var link and >= 0) LinkClicked(Lay(Width, Height).Links[link]);
+        if (clicked && linkClicked is not null && LinkAt(pointer.Position) is var link and >= 0) linkClicked(Lay(Width, Height).Links[link]);
     }
 
     protected override Vector2 Measure(float width)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -249,13 +250,13 @@ public sealed class Brush
     private static void Colour(SKColor colour, float opacity)
     {
         var alpha = colour.Alpha * opacity / 255f;
-        Rlgl.Color4ub((byte)(colour.Red * alpha), (byte)(colour.Green * alpha), (byte)(colour.Blue * alpha), (byte)(255 * alpha));
+        Quick.Colour((byte)(colour.Red * alpha), (byte)(colour.Green * alpha), (byte)(colour.Blue * alpha), (byte)(255 * alpha));
     }
 
     private static void Corner(Vector2 at, float u, float v)
     {
-        Rlgl.TexCoord2f(u, v);
-        Rlgl.Vertex2f(at.X, at.Y);
+        Quick.TexCoord(u, v);
+        Quick.Vertex(at.X, at.Y);
     }
 
     private static Vector2 Direction(float degrees) => new(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees)));
@@ -271,6 +272,19 @@ public sealed class Brush
                 points[at++] = new Vector2(x, y) + Direction(from - i * 90f / steps) * radius;
         return points;
     }
+}
+
+/// <summary>The three calls that come four times for every shape. They only store numbers, so the runtime need not prepare for a long absence.</summary>
+internal static partial class Quick
+{
+    [LibraryImport("raylib", EntryPoint = "rlTexCoord2f"), SuppressGCTransition]
+    public static partial void TexCoord(float u, float v);
+
+    [LibraryImport("raylib", EntryPoint = "rlVertex2f"), SuppressGCTransition]
+    public static partial void Vertex(float x, float y);
+
+    [LibraryImport("raylib", EntryPoint = "rlColor4ub"), SuppressGCTransition]
+    public static partial void Colour(byte r, byte g, byte b, byte a);
 }
 
 /// <summary>Keeps the pictures of one game and frees them with it.</summary>

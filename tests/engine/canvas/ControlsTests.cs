@@ -65,7 +65,6 @@ public sealed class ControlsTests : IDisposable
         var text = (Label)game.See("rich");
         var spot = Enumerable.Range(0, 900).Select(x => new Vector2(text.Middle.X - 450 + x, text.Middle.Y + 20)).First(at => text.LinkAt(at) == 0);
         var host = (HeadlessHost)game.Host;
-        text.CatchesPointer = true;
         foreach (var phase in new[] { TouchPhase.Began, TouchPhase.Ended })
         {
             host.Point(Game.Service<Canvases>().ToWindow(spot + new Vector2(8, 0)), phase);
