@@ -118,7 +118,7 @@ def write_states(data):
         f.write("""{
   // Made by art/figures/bake.py from states.py; change it there. Which clip stands behind each state. Times are seconds of the clip.
   // A clip's own name needs no entry. * stands for anything; an exact name wins, then the longest one that fits.
-  "clips": [""" + ", ".join(f'"{file}"' for file in FILES) + """],
+  "clips": [""" + ", ".join(f'"{file}"' for file in FILES + ["wicket"]) + """],
   "states": {
 """ + ",\n\n".join(f"    // {title}\n" + rows(states, "    ") for title, states in states.table().items()) + """
   },
@@ -137,7 +137,7 @@ def main():
     only = args[args.index("--only") + 1].split(",") if "--only" in args else None
     for file in [a for a in args if a in FILES] or FILES:
         body = Skeleton()
-        clips = ClipFile(body)
+        clips = ClipFile([(n, p, body.at[n], body.own_turn(n)) for n, p in PARENT.items()])
         for name, clip in importlib.import_module("moves." + file).CLIPS.items():
             if only is None or name in only:
                 bake(clips, body, name, clip)

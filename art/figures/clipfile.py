@@ -7,7 +7,7 @@ All is in the game's own axes: X right, Y up, Z forward."""
 import json
 import struct
 import numpy as np
-from skeleton import PARENT, TO_GLTF
+from skeleton import TO_GLTF
 
 
 def game_place(p):
@@ -20,21 +20,22 @@ def game_turn(q):
 
 
 class ClipFile:
-    def __init__(self, body):
-        names = list(PARENT)
+    def __init__(self, bones):
+        """bones: (name, parent name, place, own turn) as they rest, parents first."""
+        self.names = [n for n, _, _, _ in bones]
+        at = {n: p for n, _, p, _ in bones}
         self.bones, self.clips, self.data = [], [], bytearray()
-        for name, parent in PARENT.items():
-            at = body.at[name] - (body.at[parent] if parent else body.at["Root"])
-            self.bones.append({"name": name, "parent": names.index(parent) if parent else -1, "at": [round(x, 6) for x in game_place(at)],
-                               "turn": [round(x, 6) for x in game_turn(TO_GLTF @ body.own_turn(name))]})
+        for name, parent, p, turn in bones:
+            self.bones.append({"name": name, "parent": self.names.index(parent) if parent else -1, "at": [round(x, 6) for x in game_place(p - at[parent] if parent else p)],
+                               "turn": [round(x, 6) for x in game_turn(TO_GLTF @ turn)]})
 
     def add(self, name, seconds, turns, places, notes):
         places = {b: np.array(rows, np.float32) for b, rows in places.items()}
         rest = {b["name"]: b["at"] for b in self.bones}
         travel = [b for b, rows in places.items() if np.abs(rows - rest[b]).max() > 1e-3]
         frames = len(turns["Root"])
-        self.clips.append({"name": name, "seconds": round(seconds, 4), "frames": frames, "travel": [list(PARENT).index(b) for b in travel], "notes": notes})
-        rows = np.stack([np.array(turns[b]) for b in PARENT], axis=1)
+        self.clips.append({"name": name, "seconds": round(seconds, 4), "frames": frames, "travel": [self.names.index(b) for b in travel], "notes": notes})
+        rows = np.stack([np.array(turns[b]) for b in self.names], axis=1)
         self.data += np.rint(rows * 32767).astype("<i2").tobytes()
         for b in travel:
             self.data += places[b].astype("<f4").tobytes()
