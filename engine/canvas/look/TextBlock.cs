@@ -16,7 +16,7 @@ public sealed class TextBlock
 
     /// <summary>The pins that &lt;sprite=N&gt; shows where a text names no sheet of its own.</summary>
     public static readonly string[] CommonSprites =
-        ["star", "coin", "gem", "cup", "bag", "bag-ace", "bag-legend", "bag-super", "clock", "coin", "crest", "lock", "gift", "bolt", "gem", "ticket", "cup", "coin", "medal", "crown", "friends", "check", "info", "gem", "coin"];
+        ["star", "coin", "gem", "cup", "bag", "bag-ace", "bag-legend", "bag-super", "clock", "coin", "coin", "lock", "gift", "bolt", "gem", "ticket", "cup", "cup", "medal", "crown", "friends", "check", "info", "star-batter", "star-bowler"];
 
     private readonly List<Piece> pieces = [];
     private readonly List<Line> lines = [];

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale.Pictures;
+
+/// <summary>
+/// "legend_KEY" stands there with what he is good at, "face_KEY" looks out of his card, and "Costume_2D_KEY_DESIGN" wears another outfit;
+/// with _upperbody, _lowerbody, _feet, _head or _accessory at its end it shows that piece of it.
+/// </summary>
+internal static class LegendPictures
+{
+    private sealed record Outfit(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes);
+
+    private static readonly (string Part, Vector3 From, Vector3 At, float View)[] Pieces =
+    [
+        ("upperbody", new(-0.5f, 1.25f, 3.2f), new(0, 1.1f, 0), 16), ("lowerbody", new(-0.5f, 0.75f, 3.2f), new(0, 0.56f, 0), 18), ("feet", new(-0.9f, 0.5f, 2.2f), new(0, 0.1f, 0.05f), 14),
+        ("head", new(-0.4f, 1.55f, 3.0f), new(0, 1.5f, 0), 13), ("accessory", new(0.9f, 1.1f, 2.6f), new(0.28f, 1.0f, 0), 10),
+    ];
+
+    public static void Add(Album album, Studio studio)
+    {
+        var outfits = Tables.Get<Outfit[]>("outfits");
+        foreach (var legend in Tables.Get<LegendEntry[]>("legends"))
+        {
+            if (!Assets.Exists<Model>(legend.Name.ToLowerInvariant())) { Log.Warn($"{legend.Name} has no model yet."); continue; }
+            var scale = legend.Look.Height / 1.8f;
+            album.Add($"legends/legend_{legend.Key}", () => studio.Shoot(420, 700, new Vector3(-0.9f, 1.25f, 6.2f) * scale, new Vector3(0, 0.92f, 0) * scale, 19.5f, stage => Stand(stage, legend, PoseOf(legend), holds: true)));
+            album.Add($"legends/face_{legend.Key}", () => studio.Shoot(300, 300, new Vector3(-0.55f, 1.6f, 3.3f) * scale, new Vector3(0.02f, 1.43f, 0) * scale, 12.6f, stage => Stand(stage, legend, "HomeLobby_HandsOnHip")));
+            foreach (var outfit in outfits.Where(static outfit => outfit.Key != "default"))
+            {
+                if (!OffersOf(outfit.Key).Contains(legend.Key)) continue;
+                album.Add($"outfits/Costume_2D_{legend.Key}_{outfit.Key}", () => studio.Shoot(240, 400, new Vector3(-0.9f, 1.25f, 6.2f) * scale, new Vector3(0, 0.92f, 0) * scale, 19.5f,
+                    stage => Stand(stage, legend, "HomeLobby_HandsOnHip", outfit)), 76);
+                foreach (var (part, from, at, view) in Pieces)
+                    album.Add($"outfits/Costume_2D_{legend.Key}_{outfit.Key}_{part}", () => studio.Shoot(150, 150, from * scale, at * scale, view, stage => Stand(stage, legend, "HomeLobby_HandsOnHip", outfit)), 74);
+            }
+        }
+    }
+
+    /// <summary>Batters carry the bat on the shoulder or before them; bowlers stand as they like to.</summary>
+    private static string PoseOf(LegendEntry legend) =>
+        legend.Role == "bowler" ? $"InfoScreenIdle_{legend.Key}" : (int)legend.Id % 2 == 0 ? "HomeLobby_Batting" : "InfoScreenIdle_DezAD";
+
+    public static void Stand(SceneObject stage, LegendEntry legend, string state, object? outfit = null, bool holds = false)
+    {
+        var model = legend.Name.ToLowerInvariant();
+        var figure = new SceneObject(model, stage);
+        var animator = figure.Add<Animator>(a => a.Model = Assets.Get<Model>(model));
+        var hides = legend.Look.Headwear is "cap" or "sunhat" or "turban" or "hijab" or "visor";
+        figure.Add<ModelView>(view =>
+        {
+            view.Model = Assets.Get<Model>(model);
+            view.Show(["Body", "Number", "Arms", "Hands", "Beard", .. hides ? new[] { "Cap", "CapHair" } : ["Hair"]]);
+            if (outfit is not Outfit worn) return;
+            foreach (var (material, colour) in new[] { ("Shirt", worn.Shirt), ("Trim", worn.Trim), ("Trousers", worn.Trousers), ("Shoes", worn.Shoes), ("Cap", worn.Shirt) })
+                view.Colour(material, SKColor.Parse(colour));
+        });
+        animator.Play(state, from: 0.1f);
+        if (holds) GearPictures.Hold(animator, legend.Role == "batter" ? "bat" : "ball");
+    }
+
+    /// <summary>Only what can be had gets a picture: the backend's catalogue tells.</summary>
+    private static IEnumerable<string> OffersOf(string design)
+    {
+        using var catalogue = System.Text.Json.JsonDocument.Parse(File.ReadAllText(Path.Combine(AssetFolder.Root, "..", "backend", "data", "catalogue.json")),
+            new() { CommentHandling = System.Text.Json.JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        foreach (var offer in catalogue.RootElement.GetProperty("outfits").EnumerateArray())
+            if (offer.GetProperty("design").GetString() == design)
+                return [.. offer.GetProperty("legends").EnumerateArray().Select(static legend => legend.GetString()!)];
+        return [];
+    }
+}

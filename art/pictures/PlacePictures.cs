@@ -1,0 +1,38 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale.Pictures;
+
+/// <summary>"ground_NAME" and "ground_NAME_night": the grounds as posters and loading screens show them. "stadium", "outdoor" and "indoor" stand behind menus.</summary>
+internal static class PlacePictures
+{
+    public static void Add(Album album, Studio studio)
+    {
+        foreach (var name in Enum.GetNames<StadiumName>().Where(static name => name[0] != 'e'))
+        {
+            album.Add($"grounds/ground_{name}", () => Shoot(studio, name, 960, 540), 78);
+            if (Tables.Get<PlaceTable>("places").Places[name].Night is not null) album.Add($"grounds/ground_{name}_night", () => Shoot(studio, name, 960, 540, true), 78);
+        }
+        album.Add("stadium", () => Soft(Shoot(studio, "Outdoor_Mumbai", 960, 540), 3), 80);
+        album.Add("outdoor", () => Shoot(studio, "Outdoor_Jamaica", 960, 540), 80);
+        album.Add("indoor", () => Shoot(studio, "Indoor_Kolkata", 960, 540), 80);
+    }
+
+    private static SKImage Shoot(Studio studio, string name, int width, int height, bool isNight = false) =>
+        name.StartsWith("Indoor", StringComparison.Ordinal)
+            ? studio.Shoot(width, height, new Vector3(4, 4.2f, -22), new Vector3(0, 4.6f, 20), 56, stage => Build(name, stage, isNight), isCutOut: false)
+            : studio.Shoot(width, height, new Vector3(-26, 15, -58), new Vector3(6, 7, 30), 52, stage => Build(name, stage, isNight), isCutOut: false);
+
+    private static void Build(string name, SceneObject stage, bool isNight) => PlaceView.Build(name, stage).Get<PlaceView>()!.IsNight = isNight;
+
+    private static SKImage Soft(SKImage sharp, float blur)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(sharp.Width, sharp.Height));
+        using var filter = SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { ImageFilter = filter };
+        surface.Canvas.DrawImage(sharp, 0, 0, SKSamplingOptions.Default, paint);
+        sharp.Dispose();
+        return surface.Snapshot();
+    }
+}

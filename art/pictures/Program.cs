@@ -1,0 +1,13 @@
+using Quorvale;
+using Quorvale.Engine;
+using Quorvale.Pictures;
+
+var album = new Album(args);
+using var host = new WindowHost("Pictures", 64, 64) { DataFolder = Directory.CreateTempSubdirectory("quorvale").FullName };
+using var game = new Game(host);
+var studio = new Studio(game);
+DrawnPictures.Add(album, Tables.Get<LegendEntry[]>("legends"));
+LegendPictures.Add(album, studio);
+GearPictures.Add(album, studio);
+PlacePictures.Add(album, studio);
+album.Make();
