@@ -275,16 +275,16 @@ public sealed class Brush
 }
 
 /// <summary>The three calls that come four times for every shape. They only store numbers, so the runtime need not prepare for a long absence.</summary>
-internal static partial class Quick
+internal static class Quick
 {
-    [LibraryImport("raylib", EntryPoint = "rlTexCoord2f"), SuppressGCTransition]
-    public static partial void TexCoord(float u, float v);
+    [DllImport("raylib", EntryPoint = "rlTexCoord2f"), SuppressGCTransition]
+    public static extern void TexCoord(float u, float v);
 
-    [LibraryImport("raylib", EntryPoint = "rlVertex2f"), SuppressGCTransition]
-    public static partial void Vertex(float x, float y);
+    [DllImport("raylib", EntryPoint = "rlVertex2f"), SuppressGCTransition]
+    public static extern void Vertex(float x, float y);
 
-    [LibraryImport("raylib", EntryPoint = "rlColor4ub"), SuppressGCTransition]
-    public static partial void Colour(byte r, byte g, byte b, byte a);
+    [DllImport("raylib", EntryPoint = "rlColor4ub"), SuppressGCTransition]
+    public static extern void Colour(byte r, byte g, byte b, byte a);
 }
 
 /// <summary>Keeps the pictures of one game and frees them with it.</summary>

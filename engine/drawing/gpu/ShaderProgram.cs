@@ -109,9 +109,8 @@ internal sealed partial class Shaders(bool isPlain, bool hasShadows)
     private static string Read(string name)
     {
         var text = File.ReadAllText(AssetFolder.Path("shaders", name + ".glsl"));
-        return Use().Replace(text, static use => Read(use.Groups[1].Value));
+        return Uses.Replace(text, static use => Read(use.Groups[1].Value));
     }
 
-    [GeneratedRegex(@"^#use (\w+)\s*$", RegexOptions.Multiline)]
-    private static partial Regex Use();
+    private static readonly Regex Uses = new(@"^#use (\w+)\s*$", RegexOptions.Multiline);
 }
