@@ -22,11 +22,12 @@ public sealed class SimulatedNetwork : IDisposable
     private readonly List<Link> links = [];
     private readonly Chance chance;
     private long order;
+    private TimeSpan skipped;
 
     public SimulatedNetwork(int seed = 1)
     {
         chance = new Chance(seed);
-        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, Clock = () => Began.AddSeconds(Now) });
+        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, Clock = () => Began.AddSeconds(Now) + skipped });
     }
 
     public Server Backend { get; }
@@ -67,6 +68,13 @@ public sealed class SimulatedNetwork : IDisposable
             Backend.Realtime.Tick();
             foreach (var game in games) game.Advance();
         }
+    }
+
+    /// <summary>Everybody sleeps, and the clocks go on.</summary>
+    public void SkipTime(TimeSpan time)
+    {
+        skipped += time;
+        foreach (var game in games) ((HeadlessHost)game.Host).SkipTime(time);
     }
 
     public bool AdvanceUntil(Func<bool> condition, double limit = 60)

@@ -1,12 +1,42 @@
 using Api;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The calendar of daily rewards.</summary>
+/// <summary>The calendar of daily rewards. Once per installation it claims again what the player should own and doesn't.</summary>
 public sealed class DailyRewardHolder
 {
+    private const string AutoClaim = "DailyRewardAutoClaim";
+
     /// <summary>By day, the first one first.</summary>
     public List<DailyReward> DailRewardList { get; private set; } = [];
 
-    public void Update(IEnumerable<DailyReward> rewards) => DailRewardList = [.. rewards.Reverse().OrderBy(static reward => reward.Day)];
+    public void Update(IEnumerable<DailyReward> rewards)
+    {
+        DailRewardList = [.. rewards.Reverse().OrderBy(static reward => reward.Day)];
+        if (Preferences.GetInt(AutoClaim) == 0) _ = CheckForAutoClaim();
+    }
+
+    private async Task CheckForAutoClaim()
+    {
+        var player = UserSession.Instance;
+        foreach (var reward in DailRewardList.ToArray())
+        {
+            if (reward.Day > player.DailyRewardInfo.Day || reward.RewardItem.Count == 0 || IsOwned(player, reward.RewardItem[0])) continue;
+            var failed = false;
+            await player.ClaimDailyRewardsReclaimFromApi(reward.Day, _ => failed = true);
+            Log.Info(failed ? "Auto Claim Failed" : "Auto Claim success");
+        }
+        Preferences.Set(AutoClaim, 1);
+    }
+
+    private static bool IsOwned(UserSession player, DailyRewardItem item) => item.RewardType switch
+    {
+        "Character" => player.UserCharacterInventory.ContainsKey(item.RewardItem),
+        "Bat" => player.IsGearItemInInventory(item.RewardItem),
+        "Emotes" => player.IsEmojiItemInInventory(item.RewardItem),
+        "Bundle" => DataContainer.Instance.inventoryBundlesHolder.GetBundleById(item.RewardItem) is not { BundleItemsDetails.Count: > 0 } bundle
+            || player.IsCostumeItemInInventory(bundle.BundleItemsDetails[0].Id),
+        _ => true,
+    };
 }

@@ -12,7 +12,7 @@ public sealed record CharacterCardAdded(string m_id, int m_count);
 /// <summary>All legends, by their numbers.</summary>
 public sealed class CharacterFixedDataHolder
 {
-    private const string New = "New_";
+    private const string AutoClaim = "CharacterAutoClaim", New = "New_";
 
     public CharacterFixedDataHolder()
     {
@@ -48,6 +48,7 @@ public sealed class CharacterFixedDataHolder
             known.Update(character);
             known.isNew = Preferences.Has(New + known.id);
         }
+        if (Preferences.GetInt(AutoClaim) == 0) _ = ClaimFirstCharacters();
     }
 
     public void SetNew(string id, bool isNew)
@@ -75,5 +76,23 @@ public sealed class CharacterFixedDataHolder
         known.units = message.m_count;
         known.locked = false;
         ResetCharacterUpgradeNotification();
+    }
+
+    /// <summary>Once per installation the backend is asked for legends and clothes that this player should already have.</summary>
+    private async Task ClaimFirstCharacters()
+    {
+        var failed = false;
+        var reply = await NetworkService.ApiService.UpdateUserInventoryAsync(_ => failed = true);
+        Preferences.Set(AutoClaim, 1);
+        if (failed || reply == null) return;
+        var player = UserSession.Instance;
+        foreach (var character in reply.Characters)
+        {
+            player.AddCharacterToInventory(character.Id, character.Units, "5");
+            SetNew(character.Id, false);
+            if (GetCharacterById(character.Id) is { } known) known.isFirst = false;
+        }
+        player.AddCostumeBundleToInventory(reply.BundleIds);
+        foreach (var costume in reply.Costumes) player.AddCostumeToInventory(costume, 1, true);
     }
 }

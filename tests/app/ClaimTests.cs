@@ -1,0 +1,84 @@
+using Api;
+using Quorvale.Engine;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Tests;
+
+/// <summary>What the game credits by itself must be what the backend has written down.</summary>
+public sealed class ClaimTests : IDisposable
+{
+    private readonly SimulatedNetwork network = new();
+
+    public ClaimTests()
+    {
+        network.NewGame().Enter();
+        Do(async () =>
+        {
+            await NetworkService.ApiService.AuthenticateDeviceAsync("device", "");
+            Player.UpdateCurrentUser((await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true))!.User);
+            Assert.True(await new DataLoader().Init(static () => { }));
+        });
+        network.Advance(2);
+    }
+
+    public void Dispose() => network.Dispose();
+
+    private static UserSession Player => UserSession.Instance;
+
+    private void Do(Func<Task> work)
+    {
+        var task = work();
+        Assert.True(network.AdvanceUntil(() => task.IsCompleted), "It never ends.");
+        Assert.True(task.IsCompletedSuccessfully, task.Exception?.ToString());
+    }
+
+    private void AssertSameAsBackend()
+    {
+        Player.RemoveGearFromInventoryAuto();
+        var (coins, gems, keys) = (Player.Coins, Player.Gems, Player.ChestKeys);
+        var legends = Legends();
+        var goods = Goods();
+        Do(async () => Player.UpdateCurrentUser((await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true))!.User));
+        Assert.Equal((Player.Coins, Player.Gems, Player.ChestKeys), (coins, gems, keys));
+        Assert.Equal(Legends(), legends);
+        Assert.Equal(Goods(), goods);
+
+        static string[] Legends() => [.. Player.UserCharacterInventory.Values.Select(each => $"{each.Id} {each.Level} {each.Units}").Order()];
+        // A new legend brings his own clothes along; the record tells of them the next time it comes.
+        static string[] Goods() => [.. Player.myUser.VirtualGoods.Costumes.Select(each => each.Id).Where(id => !id.Contains("_default_"))
+            .Concat(Player.myUser.VirtualGoods.TeamGears.Select(each => each.Id)).Concat(Player.myUser.VirtualGoods.TeamTaunts.Select(each => each.Id))
+            .Concat(Player.myUser.VirtualGoods.TeamEmotes.Select(each => each.Id)).Order()];
+    }
+
+    [Fact]
+    public void Seven_daily_rewards_arrive_as_the_backend_gave_them()
+    {
+        AssertSameAsBackend();
+        for (var day = 1; day <= 7; day++)
+        {
+            ClaimDailyRewardReply? reply = null;
+            Do(async () => reply = await Player.ClaimDailyRewardsFromApi());
+            Assert.Equal(day, reply?.Day);
+            AssertSameAsBackend();
+            network.SkipTime(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
+    public void A_free_kit_and_a_raised_legend_change_the_same_here_and_there()
+    {
+        Do(async () =>
+        {
+            var kit = await Player.ClaimFreeChestAsync();
+            Player.Coins += kit!.Coin;
+            Player.Gems += kit.Gems;
+            Player.ChestKeys = kit.Keys;
+        });
+        AssertSameAsBackend();
+        var raised = 0;
+        foreach (var owned in Player.UserCharacterInventory.Values.ToArray())
+            Do(() => Player.UpgradeCharacter(owned.Id, () => raised++, static _ => { }));
+        Assert.Equal(raised, Player.UserCharacterInventory.Values.Count(owned => owned.Level > 1));
+        AssertSameAsBackend();
+    }
+}

@@ -1,0 +1,94 @@
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale.Tests;
+
+public sealed class SoundManagerTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+    private readonly SoundManager sounds = SoundManager.Instance;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_crowd_returns_to_its_murmur_after_each_event()
+    {
+        sounds.PlaySFXSound(CrowdChearupSounds.CrowdNormal);
+        game.Advance(1);
+        Assert.True(sounds.IsMurmuring);
+
+        sounds.PlaySFXSound(CrowdChearupSounds.CrowdOo);
+        Assert.True(game.AdvanceUntil(() => !sounds.IsMurmuring, 5));
+        Assert.True(game.AdvanceUntil(() => sounds.IsMurmuring, 30), "The crowd has fallen silent.");
+
+        // A second event takes the place of the first, and only one of them lets the murmur come back.
+        sounds.PlaySFXSound(CrowdChearupSounds.CrowdBoundary);
+        game.Advance(0.2);
+        sounds.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
+        game.Advance(60);
+        Assert.Equal(1, sounds.CrowdMood);
+
+        sounds.StopAllSound();
+        game.Advance(5);
+        Assert.False(sounds.IsMurmuring);
+    }
+
+    [Fact]
+    public void Whoever_waits_for_the_commentator_is_called_once_however_his_line_ends()
+    {
+        int spoken = 0, replaced = 0, stopped = 0, neverBegun = 0;
+        sounds.PlaySFXSound(CommentarySounds.Commentary_Four_1, whenOver: () => spoken++);
+        game.Advance(30);
+        Assert.Equal(1, spoken);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_Four_1, whenOver: () => replaced++);
+        game.Advance(0.1);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_Six_1, whenOver: () => stopped++);
+        game.Advance(0.1);
+        Assert.Equal((1, 0), (replaced, stopped));
+        sounds.PlaySFXSound(CommentarySounds.Commentary_Six_2, delay: 1, whenOver: () => neverBegun++);
+        sounds.StopAllSound();
+        game.Advance(30);
+        Assert.Equal((1, 1, 1, 1), (spoken, replaced, stopped, neverBegun));
+    }
+
+    [Fact]
+    public void Lines_of_one_kind_take_turns()
+    {
+        var said = new List<string>();
+        sounds.Said += (words, _) => said.Add(words);
+        for (var i = 0; i < 6; i++)
+        {
+            sounds.PlayMissField();
+            game.Advance(10);
+        }
+        Assert.Equal(5, said.Distinct().Count());
+        Assert.Equal(said[0], said[5]);
+        sounds.PlayRunOutCommentary(0);
+        sounds.PlayRunOutCommentary(4);
+        game.Advance(10);
+        Assert.Equal(6, said.Count);
+    }
+
+    [Fact]
+    public void Music_fades_before_a_stadium_and_comes_back_with_the_next_track()
+    {
+        var music = BgSoundManager.Instance;
+        var group = Game.Service<SoundMixer>().Group(SoundMixer.Music);
+        music.OnSceneLoaded(Constants.Scenes.SampleScene);
+        game.Advance(0.5);
+        var first = music.GetCurrentSongName();
+        music.OnSceneLoaded("Outdoor_Jamaica");
+        game.Advance(1);
+        music.OnSceneUnLoaded("Outdoor_Jamaica");
+        game.Advance(0.5);
+        Assert.NotEqual(first, music.GetCurrentSongName());
+
+        SettingData.Instance.SetValue(0, SettingTabs.Sound, 80f);
+        Assert.Equal(0.8f, group.Volume, 0.001f);
+        music.SetBgMusicOnOffStatus(false);
+        var last = music.GetCurrentSongName();
+        music.OnSceneUnLoaded("Indoor_Dubai");
+        music.OnSceneLoaded(Constants.Scenes.SampleScene);
+        Assert.Equal(last, music.GetCurrentSongName());
+    }
+}
