@@ -16,7 +16,8 @@ public static class MainScene
     public static void Load()
     {
         Enter(Constants.Scenes.SampleScene);
-        new SceneObject("MainFlow").Add<MainFlow>();
+        new SceneObject("UIController").Add<UIController>();
+        GameFlowManager.Instance.InitPhysicsSceneManager(new NoMatch());
     }
 
     private static void Enter(string name)
@@ -30,27 +31,9 @@ public static class MainScene
     }
 }
 
-/// <summary>Opens the windows that belong to the states of the flow.</summary>
-public sealed class MainFlow : Component, IGameFlowFollower
+/// <summary>Stands in for the match until it follows the flow itself.</summary>
+internal sealed class NoMatch : IGameFlowFollower
 {
-    protected override void OnStarted()
-    {
-        ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
-        GameFlowManager.Instance.InitUIController(this);
-        GameFlowManager.Instance.InitPhysicsSceneManager(new NoMatch());
-    }
-
     public void DoBeforeGameFlowStateChange(GameFlowState next) { }
-
-    public void DoAfterGameFlowStateChange(int propertyId)
-    {
-        if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) UIFrame.Instance!.OpenWindow(UIController.UIWindowName.LobbyWindow);
-    }
-
-    /// <summary>Stands in for the match until it follows the flow itself.</summary>
-    private sealed class NoMatch : IGameFlowFollower
-    {
-        public void DoBeforeGameFlowStateChange(GameFlowState next) { }
-        public void DoAfterGameFlowStateChange(int propertyId) { }
-    }
+    public void DoAfterGameFlowStateChange(int propertyId) { }
 }
