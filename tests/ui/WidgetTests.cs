@@ -1,0 +1,167 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Scenes;
+
+namespace Quorvale.Tests;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    private Widgets Scene()
+    {
+        var scene = new Widgets();
+        scene.Build();
+        game.Advance();
+        return scene;
+    }
+
+    [Fact]
+    public void A_carousel_snaps_uses_its_cells_again_and_lets_their_buttons_be_pressed()
+    {
+        var scene = Scene();
+        game.Drag("play TOUR 2", -400, 0);
+        game.Advance(1);
+        Assert.Equal(2, scene.Tours.ScrollPosition, 0.001f);
+        Assert.Equal("Tour 3", scene.Said.Text);
+        game.Press("play TOUR 3");
+        Assert.True(game.Sees("HERE!"));
+        for (var tour = 0; tour < 6; tour++) { scene.Tours.ScrollTo(tour); game.Advance(0.5); }
+        Assert.InRange(scene.Tours.Children.Count, 5, 6);
+        Assert.Equal(5, scene.Tours.ScrollPosition);
+        Assert.False(game.Sees("HERE!"));
+    }
+
+    [Fact]
+    public void A_long_list_shows_the_right_rows_with_few_widgets()
+    {
+        var ranks = Scene().Ranks;
+        foreach (var share in new[] { 0f, 0.4f, 1, 0.13f })
+        {
+            ranks.Progress = share;
+            var first = (int)(ranks.Offset / ranks.RowHeight);
+            var shown = ranks.VisibleRows.Select(static row => int.Parse(row.Rank) - 1).Order().ToArray();
+            Assert.Equal(Enumerable.Range(first, shown.Length), shown);
+            Assert.True(shown[^1] * ranks.RowHeight + ranks.RowHeight >= ranks.Offset + ranks.Height || shown[^1] == 99);
+        }
+        Assert.InRange(ranks.PoolSize, 4, 6);
+    }
+
+    [Fact]
+    public void A_drop_down_closes_when_anything_else_is_touched()
+    {
+        var scene = Scene();
+        game.Press(scene.Sort);
+        game.Press("Newest");
+        Assert.Equal(2, scene.Sort.Value);
+        game.Press(scene.Sort);
+        Assert.Throws<InvalidOperationException>(() => game.Press("claim"));
+        game.Drag(new Vector2(30, 500), new Vector2(30, 500));
+        Assert.False(scene.Sort.IsOpen);
+        game.Press("claim");
+    }
+
+    [Fact]
+    public void Coins_burst_fly_and_are_used_again()
+    {
+        var scene = Scene();
+        game.Press("claim");
+        game.Advance(0.25);
+        Assert.InRange(scene.Burst.InFlight, 10, 30);
+        game.Advance(2);
+        Assert.Equal((0, false), (scene.Burst.InFlight, scene.Burst.isAnimationPlaying));
+        var made = scene.Burst.Object.Children.Count;
+        game.Press("claim");
+        game.Advance(2);
+        Assert.Equal(made, scene.Burst.Object.Children.Count);
+    }
+
+    [Fact]
+    public void Pages_go_round_without_end()
+    {
+        var pages = new InfinitePagedScrollView(new Canvas("test")) { Size = new(600, 300) };
+        for (var i = 1; i <= 3; i++) _ = new Label(pages, $"page {i}");
+        pages.Init();
+        var seen = new List<int>();
+        pages.onSlideChanged += seen.Add;
+        foreach (var way in new[] { -300, -300, -300, 300, 60 })
+        {
+            game.Drag(pages, way, 0);
+            game.Advance(0.5);
+        }
+        Assert.Equal([2, 3, 1, 3], seen);
+        Assert.Equal(pages.Middle, ((Widget)pages.Children[2]).Middle);
+    }
+
+    [Theory]
+    [InlineData(HexLayoutFirstTop.ConstraintType.FixedColumn, 3, 3, 3)]
+    [InlineData(HexLayoutFirstTop.ConstraintType.FixedRow, 2, 2, 4)]
+    [InlineData(HexLayoutFirstTop.ConstraintType.Flexible, 0, 2, 5)]
+    public void A_honeycomb_counts_its_cells_and_keeps_them_apart(HexLayoutFirstTop.ConstraintType constraint, int count, int rows, int columns)
+    {
+        var comb = new HexLayoutFirstTop(new Canvas("test")) { Size = new(500, 600), Constraint = constraint, ConstraintCount = count };
+        for (var i = 0; i < 7; i++) _ = new Widget(comb);
+        Assert.Equal((rows, columns), comb.Counts(7, new Vector2(500, 600)));
+        var middles = comb.Children.OfType<Widget>().Select(static cell => cell.Middle).ToArray();
+        Assert.True(middles[1].Y < middles[0].Y);
+        for (var i = 0; i < 7; i++)
+            for (var j = 0; j < i; j++) Assert.True(Vector2.Distance(middles[i], middles[j]) >= 2 * 50 * 0.866f, $"{i} and {j}");
+    }
+
+    [Theory]
+    [InlineData(3545, "59m 05s")]
+    [InlineData(7390, "02h 03m")]
+    [InlineData(90000, "1d 01h")]
+    [InlineData(0, "00m 00s")]
+    public void A_countdown_tells_what_is_left(int seconds, string text)
+    {
+        var timer = new Label(new Canvas("test")).Add<CountdownTimerSmall>();
+        var over = "";
+        timer.UpdateTimer(0, TimeUtils.GetUnixTimeStamp() + seconds, true, "bat", id => over = id);
+        Assert.StartsWith(text[..^2], timer.TimerText.Text);
+        game.Advance(1.5);
+        Assert.Equal(seconds == 0 ? "bat" : "", over);
+    }
+
+    [Fact]
+    public void A_popup_closes_before_its_answer_shows_the_next()
+    {
+        var popups = PopupManager.Instance;
+        var answers = 0;
+        popups.ShowSingleButtonPopup("first", "Retry", () => popups.ShowSingleButtonPopup("second", "Okay", () => answers++));
+        popups.ShowSingleButtonPopup("lost", "Retry", () => answers += 100);
+        game.Advance(0.5);
+        game.Press("RETRY");
+        game.Advance(0.5);
+        Assert.True(game.Sees("second") && popups.IsPopupEnabled);
+        game.Press("OKAY");
+        Assert.Equal((1, false), (answers, popups.IsPopupEnabled));
+    }
+
+    [Fact]
+    public void Covers_catch_touches_only_while_they_are_shown()
+    {
+        var pressed = 0;
+        new Button(new Canvas("test"), "GO", () => pressed++);
+        var cover = GenericLoadingPanel.Instance;
+        cover.ShowDelayedLoading();
+        cover.HideLoading();
+        game.Advance(5);
+        game.Press("GO");
+        cover.ShowLoading();
+        cover.ShowLoading();
+        Assert.Throws<InvalidOperationException>(() => game.Press("GO"));
+        cover.HideLoading();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, "one");
+        game.Advance(1.5);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, "two");
+        game.Advance(1.5);
+        Assert.True(game.Sees("two"));
+        game.Press("GO");
+        game.Advance(2);
+        Assert.False(game.Sees("two"));
+        Assert.Equal(2, pressed);
+    }
+}
