@@ -19,7 +19,8 @@ public sealed class ClipFile
         using var doc = JsonDocument.Parse(b.AsMemory(4, at - 4));
         var bones = doc.RootElement.GetProperty("bones").EnumerateArray().ToArray();
         Bones = bones.Select(n => n.GetProperty("name").GetString()!).ToArray();
-        HipsHeight = bones[Array.IndexOf(Bones, "Hips")].GetProperty("at")[1].GetSingle();
+        if (Array.IndexOf(Bones, "Hips") is var hips && hips < 0) return;                 // the wicket's
+        HipsHeight = bones[hips].GetProperty("at")[1].GetSingle();
         foreach (var clip in doc.RootElement.GetProperty("clips").EnumerateArray())
         {
             string name = clip.GetProperty("name").GetString()!;
