@@ -9,4 +9,10 @@ public class Batsman : Component
     public BattingAttribute Attribute { get; set; } = new();
     public RunningState mCurrentRunningState { get; set; }
     public RunningState mDestinationState { get; set; }
+
+    /// <summary>He will throw himself over the line at the end of this run.</summary>
+    public bool IsDiving { get; set; }
+
+    /// <summary>The moment at which he reaches for the line.</summary>
+    internal Tween? slideHome;
 }

@@ -127,7 +127,14 @@ public class BatsmanManager : Component
     public void WantToCancleRun(BatsmanSubState which) => Run(which, turnBack: true);
     public void UpdateRunInstructionForNonStriker() => WantToTakeRun(BatsmanSubState.eNonStiker);
     public void UpdateCancleRunInstructionForNonStriker() => WantToCancleRun(BatsmanSubState.eNonStiker);
-    public void WantToDive(bool aIsDiveOnBowlerEnd, int version) { }
+
+    /// <summary>Whoever runs to that end throws himself over the line.</summary>
+    public void WantToDive(bool aIsDiveOnBowlerEnd, int version)
+    {
+        var towards = aIsDiveOnBowlerEnd ? RunningState.eRunningTowardsNonStriker : RunningState.eRunningTowardsStriker;
+        foreach (var batter in new[] { mStrikerBatsman!, mNonStrikerBatsman! })
+            if (batter.mCurrentRunningState == towards) batter.IsDiving = true;
+    }
 
     public void PlayNonStrikerBackToCreaseAnimationBeforeRun(BowlerSide side) =>
         mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.AnticipateRunRetreat);
@@ -136,8 +143,9 @@ public class BatsmanManager : Component
     public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-CreaseZ);
     public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(CreaseZ);
 
-    /// <summary>The striker's bat is not grounded behind his line.</summary>
-    public bool CheckForStumpedOutResult() => mStrikerBatsman!.myCharacter.GetBatEndPoint().Z > -CreaseZ;
+    /// <summary>Neither the striker's feet nor his bat are behind his line.</summary>
+    public bool CheckForStumpedOutResult() =>
+        mStrikerBatsman!.myCharacter.RootPosition.Z > -CreaseZ && mStrikerBatsman.myCharacter.GetBatEndPoint().Z > -CreaseZ;
 
     private static bool IsRunning(Batsman? batter) =>
         batter?.mCurrentRunningState is RunningState.eRunningTowardsStriker or RunningState.eRunningTowardsNonStriker;
@@ -145,7 +153,7 @@ public class BatsmanManager : Component
     private void Load(Batsman place, CharacterId id)
     {
         place.myCharacter.OrNull()?.Object.Destroy();
-        place.myCharacter = mSceneManager.LoadCharacter(id, place.Object);
+        place.myCharacter = mSceneManager.LoadCharacter(id, place.Object, CharacterRole.Batter);
     }
 
     private bool CheckForRunOut(float lineZ)
@@ -165,13 +173,18 @@ public class BatsmanManager : Component
         batter.mCurrentRunningState = toStriker ? RunningState.eRunningTowardsStriker : RunningState.eRunningTowardsNonStriker;
         batter.mDestinationState = toStriker ? RunningState.eStayInStrikerCrease : RunningState.eStayInNonStrikerCrease;
         var end = new Vector3(which == BatsmanSubState.eStriker ? 1.5f : -1.5f, 0, toStriker ? -12 : 12);
+        batter.slideHome?.Cancel();
         batter.Object.CancelTweens();
         batter.Object.LookAt(end);
-        batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.RunningBwWickets);
-        batter.Object.MoveTo(end, Vector3.Distance(batter.Position, end) * batter.Attribute.GetRunningSpeed).Then(() =>
+        var seconds = Vector3.Distance(batter.Position, end) * batter.Attribute.GetRunningSpeed;
+        batter.myCharacter.ResetCharData();
+        batter.myCharacter.RunAt(AnimIdForBatsman.RunningBwWickets, 1 / batter.Attribute.GetRunningSpeed);
+        batter.slideHome = batter.After(MathF.Max(seconds - 0.45f, 0), () => batter.myCharacter.PlayDirectAnimation(
+            batter.IsDiving ? AnimIdForBatsman.DiveRunner : AnimIdForBatsman.ReachInsideCrease));
+        batter.Object.MoveTo(end, seconds).Then(() =>
         {
+            batter.IsDiving = false;
             batter.mCurrentRunningState = batter.mDestinationState;
-            batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.AnticipateRunRetreatWithDownBat);
             if (which == BatsmanSubState.eStriker) mSceneManager.OnStrikerReachedInCrease(!turnBack);
             else mSceneManager.OnNonStrikerReachedInCrease(!turnBack);
         });

@@ -52,13 +52,14 @@ public sealed class ShotCollectionSytem
     private readonly Dictionary<(ShotFootType, ZoneId), int[]> strokes = [];
     private readonly ShotTable table;
 
-    public ShotCollectionSytem(ShotTable table)
+    /// <param name="measure">Tells where and when a stroke's bat meets the ball.</param>
+    public ShotCollectionSytem(ShotTable table, Func<ShotAnimId, (Vector3 Meets, float Seconds)> measure)
     {
         this.table = table;
         foreach (var stroke in table.Strokes)
         {
             var index = mBattingShotDataList.Count;
-            mBattingShotDataList.Add(Build(stroke, table));
+            mBattingShotDataList.Add(Build(stroke, table, measure(stroke.Shot)));
             foreach (var zone in stroke.Zones)
             {
                 if (stroke.Legends.Length == 0) Add(strokes, (stroke.Foot, zone), index);
@@ -91,7 +92,7 @@ public sealed class ShotCollectionSytem
     private static void Add<T>(Dictionary<T, int[]> lists, T key, int index) where T : notnull =>
         lists[key] = [.. lists.GetValueOrDefault(key, []), index];
 
-    private static BattingShotData Build(StrokeEntry stroke, ShotTable table)
+    private static BattingShotData Build(StrokeEntry stroke, ShotTable table, (Vector3 Meets, float Seconds) bat)
     {
         var points = new Vector3[BattingShotData.AllPoints];
         for (var i = 0; i < points.Length; i++)
@@ -100,7 +101,7 @@ public sealed class ShotCollectionSytem
             var clean = i < BattingShotData.CleanPoints;
             var share = clean ? i / (BattingShotData.CleanPoints - 1f) - 0.5f : (i - BattingShotData.CleanPoints) / 9f - 0.5f;
             var side = clean ? Vector3.Zero : new Vector3(i % 2 == 0 ? 1 : -1, 0, 0) * table.EdgeReach;
-            points[i] = stroke.Meets + stroke.Blade * share + side;
+            points[i] = bat.Meets + stroke.Blade * share + side;
         }
         return new BattingShotData
         {
@@ -115,7 +116,7 @@ public sealed class ShotCollectionSytem
             mForceRangeForOutsideEdgeGround = table.EdgeGround,
             mForceRangeForInsideEdgeLoft = table.EdgeLoft,
             mForceRangeForOutsideEdgeLoft = table.EdgeLoft,
-            mPerfectFrameTime = stroke.Seconds,
+            mPerfectFrameTime = bat.Seconds,
             mPerfectFrameBallPos = points,
             mAssignedZoneList = [.. stroke.Zones],
         };

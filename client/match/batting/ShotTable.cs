@@ -23,12 +23,10 @@ public sealed record ShotTable(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, 
     }
 }
 
-/// <param name="Meets">Middle of the blade when it meets the ball, from the striker's feet, for a right-hander.</param>
-/// <param name="Blade">Along which line the ball can be met around there.</param>
-/// <param name="Seconds">Into the stroke.</param>
+/// <param name="Blade">Along which line the ball can be met around the middle of the bat.</param>
 /// <param name="Legends">Whose signature it is; empty for everybody's.</param>
-public sealed record StrokeEntry(ShotAnimId Shot, ShotFootType Foot, ZoneId[] Zones, ShotAlignmentType Swing, Vector3 Meets, Vector3 Blade,
-    float Seconds, Vector2 Ground, Vector3 Loft, ZoneId InsideEdge, ZoneId OutsideEdge, CharacterId[] Legends);
+public sealed record StrokeEntry(ShotAnimId Shot, ShotFootType Foot, ZoneId[] Zones, ShotAlignmentType Swing, Vector3 Blade,
+    Vector2 Ground, Vector3 Loft, ZoneId InsideEdge, ZoneId OutsideEdge, CharacterId[] Legends);
 
 /// <summary>Holds for balls that come to the batter lower than <paramref name="Below"/>.</summary>
 public sealed record PenaltyData(float Below, PenaltyCompareData[] Sides);

@@ -6,6 +6,9 @@ namespace Quorvale;
 /// <summary>Marks the fielder who bowls this over, and tells where he runs from and lets go of the ball.</summary>
 public class Bowler : Component
 {
+    /// <summary>Just in front of the crease.</summary>
+    private const float ReleaseZ = 11.5f;
+
     public Fielder mMyFielder { get; private set; } = null!;
     public Character GetMyCharacter => mMyFielder.myCharacter;
     public BowlingAttribute Attribute { get; private set; } = null!;
@@ -18,10 +21,29 @@ public class Bowler : Component
 
     public void SetBowlerAtInitialPos(BowlerSide aSide) => mMyFielder.Object.Position = GetBowlerInitialPos(aSide);
 
-    public Vector3 GetBowlerInitialPos(BowlerSide aSide) => new(aSide == BowlerSide.eOverTheWicket ? 1 : -1, 0, 28);
+    /// <summary>So far back that his own run-up brings his hand to the point of release.</summary>
+    public Vector3 GetBowlerInitialPos(BowlerSide aSide)
+    {
+        var release = GetBowlersBallTrowPoint(aSide);
+        var way = Way;
+        return new Vector3(release.X + way.X, 0, release.Z + way.Z);
+    }
 
-    public Vector3 GetBowlersBallTrowPoint(BowlerSide aSide) => new(aSide == BowlerSide.eOverTheWicket ? 0.8f : -1.2f, 2.3f, 11.5f);
+    /// <summary>Over the wicket the bowling arm passes close by the stumps.</summary>
+    public Vector3 GetBowlersBallTrowPoint(BowlerSide aSide)
+    {
+        var isClose = aSide == BowlerSide.eOverTheWicket != GetMyCharacter.IsCharacterLefty;
+        var beside = isClose ? 0.75f : 1.15f;
+        return new Vector3(aSide == BowlerSide.eOverTheWicket ? beside : -beside, Way.Y, ReleaseZ);
+    }
 
     /// <summary>Shares of the run-up at which the camera follows, the arm comes over and the ball is released.</summary>
-    public Vector3 GetBowlerNormlizedTime(CharacterId aCharId) => new(0.3f, 0.48f, 0.67f);
+    public Vector3 GetBowlerNormlizedTime(CharacterId aCharId)
+    {
+        var release = GetMyCharacter.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
+        return new Vector3(release * 0.4f, release - 0.65f / GetMyCharacter.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), release);
+    }
+
+    /// <summary>From his mark to the hand that lets go, as he sees it.</summary>
+    private Vector3 Way => GetMyCharacter.BallPointOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp, leftHand: GetMyCharacter.IsCharacterLefty);
 }

@@ -154,7 +154,7 @@ public sealed partial class PhysicsSceneManager
     {
         var way = Vector3.Normalize((aStartPoint - aEndPoint) with { Y = 0 });
         var miss = mFielderManager.GetWideThrowData();
-        return (aEndPoint - way * miss.mBehindRange + new Vector3(-way.Z, 0, way.X) * miss.mSideRange) with { Y = miss.mHeightRange };
+        return (aEndPoint - way * miss.Behind + new Vector3(-way.Z, 0, way.X) * miss.Side) with { Y = miss.Height };
     }
 
     /// <summary>The speed at which a free ball leaves to reach a point in a time.</summary>
@@ -163,19 +163,8 @@ public sealed partial class PhysicsSceneManager
 
     protected override void OnLateUpdate()
     {
-        switch (mCurrentGamePlayState)
-        {
-            case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall:
-                if (IsOutdoor) CheckBoundaryInCaseOfSkipPhysicsCollistion();
-                mCameraController.UpdateFieldCam(CameraType.eFielding_Zone, BallPosition);
-                break;
-            case >= GamePlayState.eFielderThrowBallReached and <= GamePlayState.eRelaxState when !mIsBallDirectToWk:
-                mCameraController.UpdateFieldCam(CameraType.eFielding_Zone, BallPosition);
-                break;
-            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsStriker:
-                mCameraController.UpdateBatsmanCam(BallPosition);
-                break;
-        }
+        if (IsOutdoor && mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall)
+            CheckBoundaryInCaseOfSkipPhysicsCollistion();
     }
 
     private MyFieldingData RecordFielding() => new()
@@ -293,9 +282,8 @@ public sealed partial class PhysicsSceneManager
     private void FlyThrow()
     {
         if (!isUpdateFielderThorwBall) return;
-        if (timeTrajectoryCounter < flightTime)
+        if (timeTrajectoryCounter < flightTime && !mFielderManager.isBallAttachedWithWk)
         {
-            if (mFielderManager.isBallAttachedWithWk) return;
             timeTrajectoryCounter = MathF.Min(timeTrajectoryCounter + Time.FixedDelta, flightTime);
             var t = timeTrajectoryCounter;
             actualBall.Position = begin_pos + horizontal_direction * (Vx * t) + new Vector3(0, Vy * t - 0.5f * 9.8f * t * t, 0);

@@ -57,6 +57,22 @@ public sealed partial class PhysicsSceneManager
 
     public void OnBallCollideWithBoundaryBoard() => ActualBody.Velocity *= 0.5f;
 
+    /// <summary>A fielder has carried the ball over the rope: it counts as if it had gone there by itself.</summary>
+    public void ScoreCarriedBall()
+    {
+        if (!IsBatting || mScoreManager.currentBallResult.IsBoundary()) return;
+        var result = isBallGrounded ? BallResult.eFour : BallResult.eSix;
+        if (mScoreManager.currentBallResult == BallResult.eNoBall)
+        {
+            mScoreManager.resurveInCaseOfNoBall = result;
+            return;
+        }
+        mScoreManager.currentBallResult = result;
+        uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(
+            result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: HudDisplayUpdateCallBackFor4_6));
+        CheckForTauntUIActive();
+    }
+
     /// <summary>A carried ball passes the rope without touching it.</summary>
     private void CheckBoundaryInCaseOfSkipPhysicsCollistion()
     {

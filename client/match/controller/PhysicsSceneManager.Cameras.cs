@@ -35,7 +35,6 @@ public sealed partial class PhysicsSceneManager
                 camera.ActivateCameraBehaviour(CurrentBatsmanOutput.IsHit() ? ShotCameras[(int)zone] : CameraType.eShotExecutionMiss);
                 break;
             case GamePlayState.eBallInField:
-                camera.SetCurrentFieldingCamZone(mCurrentZoneId);
                 camera.ActivateCameraBehaviour(CameraType.eFielding_Zone, 0.4f);
                 break;
             case GamePlayState.eFielderThrowBall:

@@ -7,8 +7,8 @@ namespace Quorvale;
 public sealed partial class PhysicsSceneManager
 {
     /// <summary>Puts a legend below an object of the field.</summary>
-    public Character LoadCharacter(CharacterId id, SceneObject parent) =>
-        new SceneObject(id.ToString(), parent).Add<Character>(character => character.InitCharacter(Legends.Get(id)));
+    public Character LoadCharacter(CharacterId id, SceneObject parent, CharacterRole role) => new SceneObject(id.ToString(), parent)
+        .Add<Character>(character => character.InitCharacter(Legends.Get(id), role, isForOpponent: IsBatting != (role == CharacterRole.Batter)));
 
     public void ShowOrHideCharacters(bool on)
     {

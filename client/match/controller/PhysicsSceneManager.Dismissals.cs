@@ -80,6 +80,7 @@ public sealed partial class PhysicsSceneManager
         mPerfectDataIndex = -1;
         ShowBoldAnimation();
         OnBallHitOnStumps(true);
+        mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0.7f);
         Run(ShowBoldReactionAnimation());
         FinishOneBallLoop(1, 1.8f);
     }

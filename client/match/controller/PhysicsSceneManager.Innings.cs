@@ -71,7 +71,7 @@ public sealed partial class PhysicsSceneManager
         mFirstInningOver = false;
         ballCounter = currentNoBallCounterToLoose = mRunCountToTriggerBattingAbility = 0;
         prevBallResult = BallResult.eNone;
-        shotCollectionSytem = new ShotCollectionSytem(ShotTable);
+        shotCollectionSytem = new ShotCollectionSytem(ShotTable, StrokeMeasures.Take);
         mScoreManager.ResetCurrentInningData();
         HudDisplayUpdate.SetInitalData();
     }
@@ -84,7 +84,6 @@ public sealed partial class PhysicsSceneManager
         mFielderManager.SetFielderAsBowler(myBowlerInfo!.bowlerCharecterId);
         mBatsmanManager.InitBatsmanManager(batting);
         mBattingAIController.InitBattingAIController(this);
-        mCameraController.InitCurrentCamHolder(mCurrentStadiumType, mCurrentPlayerState, currentControllerOption);
     }
 
     private void EndFirstInnings()

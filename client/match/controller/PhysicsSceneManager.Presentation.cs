@@ -75,10 +75,34 @@ public sealed partial class PhysicsSceneManager
         if (Sounds != null) HapticsController.CallOneShotHaptics(what);
     }
 
-    private void Say(params ReadOnlySpan<CommentarySounds> oneOf) => Sounds?.PlaySFXSound(oneOf[VoiceChance.Int(oneOf.Length)]);
+    public void Say(params ReadOnlySpan<CommentarySounds> oneOf) => Sounds?.PlaySFXSound(oneOf[VoiceChance.Int(oneOf.Length)]);
 
     /// <summary>One of the lines that are numbered from 1.</summary>
     private void SayOneOf(string lines, int count) => Say(Enum.Parse<CommentarySounds>(lines + (1 + VoiceChance.Int(count))));
+
+    /// <summary>The keeper has a ball that nobody touched.</summary>
+    public void SayMissedDelivery()
+    {
+        if (mMayBeWideBall || mScoreManager.currentBallResult is BallResult.eNoBall or BallResult.eWideBall or BallResult.eBoldOut) return;
+        switch (VariationBallType)
+        {
+            case < 1: SayOneOf("Commentary_BallMiss_", 3); break;
+            case <= 2: SayOneOf("Commentary_VariationBallMiss_Common", 2); break;
+            case <= 4: SayOneOf("Commentary_VariationBallMiss_LateSwing", 2); break;
+            case 5: Say(CommentarySounds.Commentary_VariationBallMiss_TopSpin); break;
+            case 6: Say(CommentarySounds.Commentary_VariationBallMiss_Flipper); break;
+            case 7: Say(CommentarySounds.Commentary_VariationBallMiss_ArmBall); break;
+            case 8: Say(CommentarySounds.Commentary_VariationBallMiss_Slider); break;
+        }
+    }
+
+    /// <summary>The catch is held.</summary>
+    public void ShowCaughtOut() => mGamePlayUIController.ShowTopHud(true, () =>
+    {
+        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.CaughtOut, callback: HudDisplayUpdateCallBackAfterOut);
+        CheckForTauntUIActive();
+        HapticOnOut();
+    });
 
     private void SayBowlerIsReady() =>
         Sounds?.CheckAndPlayBowlerReadyCommentary(mFirstInningOver, ballCounter, ballCounter >= 11 ? mRequiredRunToWin : -1, IsTutorial, IsBatting);

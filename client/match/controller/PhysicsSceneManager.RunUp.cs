@@ -61,7 +61,7 @@ public sealed partial class PhysicsSceneManager
     private void SetBowlerIdleAnimation()
     {
         mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
-        CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleWithBall);
+        CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleWithBall, mirror: CurrentBowler.IsCharacterLefty);
     }
 
     private IEnumerable<Wait> WaitAndStartBowlerRunning()

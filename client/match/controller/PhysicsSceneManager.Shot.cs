@@ -50,15 +50,6 @@ public sealed partial class PhysicsSceneManager
 
     private float SnapX => Math.Clamp(mMoveValueForAI_X, -shotCollectionSytem.BatsmanSnapLimit, shotCollectionSytem.BatsmanSnapLimit);
 
-    /// <summary>The arms do the rest.</summary>
-    private void OnBatsmanHitShot(Character character)
-    {
-        var snap = shotCollectionSytem.BatsmanSnapLimit;
-        character.UpdateIKGoalPose(mMoveValueForAI_X - SnapX, Math.Clamp(mMoveValueForAI_Y, -snap, snap));
-        character.SetLookatTarget(actualBall);
-        this.After(1, character.ResetIKGoalPoseOvertheTime);
-    }
-
     private void ExecuteShotWithoutBallHit()
     {
         mFinalVelocity = Vector3.Zero;

@@ -75,7 +75,7 @@ public sealed partial class PhysicsSceneManager
 
     private void ExecuteShot()
     {
-        if (mPerfectDataIndex != NoPoint) OnBatsmanHitShot(Striker);
+        if (mPerfectDataIndex != NoPoint) Striker.SetLookatTarget(actualBall);
         uniCamGroundEvents.OnBatsmanHitShot(null);
         if (isDummyShotAlreadyPlaying) isDummyShotAlreadyPlaying = false;
         Striker.SetShotAnimId(mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);

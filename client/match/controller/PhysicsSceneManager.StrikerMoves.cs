@@ -5,7 +5,7 @@ namespace Quorvale;
 // The striker's feet before the ball comes: along the crease, out of it and back.
 public sealed partial class PhysicsSceneManager
 {
-    private const float SlideSeconds = 0.32f;
+    private const float SlideSeconds = 0.32f, CreaseEdge = 0.5f, SidewaysSpeed = 1.1f;
 
     private float strikerTargetPosX;
     private Tween? slide;
@@ -16,7 +16,13 @@ public sealed partial class PhysicsSceneManager
     /// <summary>1 and −1 sideways, 0 stand, 2 out of the crease, −2 back.</summary>
     public void OnStrikerMoveState(int aMoveDirection)
     {
-        if (mCurrentPlayerState != PlayerState.eNone && mBatsmanManager.IsStrikerMoveValid()) mBatsmanManager.UpdateStrikeMoveState(aMoveDirection);
+        if (mCurrentPlayerState == PlayerState.eNone || !mBatsmanManager.IsStrikerMoveValid()) return;
+        slide?.Cancel();
+        mBatsmanManager.UpdateStrikeMoveState(aMoveDirection);
+        if (Math.Abs(aMoveDirection) != 1) return;
+        var striker = mBatsmanManager.mStrikerBatsman!;
+        var (from, to) = (striker.Position.X, aMoveDirection * CreaseEdge);
+        slide = striker.Tween(from, to, MathF.Abs(to - from) / SidewaysSpeed, x => striker.Position = striker.Position with { X = x });
     }
 
     /// <summary>Slides the striker to a place on the crease, step by step. A new goal replaces the old one.</summary>

@@ -84,6 +84,10 @@ public sealed partial class PhysicsSceneManager : Component
     /// <summary>Nobody sits at another device.</summary>
     public bool IsAgainstThisDevice => isSinglePlayClicked || mIsBotMatch;
 
+    /// <summary>The first matches of a newcomer, played on this device alone.</summary>
+    public bool IsLocalBotMatch => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
+        or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst;
+
     public bool IsTutorial => mCurrentMatchType == MatchType.eTutorialMatch;
     public bool IsBatting => mCurrentPlayerState == PlayerState.eBattingTeam;
     public bool IsBowling => mCurrentPlayerState == PlayerState.eBowlingTeam;
@@ -110,13 +114,15 @@ public sealed partial class PhysicsSceneManager : Component
         mBattingAIController = Neighbour<BattingAIController>(each => each.mSceneManager = this);
         mBowlingBotSystem = Neighbour<BowlingBotSystem>(each => each.mSceneManager = this);
         mGamePlayUIController = Neighbour<GamePlayUIController>(each => each.sceneManager = this);
-        mCameraController = Neighbour<CameraController>(_ => { });
+        mCameraController = Neighbour<CameraController>(each => each.mSceneManager = this);
         mTimelineManager = Neighbour<TimelineManager>(_ => { });
         ListenToBoosts();
         uniCamGroundEvents ??= new NoCamera(this);
         HudDisplayUpdate ??= new NoHud(this);
 
+        foreach (var end in Enum.GetValues<ThrowBallEnd>()) new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end));
         actualBall = new SceneObject("Ball", Object) { Tag = "ball" };
+        actualBall.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
         ActualBody = actualBall.Add<SphereBody>(ball => MakeBall(ball, MainWorld));
         DummyBall = new SceneObject("Dummy ball", Object) { Tag = "dummyBall" };
         DummyBody = DummyBall.Add<SphereBody>(ball => MakeBall(ball, predictScene));

@@ -6,17 +6,115 @@ namespace Quorvale;
 /// <summary>Moves the match camera through its presets.</summary>
 public class CameraController : Component
 {
-    /// <summary>The preset in force; none while the director has the camera.</summary>
+    private readonly Dictionary<CameraType, CameraPreset> presets = [];
+    private readonly Chance shaking = new(3);
+    private Camera camera = null!;
+    private Pose from, now;
+    private Vector3 seen;
+    private float moved = 1, seconds, shake, yawOfShot;
+    private Tween? later;
+
+    public PhysicsSceneManager mSceneManager { get; set; } = null!;
+
+    /// <summary>The preset in force; none while somebody else has the camera.</summary>
     public CameraType? Current { get; private set; }
 
     /// <param name="inTime">Seconds of the move; −1 takes the preset's own.</param>
-    public void ActivateCameraBehaviour(CameraType type, float delay = 0, float inTime = -1, Action? then = null) => Current = type;
+    public void ActivateCameraBehaviour(CameraType type, float delay = 0, float inTime = -1, Action? then = null)
+    {
+        later?.Cancel();
+        if (delay > 0) later = this.After(delay, () => Begin(type, inTime, then));
+        else Begin(type, inTime, then);
+    }
 
-    public void DeactivateCameraBehaviour() => Current = null;
-    public void SetCurrentFieldingCamZone(ZoneId zone) { }
-    public void UpdateBatsmanCam(Vector3 ball) { }
-    public void UpdateFieldCam(CameraType type, Vector3 ball) { }
-    public void ShakeCamera(float forcePercentage) { }
-    public void InitCurrentCamHolder(StadiumType stadium, PlayerState side, ControllerOption option) { }
-    public void DestroyCurrentCamHolder() { }
+    /// <summary>The view stays as it is, until the next one begins.</summary>
+    public void DeactivateCameraBehaviour() => later?.Cancel();
+
+    /// <summary>The harder the hit, the more the picture trembles.</summary>
+    public void ShakeCamera(float forcePercentage) => shake = MathF.Max(0, forcePercentage - 60) / 40;
+
+    protected override void OnCreated()
+    {
+        foreach (var preset in Tables.Get<CameraPreset[]>("cameras"))
+            foreach (var type in preset.For) presets[type] = preset;
+        camera = new SceneObject("Match camera", Object) { Tag = "MainCamera" }.Add<Camera>();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Current is not { } type) return;
+        var preset = presets[type];
+        var goal = PoseOf(preset, preset.Softness);
+        if (moved < 1) moved = seconds <= 0 ? 1 : MathF.Min(1, moved + Time.RealDelta / seconds);
+        now = moved >= 1 ? goal : Pose.Between(from, goal, moved * moved * (3 - 2 * moved));
+        shake = MathF.Max(0, shake - Time.RealDelta * 3);
+        camera.Object.Position = now.At + (shake > 0 ? shaking.InSphere() * (shake * 0.06f) : Vector3.Zero);
+        camera.Object.LookAt(now.Look);
+        camera.FieldOfView = now.View;
+    }
+
+    private void Begin(CameraType type, float inTime, Action? then)
+    {
+        var preset = presets.GetValueOrDefault(type) ?? presets[CameraType.eInitialBatsmanCam];
+        if (!presets.ContainsKey(type)) presets[type] = preset;
+        seconds = inTime >= 0 ? inTime : preset.Seconds;
+        if (Current is null) seconds = 0;
+        // The same view goes on as it is.
+        if (Current is { } before && presets[before] == preset) moved = MathF.Min(moved, 1);
+        else (from, moved) = (now, 0);
+        if (preset.By == CameraAnchor.Ball) yawOfShot = YawOfShot();
+        Current = type;
+        seen = Place(preset.To);
+        if (then != null) this.After(MathF.Max(seconds, 0), then);
+    }
+
+    private Pose PoseOf(CameraPreset preset, float softness)
+    {
+        // What moves fast is followed softly, from where the camera stands as well as with its eye.
+        var place = Place(preset.To);
+        seen = Vector3.Lerp(seen, place, 1 - MathF.Exp(-Time.RealDelta / MathF.Max(softness, 0.01f)));
+        var at = preset.By == preset.To ? seen : Place(preset.By);
+        at += Offset(preset.By, preset.At);
+        return new Pose(at with { Y = MathF.Max(at.Y, 0.6f) }, seen + Offset(preset.To, preset.Look), preset.View);
+    }
+
+    private Vector3 Place(CameraAnchor anchor) => anchor switch
+    {
+        CameraAnchor.Crease => new Vector3(0, 0, -12.1f),
+        CameraAnchor.Bowler => mSceneManager.CurrentBowler.RootPosition with { Y = 0 },
+        CameraAnchor.Ball => mSceneManager.BallPosition with { Y = mSceneManager.BallPosition.Y * 0.7f },
+        CameraAnchor.Stumps => new Vector3(0, 0, AtBowlersEnd ? 13.6f : -13.6f),
+        CameraAnchor.Fielder => mSceneManager.mFielderManager.GetActiveFielder?.myCharacter.RootPosition ?? default,
+        _ => default,
+    };
+
+    private Vector3 Offset(CameraAnchor anchor, Vector3 by)
+    {
+        if (anchor == CameraAnchor.Crease && mSceneManager.StrikerIsLefty) by.X = -by.X;
+        var yaw = anchor switch
+        {
+            CameraAnchor.Bowler => 180,
+            CameraAnchor.Ball => yawOfShot,
+            CameraAnchor.Stumps => Yaw(mSceneManager.mFielderManager.fielderBallIntersectPoint - Place(anchor)),
+            CameraAnchor.Fielder => Yaw(new Vector3(0, 0, -12) - Place(anchor)),
+            _ => 0,
+        };
+        return yaw == 0 ? by : Vector3.Transform(by, Angles.FromEuler(0, yaw, 0));
+    }
+
+    private bool AtBowlersEnd => mSceneManager.mFielderManager.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
+
+    private float YawOfShot()
+    {
+        var way = mSceneManager.ActualBody.Velocity;
+        return way with { Y = 0 } is var flat && flat.LengthSquared() > 1 ? Yaw(flat) : Yaw(mSceneManager.BallPosition - new Vector3(0, 0, -12.1f));
+    }
+
+    private static float Yaw(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+
+    private readonly record struct Pose(Vector3 At, Vector3 Look, float View)
+    {
+        public static Pose Between(Pose a, Pose b, float share) =>
+            new(Vector3.Lerp(a.At, b.At, share), Vector3.Lerp(a.Look, b.Look, share), float.Lerp(a.View, b.View, share));
+    }
 }

@@ -4,13 +4,17 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// A legend on the field, as batter, bowler, keeper or fielder. The match moves it by the names of its animations and asks it
-/// where its hands and its bat are.
+/// A legend on the field, as batter, bowler, keeper or fielder. The match plays his animations by name, and asks where his hands
+/// and his bat are. Animations move this object; whoever stands above it follows when he settles.
 /// </summary>
-public class Character : Component
+public sealed class Character : Component
 {
-    private readonly List<(float Time, Action Call)> calls = [];
-    private float length = 1, speed = 1, time;
+    /// <summary>Where a ball lies in the hand, and where the middle of the blade and its tip are.</summary>
+    private static readonly Vector3 InPalm = new(-0.035f, 0, 0.014f), BatTip = new(0, -0.66f, 0);
+
+    private readonly Dictionary<(AnimIdForBowlerAndFielder, bool), Vector3> ballPoints = [];
+    private Animator animator = null!;
+    private CharacterLook look = null!;
 
     public CharacterFixedData Data { get; private set; } = new();
     public CharacterId GetMyCharacterId => Data.mCharacterId;
@@ -29,42 +33,87 @@ public class Character : Component
     public int botAbilityCounter { get; set; }
 
     /// <summary>The animation that plays now.</summary>
-    public string CurrentState { get; private set; } = "";
+    public string CurrentState => animator.State;
 
-    public void InitCharacter(CharacterFixedData data) => Data = data;
+    /// <summary>Where the body is, wherever the animation has carried it.</summary>
+    public Vector3 RootPosition => Object.Position;
 
-    public void PlayDirectAnimation(AnimIdForBatsman id, float time = 0, Action? then = null, bool mirror = false) =>
-        Play(id.ToString(), (time, then));
-
-    public void PlayDirectAnimation(AnimIdForBowlerAndFielder id, float time = 0, Action? then = null, bool mirror = false) =>
-        Play(id.ToString(), (time, then));
-
-    /// <summary>Calls back at several shares of the animation, in their order.</summary>
-    public void PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder id, bool mirror, params (float Time, Action? Call)[] moments) =>
-        Play(id.ToString(), moments);
-
-    /// <summary>Plays a stroke; none lets go of the last one.</summary>
-    public void SetShotAnimId(ShotAnimId id, float aSpeed = 1)
+    public void InitCharacter(CharacterFixedData data, CharacterRole role, bool isForOpponent)
     {
-        if (id != ShotAnimId.eNone) Play(id.ToString());
-        speed = aSpeed;
+        Data = data;
+        animator = Object.Add<Animator>(made => (made.Set, made.Model) = (data.id, Assets.Get<Model>(CharacterLook.ModelOf(data))));
+        look = Object.Add<CharacterLook>(made => made.Dress(data, animator, role, isForOpponent));
+        if (role == CharacterRole.Batter) PlayDirectAnimation(AnimIdForBatsman.BattingEntryPoint);
+        else PlayDirectAnimation(AnimIdForBowlerAndFielder.BowlingEntryPoint);
     }
 
-    public void SetAnimSpeedDefault() => speed = 1;
+    /// <param name="then">Called when this share of the animation has passed; never, when another one comes before.</param>
+    public void PlayDirectAnimation(AnimIdForBatsman id, float time = 0, Action? then = null, bool mirror = false)
+    {
+        Play(id.ToString(), mirror || (IsCharacterLefty && IsMirroredForLefty(id)), 0.12f);
+        animator.MovesObject = !IsMovedByMatch(id);
+        if (then != null) animator.At(time, then);
+    }
+
+    public void PlayDirectAnimation(AnimIdForBowlerAndFielder id, float time = 0, Action? then = null, bool mirror = false)
+    {
+        Play(id.ToString(), mirror, 0.1f);
+        if (then != null) animator.At(time, then);
+    }
+
+    /// <summary>Calls back at several shares of the animation.</summary>
+    public void PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder id, bool mirror, params ReadOnlySpan<(float Time, Action Call)> moments)
+    {
+        Play(id.ToString(), mirror, 0.1f);
+        foreach (var (time, call) in moments) animator.At(time, call);
+    }
+
+    /// <summary>Runs on the spot with steps that fit the speed at which he is moved, in metres a second.</summary>
+    public void RunAt(AnimIdForBatsman id, float speed) => Run(id.ToString(), speed);
+
+    public void RunAt(AnimIdForBowlerAndFielder id, float speed) => Run(id.ToString(), speed);
+
+    /// <summary>Plays a stroke; none lets go of the last one.</summary>
+    public void SetShotAnimId(ShotAnimId id, float speed = 1)
+    {
+        if (id != ShotAnimId.eNone) Play(id.ToString(), IsCharacterLefty, 0.06f);
+        animator.Speed = speed;
+    }
+
+    public void SetAnimSpeedDefault() => animator.Speed = 1;
 
     /// <summary>Seconds that an animation takes at its own speed.</summary>
-    public float LengthOf(AnimIdForBowlerAndFielder id) => id == AnimIdForBowlerAndFielder.Bowling_RunnerUp ? 3.4f : 1.2f;
+    public float LengthOf(AnimIdForBowlerAndFielder id) => animator.LengthOf(id.ToString());
 
-    /// <summary>Turns the head: to something that moves, or back to the animation's own look.</summary>
-    public void SetLookatTarget(SceneObject? target) { }
+    /// <summary>The share of an animation at which hand and ball come together or part.</summary>
+    public float ContactOf(AnimIdForBowlerAndFielder id) => animator.ContactOf(id.ToString());
 
-    /// <summary>Bends the arms towards the ball by what the stroke leaves open.</summary>
-    public void UpdateIKGoalPose(float x, float y) { }
+    /// <summary>Where the ball is in his hand at that moment, seen from where he starts the animation.</summary>
+    /// <param name="leftHand">For animations that are left-handed by themselves.</param>
+    public Vector3 BallPointOf(AnimIdForBowlerAndFielder id, bool mirror = false, bool leftHand = false)
+    {
+        if (!ballPoints.TryGetValue((id, mirror), out var point))
+            ballPoints[(id, mirror)] = point = animator.PointAt(id.ToString(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", InPalm, mirror);
+        return point;
+    }
 
-    public void ResetIKGoalPoseOvertheTime() { }
-    public void SetActiveCharGeo(bool shown) { }
+    /// <summary>Lower than the knee, up to the chest, or above it.</summary>
+    public FieldingHeightType GetHeightBasedOnChar(float height) =>
+        height > 1.15f ? FieldingHeightType.eHigh : height > 0.5f ? FieldingHeightType.eMid : FieldingHeightType.eLow;
 
-    /// <summary>Back to where the object stands, with empty hands.</summary>
+    /// <summary>As high as his hands come when he jumps.</summary>
+    public float GetMaxHeightValue => 2.1f;
+
+    /// <summary>Turns the head to something that moves, or back to the animation's own look.</summary>
+    public void SetLookatTarget(SceneObject? target)
+    {
+        if (target is null) animator.LookAhead();
+        else animator.LookAt(target, weight: 0.8f);
+    }
+
+    public void SetActiveCharGeo(bool shown) => look.IsShown = shown;
+
+    /// <summary>Back to where the object above stands, looking its way.</summary>
     public void ResetCharData()
     {
         Object.LocalPosition = Vector3.Zero;
@@ -73,40 +122,41 @@ public class Character : Component
 
     public void AttachBallOnPrimaryHand(SceneObject ball) => AttachBallOnSpecificHand(ball, IsCharacterLefty);
 
-    public virtual void AttachBallOnSpecificHand(SceneObject ball, bool leftHand)
+    public void AttachBallOnSpecificHand(SceneObject ball, bool leftHand)
     {
-        ball.SetParent(Object);
-        ball.LocalPosition = new Vector3(leftHand ? -0.3f : 0.3f, 1, 0.2f);
+        ball.SetParent(animator.Bone(leftHand ? "Hold.L" : "Hold.R"));
+        ball.LocalPosition = InPalm;
     }
 
     public void DetachBallFromHand(SceneObject ball)
     {
-        if (ReferenceEquals(ball.Parent, Object)) ball.SetParent(null, keepWorld: true);
+        if (ball.Parent is { } hand && ReferenceEquals(hand.Parent, Object)) ball.SetParent(null, keepWorld: true);
     }
 
     /// <summary>The tip of the bat, for the crease.</summary>
-    public virtual Vector3 GetBatEndPoint() => Object.Position + Vector3.Normalize(Object.Forward with { Y = 0 }) * 1.2f;
+    public Vector3 GetBatEndPoint() => animator.Bone(animator.IsMirrored ? "Hold.L" : "Hold.R").ToWorld(BatTip);
 
-    /// <summary>Where the body is, wherever the animation has carried it.</summary>
-    public Vector3 RootPosition => Object.Position;
-
-    protected override void OnLateUpdate()
+    private void Run(string state, float speed)
     {
-        time += Time.Delta * speed / length;
-        while (calls.Count > 0 && calls[0].Time <= time)
-        {
-            var call = calls[0].Call;
-            calls.RemoveAt(0);
-            call();
-        }
+        animator.FadeTo(state);
+        var own = animator.NoteOf(state, "Speed");
+        animator.Speed = own > 0 ? Math.Clamp(speed / own, 0.5f, 2) : 1;
     }
 
-    private void Play(string state, params (float Time, Action? Call)[] moments)
+    private void Play(string state, bool mirror, float fade)
     {
-        (CurrentState, time, speed) = (state, 0, 1);
-        length = state == nameof(AnimIdForBowlerAndFielder.Bowling_RunnerUp) ? 3.4f : 1.2f;
-        calls.Clear();
-        foreach (var (at, call) in moments.OrderBy(static moment => moment.Time))
-            if (call != null) calls.Add((at, call));
+        animator.Play(state, mirrored: mirror, fade: fade);
+        animator.Speed = 1;
+        animator.MovesObject = true;
+        look.HoldBatIn(leftHand: mirror);
     }
+
+    /// <summary>The match itself carries him over the ground meanwhile.</summary>
+    private static bool IsMovedByMatch(AnimIdForBatsman id) => id is AnimIdForBatsman.StrikerMoveLeft or AnimIdForBatsman.StrikerMoveRight
+        or AnimIdForBatsman.ReachInsideCrease or AnimIdForBatsman.DiveRunner or AnimIdForBatsman.DiveRunner_v2;
+
+    /// <summary>Left-handers stand and play the other way round. Between the wickets everybody runs alike.</summary>
+    private static bool IsMirroredForLefty(AnimIdForBatsman id) =>
+        id is <= AnimIdForBatsman.ReturnToCrease or AnimIdForBatsman.Step_Forward_Front or AnimIdForBatsman.Step_backward_Front
+            or (>= AnimIdForBatsman.Batsman_LeaveBall_1 and <= AnimIdForBatsman.ReadyForShot_CharSpecific);
 }

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// How well the side fields: dropped and missed balls, throws that hit the stumps, and throws that fly past them.
+public sealed partial class FielderManager
+{
+    /// <summary>What luck has granted once comes less easily again, in percent.</summary>
+    private const int LessEachTime = 15;
+
+    private int missedFields, missedCatches, directHits, directHitsFromAfar, wideThrows;
+    private float mCurrentChancePercentage;
+    private bool mIsDirectHitStatusUpdated;
+
+    public bool mIsCatchPossible { get; set; }
+    public CatchResult mCurrentCatchResult { get; set; }
+    public ThrowBallEnd mCurrentThrowBallEnd { get; set; }
+    public bool mIsMissField { get; set; }
+    public bool mIsDirectHit { get; set; }
+    public int mWideThrowId { get; set; } = -1;
+
+    /// <summary>The ball that is being fielded comes from a throw that has missed its end.</summary>
+    public bool mIsTrajectoryForOverThrow { get; set; }
+
+    public FieldingOverThrowData GetWideThrowData() => table.WideThrows[mWideThrowId >= 0 && mWideThrowId < table.WideThrows.Length ? mWideThrowId : 0];
+
+    public void UpdateDirectHitStatusBasedOnProbebility()
+    {
+        if (mIsDirectHitStatusUpdated || fielderIndex < 0) return;
+        var isFar = mSceneManager.IsOutdoor && FromCentre(fielderBallIntersectPoint) > mSceneManager.BoundaryRadius / 2;
+        var isLocal = mSceneManager.IsLocalBotMatch;
+        var chance = isFar
+            ? isLocal ? (mSceneManager.IsBatting ? 0 : 50) : Level.DirectHitNearBoundary - LessEachTime * directHitsFromAfar
+            : isLocal ? (mSceneManager.IsBatting ? 0 : 70) : Level.DirectHitInField - LessEachTime * directHits;
+        if (!Draw(chance)) return;
+        if (isFar) directHitsFromAfar++;
+        else directHits++;
+        mIsDirectHit = mIsDirectHitStatusUpdated = true;
+    }
+
+    public void UpdateWideThrowChanceBasedOnProbebility()
+    {
+        if (mSceneManager.IsTutorial || mIsTrajectoryForOverThrow || fielderIndex < 0 || mIsCatchPossible || mIsDirectHit) return;
+        if (!Draw(Level.WideThrow - LessEachTime * wideThrows)) return;
+        var from = FromCentre(fielderBallIntersectPoint);
+        var possible = Enumerable.Range(0, table.WideThrows.Length).Where(i => table.WideThrows[i].From < from).ToArray();
+        if (possible.Length == 0) return;
+        mWideThrowId = Chance.Pick(possible);
+        wideThrows++;
+    }
+
+    /// <summary>Seconds that a throw needs.</summary>
+    public float GetThrowTime(float distance)
+    {
+        if (mIsDirectHit) return distance switch { < 8 => 0.4f, < 15 => 0.6f, < 30 => 0.8f, < 45 => 1, _ => 1.4f };
+        var (shortest, longest) = (Level.ThrowSeconds.X, Level.ThrowSeconds.Y);
+        return shortest + (Math.Clamp(distance, 8, 45) - 8) / 37 * (longest - shortest);
+    }
+
+    public bool IsBallCollectInSecondAttempt() => mFieldingAnimType.IsSecondAttempt();
+
+    /// <summary>He has the ball at the stumps already, or nobody runs: no throw.</summary>
+    private bool IsFielderThrowAndSettleDown()
+    {
+        if (mIsCatchPossible || mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return false;
+        var (isKeeper, isBowler) = (fielderIndex == mCurrentWKIndex, fielderIndex == mCurrentBowlerIndex);
+        return (isKeeper && mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd) || (isBowler && mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd)
+            || ((isKeeper || isBowler) && mFieldingAnimType == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt);
+    }
+
+    /// <summary>Throws go to the nearer end. Bowler and keeper break their own stumps when they are close to them.</summary>
+    private void UpdateThrowBallEndBasedOnDistance(Vector3 point)
+    {
+        var toBowler = Vector3.Distance(point, new Vector3(0, 0, 13.6f));
+        var toKeeper = Vector3.Distance(point, new Vector3(0, 0, -13));
+        var conceals = mAbilities.GetCurrentBattingAbilityType() == AbilityType.eConceal;
+        var dives = mFieldingAnimType == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt;
+        if (fielderIndex == mCurrentBowlerIndex)
+        {
+            if (conceals) Fix(false, ThrowBallEnd.eWkEnd);
+            else if (toBowler < 20 && !dives) Fix(true, ThrowBallEnd.eBowlerEnd);
+            else mCurrentThrowBallEnd = ThrowBallEnd.eWkEnd;
+        }
+        else if (fielderIndex == mCurrentWKIndex)
+        {
+            if (conceals || (toKeeper < 20 && !dives)) Fix(true, ThrowBallEnd.eWkEnd);
+            else mCurrentThrowBallEnd = ThrowBallEnd.eBowlerEnd;
+        }
+        else if (conceals) Fix(false, ThrowBallEnd.eBowlerEnd);
+        else mCurrentThrowBallEnd = toKeeper <= toBowler ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd;
+
+        void Fix(bool isHit, ThrowBallEnd end) => (mIsDirectHit, mIsDirectHitStatusUpdated, mCurrentThrowBallEnd) = (isHit, true, end);
+    }
+
+    private void UpdateMissFieldStatusBasedOnProbebility(AnimIdForBowlerAndFielder attempt, bool isCatch)
+    {
+        mIsMissField = attempt.IsSecondAttempt();
+        if (mIsMissField || attempt == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt) return;
+        mIsMissField = Draw(isCatch ? ChanceToDrop() : ChanceToMiss());
+        if (!mIsMissField) return;
+        if (isCatch) missedCatches++;
+        else missedFields++;
+    }
+
+    private float ChanceToMiss()
+    {
+        if (mIsTrajectoryForOverThrow || mAbilities.GetCurrentBowlingAbilityType() == AbilityType.eSpirit) return 0;
+        return WithGear(AttributeBoostType.Misfielding, mSceneManager.IsTutorial ? 0
+            : mSceneManager.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0)
+            : MathF.Max(Level.MissField - LessEachTime * missedFields, 0));
+    }
+
+    private float ChanceToDrop()
+    {
+        if (mIsTrajectoryForOverThrow) return 0;
+        return WithGear(AttributeBoostType.CatchDrop, mSceneManager.IsTutorial ? 0
+            : mSceneManager.IsLocalBotMatch ? DropsInLocalBotMatch()
+            : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0));
+    }
+
+    /// <summary>Beginners are not caught out at once.</summary>
+    private float DropsInLocalBotMatch()
+    {
+        if (!mSceneManager.IsBatting) return 0;
+        var most = mSceneManager.mCurrentMatchType == MatchType.eLocalBotMatchIndoor ? 90 : 100;
+        return mSceneManager.MatchPlayed >= 4 ? MathF.Max(most - LessEachTime * missedCatches, 0) : most;
+    }
+
+    private float WithGear(AttributeBoostType boost, float chance)
+    {
+        mCurrentChancePercentage = chance;
+        if (mSceneManager.mCurrentPlayerState is PlayerState.eBattingTeam or PlayerState.eBowlingTeam)
+            mSceneManager.gearBoostManager.TriggerGearAttributeBoostEvent(boost, mSceneManager.IsBatting);
+        return mCurrentChancePercentage;
+    }
+
+    protected override void OnStarted()
+    {
+        var gear = mSceneManager.gearBoostManager;
+        gear.AddGearAttributeBoostEvent(AttributeBoostType.Misfielding, boost => mCurrentChancePercentage += boost.X_Val);
+        gear.AddGearAttributeBoostEvent(AttributeBoostType.CatchDrop, boost => mCurrentChancePercentage += boost.X_Val);
+    }
+
+    /// <summary>Whether this would be a catch, and if not, why.</summary>
+    private bool CheckForCatchPosibility(AnimIdForBowlerAndFielder attempt, bool isGrounded)
+    {
+        var score = mSceneManager.mScoreManager;
+        var ability = mAbilities.GetCurrentBattingAbilityType();
+        var ignites = !isGrounded && attempt.IsCatch() && ability == AbilityType.eIgnite;
+        mIsMissField |= ignites;
+        mCurrentCatchResult =
+            isGrounded ? CatchResult.eFailBecauseOfBallGround
+            : !attempt.IsCatch() ? CatchResult.eFailBecauseAnimNotSutableForCatch
+            : ignites ? CatchResult.eFailBecauseOfIgniteAbility
+            : mIsMissField ? CatchResult.eFailBecauseOfMissField
+            : mIsTrajectoryForOverThrow ? CatchResult.eCatchInOverthrow
+            : score.currentBallResult == BallResult.eNoBall ? CatchResult.eFailBecauseOfNoBall
+            : mSceneManager.IsFreeHit ? CatchResult.eFailBecauseOfFreeHit
+            : ability == AbilityType.eRePlay ? CatchResult.eFailBecauseOfReplayAbility
+            : score.mIsHitOnMultipleWall ? CatchResult.eFailBecauseOfRebound
+            : !mSceneManager.IsOutdoor && !score.mIsCollisionAllowForDummyBall ? CatchResult.eSuccessReboundCatch
+            : CatchResult.eSuccessDirectCatch;
+        return mCurrentCatchResult is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch;
+    }
+
+    private bool Draw(float percent) => Chance.Int(1, 101) <= percent;
+
+    private void ForgetChances() => missedFields = missedCatches = directHits = directHitsFromAfar = wideThrows = 0;
+}

@@ -1,0 +1,210 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Who can meet the ball where, and the way there.
+public sealed partial class FielderManager
+{
+    private readonly List<Candidate> feasible = [];
+    private int mFirstBallGroundIndex = -1;
+    private bool mFielderStartRunningAfterWaitTime;
+
+    // What the scan of the ball's path has decided. A record of the other device sets the same.
+    public FieldingState mCurrentFieldingState { get; set; }
+    public int fielderIndex { get; set; } = -1;
+    public int lastActiveFielderIndex { get; private set; } = -1;
+    public float fielderRunningTime { get; set; }
+    public float fielderWaitTime { get; set; }
+
+    /// <summary>Where he starts to reach for the ball.</summary>
+    public Vector3 fielderBallIntersectPoint { get; set; }
+
+    public Vector3 fielderBallConnectPoint { get; set; }
+    public int fielderBallConnectBallIndex { get; set; }
+    public AnimIdForBowlerAndFielder mFieldingAnimType { get; set; } = AnimIdForBowlerAndFielder.BowlingEntryPoint;
+    public bool mIsFieldMirror { get; set; }
+    public Vector3 mRotationBeforeAnim { get; set; }
+    public BallForwardDir CurrentmBallForwardDir { get; private set; }
+
+    private readonly record struct Candidate(int Who, AnimIdForBowlerAndFielder Attempt, bool Mirror, BallForwardDir From, Vector3 Start, float Yaw,
+        float Running, float Total);
+
+    /// <summary>The ball will be at a point after some time: whoever can be there first, with time to take it, goes.</summary>
+    public void CheckForBallField(Vector3 aBallPos, Vector3 aBallPosPrev, float aBallReachTime, bool aIsBallGrounded, int aBallIndex)
+    {
+        if (mFirstBallGroundIndex < 0 && aIsBallGrounded) mFirstBallGroundIndex = aBallIndex;
+        mIsCatchPossible = false;
+        fielderIndex = -1;
+        Candidate? best = null;
+        for (var i = 0; i < mTotalFielders.Count; i++)
+        {
+            if (mIsTrajectoryForOverThrow && (i == lastActiveFielderIndex || (GetWideThrowData().AfterGrounded && !aIsBallGrounded))) continue;
+            if (aBallPos.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
+            feasible.Clear();
+            foreach (var candidate in Candidates(i, aBallPos, aBallPosPrev, aIsBallGrounded))
+                if (candidate.Total <= aBallReachTime && SuitsLoftedShot(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex)) feasible.Add(candidate);
+            if (feasible.Count == 0) continue;
+            var chosen = feasible[Chance.Int(feasible.Count)];
+            if (best is { } known && chosen.Total >= known.Total) continue;
+            best = chosen;
+            UpdateMissFieldStatusBasedOnProbebility(chosen.Attempt, !aIsBallGrounded && chosen.Attempt.IsCatch());
+            mIsCatchPossible = CheckForCatchPosibility(chosen.Attempt, aIsBallGrounded);
+        }
+        if (best is { } taken) Decide(taken, aBallPos, aBallIndex, MathF.Max(aBallReachTime - taken.Total, 0));
+    }
+
+    /// <summary>The ball lies still or leaves the field: the nearest goes after it.</summary>
+    public void CheckForBallFieldAtLastPoint(Vector3 aBallPos, Vector3 aBallPosPrev, float aBallReachTime, int aBallIndex)
+    {
+        Candidate? best = null;
+        for (var i = 0; i < mTotalFielders.Count; i++)
+        {
+            var first = Candidates(i, aBallPos, aBallPosPrev, isGrounded: true).First();
+            if (mSceneManager.mIsHitBoundary) first = first with { Start = aBallPos with { Y = 0 }, Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
+            if (best is not { } known || first.Total < known.Total) best = first;
+        }
+        if (best is { } taken) Decide(taken, aBallPos, aBallIndex, Fielder.GetReactionTime);
+    }
+
+    /// <summary>The decision stands: the chaser runs, others back him up, and the stumps are manned.</summary>
+    public void StartFielding()
+    {
+        if (mCurrentFieldingState != FieldingState.eFielderDecided || GetActiveFielder is not { } chaser) return;
+        foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
+        chaser.After(fielderWaitTime, () =>
+        {
+            if (mAbilities.GetCurrentBattingAbilityType() == AbilityType.eFreezingFielders) mAbilities.StopAbilityEffect(true);
+            chaser.LookAtGround(fielderBallIntersectPoint);
+            chaser.StartRunning(fielderRunningTime, fielderBallIntersectPoint, OnFielderReachedToBall);
+            mFielderStartRunningAfterWaitTime = true;
+            chaser.After(MathF.Max(fielderRunningTime - 0.25f, 0), () =>
+            {
+                if (mSceneManager.IsAllowToCollectBall() && !mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(mRotationBeforeAnim.Y, 0.25f);
+            });
+            CheckAndStartRunOtherFielders();
+        });
+        if (fielderIndex != mCurrentWKIndex && !(mIsTrajectoryForOverThrow && fielderIndex == mCurrentBowlerIndex)) WaitAndMoveKeeperNearToStumps(1, fielderIndex == mCurrentBowlerIndex ? 1 : 0.3f);
+        if (fielderIndex != mCurrentBowlerIndex && !(mIsTrajectoryForOverThrow && fielderIndex == mCurrentWKIndex)) WaitAndMoveBowlerNearToStumps(0.5f, 0.6f);
+    }
+
+    /// <summary>Everything that one fielder could do about a ball there.</summary>
+    private IEnumerable<Candidate> Candidates(int who, Vector3 ball, Vector3 before, bool isGrounded)
+    {
+        var fielder = mTotalFielders[who];
+        var (from, side) = UpdateBallDirFromFielder(fielder, ball, before);
+        var mirror = side == BallSidedDir.eLeft;
+        foreach (var attempt in UpdateSuitableFieldingAnimation(fielder.myCharacter, from, ball, isGrounded))
+        {
+            var yaw = fielder.Object.Euler.Y + attempt.TurnBefore(from, mirror);
+            var hand = Vector3.Transform(fielder.myCharacter.BallPointOf(attempt, mirror), Angles.FromEuler(new Vector3(0, yaw, 0)));
+            var start = (ball - hand) with { Y = 0 };
+            var running = fielder.GetTimeToReachPos(start);
+            yield return new Candidate(who, attempt, mirror, from, start, yaw, running, running + Fielder.GetReactionTime + AttachTime(fielder, attempt));
+        }
+    }
+
+    /// <summary>Seconds from the start of an attempt until the ball is in the hand.</summary>
+    private static float AttachTime(Fielder fielder, AnimIdForBowlerAndFielder attempt) =>
+        fielder.myCharacter.LengthOf(attempt) * fielder.myCharacter.ContactOf(attempt);
+
+    /// <summary>Where the ball is, seen from a fielder who looks to the middle.</summary>
+    private (BallForwardDir From, BallSidedDir Side) UpdateBallDirFromFielder(Fielder fielder, Vector3 ball, Vector3 before)
+    {
+        var at = fielder.Object.ToLocal(ball);
+        var (aside, ahead) = (MathF.Abs(at.X), at.Z >= 0);
+        var bySide = at.X < 0 ? BallSidedDir.eLeft : BallSidedDir.eRight;
+        var mirrored = at.X < 0 ? BallSidedDir.eRight : BallSidedDir.eLeft;
+        var comesCloser = MathF.Abs(fielder.Object.ToLocal(before).Z) >= MathF.Abs(at.Z);
+        var passesBeside = aside > 10 && MathF.Abs(at.Z) < 1;
+        if (mSceneManager.IsOutdoor || (ahead && comesCloser))
+        {
+            if (ahead) return (aside <= 10 ? BallForwardDir.eForward : BallForwardDir.eSide, bySide);
+            if (mSceneManager.mIsHitBoundary) return aside < 3 ? (BallForwardDir.eChasing, mirrored) : (BallForwardDir.eSide, bySide);
+            return passesBeside ? (BallForwardDir.eSide, bySide) : (BallForwardDir.eChasing, mirrored);
+        }
+        if (ahead) return (passesBeside ? BallForwardDir.eReboundSide : BallForwardDir.eReboundChasing, bySide);
+        if (comesCloser) return (aside <= 10 ? BallForwardDir.eReboundForward : BallForwardDir.eReboundSide, mirrored);
+        return passesBeside ? (BallForwardDir.eSide, bySide) : (BallForwardDir.eChasing, mirrored);
+    }
+
+    private AnimIdForBowlerAndFielder[] UpdateSuitableFieldingAnimation(Character character, BallForwardDir from, Vector3 ball, bool isGrounded)
+    {
+        var (kind, height) = (isGrounded ? BallKind.Ground : BallKind.Air, character.GetHeightBasedOnChar(ball.Y));
+        foreach (var attempt in table.Attempts)
+            if (attempt.Fits(from, kind, height) && (attempt.Near == 0 || IsNearEdge(ball, attempt.Near))) return attempt.Play;
+        return [AnimIdForBowlerAndFielder.Fielding_Forward_Catch_High_Attempt];
+    }
+
+    private bool IsNearEdge(Vector3 ball, float metres) => mSceneManager.IsOutdoor
+        ? IsBallNearToBoundary(ball, -metres)
+        : MathF.Abs(ball.X) >= 21.9f - metres || ball.Z <= metres - 26 || ball.Z >= 45 - metres;
+
+    /// <summary>Nobody bends for a lofted ball while it still jumps up before him.</summary>
+    private bool SuitsLoftedShot(AnimIdForBowlerAndFielder attempt, Vector3 ball, bool isGrounded, int index) =>
+        !mSceneManager.IsloftedShot || !attempt.IsLowPickUp() || (isGrounded && index - mFirstBallGroundIndex >= (IsBallNearToBoundary(ball, -10) ? 1 : 3));
+
+    private void Decide(Candidate taken, Vector3 point, int ballIndex, float wait)
+    {
+        fielderIndex = taken.Who;
+        (fielderRunningTime, fielderWaitTime) = (taken.Running, wait);
+        (mFieldingAnimType, mIsFieldMirror, CurrentmBallForwardDir) = (taken.Attempt, taken.Mirror, taken.From);
+        (fielderBallConnectPoint, fielderBallConnectBallIndex) = (point, ballIndex);
+        (fielderBallIntersectPoint, mRotationBeforeAnim) = (taken.Start, new Vector3(0, taken.Yaw, 0));
+        mCurrentFieldingState = FieldingState.eFielderDecided;
+        UpdateThrowBallEndBasedOnDistance(point);
+        if (!mIsTrajectoryForOverThrow) lastActiveFielderIndex = taken.Who;
+    }
+
+    /// <summary>Those near by run along, in case he misses it.</summary>
+    private void CheckAndStartRunOtherFielders()
+    {
+        var seconds = fielderRunningTime * 0.75f;
+        if (mIsTrajectoryForOverThrow || seconds <= 0.2f) return;
+        var isFirst = true;
+        foreach (var fielder in Others)
+        {
+            var distance = Vector3.Distance(fielder.Position, fielderBallIntersectPoint);
+            var needs = fielder.GetTimeToReachPos(fielderBallIntersectPoint);
+            if (fielder == GetActiveFielder || needs <= fielderRunningTime || distance >= (mSceneManager.IsOutdoor ? 40 : 26)) continue;
+            fielder.LookAtGround(fielderBallIntersectPoint);
+            var to = Vector3.Lerp(fielder.Position, fielderBallIntersectPoint, seconds / needs);
+            fielder.StartRunning(seconds, to, isFirst ? GiveUpBackingUp : null);
+            isFirst = false;
+        }
+    }
+
+    private void OnFielderReachedToBall()
+    {
+        if (GetActiveFielder is not { } chaser || !mSceneManager.IsAllowToCollectBall()) return;
+        chaser.Object.CancelTweens();
+        chaser.Object.Euler = mRotationBeforeAnim;
+        chaser.myCharacter.ResetCharData();
+        var hand = chaser.Object.ToWorld(chaser.myCharacter.BallPointOf(mFieldingAnimType, mIsFieldMirror));
+        var contact = chaser.myCharacter.ContactOf(mFieldingAnimType);
+        mSceneManager.UpdateBallTrajectoryAfterAnimStart(fielderBallConnectBallIndex, AttachTime(chaser, mFieldingAnimType), hand);
+        chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, mIsFieldMirror);
+        mSceneManager.OnFielderReachedToBall();
+    }
+
+    private void OnAttachAnimFinish()
+    {
+        mSceneManager.OnFielderAttachBallOnHand();
+        HoldBall(GetActiveFielder!);
+        CheckForMissFieldAndPlay();
+    }
+
+    private void HoldBall(Fielder fielder)
+    {
+        fielder.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, mIsFieldMirror);
+        mSceneManager.DoStuffBeforeAttachBallOnHand(true, true, true);
+    }
+
+    private void LetGoOfBall(Fielder fielder)
+    {
+        fielder.myCharacter.DetachBallFromHand(mSceneManager.actualBall);
+        mSceneManager.DoStuffBeforeAttachBallOnHand(false, true, true);
+    }
+
+    private AbilityManager mAbilities => mSceneManager.mAbilityManager;
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+// The ball is in a hand: fumbled or kept, thrown or held up for the crowd.
+public sealed partial class FielderManager
+{
+    private bool mIsRotateBeforeThrow;
+
+    private void CheckForMissFieldAndPlay()
+    {
+        var chaser = GetActiveFielder!;
+        var isOut = GetFielderOutOfBoundaryStatus();
+        if (mFieldingAnimType.IsBoundarySave()) mSceneManager.Sounds?.PlayBoundarySave();
+        if (mIsMissField)
+        {
+            var miss = mFieldingAnimType.Miss();
+            chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(miss, mIsFieldMirror,
+                (0.05f, () => DropBall(chaser)), (0.6f, () => HoldBall(chaser)), (0.97f, OnReadyToThrow));
+            if (mAbilities.GetCurrentBattingAbilityType() == AbilityType.eIgnite) mAbilities.GetIntDataValue(true, 0);
+        }
+        else if (!mIsCatchPossible || isOut)
+            chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType.Success(), 0.97f, OnReadyToThrow, mIsFieldMirror);
+        else
+        {
+            mSceneManager.UpdateGameTime(1);
+            chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(mFieldingAnimType.Celebration(), mIsFieldMirror,
+                (0.4f, OnCatchCelebrationBreak), (0.97f, OnStartCommonCelebrationAnim));
+            if (mFieldingAnimType.IsDivingCatch()) mSceneManager.Sounds?.PlayDivingCatch();
+            else mSceneManager.Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchOut);
+        }
+    }
+
+    /// <summary>It slips out of his hands and rolls a little ahead.</summary>
+    private void DropBall(Fielder fielder)
+    {
+        LetGoOfBall(fielder);
+        var ball = mSceneManager.actualBall;
+        ball.MoveTo((ball.Position + fielder.Object.Forward * 0.5f) with { Y = 0.04f }, 0.25f);
+    }
+
+    private void OnReadyToThrow()
+    {
+        if (GetActiveFielder is not { } chaser) return;
+        mSceneManager.actualBall.CancelTweens();
+        chaser.ResetFielderAfterFinishAnimation();
+        var target = mSceneManager.GetTargetPos(mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd
+            ? FollowTarget.eTargetNonStrikerStump : FollowTarget.eTargetStrikerStump);
+        var yaw = chaser.YawTo(target);
+        var settles = IsFielderThrowAndSettleDown();
+        mIsRotateBeforeThrow = false;
+        if (settles)
+        {
+            chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType.Settle(), 0.4f, OnFielderThrowBall, mIsFieldMirror);
+        }
+        else
+        {
+            var end = mFieldingAnimType.Throw();
+            chaser.myCharacter.PlayDirectAnimation(end, chaser.myCharacter.ContactOf(end), OnFielderThrowBall, mIsFieldMirror);
+            mIsRotateBeforeThrow = mFieldingAnimType.ThrowsBackwards();
+            chaser.TurnTo(mIsRotateBeforeThrow ? yaw + 180 : yaw, 0.3f);
+        }
+        HoldBall(chaser);
+        SayHowItWasFielded();
+    }
+
+    private void SayHowItWasFielded()
+    {
+        if (mSceneManager.Sounds is not { } sounds) return;
+        switch (mCurrentCatchResult)
+        {
+            case CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch when mIsMissField && !mFieldingAnimType.IsSecondAttempt():
+                if (mSceneManager.ballCounter is not (5 or 11)) sounds.PlayMissField();
+                sounds.PlaySFXSound(CrowdChearupSounds.CrowdOo);
+                break;
+            case CatchResult.eFailBecauseOfNoBall:
+                mSceneManager.Say(CommentarySounds.Commentary_CatchOnNoBall01, CommentarySounds.Commentary_CatchOnNoBall02);
+                break;
+            case CatchResult.eFailBecauseOfFreeHit:
+                mSceneManager.Say(CommentarySounds.Commentary_CatchOnFreehit01, CommentarySounds.Commentary_CatchOnFreehit02);
+                break;
+            case CatchResult.eFailBecauseOfMissField:
+                mSceneManager.Say(CommentarySounds.Commentary_CatchDrop01, CommentarySounds.Commentary_CatchDrop02, CommentarySounds.Commentary_CatchDrop03);
+                sounds.PlaySFXSound(CrowdChearupSounds.CrowdOo);
+                break;
+        }
+    }
+
+    private void OnFielderThrowBall()
+    {
+        if (GetFielderOutOfBoundaryStatus())
+        {
+            PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
+            mSceneManager.OnFielderNotThrowBall();
+        }
+        else if (mIsCatchPossible) return;
+        else if (IsFielderThrowAndSettleDown()) mSceneManager.OnFielderNotThrowBall();
+        else
+        {
+            LetGoOfBall(GetActiveFielder!);
+            mSceneManager.OnFielderThrowBall();
+        }
+    }
+
+    /// <summary>He holds the ball, but he has carried it over the rope.</summary>
+    private bool GetFielderOutOfBoundaryStatus()
+    {
+        if (!mSceneManager.GetBallOutOfBoundaryStatus) return false;
+        mIsCatchPossible = false;
+        mSceneManager.ScoreCarriedBall();
+        return true;
+    }
+
+    // --- A catch
+
+    private void OnCatchCelebrationBreak()
+    {
+        if (GetFielderOutOfBoundaryStatus())
+        {
+            PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
+            mSceneManager.OnFielderNotThrowBall();
+            mSceneManager.Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchButOutOfBoundary);
+        }
+        else mSceneManager.ShowCaughtOut();
+    }
+
+    private void OnStartCommonCelebrationAnim()
+    {
+        if (GetActiveFielder is not { } catcher || !mIsCatchPossible) return;
+        LetGoOfBall(catcher);
+        mSceneManager.OnCatchCelebrateLeaveBall(new Vector3(0, 10, 0));
+        catcher.ResetFielderAfterFinishAnimation();
+        var yaw = catcher.YawTo(mSceneManager.GetTargetPos(FollowTarget.eTargetNonStrikerStump));
+        var isSpecial = fielderIndex == mCurrentWKIndex || fielderIndex == mCurrentBowlerIndex;
+        catcher.myCharacter.PlayDirectAnimation(Chance.Int(3) switch
+        {
+            2 => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v3,
+            0 when !isSpecial => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common,
+            _ => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v2,
+        });
+        catcher.TurnTo(yaw, 0.2f);
+        mSceneManager.OnFielderNotThrowBall();
+    }
+}

@@ -1,0 +1,204 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.AnimIdForBowlerAndFielder;
+
+namespace Quorvale;
+
+// The keeper behind the stumps; and he and the bowler at their stumps, when a throw comes in.
+public sealed partial class FielderManager
+{
+    private const float SideStep = 0.617f;
+
+    private static readonly AnimIdForBowlerAndFielder[] Takes =
+        [WkMoveAndCollectBall, WkStandAndCollectBall, WkRightSideDive, WkSolderHieghtCollectBall, WkHeadHieghtCollectBall, WkHighJumpCollectBall];
+
+    private Vector3 ballPosAfterWkAnim, mKeeperEndPos, mThrowBallCollectPointForkeeper, mThrowBallCollectPointForBowler;
+    private bool isWkAnimMirror, mWkReachedNearStump, mBowlerReachedNearStump;
+
+    public bool isBallAttachedWithWk { get; private set; }
+    public bool isWkHitStump { get; private set; }
+    public bool mIsReadyForStumping { get; set; }
+    public bool canKeeperMove { get; set; } = true;
+    public AnimIdForBowlerAndFielder wkAnimIdToCollectBall { get; private set; } = WkStandAndCollectBall;
+
+    /// <summary>Up to the stumps for spin, far back for pace.</summary>
+    public Vector3 GetWicketKeeperInitialPos() => new(mSceneManager.StrikerIsLefty ? -0.4f : 0.4f, 0, mCurrentBowler!.GetMyCharacter.GetMyBowllingClass switch
+    {
+        BowlingClass.eFastPacers or BowlingClass.eSwingSpecialists => -22,
+        BowlingClass.eMysteryTurners or BowlingClass.eQuickSpinners => -14.8f,
+        _ => -21,
+    });
+
+    // --- The delivery
+
+    /// <summary>The delivery's path is known: chooses how the keeper will take it, and from where.</summary>
+    public void UpdateWkCollectBallAnimData(Vector3 endOfDelivery)
+    {
+        var keeper = GetCurrentWK;
+        isWkAnimMirror = endOfDelivery.X < keeper.Position.X;
+        var nearest = float.MaxValue;
+        foreach (var take in Takes)
+        {
+            var gloves = keeper.Position + keeper.myCharacter.BallPointOf(take, isWkAnimMirror);
+            var miss = new Vector2(gloves.X - endOfDelivery.X, gloves.Y - endOfDelivery.Y).Length();
+            if (miss >= nearest) continue;
+            (nearest, wkAnimIdToCollectBall) = (miss, take);
+            mKeeperEndPos = keeper.Position with { X = endOfDelivery.X - (gloves.X - keeper.Position.X) };
+            ballPosAfterWkAnim = gloves with { X = endOfDelivery.X };
+        }
+    }
+
+    /// <summary>The ball is bowled: the keeper steps across.</summary>
+    public void StartMoveWicketKeeper(float delay)
+    {
+        mSceneManager.UpdateWkCollectBallData(ballPosAfterWkAnim, AttachTime(GetCurrentWK, wkAnimIdToCollectBall));
+        var way = mKeeperEndPos.X - GetCurrentWK.Position.X;
+        var steps = MathF.Abs(way) is > 0.4f and < SideStep ? 1 : (int)(MathF.Abs(way) / SideStep);
+        GetCurrentWK.After(delay, () => MoveWk(MathF.Sign(way), steps));
+    }
+
+    private void MoveWk(int direction, int steps)
+    {
+        var keeper = GetCurrentWK;
+        if (steps == 0) keeper.Object.MoveTo(mKeeperEndPos, 0.2f);
+        else
+            keeper.myCharacter.PlayDirectAnimation(direction > 0 ? WkMoveRight : WkMoveLeft, 0.99f, () =>
+            {
+                keeper.ResetFielderAfterFinishAnimation();
+                keeper.myCharacter.PlayDirectAnimation(WkIdleAwayFromStumps);
+                MoveWk(direction, steps - 1);
+            });
+    }
+
+    /// <summary>The ball is past the bat.</summary>
+    public void PlayWkBallCollectAnimation()
+    {
+        GetCurrentWK.Object.CancelTweens();
+        GetCurrentWK.myCharacter.ResetCharData();
+        GetCurrentWK.Position = mKeeperEndPos;
+        GetCurrentWK.myCharacter.PlayDirectAnimation(wkAnimIdToCollectBall, 0.7f, OnWKCollectBallAnimFinish, isWkAnimMirror);
+    }
+
+    public void OnWKAttachedBall()
+    {
+        mSceneManager.OnWKAttachBallOnHand();
+        GetCurrentWK.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, isWkAnimMirror);
+        mSceneManager.DoStuffBeforeAttachBallOnHand(true, true, true);
+    }
+
+    public void DetachBallWithWk()
+    {
+        if (mTotalFielders.Count == 0 || mCurrentWKIndex < 0) return;
+        GetCurrentWK.myCharacter.PlayDirectAnimation(IdleFielderStand);
+        LetGoOfBall(GetCurrentWK);
+    }
+
+    private void OnWKCollectBallAnimFinish()
+    {
+        if (mIsReadyForStumping) PlayWkStumpingAnim();
+        else if (!mSceneManager.IsTutorial) mSceneManager.SayMissedDelivery();
+    }
+
+    private void PlayWkStumpingAnim()
+    {
+        mIsReadyForStumping = false;
+        var keeper = GetCurrentWK;
+        keeper.ResetFielderAfterFinishAnimation();
+        var stumps = mSceneManager.GetTargetPos(FollowTarget.eTargetStrikerStump);
+        if (MathF.Abs(stumps.X - keeper.Position.X) < 1.3f)
+        {
+            keeper.myCharacter.PlayDirectAnimation(WkStumping, 0.99f, OnWKStumpingAnimFinish, isWkAnimMirror);
+            mSceneManager.OnWkTouchStump();
+        }
+        else
+        {
+            keeper.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, !isWkAnimMirror);
+            keeper.myCharacter.PlayDirectAnimationWithMultipleCallback(WkStumpingOneHand, !isWkAnimMirror,
+                (0.376f, mSceneManager.OnWkTouchStump), (0.99f, OnWKStumpingAnimFinish));
+        }
+        keeper.TurnTo(keeper.YawTo(stumps), 0.28f);
+        mSceneManager.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.StumpingAndCelebration);
+    }
+
+    private void OnWKStumpingAnimFinish() => GetCurrentWK.Play(mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut
+        ? WkAfterStumpingReaction : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1 : WkAfterStumpingReactionForNotOut2, mSceneManager.OnWKStumpingAnimFinish);
+
+    // --- Throws
+
+    public Vector3 GetThorwBallCollectPoint(bool aIsForKeeper) => aIsForKeeper ? mThrowBallCollectPointForkeeper : mThrowBallCollectPointForBowler;
+
+    private void WaitAndMoveKeeperNearToStumps(float run, float wait)
+    {
+        if (!canKeeperMove) return;
+        var keeper = GetCurrentWK;
+        mThrowBallCollectPointForkeeper = CollectPoint(keeper, mSceneManager.GetWKNearToStumpPos(true));
+        keeper.After(wait, () =>
+        {
+            keeper.myCharacter.SetActiveCharGeo(true);
+            RunToStumps(keeper, mSceneManager.GetWKNearToStumpPos(true), run, () => mWkReachedNearStump = true);
+        });
+    }
+
+    private void WaitAndMoveBowlerNearToStumps(float run, float wait)
+    {
+        var bowler = BowlersFielder;
+        mThrowBallCollectPointForBowler = CollectPoint(bowler, mSceneManager.GetWKNearToStumpPos(false));
+        bowler.After(wait, () => RunToStumps(bowler, mSceneManager.GetWKNearToStumpPos(false), run, () => mBowlerReachedNearStump = true));
+    }
+
+    private void RunToStumps(Fielder fielder, Vector3 to, float seconds, Action there)
+    {
+        fielder.ResetFielderAfterFinishAnimation();
+        fielder.LookAtGround(to);
+        // Nobody is faster than a sprinter, wherever he comes from.
+        fielder.StartRunning(MathF.Max(seconds, fielder.GetTimeToReachPos(to)), to, () =>
+        {
+            fielder.myCharacter.PlayDirectAnimation(FielderReadyToField);
+            fielder.LookAtGround(fielderBallIntersectPoint);
+            there();
+        });
+    }
+
+    /// <summary>Where his hands will be when he stands at the stumps and looks to where the ball comes from.</summary>
+    private Vector3 CollectPoint(Fielder fielder, Vector3 standing)
+    {
+        var way = (fielderBallIntersectPoint - standing) with { Y = 0 };
+        var facing = way.LengthSquared() < 0.01f ? Quaternion.Identity : Angles.Look(way);
+        return standing with { Y = 0 } + Vector3.Transform(fielder.myCharacter.BallPointOf(WkCollectAndHitStumps), facing);
+    }
+
+    /// <summary>A throw is in the air: whoever waits at its end takes it and breaks the stumps.</summary>
+    public void AlertWkToCollectBallAfterThrow(float throwTime)
+    {
+        var atBowler = mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
+        if (mIsDirectHit && fielderIndex == (atBowler ? mCurrentBowlerIndex : mCurrentWKIndex)) return;
+        var collector = atBowler ? BowlersFielder : GetCurrentWK;
+        collector.After(MathF.Max(throwTime - 0.24f, 0), () => collector.myCharacter.PlayDirectAnimationWithMultipleCallback(
+            WkCollectAndHitStumps, false, (0.24f, () => OnBallAtachedWithWk(collector)), (0.32f, () => isWkHitStump = true)));
+    }
+
+    private void OnBallAtachedWithWk(Fielder collector)
+    {
+        if (mIsDirectHit) return;
+        collector.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, leftHand: false);
+        mSceneManager.DoStuffBeforeAttachBallOnHand(true, true, true);
+        if (mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd && mAbilities.GetCurrentBattingAbilityType() == AbilityType.eConceal) ReThrowAgainToWk(collector);
+        else isBallAttachedWithWk = true;
+    }
+
+    /// <summary>The bowler has it, and throws it on to the keeper.</summary>
+    private void ReThrowAgainToWk(Fielder bowler)
+    {
+        isBallAttachedWithWk = false;
+        (mCurrentThrowBallEnd, mIsDirectHit, mIsDirectHitStatusUpdated) = (ThrowBallEnd.eWkEnd, false, true);
+        bowler.ResetFielderAfterFinishAnimation();
+        bowler.myCharacter.PlayDirectAnimation(Fielding_CommonThrow, 0.136f, () =>
+        {
+            LetGoOfBall(bowler);
+            mSceneManager.ReThrowAgainToWk();
+        });
+        bowler.TurnTo(bowler.YawTo(mSceneManager.GetTargetPos(FollowTarget.eTargetStrikerStump)), 0.2f);
+        fielderBallIntersectPoint = mSceneManager.BallPosition;
+        WaitAndMoveKeeperNearToStumps(0.2f, 0);
+    }
+}

@@ -1,0 +1,184 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.AnimIdForBowlerAndFielder;
+using static Quorvale.FielderReactionCondition;
+
+namespace Quorvale;
+
+// What the side does while it does not field: waits, watches, gives up, cheers and despairs.
+public sealed partial class FielderManager
+{
+    // Each with the share of draws below which it is played.
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Clap =
+        [(25, Reaction_Positive_Clap), (50, Reaction_Positive_Clap_V2), (75, Reaction_Positive_Clap_V3), (100, Reaction_Positive_ClapNormal)];
+
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Cheer =
+    [
+        (12, Reaction_Positive_Clap), (24, Reaction_Positive_Clap_V2), (36, Reaction_Positive_Clap_V3), (50, Reaction_Positive_ClapNormal),
+        (75, Reaction_Positive_ClapAndCelebrate), (100, Reaction_Positive_FielderWicketCelebration),
+    ];
+
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] CheerAtStumps = [(60, Reaction_Positive_ClapAndCelebrate), (100, Reaction_Positive_ClapNormal)];
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Sigh = [(50, Reaction_Negative_Disappointed), (100, Reaction_Negative_NotHappy)];
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] AfterFumble = [(50, Reaction_Negative_FielderCatchDrop), (100, Reaction_Negative_FielderCatchDrop_v2)];
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] SoClose = [(50, Reaction_Negative_FielderCloseNotRunOut), (100, Reaction_Negative_FielderCloseNotRunOut_v2)];
+
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] AfterBoundary =
+    [
+        (10, Reaction_Negative_Motivating), (20, Reaction_Negative_DisappointedCasual), (35, Reaction_Negative_NotHappy), (50, Reaction_Negative_Disappointed),
+        (65, Reaction_Negative_HandsOnKnee), (80, Reaction_Negative_Frustrated), (90, Reaction_Negative_HandsOnHead), (100, Reaction_Negative_FrustratedWithHighKick),
+    ];
+
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Wait =
+        [(30, IdleFielder_Stretch), (60, IdleFielder_LookAround), (90, IdleFielder_ShakeLegs), (100, IdleFielderStand)];
+
+    private bool mGiveUpAnimPlayed;
+
+    public void PlayReactionAnim(FielderReactionCondition aCondition, float aWaitTime)
+    {
+        if (aWaitTime <= 0) React(aCondition);
+        else this.After(aWaitTime, () => React(aCondition));
+    }
+
+    /// <summary>Between balls everybody waits in his own way.</summary>
+    public void StartFielderIdleVariations(bool aIsForceToIdleStand)
+    {
+        if (aIsForceToIdleStand) FielderAssignAnimation(IdleFielderStand);
+        else
+            foreach (var fielder in mTotalFielders) fielder.myCharacter.PlayDirectAnimation(Draw(Wait));
+    }
+
+    /// <summary>For everybody but bowler, keeper and whoever goes for the ball.</summary>
+    public void FielderAssignAnimation(AnimIdForBowlerAndFielder id)
+    {
+        foreach (var fielder in Others)
+            if (fielder != GetActiveFielder) fielder.myCharacter.PlayDirectAnimation(id);
+    }
+
+    public void UpdateFielderLookAt(GamePlayState state, Vector3 aTargetPos, bool update)
+    {
+        switch (state)
+        {
+            case GamePlayState.eBallLoopInitiate:
+                BowlersFielder.Object.Euler = new Vector3(0, 180, 0);
+                GetCurrentWK.Object.Euler = Vector3.Zero;
+                foreach (var fielder in Others) fielder.LookAtGround(aTargetPos);
+                break;
+            case GamePlayState.eFielderThrowBall:
+                foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
+                break;
+            case GamePlayState.eFielderThrowBallReached:
+                foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(null);
+                break;
+        }
+    }
+
+    /// <summary>The ball is over the rope before him: he lets it go.</summary>
+    public void OnPlayGiveUpAnimationAfterBoundary()
+    {
+        if (mGiveUpAnimPlayed || GetActiveFielder is not { } chaser) return;
+        mGiveUpAnimPlayed = true;
+        chaser.StopFielderRunning();
+        WalkOut(chaser);
+        PlayReactionAnim(eReactionOnBoundary, 1);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!mSceneManager.IsOutdoor || !mSceneManager.mIsHitBoundary || mGiveUpAnimPlayed || !mFielderStartRunningAfterWaitTime) return;
+        if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
+            TryToReachBoundaryBall();
+    }
+
+    /// <summary>He will not stop it, but he throws himself after it.</summary>
+    private void TryToReachBoundaryBall()
+    {
+        if (GetActiveFielder is not { } chaser) return;
+        var ball = mSceneManager.BallPosition with { Y = 0 };
+        var distance = Vector3.Distance(chaser.Position, ball);
+        var isBeside = CurrentmBallForwardDir == BallForwardDir.eSide;
+        var isHigh = fielderBallConnectPoint.Y >= 1.5f;
+        AnimIdForBowlerAndFielder? attempt = (isHigh, isBeside) switch
+        {
+            (true, true) when distance < 10 => Chance.Pick([GiveUpChaseWithAttemptDiveHighHeight, GiveUpChaseWithAttemptDiveHighHeight_V2, GiveUpChaseWithAttemptDiveHighHeight_V3]),
+            (true, false) when distance < 10 => GiveUpHighJumpAtBoundary,
+            (false, true) when distance < 3 => GiveUpChaseWithAttempt,
+            (false, true) when distance < 6 => GiveUpChaseWithAttemptDive,
+            (false, false) when distance < 8 && FromCentre(ball) > FromCentre(chaser.Position) => GiveUpChaseWithAttemptDive,
+            _ => null,
+        };
+        if (attempt is not { } play) return;
+        mGiveUpAnimPlayed = true;
+        chaser.StopFielderRunning();
+        chaser.myCharacter.PlayDirectAnimation(play, 0.99f, () => PlayReactionAnim(eReactionOnBoundary, 0), mIsFieldMirror);
+    }
+
+    private void GiveUpBackingUp()
+    {
+        foreach (var fielder in Others)
+        {
+            if (fielder == GetActiveFielder || fielder.myCharacter.CurrentState != nameof(FielderRunningInPlace)) continue;
+            fielder.StopFielderRunning();
+            WalkOut(fielder);
+        }
+    }
+
+    private static void WalkOut(Fielder fielder)
+    {
+        fielder.myCharacter.RunAt(GiveUpChase, 2);
+        fielder.Object.MoveTo(fielder.Position + fielder.Object.Forward with { Y = 0 } * 3, 1.5f).Then(() => fielder.myCharacter.PlayDirectAnimation(IdleFielderStand));
+    }
+
+    private void React(FielderReactionCondition condition)
+    {
+        if (mTotalFielders.Count == 0) return;
+        var (keeper, bowler, chaser) = (GetCurrentWK, BowlersFielder, GetActiveFielder);
+        switch (condition)
+        {
+            case eReactionOnWideBall or eReactionOnNoBall or eKeeperCollectBallNegative: keeper.Play(Draw(Sigh)); break;
+            case eBowlerCollectBallNegative: bowler.Play(Draw(Sigh)); break;
+            case eKeeperCollectBallPositive when keeper != chaser: keeper.Play(Reaction_Positive_ClapAndDownHand); break;
+            case eBowlerCollectBallPositive when bowler != chaser: bowler.Play(Reaction_Positive_ClapAndDownHand); break;
+            case eReactionAfterFieldPositive: PlayAll(Clap, except: chaser); break;
+            case eReactionAfterFieldNegative: PlayAll(AfterFumble, except: chaser); break;
+            case eReactionOnCatchOut:
+                PlayAll(Cheer, except: chaser);
+                foreach (var fielder in mTotalFielders)
+                    if (fielder != chaser && chaser != null) fielder.TurnTo(fielder.YawTo(chaser.Position), 0.12f);
+                break;
+            case eReactionOnRunOutAtWkEnd: CheerFor(keeper); break;
+            case eReactionOnRunOutAtBowerEnd: CheerFor(bowler); break;
+            case eReactionOnBoldOut:
+                CheerFor(keeper);
+                bowler.Play(Reaction_Positive_WicketCelebrationBowler);
+                break;
+            case eReactionOnMissTheBall: bowler.Play(Reaction_Positive_OnMissBall_V1 + Chance.Int(3)); break;
+            case eReactionOnBoundary: chaser?.Play(Draw(AfterBoundary)); break;
+            case eReactionOnNotRunOutCloseCall: chaser?.Play(Draw(SoClose)); break;
+        }
+        if (condition == eReactionOnWideBall) bowler.Play(Chance.Int(2) == 0 ? Reaction_Negative_DisappointedCasual : Reaction_Negative_Motivating);
+        if (condition == eReactionOnNoBall) bowler.Play(Chance.Int(2) == 0 ? Reaction_Negative_FrustratedWithHighKick : Reaction_Negative_HandsOnHead);
+    }
+
+    private void CheerFor(Fielder hero)
+    {
+        hero.Play(Draw(CheerAtStumps));
+        PlayAll(Cheer, except: hero);
+    }
+
+    /// <summary>Keeper and bowler are busy with the stumps.</summary>
+    private void PlayAll((int, AnimIdForBowlerAndFielder)[] moods, Fielder? except)
+    {
+        foreach (var fielder in Others)
+            if (fielder != except) fielder.Play(Draw(moods));
+    }
+
+    private AnimIdForBowlerAndFielder Draw((int Below, AnimIdForBowlerAndFielder Play)[] from)
+    {
+        // Moods are no part of play: they draw from a chance of their own.
+        var draw = moods.Int(100);
+        return from.First(each => draw < each.Below).Play;
+    }
+
+    private readonly Chance moods = new(7);
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>assets/data/fielding.json: where fielders stand and what they can do.</summary>
+/// <param name="Levels">One for each academy level, from the first.</param>
+public sealed record FieldingTable(FieldPresets Presets, FieldingLevel[] Levels, FieldingOverThrowData[] WideThrows, FieldingAttempt[] Attempts) : ICheckedTable
+{
+    public string? Fault => Levels.Length == 0 ? "Levels is empty." : WideThrows.Length == 0 ? "WideThrows is empty." : Missing();
+
+    private string? Missing()
+    {
+        for (var from = BallForwardDir.eForward; from <= BallForwardDir.eReboundChasing; from++)
+            foreach (var height in Enum.GetValues<FieldingHeightType>())
+                foreach (var ball in Enum.GetValues<BallKind>())
+                    if (!Attempts.Any(attempt => attempt.Near == 0 && attempt.Fits(from, ball, height))) return $"Attempts has nothing for {from}, {ball} and {height}.";
+        return null;
+    }
+}
+
+/// <summary>Places beside the keeper and the bowler, as x and z.</summary>
+public sealed record FieldPresets(Vector2[][] Outdoor, Vector2[][] OutdoorPowerPlay, Vector2[][] Indoor, Vector2[][] IndoorPowerPlay, Vector2[] Near);
+
+/// <summary>What a side's training is worth in the field. Chances are percent.</summary>
+public sealed record FieldingLevel(float MissField, float MissCatch, float DirectHitInField, float DirectHitNearBoundary, float WideThrow,
+    Vector2 ThrowSeconds, float Pace);
+
+/// <summary>One way in which a throw misses its end.</summary>
+/// <param name="From">Only thrown from farther out than this.</param>
+/// <param name="AfterGrounded">Whoever backs up waits until the ball has touched the ground.</param>
+/// <param name="Reach">How far ahead of him it may be.</param>
+public sealed record FieldingOverThrowData(float From, float Behind, float Side, float Height, bool AfterGrounded, float Reach);
+
+/// <summary>Whether the ball has touched the ground.</summary>
+public enum BallKind { Ground, Air }
+
+/// <summary>Animations that suit a ball.</summary>
+/// <param name="Near">Only so many metres from the edge of the ground; 0 anywhere.</param>
+public sealed record FieldingAttempt(BallForwardDir[] From, BallKind Ball, FieldingHeightType Height, AnimIdForBowlerAndFielder[] Play, float Near = 0)
+{
+    public bool Fits(BallForwardDir from, BallKind ball, FieldingHeightType height) => ball == Ball && height == Height && From.Contains(from);
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>What a legend does in the match, and so what he wears.</summary>
+public enum CharacterRole { Batter, Fielder, Keeper }
+
+/// <summary>How a legend looks: his figure, the clothes for what he does, the colours of his side, and his bat.</summary>
+public sealed class CharacterLook : Component
+{
+    private static readonly string[] AsBatter = ["Body", "Number", "Arms", "Gloves", "Pads", "Helmet", "Beard"];
+    private static readonly string[] AsFielder = ["Body", "Number", "Arms", "Hands", "Beard", "Cap", "CapHair"];
+    private static readonly string[] AsKeeper = ["Body", "Number", "Arms", "Gloves", "Pads", "Beard", "Cap", "CapHair"];
+
+    // Guests play in red; the figures wear the home side's colours.
+    private static readonly (string Material, SKColor Colour)[] Guests =
+    [
+        ("Shirt", new SKColor(0xFFD82C2C)), ("Trousers", new SKColor(0xFFB81F24)), ("Trim", SKColors.White), ("Helmet", new SKColor(0xFFC8202A)),
+        ("PadTrim", new SKColor(0xFFD82C2C)), ("GloveTrim", new SKColor(0xFFD82C2C)), ("Cap", new SKColor(0xFFC8202A)),
+    ];
+
+    private ModelView figure = null!;
+    private SceneObject? bat;
+    private Animator animator = null!;
+
+    public bool IsShown
+    {
+        get => figure.IsEnabled;
+        set
+        {
+            figure.IsEnabled = value;
+            bat?.SetActive(value);
+        }
+    }
+
+    public static string ModelOf(CharacterFixedData legend) => legend.mCharacterName.ToLowerInvariant();
+
+    public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest)
+    {
+        animator = moves;
+        var model = ModelOf(legend);
+        figure = Object.Add<ModelView>(view => (view.Model, view.FarModel, view.Animator) = (Assets.Get<Model>(model), Assets.Get<Model>(model + "_far"), moves));
+        figure.Show(role switch { CharacterRole.Batter => AsBatter, CharacterRole.Keeper => AsKeeper, _ => AsFielder });
+        if (isGuest)
+            foreach (var (material, colour) in Guests) figure.Colour(material, colour);
+        if (role != CharacterRole.Batter) return;
+        bat = new SceneObject("bat", moves.Bone("Hold.R"));
+        bat.Add<ModelView>(static view => view.Model = Assets.Get<Model>("bat"));
+    }
+
+    public void HoldBatIn(bool leftHand)
+    {
+        if (bat is null) return;
+        var hand = animator.Bone(leftHand ? "Hold.L" : "Hold.R");
+        if (ReferenceEquals(bat.Parent, hand)) return;
+        bat.SetParent(hand);
+        (bat.LocalPosition, bat.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+    }
+}

@@ -1,0 +1,31 @@
+using Quorvale.Engine;
+using Quorvale.Tests;
+
+namespace Quorvale.Scenes;
+
+/// <summary>A whole short match that plays itself, as a spectator sees it.</summary>
+public class ShortMatchScene : TestScene
+{
+    protected virtual PlayerState Side => PlayerState.eBattingTeam;
+    protected virtual StadiumName Stadium => StadiumName.Outdoor_Jamaica;
+
+    public override void Build()
+    {
+        PlaceView.Build(Stadium.ToString());
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side, Stadium: Stadium));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Good, 1));
+        new SceneObject("speed").Add<Speedometer>();
+    }
+}
+
+/// <summary>The same, and the player bowls first.</summary>
+public class ShortMatchBowling : ShortMatchScene
+{
+    protected override PlayerState Side => PlayerState.eBowlingTeam;
+}
+
+/// <summary>The same between walls.</summary>
+public class ShortMatchIndoor : ShortMatchScene
+{
+    protected override StadiumName Stadium => StadiumName.Indoor_Kolkata;
+}
