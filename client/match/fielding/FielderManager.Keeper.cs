@@ -12,6 +12,7 @@ public sealed partial class FielderManager
     private static readonly AnimIdForBowlerAndFielder[] Takes =
         [WkMoveAndCollectBall, WkStandAndCollectBall, WkRightSideDive, WkSolderHieghtCollectBall, WkHeadHieghtCollectBall, WkHighJumpCollectBall];
 
+    private Tween[] collecting = [];
     private Vector3 ballPosAfterWkAnim, mKeeperEndPos, mThrowBallCollectPointForkeeper, mThrowBallCollectPointForBowler;
     private bool isWkAnimMirror, mWkReachedNearStump, mBowlerReachedNearStump;
 
@@ -146,6 +147,12 @@ public sealed partial class FielderManager
         bowler.After(wait, () => RunToStumps(bowler, mSceneManager.GetWKNearToStumpPos(false), run, () => mBowlerReachedNearStump = true));
     }
 
+    private void StopCollecting()
+    {
+        foreach (var step in collecting) step.Cancel();
+        collecting = [];
+    }
+
     private void RunToStumps(Fielder fielder, Vector3 to, float seconds, Action there)
     {
         fielder.ResetFielderAfterFinishAnimation();
@@ -171,10 +178,21 @@ public sealed partial class FielderManager
     public void AlertWkToCollectBallAfterThrow(float throwTime)
     {
         var atBowler = mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
+        StopCollecting();
         if (mIsDirectHit && fielderIndex == (atBowler ? mCurrentBowlerIndex : mCurrentWKIndex)) return;
         var collector = atBowler ? BowlersFielder : GetCurrentWK;
-        collector.After(MathF.Max(throwTime - 0.24f, 0), () => collector.myCharacter.PlayDirectAnimationWithMultipleCallback(
-            WkCollectAndHitStumps, false, (0.24f, () => OnBallAtachedWithWk(collector)), (0.32f, () => isWkHitStump = true)));
+        // The ball does not wait for his hands: it is there when it is there, whatever he is doing.
+        collecting =
+        [
+            this.After(MathF.Max(throwTime - 0.24f, 0), () =>
+            {
+                collector.Object.CancelTweens();
+                collector.LookAtGround(fielderBallIntersectPoint);
+                collector.myCharacter.PlayDirectAnimation(WkCollectAndHitStumps);
+            }),
+            this.After(throwTime, () => OnBallAtachedWithWk(collector)),
+            this.After(throwTime + 0.08f, () => isWkHitStump = true),
+        ];
     }
 
     private void OnBallAtachedWithWk(Fielder collector)
@@ -189,6 +207,7 @@ public sealed partial class FielderManager
     /// <summary>The bowler has it, and throws it on to the keeper.</summary>
     private void ReThrowAgainToWk(Fielder bowler)
     {
+        StopCollecting();
         isBallAttachedWithWk = false;
         (mCurrentThrowBallEnd, mIsDirectHit, mIsDirectHitStatusUpdated) = (ThrowBallEnd.eWkEnd, false, true);
         bowler.ResetFielderAfterFinishAnimation();

@@ -88,6 +88,7 @@ public sealed partial class FielderManager : Component
 
     public void Reset()
     {
+        StopCollecting();
         foreach (var fielder in mTotalFielders)
         {
             fielder.StopRoutines();
