@@ -86,8 +86,7 @@ public sealed class Realtime
         var token = envelope.AuthenticateSession?.Token ?? "";
         if (server.Tokens.Check(token, Tokens.Auth, server.Now) is not { } claims)
         {
-            if (server.Tokens.IsExpired(token, server.Now)) line.Send(new Envelope { SessionExpire = new SessionExpire() });
-            line.Close();
+            line.Close(server.Tokens.IsExpired(token, server.Now) ? new Envelope { SessionExpire = new SessionExpire() }.ToByteArray() : null);
             return;
         }
         line.Player = claims.PlayerId;

@@ -10,7 +10,8 @@ public abstract class RealtimeLine
     internal string Player { get; set; } = "";
 
     public abstract void Send(byte[] message);
-    public abstract void Close();
+    /// <param name="lastWord">Arrives with the end itself: what was sent just before it may be lost.</param>
+    public abstract void Close(byte[]? lastWord = null);
 
     internal void Send(Envelope envelope) => Send(envelope.ToByteArray());
 

@@ -13,7 +13,7 @@ internal sealed class RealtimeServer : IDisposable
     private sealed class Line(NetPeer peer) : RealtimeLine
     {
         public override void Send(byte[] message) => peer.Send(message, DeliveryMethod.ReliableOrdered);
-        public override void Close() => peer.Disconnect();
+        public override void Close(byte[]? lastWord) => peer.Disconnect(lastWord ?? []);
     }
 
     private readonly EventBasedNetListener listener = new();

@@ -1,4 +1,5 @@
 using Api;
+using Quorvale.Backend;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests.Network;
@@ -7,13 +8,16 @@ namespace Quorvale.Tests.Network;
 public sealed class ConnectionTests
 {
     [Fact]
-    public async Task The_game_reaches_its_own_backend_by_all_three_ways()
+    public void The_game_reaches_its_own_backend_by_all_three_ways()
     {
         using var game = HeadlessHost.Start();
-        await using var backend = await InGame(game, HomeBackend.Start());
-        var token = await InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        var backend = new LocalServer(dataFolder: null);
+        using var end = new End(game, backend);
+        AppConfig.Servers.Ready = backend.Tell(AppConfig.Servers);
+        Until(game, () => AppConfig.Servers.Ready.IsCompleted);
+        var token = InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
         Assert.NotNull(token);
-        var profile = await InGame(game, NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true));
+        var profile = InGame(game, NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true));
         Assert.Equal(ApiService.Session!.UserId, profile!.User.Id);
 
         var service = NetworkService.Instance;
@@ -37,10 +41,37 @@ public sealed class ConnectionTests
         Assert.Equal([$"{profile.User.Id} CHALLENGE_STATE ABCDE"], calls);
     }
 
-    private static async Task<T> InGame<T>(Game game, Task<T> task)
+    [Fact]
+    public void A_login_that_has_run_out_is_told_with_the_end_of_the_connection()
+    {
+        using var game = HeadlessHost.Start();
+        var later = TimeSpan.Zero;
+        var backend = InGame(game, LocalBackend.Start(new BackendSettings { ServerKey = "key", Clock = () => DateTimeOffset.UtcNow + later }));
+        using var end = new End(game, backend);
+        var servers = AppConfig.Servers;
+        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) = ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
+        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        var isRestarting = false;
+        AppService.Instance.RestartRequested += () => isRestarting = true;
+        later = TimeSpan.FromDays(1);
+        NetworkService.Instance.Connect();
+        Until(game, () => isRestarting);
+    }
+
+    private static T InGame<T>(Game game, Task<T> task)
     {
         Until(game, () => task.IsCompleted);
-        return await task;
+        return task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Whatever ends in the background comes back to the game, which must still run for it.</summary>
+    private sealed class End(Game game, IAsyncDisposable backend) : IDisposable
+    {
+        public void Dispose()
+        {
+            var ending = backend.DisposeAsync().AsTask();
+            Until(game, () => ending.IsCompleted);
+        }
     }
 
     /// <summary>Runs the game at its natural speed, since the sockets know no other.</summary>

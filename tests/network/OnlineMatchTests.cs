@@ -92,4 +92,20 @@ public sealed class OnlineMatchTests
         network.Advance(1);
         Assert.Equal("PARTY_INVITE", heard);
     }
+
+    [Fact]
+    public void A_login_that_the_backend_no_longer_accepts_leads_back_to_the_start()
+    {
+        using var network = new SimulatedNetwork();
+        var side = new Side(network, 1);
+        Assert.True(network.AdvanceUntil(() => side.Service.IsConnected));
+        side.Game.Enter();
+        var restarts = 0;
+        AppService.Instance.RestartRequested += () => restarts++;
+        NetworkService.ApiService.AutoRefreshSession = false;
+        network.Advance(UserSession.Instance.Session!.ExpireTime - Time.UtcNow.ToUnixTimeSeconds() + 1);
+        side.Service.Disconnect();
+        Assert.True(network.AdvanceUntil(() => restarts > 0), "The game goes on with a login that nobody accepts.");
+        Assert.Equal("Session expired", Preferences.GetText("RestartReason"));
+    }
 }

@@ -218,7 +218,11 @@ public sealed class SimulatedNetwork : IDisposable
     private sealed class Line(Link link) : RealtimeLine
     {
         public override void Send(byte[] message) => link.Send(link.Far, message);
-        public override void Close() => link.Close();
+        public override void Close(byte[]? lastWord)
+        {
+            if (lastWord != null) link.Near.Received?.Invoke(lastWord);
+            link.Close();
+        }
     }
 
     private sealed class Socket(SimulatedNetwork network, Game game) : ISocketAdapter

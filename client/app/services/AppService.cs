@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed class AppService : Singleton<AppService>
 {
     public const string PauseTime = "PauseTime", SessionID = "SessionID", AccountID = "AccountID";
+    private const string RestartReason = "RestartReason";
 
     private TimeSpan deltaTime = TimeSpan.Zero;
     private DateTimeOffset lastPausedTime;
@@ -34,7 +35,20 @@ public sealed class AppService : Singleton<AppService>
         return true;
     }
 
-    public void Restart() => RestartRequested?.Invoke();
+    /// <param name="reason">The player reads it once the game is back.</param>
+    public void Restart(string reason = "")
+    {
+        if (reason != "") Preferences.Set(RestartReason, reason);
+        RestartRequested?.Invoke();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (!Preferences.Has(RestartReason)) return;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, Preferences.GetText(RestartReason));
+        Preferences.Delete(RestartReason);
+    }
 
     protected override void OnPaused(bool paused)
     {

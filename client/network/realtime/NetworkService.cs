@@ -16,6 +16,8 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     /// <summary>The backend wants the game to begin anew.</summary>
     private const int RestartCode = 1002;
 
+    private const string SessionExpired = "Session expired";
+
     /// <summary>Seconds until a login is renewed again that could not be.</summary>
     private const double RenewalPause = 5;
 
@@ -42,9 +44,6 @@ public sealed partial class NetworkService : GameSystem, IDisposable
 
     /// <summary>Hears an envelope of this game once the backend has it.</summary>
     public event Action<Envelope>? AckMessage;
-
-    /// <summary>The login no longer holds: the game has to begin anew. Hears what to tell the player, if anything.</summary>
-    public event Action<string?>? SessionLost;
 
     public static NetworkService Instance => Game.Service<NetworkService>();
     public static ApiService ApiService => Instance.api;
@@ -96,7 +95,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         {
             if (await api.CheckAndRefreshSession()) Send(new Envelope { SessionRefresh = new SessionRefresh { Token = Player.Session!.AuthToken } }, isTracked: true);
         }
-        catch (ApiResponseException) { SessionLost?.Invoke(null); }
+        catch (ApiResponseException) { AppService.Instance.Restart(SessionExpired); }
         catch (InvalidOperationException error)
         {
             nextRenewal = clock.RealNow + RenewalPause;
@@ -126,7 +125,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
 
     private void OnDisconnected(int code)
     {
-        if (code == RestartCode) Tell(() => SessionLost?.Invoke(null));
+        if (code == RestartCode) Tell(() => AppService.Instance.Restart());
         else Tell(() => Closed?.Invoke());
     }
 
@@ -160,7 +159,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         {
             case Envelope.MessageOneofCase.MatchTerminate:
             case Envelope.MessageOneofCase.Error when envelope.Error.Code == MatchIsGone: ForgetMatch(); break;
-            case Envelope.MessageOneofCase.SessionExpire: Tell(() => SessionLost?.Invoke("Session expired")); break;
+            case Envelope.MessageOneofCase.SessionExpire: Tell(() => AppService.Instance.Restart(SessionExpired)); break;
         }
         Tell(() => ReceivedMessage?.Invoke(envelope));
     }

@@ -22,7 +22,7 @@ public sealed class UdpSocketAdapter : ISocketAdapter
         listener.PeerConnectedEvent += Begin;
         listener.PeerDisconnectedEvent += (_, why) => End(why);
         listener.NetworkErrorEvent += (_, error) => ReceivedError?.Invoke(new IOException(error.ToString()));
-        listener.NetworkReceiveEvent += Read;
+        listener.NetworkReceiveEvent += (_, reader, _, _) => Read(reader);
         listener.NetworkLatencyUpdateEvent += (_, milliseconds) => OnLatency?.Invoke(milliseconds);
     }
 
@@ -93,11 +93,12 @@ public sealed class UdpSocketAdapter : ISocketAdapter
 
     private void End(DisconnectInfo why)
     {
+        if (why.AdditionalData is { AvailableBytes: > 0 } lastWord) Read(lastWord);
         IsConnected = IsConnecting = false;
         OnDisconnected?.Invoke((int)why.SocketErrorCode);
     }
 
-    private void Read(NetPeer server, NetPacketReader reader, byte channel, DeliveryMethod method)
+    private void Read(NetPacketReader reader)
     {
         Envelope envelope;
         try { envelope = Envelope.Parser.ParseFrom(reader.GetRemainingBytesSpan()); }
