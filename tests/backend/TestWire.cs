@@ -69,7 +69,7 @@ internal sealed class TestWire(TestBackend backend, TestPlayer player, Random ra
         if (!IsCut) down.Enqueue((Arrival(down), message));
     }
 
-    public override void Close() => IsCut = true;
+    public override void Close(byte[]? lastWord) => IsCut = true;
 
     private void Track(Envelope envelope)
     {
