@@ -31,17 +31,11 @@ public sealed class LineUp : Cricketers
         Camera.Backdrop = place.Target;
         var portrait = new SceneObject("portrait camera") { Position = new Vector3(0, 1.35f, -5.2f) }.Add<Camera>(camera =>
         {
-            (camera.Target, camera.Clear, camera.Background) = (new RenderPicture(360, 360), Clear.Colour, new SkiaSharp.SKColor(30, 111, 217));
+            (camera.Clear, camera.Background) = (Clear.Colour, SkiaSharp.SKColors.Transparent);
             (camera.Layers, camera.FieldOfView) = (1, 26);
         });
         var canvas = new Canvas("canvas");
-        new SceneObject("show").Add<Screen>(screen => (screen.View, screen.Camera) = (new TextureView(canvas) { Place = Place.BottomRight(40, 40, 300, 300), Radius = 40 }, portrait));
-    }
-
-    private sealed class Screen : Component
-    {
-        public TextureView View = null!;
-        public Camera Camera = null!;
-        protected override void OnUpdate() => View.Texture = Camera.Target!.Texture;
+        var pad = new Panel(canvas) { Place = Place.BottomRight(48, 40, 340, 340) };
+        new CameraView(pad, portrait) { Place = Place.Fill(20), Radius = 24 };
     }
 }

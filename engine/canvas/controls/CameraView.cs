@@ -1,0 +1,47 @@
+using SkiaSharp;
+
+namespace Quorvale.Engine;
+
+/// <summary>
+/// Shows what a camera sees, as sharp as the window: a legend in a card, a kit that opens. The camera works only while the widget is shown.
+/// With <see cref="Clear.Colour"/> and a transparent background, what lies behind the widget shows around the figure.
+/// </summary>
+public sealed class CameraView : Widget
+{
+    private readonly Camera camera;
+    private RenderPicture picture;
+
+    public CameraView(SceneObject? parent, Camera camera) : base(parent, camera.Name)
+    {
+        this.camera = camera;
+        camera.Target = picture = new RenderPicture(256, 256);
+        camera.IsEnabled = IsActive;
+    }
+
+    public float Radius { get; set; }
+
+    protected internal override void Draw(Brush brush)
+    {
+        if (picture.Texture is { } texture) brush.Texture(texture, SKRect.Create(Actual.X, Actual.Y), new SKRect(0, texture.Height, texture.Width, 0), Radius, premultiplied: true);
+        // Colour without opacity would still add its light.
+        if (camera != null && camera.Background.Alpha == 0) camera.Background = SKColor.Empty;
+        // The next picture fits the window as it is now; while the widget grows or shrinks the old one will do.
+        int width = Math.Clamp((int)MathF.Round(Actual.X * brush.PixelsPerUnit), 16, 4096), height = Math.Clamp((int)MathF.Round(Actual.Y * brush.PixelsPerUnit), 16, 4096);
+        if (width == picture.Width && height == picture.Height) return;
+        picture.Dispose();
+        if (camera != null) camera.Target = picture = new RenderPicture(width, height);
+    }
+
+    protected override void ActiveChanged()
+    {
+        base.ActiveChanged();
+        if (camera != null) camera.IsEnabled = IsActive;
+    }
+
+    protected override void OnBuried()
+    {
+        base.OnBuried();
+        if (camera != null) camera.IsEnabled = false;
+        picture.Dispose();
+    }
+}
