@@ -12,10 +12,10 @@ from solid import Solid
 
 COLOURS = dict(Field="4E9A2E", Floor="2E4F9E", Line="FFC21F", Frame="FFF6E4", FrameDark="1B2F6B", Crowd="2F66C4", Wall="2B4FA8", WallDark="1A2E68", Trim="FFC21F",
                Beam="3E5FB8", BeamDark="24407F", Roof="1B2C63", Lamp="FFF9DC", LampBlue="6CC6FF", Glass="8FD0F2",
-               BoardOne="F4E7CF", BoardTwo="2B7BF0", BoardThree="1FA866", BoardFour="FFB81F", BoardSix="E8382F", BoardMinus="6C2FB8", Ink="16225A", White="FFFAEE", FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238")
+               BoardOne="F4E7CF", BoardTwo="2B7BF0", BoardThree="1FA866", BoardFour="FFB81F", BoardSix="E8382F", BoardMinus="6C2FB8", SignInk="16225A", SignWhite="FFFAEE", FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238")
 
-LOOKS = {"eRun1": ("BoardOne", "1", "Ink"), "eRun2": ("BoardTwo", "2", "White"), "eRun3": ("BoardThree", "3", "White"), "eFour": ("BoardFour", "4", "Ink"),
-         "eSix": ("BoardSix", "6", "White"), "eMinus1": ("BoardMinus", "-1", "White"), "eMinus2": ("BoardMinus", "-2", "White")}
+LOOKS = {"eRun1": ("BoardOne", "1", "SignInk"), "eRun2": ("BoardTwo", "2", "SignWhite"), "eRun3": ("BoardThree", "3", "SignWhite"), "eFour": ("BoardFour", "4", "SignInk"),
+         "eSix": ("BoardSix", "6", "SignWhite"), "eMinus1": ("BoardMinus", "-1", "SignWhite"), "eMinus2": ("BoardMinus", "-2", "SignWhite")}
 
 with open(os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "assets", "data", "arena.json"), encoding="utf-8") as file:
     ARENA = json.loads(re.sub(r"^//.*$", "", file.read(), flags=re.M))
@@ -44,7 +44,7 @@ def board(s, corner, along, inward, length, low, high, look):
     a, b, c, d = a + rim, b - rim, c + rim, d - rim
     s.face([at(a, c, deep + 0.02), at(b, c, deep + 0.02), at(b, d, deep + 0.02), at(a, d, deep + 0.02)], colour, inward, [0.86, 0.86, 1, 1])
     middle = at((a + b) / 2, (c + d) / 2, deep + 0.03)
-    s.text(number, middle, (d - c) * 0.72, inward, ink, 0.22, "FrameDark" if ink == "Ink" else "White")
+    s.text(number, middle, (d - c) * 0.72, inward, ink, 0.22, "FrameDark" if ink == "SignInk" else "Frame")
     # A row of round lamps on both sides of the number.
     for side in (-1, 1):
         for k in (1.35, 2.1, 2.85):

@@ -12,7 +12,7 @@ COLOURS = dict(Field="4E9A2E", Verge="4A9430", Rope="FFF8E6", RopeBlue="1E6FE0",
                Roof="FFF6E4", RoofStripe="2F7BE8", Under="D9E6F5", Steel="F2EADB", SteelDark="5A6E94", Lamp="FFF9DC", Glass="7CC4EE",
                BoardBlue="1C63D8", BoardYellow="FFC21F", BoardRed="E23A33", BoardGreen="1FA866", BoardWhite="FFF6E4", BoardDark="15275A",
                Screen="16264F", ScreenGlow="FFD34A", Sight="FFFDF6", Leaf="4FA53A", LeafLight="74C043", Trunk="9A6B42", Brick="D9744A", Tile="C9483A",
-               FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238", Cloud="FFFFFF", Hill="7FBF6A", HillFar="9CCBA8")
+               FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238", Cloud="FFFFFF", Sea="3FB4D8", Sand="F2DCA4", Rock="B08A6E", Hill="7FBF6A", HillFar="9CCBA8")
 
 SEAT = 0.78                                      # metres along a row
 FIRST, ROWS, DEPTH, RISE = 72.5, 12, 1.1, 0.86   # the lower tier
@@ -247,26 +247,172 @@ def score_board(s):
         s.disc((x, 17.9, 80.5), 0.5, "Lamp", (0, -0.2, -1), 8)
 
 
-def behind(s):
-    """What looks over the open parts of the ring: trees, hills and clouds."""
-    chance = np.random.default_rng(4)
-    s.part = "Land"
-    gaps = [(38, 59), (119, 155), (205, 241), (301, 322)]
-    for start, end in gaps:
+GAPS = [(38, 59), (119, 155), (205, 241), (301, 322)]      # between the high stands one sees the land
+
+
+def rim(s):
+    """The upper edge of the open parts of the ring, with flags."""
+    s.part = "Stands"
+    for start, end in GAPS:
         s.band([(87.4, 12.9, None, 1), (87.4, 14.0, "Wall", 1), (87.9, 14.0, "Trim", 1), (87.9, 12, None, 1)], start, end, 6)
-        for a in turned(start + 1, end - 1, 4.5):
-            r, size = chance.uniform(97, 112), chance.uniform(0.85, 1.35)
-            foot = around(a + chance.uniform(-1, 1), r, 0)
-            s.pole(foot, foot + [0, 13 * size, 0], 0.7, 0.5, "Trunk", 5, 0.8)
-            for dx, dy, dz, w in ((0, 17, 0, 5.2), (2.8, 14.4, 1, 3.8), (-2.8, 14.8, -1, 3.9)):
-                s.ball(foot + np.array([dx, dy, dz]) * size, np.array([w, w * 0.85, w]) * size, "LeafLight" if w > 5 else "Leaf", 8, 5)
         for a in turned(start + 3, end - 3, 6):
             flag(s, around(a, 87.6, 14), 4.2, a, ("FlagRed", "FlagYellow", "FlagBlue")[round(a) % 3], 2.8)
-    for i in range(18):
-        a, r = i * 20 + chance.uniform(-6, 6), chance.uniform(210, 290)
+
+
+def hills(s, chance, count=18, high=1.0, flat=1.0):
+    for i in range(count):
+        a, r = i * 360 / count + chance.uniform(-6, 6), chance.uniform(210, 290)
         far = r > 250
-        s.ball(around(a, r, -14), (chance.uniform(50, 80), chance.uniform(34, 62 if far else 46), chance.uniform(40, 60)), "HillFar" if far else "Hill", 12, 4, 0.1, (1, 0.9))
-    s.part = "Clouds"
+        s.ball(around(a, r, -14), (chance.uniform(50, 80) * flat, chance.uniform(34, 62 if far else 46) * high, chance.uniform(40, 60)), "HillFar" if far else "Hill", 12, 4, 0.1, (1, 0.9))
+
+
+def spots(chance, near, far, step):
+    for start, end in GAPS:
+        for a in turned(start + 1, end - 1, step):
+            yield a, around(a + chance.uniform(-1, 1), chance.uniform(near, far), 0)
+
+
+def green_land(s):
+    """Round trees and soft hills."""
+    s.part, chance = "GreenLand", np.random.default_rng(4)
+    for a, foot in spots(chance, 97, 112, 4.5):
+        size = chance.uniform(0.85, 1.35)
+        s.pole(foot, foot + [0, 13 * size, 0], 0.7, 0.5, "Trunk", 5, 0.8)
+        for dx, dy, dz, w in ((0, 17, 0, 5.2), (2.8, 14.4, 1, 3.8), (-2.8, 14.8, -1, 3.9)):
+            s.ball(foot + np.array([dx, dy, dz]) * size, np.array([w, w * 0.85, w]) * size, "LeafLight" if w > 5 else "Leaf", 8, 5)
+    hills(s, chance)
+
+
+def palm_coast(s):
+    """Palms, islands and the sea."""
+    s.part, chance = "PalmCoast", np.random.default_rng(7)
+    s.band([(118, 9, None, 1), (420, 16, "Sea", 1)], 0, 360, 36)
+    s.band([(108, 8, None, 1), (120, 9.4, "Sand", 1)], 0, 360, 36)
+    for a, foot in spots(chance, 96, 108, 4.2):
+        high, lean = chance.uniform(19, 27), chance.uniform(-3, 3)
+        side = around(a + 90, 1, 0)
+        points = [foot + side * lean * t * t + [0, high * t, 0] for t in (0, 0.35, 0.7, 1)]
+        for i, (p, q) in enumerate(zip(points, points[1:])):
+            s.pole(p, q, 0.6 - i * 0.1, 0.5 - i * 0.1, "Trunk", 5, 0.9)
+        top = points[-1]
+        s.ball(top, (0.8, 0.7, 0.8), "Trunk", 6, 4)
+        for k in range(8):
+            d = around(k * 45 + a, 1, 0)
+            w = np.cross([0, 1, 0], d) * 0.95
+            spine = [top + d * x + [0, y, 0] for x, y in ((0.3, 0.4), (2.6, 1.3), (4.8, 0.3), (6.2, -1.8))]
+            for i, (p, q) in enumerate(zip(spine, spine[1:])):
+                u, v = w * (0.5, 1, 0.8)[i], w * (1, 0.8, 0.1)[i]
+                for sign in (-1, 1):
+                    piece = [p, q, q + v * sign - [0, 0.5, 0], p + u * sign - [0, 0.5, 0]]
+                    s.face(piece, "LeafLight" if k % 2 else "Leaf", [0, 1, 0])
+                    s.face(piece, "Leaf", [0, -1, 0], 0.8)
+    for i in range(6):
+        a = i * 60 + chance.uniform(-15, 15)
+        s.ball(around(a, 300, 6), (chance.uniform(40, 75), chance.uniform(22, 44), 40), "HillFar", 12, 4, 0.1, (1, 0.9))
+
+
+def towers(s, name, seed, tall, wide, colours, step=2.6):
+    """A city looks over the wall: blocks with rows of windows."""
+    s.part, chance = name, np.random.default_rng(seed)
+    for ring, (near, far) in enumerate(((112, 130), (150, 185))):
+        for a in np.arange(0, 360, step * (1 + ring)):
+            foot = around(a + chance.uniform(-1, 1), chance.uniform(near, far), 0)
+            high, width = chance.uniform(*tall) * (1 + 0.45 * ring), chance.uniform(*wide)
+            colour_ = colours[chance.integers(len(colours))]
+            s.box(foot + [0, high / 2, 0], (width, high, width), colour_, yaw=a, skip="bottom front", open_=0.95)
+            if ring == 0:
+                inward = -around(a, 1, 0)
+                side = np.array([inward[2], 0, -inward[0]])
+                for y in np.arange(17, high - 2, 3.6):
+                    at = foot + inward * (width / 2 + 0.06) + [0, y, 0]
+                    s.face([at - side * width * 0.38, at + side * width * 0.38, at + side * width * 0.38 + [0, 1.5, 0], at - side * width * 0.38 + [0, 1.5, 0]], "Glass", inward)
+            if chance.random() < 0.3:
+                s.box(foot + [0, high + 1.2, 0], (width * 0.4, 2.4, width * 0.4), "Roof", yaw=a, skip="bottom")
+
+
+def dunes(s):
+    """Sand, far domes and a few date palms."""
+    s.part, chance = "Dunes", np.random.default_rng(9)
+    hills(s, chance, 20, 0.55, 1.3)
+    for a, foot in spots(chance, 104, 122, 7):
+        width, high = chance.uniform(9, 13), chance.uniform(17, 23)
+        s.box(foot + [0, high / 2, 0], (width, high, width), "Roof", yaw=a, skip="bottom front")
+        s.ball(foot + [0, high, 0], (width * 0.42, width * 0.5, width * 0.42), "Tile", 10, 5, 0)
+        s.pole(foot + [0, high + width * 0.48, 0], foot + [0, high + width * 0.48 + 3, 0], 0.2, 0.05, "Trim", 4)
+        minaret = foot + around(a + 90, width * 0.8, 0)
+        s.pole(minaret, minaret + [0, high + 11, 0], 1.5, 1.2, "Roof", 8)
+        s.ball(minaret + [0, high + 11, 0], (1.7, 2.6, 1.7), "Tile", 8, 5, 0)
+
+
+def table_mountain(s):
+    """A mountain with a flat top, and thorn trees like umbrellas."""
+    s.part, chance = "TableMountain", np.random.default_rng(12)
+    hills(s, chance, 16, 0.6)
+    for middle, wide, high in ((50, 34, 92), (310, 26, 70), (140, 30, 84), (222, 36, 96)):
+        rows = [(300, -5, wide), (280, high * 0.55, wide * 0.8), (276, high, wide * 0.66)]
+        for (r0, y0, w0), (r1, y1, w1) in zip(rows, rows[1:]):
+            for k in range(8):
+                u0, u1 = k / 4 - 1, (k + 1) / 4 - 1
+                jut = 6 if k % 2 else 0
+                s.face([around(middle + u0 * w0 / 2, r0 + jut, y0), around(middle + u1 * w0 / 2, r0 + 6 - jut, y0), around(middle + u1 * w1 / 2, r1 + 6 - jut, y1), around(middle + u0 * w1 / 2, r1 + jut, y1)],
+                       "Rock", -around(middle, 1, 0) + [0, 0.3, 0], [0.8, 0.8, 1, 1])
+    for a, foot in spots(chance, 98, 110, 6):
+        high = chance.uniform(17, 21)
+        s.pole(foot, foot + [0, high, 0], 0.7, 0.4, "Trunk", 5)
+        s.ball(foot + [0, high + 0.6, 0], (7.5, 1.7, 7.5), "Leaf", 10, 4)
+        s.ball(foot + [2, high + 2.2, 1], (5, 1.3, 5), "LeafLight", 10, 4)
+
+
+def high_mountains(s):
+    """Peaks with snow on them, and dark firs."""
+    s.part, chance = "HighMountains", np.random.default_rng(15)
+    for i in range(16):
+        a, r, high = i * 22.5 + chance.uniform(-5, 5), chance.uniform(230, 300), chance.uniform(70, 125)
+        foot, wide = around(a, r, -6), chance.uniform(48, 70)
+        for k in range(7):
+            d0, d1 = (around(a + j * 360 / 7, 1, 0) for j in (k, k + 1))
+            low, up = 0.62, 0.38
+            s.face([foot + d0 * wide, foot + d1 * wide, foot + d1 * wide * up + [0, high * low, 0], foot + d0 * wide * up + [0, high * low, 0]], "Rock" if k % 2 else "HillFar", d0 + d1 + [0, 0.6, 0], [0.85, 0.85, 1, 1])
+            s.face([foot + d0 * wide * up + [0, high * low, 0], foot + d1 * wide * up + [0, high * low, 0], foot + [0, high, 0]], "Cloud", d0 + d1 + [0, 0.8, 0])
+    hills(s, chance, 14, 0.7)
+    for a, foot in spots(chance, 96, 112, 3.2):
+        high = chance.uniform(20, 28)
+        for k in range(3):
+            s.pole(foot + [0, high * (0.3 + 0.2 * k), 0], foot + [0, high * (0.62 + 0.2 * k), 0], 4.6 - k * 1.2, 0.1, "Leaf" if k < 2 else "LeafLight", 7, (0.8, 0.9, 1)[k])
+
+
+def harbour(s):
+    """White sails of a great hall, a bridge and the water between them."""
+    s.part, chance = "Harbour", np.random.default_rng(18)
+    s.band([(112, 9, None, 1), (420, 15, "Sea", 1)], 0, 360, 36)
+    for middle in (48, 222):
+        side, out = around(middle + 90, 1, 0), around(middle, 1, 0)
+        s.box(around(middle, 140, 9), (66, 8, 22), "Brick", yaw=middle, skip="bottom front")
+        for k, (x, high, wide) in enumerate(((-22, 20, 11), (-10, 30, 14), (4, 36, 16), (19, 24, 12))):
+            foot, tip = around(middle, 140, 12) + side * x, around(middle, 140, 12 + high) + side * (x + wide * 0.75)
+            for depth in (-1, 1):
+                edge = foot + out * depth * wide * 0.55 - side * wide * 0.3
+                heel = foot + out * depth * 0.6 + side * wide * 0.9
+                s.face([edge, heel, tip], "Sight", out * depth - side * 0.2 + [0, 0.3, 0], [0.85, 0.85, 1])
+            s.face([foot - out * wide * 0.55 - side * wide * 0.3, foot + out * wide * 0.55 - side * wide * 0.3, tip], "Sight", -side + [0, 0.3, 0], [0.75, 0.75, 1])
+    for middle in (312, 137):
+        side = around(middle + 90, 1, 0)
+        at = lambda u, y: around(middle, 190, y) + side * u
+        for u in np.arange(-70, 70, 7.0):
+            y0, y1 = (16 + 42 * (1 - (x / 72) ** 2) for x in (u, u + 7))
+            s.pole(at(u, y0), at(u + 7, y1), 1.5, 1.5, "Wall", 4)
+            s.pole(at(u, 24), at(u, max(24.1, y0)), 0.5, 0.5, "Wall", 4)
+        s.box(at(0, 23), (150, 2.4, 6), "Steel", yaw=middle)
+        for u in (-74, 74):
+            s.box(at(u, 18), (9, 40, 9), "Roof", yaw=middle, skip="bottom")
+    for a, foot in spots(chance, 96, 108, 6):
+        for dx, w in ((0, 5.2), (3, 3.8)):
+            s.ball(foot + np.array([dx, 15, 0]), (w, w, w), "Leaf" if dx else "LeafLight", 8, 5)
+        s.pole(foot, foot + [0, 14, 0], 0.6, 0.5, "Trunk", 5)
+
+
+def clouds(s):
+    s.part, chance = "Clouds", np.random.default_rng(3)
     for i in range(11):
         a, r, y = i * 33 + chance.uniform(-8, 8), chance.uniform(300, 380), chance.uniform(95, 170)
         size = chance.uniform(0.8, 1.5)
@@ -287,5 +433,11 @@ def build():
     lights(s)
     score_screens(s)
     score_board(s)
-    behind(s)
+    rim(s)
+    clouds(s)
+    # What lies behind the stands is another part for each ground.
+    for land in (green_land, palm_coast, dunes, table_mountain, high_mountains, harbour):
+        land(s)
+    towers(s, "OldCity", 21, (18, 34), (9, 15), ("Brick", "Roof", "Trim", "Concrete", "Tile"))
+    towers(s, "NewCity", 22, (34, 78), (10, 15), ("Glass", "Steel", "RoofStripe", "Concrete"))
     s.save("stadium")
