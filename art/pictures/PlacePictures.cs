@@ -22,9 +22,14 @@ internal static class PlacePictures
     private static SKImage Shoot(Studio studio, string name, int width, int height, bool isNight = false) =>
         name.StartsWith("Indoor", StringComparison.Ordinal)
             ? studio.Shoot(width, height, new Vector3(4, 4.2f, -22), new Vector3(0, 4.6f, 20), 56, stage => Build(name, stage, isNight), isCutOut: false)
-            : studio.Shoot(width, height, new Vector3(-26, 15, -58), new Vector3(6, 7, 30), 52, stage => Build(name, stage, isNight), isCutOut: false);
+            : studio.Shoot(width, height, new Vector3(-30, 52, -84), new Vector3(5, 3, 16), 60, stage => Build(name, stage, isNight), isCutOut: false);
 
-    private static void Build(string name, SceneObject stage, bool isNight) => PlaceView.Build(name, stage).Get<PlaceView>()!.IsNight = isNight;
+    private static void Build(string name, SceneObject stage, bool isNight)
+    {
+        PlaceView.Build(name, stage).Get<PlaceView>()!.IsNight = isNight;
+        // From so far above, the air of the match would hide half of the ground.
+        Surroundings.Current = Surroundings.Current with { HazeFrom = 110, HazeTo = 520, HazeMost = 0.45f };
+    }
 
     private static SKImage Soft(SKImage sharp, float blur)
     {

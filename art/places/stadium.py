@@ -289,7 +289,7 @@ def palm_coast(s):
     s.band([(118, 9, None, 1), (420, 16, "Sea", 1)], 0, 360, 36)
     s.band([(108, 8, None, 1), (120, 9.4, "Sand", 1)], 0, 360, 36)
     for a, foot in spots(chance, 96, 108, 4.2):
-        high, lean = chance.uniform(19, 27), chance.uniform(-3, 3)
+        high, lean = chance.uniform(24, 38), chance.uniform(-4, 4)
         side = around(a + 90, 1, 0)
         points = [foot + side * lean * t * t + [0, high * t, 0] for t in (0, 0.35, 0.7, 1)]
         for i, (p, q) in enumerate(zip(points, points[1:])):
@@ -334,8 +334,8 @@ def dunes(s):
     """Sand, far domes and a few date palms."""
     s.part, chance = "Dunes", np.random.default_rng(9)
     hills(s, chance, 20, 0.55, 1.3)
-    for a, foot in spots(chance, 104, 122, 7):
-        width, high = chance.uniform(9, 13), chance.uniform(17, 23)
+    for a, foot in spots(chance, 112, 134, 7):
+        width, high = chance.uniform(13, 20), chance.uniform(21, 30)
         s.box(foot + [0, high / 2, 0], (width, high, width), "Roof", yaw=a, skip="bottom front")
         s.ball(foot + [0, high, 0], (width * 0.42, width * 0.5, width * 0.42), "Tile", 10, 5, 0)
         s.pole(foot + [0, high + width * 0.48, 0], foot + [0, high + width * 0.48 + 3, 0], 0.2, 0.05, "Trim", 4)
@@ -348,7 +348,7 @@ def table_mountain(s):
     """A mountain with a flat top, and thorn trees like umbrellas."""
     s.part, chance = "TableMountain", np.random.default_rng(12)
     hills(s, chance, 16, 0.6)
-    for middle, wide, high in ((50, 34, 92), (310, 26, 70), (140, 30, 84), (222, 36, 96)):
+    for middle, wide, high in ((48, 44, 100), (312, 34, 78), (12, 40, 88), (140, 38, 92), (222, 44, 104)):
         rows = [(300, -5, wide), (280, high * 0.55, wide * 0.8), (276, high, wide * 0.66)]
         for (r0, y0, w0), (r1, y1, w1) in zip(rows, rows[1:]):
             for k in range(8):
@@ -357,7 +357,7 @@ def table_mountain(s):
                 s.face([around(middle + u0 * w0 / 2, r0 + jut, y0), around(middle + u1 * w0 / 2, r0 + 6 - jut, y0), around(middle + u1 * w1 / 2, r1 + 6 - jut, y1), around(middle + u0 * w1 / 2, r1 + jut, y1)],
                        "Rock", -around(middle, 1, 0) + [0, 0.3, 0], [0.8, 0.8, 1, 1])
     for a, foot in spots(chance, 98, 110, 6):
-        high = chance.uniform(17, 21)
+        high = chance.uniform(20, 27)
         s.pole(foot, foot + [0, high, 0], 0.7, 0.4, "Trunk", 5)
         s.ball(foot + [0, high + 0.6, 0], (7.5, 1.7, 7.5), "Leaf", 10, 4)
         s.ball(foot + [2, high + 2.2, 1], (5, 1.3, 5), "LeafLight", 10, 4)
@@ -387,8 +387,8 @@ def harbour(s):
     s.band([(112, 9, None, 1), (420, 15, "Sea", 1)], 0, 360, 36)
     for middle in (48, 222):
         side, out = around(middle + 90, 1, 0), around(middle, 1, 0)
-        s.box(around(middle, 140, 9), (66, 8, 22), "Brick", yaw=middle, skip="bottom front")
-        for k, (x, high, wide) in enumerate(((-22, 20, 11), (-10, 30, 14), (4, 36, 16), (19, 24, 12))):
+        s.box(around(middle, 140, 9), (100, 8, 34), "Brick", yaw=middle, skip="bottom front")
+        for k, (x, high, wide) in enumerate(((-36, 34, 19), (-17, 48, 24), (6, 58, 27), (30, 38, 20))):
             foot, tip = around(middle, 140, 12) + side * x, around(middle, 140, 12 + high) + side * (x + wide * 0.75)
             for depth in (-1, 1):
                 edge = foot + out * depth * wide * 0.55 - side * wide * 0.3
