@@ -26,7 +26,7 @@ internal static class LegendPictures
             if (!Assets.Exists<Model>(legend.Name.ToLowerInvariant())) { Log.Warn($"{legend.Name} has no model yet."); continue; }
             var scale = legend.Look.Height / 1.8f;
             album.Add($"legends/legend_{legend.Key}", () => studio.Shoot(420, 700, new Vector3(-0.9f, 1.25f, 6.2f) * scale, new Vector3(0, 0.92f, 0) * scale, 19.5f, stage => Stand(stage, legend, PoseOf(legend), holds: true)));
-            album.Add($"legends/face_{legend.Key}", () => studio.Shoot(300, 300, new Vector3(-0.55f, 1.6f, 3.3f) * scale, new Vector3(0.02f, 1.43f, 0) * scale, 12.6f, stage => Stand(stage, legend, "HomeLobby_HandsOnHip")));
+            album.Add($"legends/face_{legend.Key}", () => studio.Shoot(300, 300, new Vector3(-0.55f, 1.6f, 3.3f) * scale, new Vector3(0.02f, 1.46f, 0) * scale, 13.8f, stage => Stand(stage, legend, "HomeLobby_HandsOnHip")));
             foreach (var outfit in outfits.Where(static outfit => outfit.Key != "default"))
             {
                 if (!OffersOf(outfit.Key).Contains(legend.Key)) continue;

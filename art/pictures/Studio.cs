@@ -12,7 +12,7 @@ internal sealed class Studio
 
     private static readonly Surroundings Lamps = new()
     {
-        SunFrom = new Vector3(-0.6f, 0.8f, 1), SunStrength = 1.5f, FromSky = new SKColor(188, 200, 232), FromGround = new SKColor(168, 158, 140), AmbientStrength = 0.72f, HazeMost = 0,
+        SunFrom = new Vector3(-0.6f, 0.8f, 1), SunStrength = 1.28f, FromSky = new SKColor(188, 200, 232), FromGround = new SKColor(168, 158, 140), AmbientStrength = 0.72f, HazeMost = 0,
     };
 
     private readonly Game game;

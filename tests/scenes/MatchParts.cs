@@ -77,11 +77,11 @@ public sealed class Moments : TestScene
         new Confetti(canvas);
         new Cheer(canvas, "YOU WIN!") { Place = Place.Top(50, x: -355) }.Jump();
         var cards = new Row(canvas) { Place = Place.BottomLeft(48, 60), Gap = 24 };
-        new LegendCard(cards, "FINN") { Portrait = "finn", Level = 3, Cards = 4, Needed = 10, Bats = false };
+        new LegendCard(cards, "FINN") { Portrait = "legend_DezAD", Level = 3, Cards = 4, Needed = 10, Bats = false };
         new LegendCard(cards, "MAYA") { Rarity = Role.Rare, Level = 6, Cards = 12, Needed = 30, Flag = "NEW" };
-        new LegendCard(cards, "MARCUS") { Portrait = "marcus", Rarity = Role.Epic, Level = 12, Cards = 50, Needed = 50, Bats = false };
-        new LegendCard(cards, "ARJUN") { Portrait = "arjun", Rarity = Role.Epic, Level = 9, Cards = 21, Needed = 40, IsChosen = true };
-        new LegendCard(cards, "OSCAR") { Portrait = "finn", Locked = "TROPHY ROAD" };
+        new LegendCard(cards, "MARCUS") { Portrait = "legend_Trishot", Rarity = Role.Epic, Level = 12, Cards = 50, Needed = 50, Bats = false };
+        new LegendCard(cards, "ARJUN") { Portrait = "legend_Revav", Rarity = Role.Epic, Level = 9, Cards = 21, Needed = 40, IsChosen = true };
+        new LegendCard(cards, "OSCAR") { Portrait = "legend_Slingshot", Locked = "TROPHY ROAD" };
         new Poster(canvas, "tour2", Role.Mango) { Place = Place.TopRight(48, 60, 290, 470) };
         new Poster(canvas, "tour3", Role.Sky) { Place = Place.TopRight(360, 60, 290, 470), IsLocked = true };
     }
