@@ -45,6 +45,9 @@ public sealed class Pointers
     public IReadOnlyCollection<Pointer> Held => pointers.Values;
     public bool IsLocked { get { locks.RemoveAll(static each => each.Until <= Time.RealNow); return locks.Count > 0; } }
 
+    /// <summary>When the player last touched anything, in real seconds of the game.</summary>
+    public double LastTouch { get; private set; }
+
     /// <summary>Hears every press, wherever it lands.</summary>
     public event Action<Vector2>? PressedAnywhere;
 
@@ -84,6 +87,7 @@ public sealed class Pointers
     private void Press(int id, Vector2 at)
     {
         if (pointers.Remove(id, out var old)) Release(old, false);
+        LastTouch = Time.RealNow;
         PressedAnywhere?.Invoke(at);
         if (IsLocked) return;
         var hit = canvases.WidgetAt(at);

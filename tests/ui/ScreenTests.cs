@@ -23,5 +23,11 @@ public sealed class ScreenTests : IDisposable
         game.Advance(0.4);
         Assert.True(game.Sees("COVER KINGS XI"));
         game.Press("SHOP");
+
+        game.Press("PLAY");
+        game.Advance(0.4);
+        game.Press(Key.Escape);
+        game.Advance(0.4);
+        Assert.Equal("MenuParts", menus.Frame.GetCurrentWindow()!.ScreenId);
     }
 }

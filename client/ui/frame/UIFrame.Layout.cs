@@ -43,6 +43,7 @@ public sealed partial class UIFrame
         VfxOnTouch = Layer(Object, "Touch effect");
         VfxOnTouch.Add<TouchVFX>();
         VfxOnTouch.SetActive(false);
+        Object.Add<EscapeKey>();
         HapticWindow = Layer(Object, "Haptics test");
         HapticWindow.SetActive(false);
     }

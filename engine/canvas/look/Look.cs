@@ -6,6 +6,9 @@ namespace Quorvale.Engine;
 /// <summary>Fonts, icons and pictures that the pen draws with. They are read once and never change.</summary>
 public static class Look
 {
+    /// <summary>Knows more letters than the loud one.</summary>
+    private const string Everywhere = "Rubik-Medium";
+
     private static readonly ConcurrentDictionary<string, SKTypeface> Faces = new();
     private static readonly ConcurrentDictionary<(string, float), SKFont> Fonts = new();
     private static readonly Lazy<Dictionary<string, Pin>> LoadedPins = new(static () => Pin.LoadAll(File("icons/icons.json")));
@@ -24,6 +27,20 @@ public static class Look
 
     /// <summary>A picture by its name; null, with a warning, when there is none.</summary>
     public static SKImage? Picture(string name) => Assets.Get<Sprite>(name)?.Picture;
+
+    /// <summary>The face itself, or one that knows letters which it lacks: players have names from everywhere.</summary>
+    public static string FaceFor(string text, string face)
+    {
+        if (Font(face, 20).ContainsGlyphs(text)) return face;
+        if (Font(Everywhere, 20).ContainsGlyphs(text)) return Everywhere;
+        foreach (var letter in text.EnumerateRunes())
+        {
+            if (Font(face, 20).ContainsGlyph(letter.Value) || SKFontManager.Default.MatchCharacter(letter.Value) is not { } found) continue;
+            Faces.TryAdd(found.FamilyName, found);
+            return found.FamilyName;
+        }
+        return face;
+    }
 
     private static SKTypeface MissingFace(string name)
     {

@@ -191,8 +191,8 @@ public sealed class TextBlock
         while (at < markup.Length)
         {
             var next = markup.AsSpan(at).IndexOfAny('<', '{', '\n');
-            if (next < 0) { yield return new Run(markup[at..], false, look); yield break; }
-            if (next > 0) yield return new Run(markup.Substring(at, next), false, look);
+            if (next != 0) yield return Words(next < 0 ? markup[at..] : markup.Substring(at, next), look);
+            if (next < 0) yield break;
             at += next;
             if (markup[at] == '\n') { yield return new Run("\n", false, look); at++; continue; }
             var end = markup.IndexOf(markup[at] == '<' ? '>' : '}', at);
@@ -223,6 +223,13 @@ public sealed class TextBlock
             }
             at = end + 1;
         }
+    }
+
+    /// <summary>Plain words, in a face that has all their letters; what only parted a sign from its tag is left out.</summary>
+    private static Run Words(string text, Look look)
+    {
+        text = text.Replace("\u200B", "");
+        return new Run(text, false, look.Face.Length == 0 ? look : look with { Face = Engine.Look.FaceFor(text, look.Face) });
     }
 
     private static float? ReadSize(string value, float now)

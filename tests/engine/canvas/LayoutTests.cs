@@ -77,6 +77,8 @@ public sealed class LayoutTests
         Assert.Equal(Theme.Current.Smallest, cut.Size);
         Assert.EndsWith("…", cut.Pieces[^1].Text);
         Assert.Equal("Q 5 a<b", TextBlock.Plain("<b>Q</b> <size=30>5</size> <color=#FF0000>a<b"));
+        Assert.Equal("a<b{coin}", string.Concat(TextBlock.Lay(TextBlock.Escape("a<b{coin}"), Style.Label).Pieces.Select(static piece => piece.Text)));
+        Assert.Equal("Rubik-Medium", TextBlock.Lay("Привет", Style.Label).Pieces[0].Face);
         Assert.True(TextBlock.Lay("one two three four five six", Style.Body, width: 150, wrap: true).Height > 100);
     }
 }
