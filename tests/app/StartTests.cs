@@ -166,4 +166,48 @@ public sealed class StartTests : IDisposable
         Press("YES");
         ReachLobby();
     }
+
+    /// <summary>Presses whatever can be pressed, twice, minimises the window now and then, and may close it at any moment.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, 0)]
+    [InlineData(3, 0)]
+    [InlineData(4, 1.3)]
+    [InlineData(5, 2.6)]
+    [InlineData(6, 3.4)]
+    [InlineData(7, 4.1)]
+    public void An_impatient_player_gets_in_too(int seed, double closesAfter)
+    {
+        var errors = new List<string>();
+        Log.Listener = (level, text) => { if (level == LogLevel.Error && !text.Contains("No screen class")) errors.Add(text); };
+        var chance = new Chance(seed);
+        var began = network.Now;
+        while (!IsInLobby && network.Now - began < 120)
+        {
+            network.Advance(chance.Float(0.02f, 0.4f));
+            if (closesAfter > 0 && network.Now - began > closesAfter)
+            {
+                Restart();
+                (closesAfter, began) = (0, network.Now);
+            }
+            game.Enter();
+            if (chance.Percent(10))
+            {
+                game.Pause(true);
+                network.SkipTime(TimeSpan.FromMinutes(5));
+                game.Pause(false);
+            }
+            var buttons = Game.All<Pressable>().Where(button => button.IsEnabled && button.Name != "QUIT").ToArray();
+            if (buttons.Length == 0) continue;
+            var chosen = chance.Pick(buttons);
+            for (var taps = 0; taps < 2 && chosen != null; taps++)
+            {
+                try { game.Press(chosen); }
+                catch (InvalidOperationException) { break; }
+            }
+        }
+        Log.Listener = null;
+        Assert.True(IsInLobby, "The player never gets in.");
+        Assert.Empty(errors);
+    }
 }

@@ -66,6 +66,7 @@ public sealed class SimulatedNetwork : IDisposable
             while (arrivals.TryPeek(out _, out var next) && next.Due <= Now) arrivals.Dequeue()();
             foreach (var link in links.ToArray()) link.Tick();
             Backend.Realtime.Tick();
+            games.RemoveAll(static game => game.IsQuitting);
             foreach (var game in games) game.Advance();
         }
     }
@@ -353,7 +354,7 @@ public sealed class SimulatedNetwork : IDisposable
             reader = null;
             var count = Math.Min(buffer.Length, arrived.Count);
             for (var i = 0; i < count; i++) buffer.Span[i] = arrived.Dequeue();
-            done.SetResult(count);
+            done.TrySetResult(count);
         }
 
         private sealed class FarEnd(FriendStream near) : PresenceLine

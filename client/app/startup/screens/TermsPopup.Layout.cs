@@ -36,7 +36,7 @@ public sealed partial class TermsPopup
         BePopup();
         var popup = new PopupFrame(Root, "WELCOME!", 1000, 660);
         new Label(popup, "Before the first ball, the captains shake hands.", Style.Body, Colour.Quiet) { Place = Place.Top(96, 860) };
-        age = Row(popup, 184, "I am old enough to decide this, or my parents agree.", "age");
+        age = Row(popup, 184, "I am old enough, or my parents agree.", "age");
         terms = Row(popup, 280, "I accept the terms of use and the privacy policy.", "accept");
         links = new Label(popup, $"Read them:  <link=\"{TermsPage}\">Terms of use</link>   and   <link=\"{PrivacyPage}\">Privacy policy</link>", Style.Strong)
         {
@@ -45,7 +45,7 @@ public sealed partial class TermsPopup
         warning = new Label(popup, "Please agree to both to play.", Style.Strong, Colour.Loss) { Place = Place.Top(440, 860) };
         new Button(popup, "CONTINUE", OnClickContinueBtn, Role.Primary) { Place = Place.Bottom(40) };
 
-        page = new PopupFrame(Root, "TERMS", 1000, 800, ClosePage) { Name = "page" };
+        page = new PopupFrame(Root, "TERMS", 1000, 680, ClosePage) { Name = "page" };
         pageText = new Label(page, "", Style.Body) { Place = Place.Fill(64, 90, 64, 56), Wrap = true, FromTop = true, Align = Align.Left };
     }
 
