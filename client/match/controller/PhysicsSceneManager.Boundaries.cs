@@ -21,6 +21,7 @@ public sealed partial class PhysicsSceneManager
         var result = mScoreManager.mFirstWallHitResult;
         if (result.IsBoundary())
             Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
+        if (result.IsBoundary()) BoundaryScored?.Invoke(result);
         mIsHitBoundary = true;
         if (BallPosition.Y < 0.21f)
         {

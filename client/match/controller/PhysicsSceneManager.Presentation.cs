@@ -14,6 +14,12 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Draws for sounds and looks, so that they never change the play.</summary>
     private Chance VoiceChance { get; } = new(7);
 
+    /// <summary>The bat has met the ball.</summary>
+    public event Action<BatsmanOutput>? BallHit;
+
+    /// <summary>The ball is over the rope, for four or six.</summary>
+    public event Action<BallResult>? BoundaryScored;
+
     /// <summary>The boards around the ground are to show something.</summary>
     public event Action<string>? BillboardWanted;
 
@@ -137,6 +143,7 @@ public sealed partial class PhysicsSceneManager
     {
         if (mFielderManager.mIsTrajectoryForOverThrow) return;
         var output = (BatsmanOutput)myBattingData.finalBatsmanOutput;
+        BallHit?.Invoke(output);
         if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BatBallHit);

@@ -122,7 +122,8 @@ public sealed partial class PhysicsSceneManager : Component
 
         foreach (var end in Enum.GetValues<ThrowBallEnd>()) new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end));
         actualBall = new SceneObject("Ball", Object) { Tag = "ball" };
-        actualBall.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
+        actualBall.Add<BallLook>(look => look.Match = this);
+        new SceneObject("Boundary show", Object).Add<BoundaryShow>(show => show.Match = this);
         ActualBody = actualBall.Add<SphereBody>(ball => MakeBall(ball, MainWorld));
         DummyBall = new SceneObject("Dummy ball", Object) { Tag = "dummyBall" };
         DummyBody = DummyBall.Add<SphereBody>(ball => MakeBall(ball, predictScene));

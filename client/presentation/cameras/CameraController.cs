@@ -62,7 +62,12 @@ public class CameraController : Component
         // The same view goes on as it is.
         if (Current is { } before && presets[before] == preset) moved = MathF.Min(moved, 1);
         else (from, moved) = (now, 0);
-        if (preset.By == CameraAnchor.Ball) yawOfShot = YawOfShot();
+        if (preset.By == CameraAnchor.Ball)
+        {
+            yawOfShot = YawOfShot();
+            // Nobody could follow a swing around the batter.
+            if (MathF.Abs(yawOfShot) > 80 && mSceneManager.IsBatting) seconds = 0;
+        }
         Current = type;
         seen = Place(preset.To);
         if (then != null) this.After(MathF.Max(seconds, 0), then);
