@@ -108,11 +108,7 @@ public sealed partial class Animator : Component
         MoveAlong(playing);
         AdvanceAims(seconds);
         Pose();
-        while (state == playing && nextEvent < playing.Events.Length && NormalisedTime >= playing.Events[nextEvent].Time)
-        {
-            var name = playing.Events[nextEvent++].Name;
-            Guard(() => Event?.Invoke(name));
-        }
+        while (state == playing && nextEvent < playing.Events.Length && NormalisedTime >= playing.Events[nextEvent].Time) Tell(playing.Events[nextEvent++].Name);
         if (calls.Count > 0) CallDue();
     }
 
@@ -150,11 +146,14 @@ public sealed partial class Animator : Component
         Pose();
     }
 
+    private void Tell(string moment) => Guard(() => Event?.Invoke(moment));
+
     private void CallDue()
     {
+        var isDue = false;
+        foreach (var call in calls) isDue |= NormalisedTime >= call.Time;
+        if (!isDue) return;
         // Whoever is called may play another state: what was due in this frame is called all the same.
-        var due = calls.Count(call => NormalisedTime >= call.Time);
-        if (due == 0) return;
         var now = calls.Where(call => NormalisedTime >= call.Time).OrderBy(static call => call.Time).ToArray();
         calls.RemoveAll(now.Contains);
         foreach (var call in now) Guard(call.Action);

@@ -93,6 +93,13 @@ public sealed class Camera : Component
         return new Vector3(left + (seen.X * scale + 1) / 2 * width, top + (1 - seen.Y * scale) / 2 * height, ahead);
     }
 
+    /// <summary>Where a point of the world is on every canvas, in canvas units.</summary>
+    public Vector2 ToCanvas(Vector3 point)
+    {
+        var at = ToScreen(point);
+        return Game.Service<Canvases>().FromWindow(new Vector2(at.X, at.Y));
+    }
+
     /// <summary>As shares of the view, from its lower left corner; z is the distance ahead.</summary>
     public Vector3 ToViewport(Vector3 point)
     {

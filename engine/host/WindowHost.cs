@@ -1,20 +1,26 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Quorvale.Engine;
 
 /// <summary>A native window. The game advances in sixtieths of a second; pictures are drawn as often as the screen and the machine allow.</summary>
-public sealed class WindowHost : Host, IDisposable
+public sealed unsafe class WindowHost : Host, IDisposable
 {
     private const int MostUpdatesPerPicture = 20;
+    private const string NoWindow = "No window can be opened. The game needs a display and a graphics driver with OpenGL 3.3.";
 
     public WindowHost(string title, int width = 1280, int height = 720)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        // Without a display Raylib would go on and crash: its own complaint is the last moment to say what is missing.
+        Raylib.SetTraceLogCallback(&GiveUpWithoutWindow);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window can be opened: is there a display with OpenGL 3.3?");
+        Raylib.SetTraceLogCallback(null);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException(NoWindow);
         Raylib.SetWindowMinSize(640, 360);
         Raylib.SetExitKey(KeyboardKey.Null);
     }
@@ -63,6 +69,16 @@ public sealed class WindowHost : Host, IDisposable
     }
 
     public void Dispose() => Raylib.CloseWindow();
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void GiveUpWithoutWindow(int level, sbyte* text, sbyte* values)
+    {
+        var said = new string(text);
+        if (level < (int)TraceLogLevel.Warning || !said.Contains("Failed to initialize", StringComparison.Ordinal)) return;
+        Console.Error.WriteLine(NoWindow);
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) Console.Error.WriteLine("DISPLAY is not set: is this a terminal without a desktop?");
+        Environment.Exit(1);
+    }
 
     private void ReadInput()
     {

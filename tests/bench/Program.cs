@@ -6,12 +6,14 @@ switch (options.Command)
 {
     case "overs": return Overs.Play(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;
+    case "drawing": DrawingSpeed.Measure(); break;
     case "backend": await BackendSpeed.Measure(); break;
     case "canvas": CanvasSpeed.Measure(options); break;
     default:
         Console.Error.WriteLine("""
             overs    [--count 100] [--seed 1] [--skill poor|fair|good]   plays overs against the computer, one JSON line for each ball
             physics                                                      how long 600 foreseen steps take
+            drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
             backend                                                      start, memory and profile requests of the local backend
             canvas   [--window yes]                                      a frame of 500 widgets of which 10 change; a window that opens
             """);

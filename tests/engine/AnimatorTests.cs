@@ -157,4 +157,17 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(Vector3.Distance(hand.Position, goal.Position) > 0.2f);
         Assert.True(Vector3.Dot(Face(), holder.Forward) > 0.9f);
     }
+
+    [Fact]
+    public void Figures_that_run_and_watch_allocate_nothing()
+    {
+        var goal = new SceneObject("goal") { Position = new Vector3(3, 1, 3) };
+        animator.Bone("Hold.R");
+        animator.Play("Run").At(1000, () => said.Add("never"));
+        animator.LookAt(goal);
+        game.Advance(1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 60; frame++) game.Frame();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
 }

@@ -1,0 +1,61 @@
+using System.Diagnostics;
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Scenes;
+using Raylib_cs;
+
+namespace Quorvale.Bench;
+
+/// <summary>
+/// What a picture of 22 cricketers, their ground and a full score display costs, beside the bare library that draws the same
+/// triangles without light, bones or display. Processor time counts: it is the same on a busy machine.
+/// </summary>
+internal static class DrawingSpeed
+{
+    private const int Pictures = 150;
+
+    public static void Measure()
+    {
+        using var host = new WindowHost("drawing", 1280, 720) { DataFolder = Directory.CreateTempSubdirectory("quorvale").FullName };
+        using var game = new Game(host);
+        new Cricketers().Build();
+        for (var i = Game.All<Animator>().Count(); i < 22; i++) Cricketers.Cricketer(i, ["Body", "Number", "Arms", "Hands", "Cap", "CapHair"], i * 0.9f - 15, -4, 0, "Run");
+        new MatchParts().Build();
+
+        var (ours, bytes) = Run(() =>
+        {
+            game.Frame();
+            Raylib.BeginDrawing();
+            game.Draw();
+            Raylib.EndDrawing();
+            game.EndFrame();
+        });
+        Console.WriteLine($"ours  {ours:0.0} ms, {bytes} bytes allocated, {Renderer.Instance.DrawCalls} calls in the world, {Renderer.Instance.Triangles} triangles, {Renderer.Instance.Quality}");
+
+        var ground = Raylib.LoadModel(AssetFolder.Path("models", "places", "stadium.glb"));
+        var figure = Raylib.LoadModel(AssetFolder.Path("models", "arjun_far.glb"));
+        var camera = new Camera3D(new Vector3(0, 3.4f, 22), new Vector3(0, 1, 0), Vector3.UnitY, 34, CameraProjection.Perspective);
+        var (bare, _) = Run(() =>
+        {
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(Color.SkyBlue);
+            Raylib.BeginMode3D(camera);
+            Raylib.DrawPlane(Vector3.Zero, new Vector2(400, 400), Color.Green);
+            Raylib.DrawModel(ground, Vector3.Zero, 1, Color.White);
+            for (var i = 0; i < 22; i++) Raylib.DrawModel(figure, new Vector3(i % 8 * 1.6f - 6, 0, i / 8 * 4 - 4), 1, Color.White);
+            Raylib.EndMode3D();
+            Raylib.EndDrawing();
+        });
+        Console.WriteLine($"bare  {bare:0.0} ms\nratio {ours / bare:0.00}");
+    }
+
+    private static (double Milliseconds, long Bytes) Run(Action picture)
+    {
+        for (var i = 0; i < 30; i++) picture();
+        var process = Process.GetCurrentProcess();
+        var (before, allocated) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());
+        for (var i = 0; i < Pictures; i++) picture();
+        process.Refresh();
+        return ((process.TotalProcessorTime - before).TotalMilliseconds / Pictures, (GC.GetAllocatedBytesForCurrentThread() - allocated) / Pictures);
+    }
+}
