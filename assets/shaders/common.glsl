@@ -1,14 +1,14 @@
 // Stands before every shader that says how a surface is painted. Such a file writes
 //     vec4 paint()
-// which answers the light that leaves the surface and how much of it is there. On the lowest quality PLAIN is defined: the
-// processor itself may draw, and every sine counts. A line "#use NAME" brings in another file.
+// which answers the light that leaves the surface and how much of it is there. On the lowest quality PLAIN is defined, on
+// the two lowest EASY: the processor itself may draw, and every sine counts. A line "#use NAME" brings in another file.
 in vec4 tint;                 // the surface's own light and gloss
 in float openness;            // shaded by what is close: 1 is free
 in vec3 worldAt;
 in vec3 normal;
 in vec2 uv;
 in vec4 sunAt;
-in vec3 shade;                // PLAIN: the finished colour, lit at the corners; for painted surfaces that of white ones
+in vec3 shade;                // lit at the corners. PLAIN: the finished colour. EASY, for painted surfaces: that of white ones
 in float mist;
 uniform float seconds;
 uniform float opacity;
@@ -21,6 +21,10 @@ float sunlit() {
     if (p.x < 0.0 || p.y < 0.0 || p.x > 1.0 || p.y > 1.0 || p.z > 1.0) return 1.0;
     vec2 pixel = 1.0 / vec2(textureSize(sunDepth, 0));
     float lit = 0.0;
+#ifdef EASY
+    for (int i = 0; i < 4; i++) lit += step(p.z - 0.0009, texture(sunDepth, p.xy + (vec2(i & 1, i >> 1) - 0.5) * pixel).r);
+    return lit * 0.25;
+#endif
     for (int y = 0; y < 3; y++)
         for (int x = 0; x < 3; x++)
             lit += step(p.z - 0.0009, texture(sunDepth, p.xy + (vec2(x, y) - 1.0) * pixel * 1.2).r);
@@ -55,7 +59,7 @@ vec3 shineFlat(vec3 colour, vec3 n) {
     return colour * (sunLight * (wrap * mix(0.30, 1.0, sunlit() * smoothstep(-0.35, 0.25, toSun))) + around(n));
 }
 
-// PLAIN: finishes a painted colour of the screen. Roots of light may be multiplied as light itself.
+// EASY: finishes a painted colour of the screen. Roots of light may be multiplied as light itself.
 vec4 shaded(vec3 colour, float share) { return vec4(mix(colour * shade, sqrt(haze.rgb), mist * share), 1.0); }
 
 vec3 throughAir(vec3 light, float share) { return air(light, worldAt, share); }

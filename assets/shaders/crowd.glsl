@@ -1,4 +1,4 @@
-#ifdef PLAIN
+#ifdef EASY
 // A small piece of the crowd is painted a few times in a second, and laid out all over the stands.
 #define FINISHED
 uniform sampler2D tile;

@@ -22,7 +22,9 @@ vec4 paint() {
     vec2 p = worldAt.xz;
     float stripe = smoothstep(-0.04, 0.04, sin(p.y * 3.14159 / 3.2));
     vec3 c = mix(vec3(0.073, 0.314, 0.026), vec3(0.116, 0.41, 0.036), stripe);
+#ifndef EASY
     c *= 1.0 + 0.07 * sin(p.x * 5.1 + 2.0 * sin(p.y * 3.3)) * sin(p.y * 6.7 + 2.0 * sin(p.x * 2.9));
+#endif
     if (abs(p.x) < 1.9 && abs(p.y) < 14.5) c = pitch(c, p);
     return vec4(throughAir(shineFlat(c, vec3(0.0, 1.0, 0.0)), 0.6), 1.0);
 }

@@ -71,7 +71,7 @@ void main() {
 #else
     sunAt = vec4(0.0);
 #endif
-#if defined(PLAIN) && defined(WHITE)
+#if defined(EASY) && defined(WHITE)
     // Painted later: only light and air matter here.
     shade = sqrt(plainLight(vec3(1.0), normalize(normal), openness));
     mist = clamp((distance(eye, worldAt) - hazeReach.x) * hazeReach.y, 0.0, 1.0) * haze.a;

@@ -37,7 +37,7 @@ public sealed partial class Renderer
         program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
         program.Set(program.Place("seats"), seatColour);
         if (crowdMaterial is not null) Apply(program, crowdMaterial);
-        skyMesh.Draw();
+        skyMesh!.Draw();
         Count(skyMesh);
         Rlgl.EnableDepthTest();
         Rlgl.DisableFramebuffer();

@@ -39,7 +39,7 @@ public sealed partial class Renderer
         {
             if (view.Model is null) continue;
             if (view.BuiltVersion != view.Version) Build(view);
-            if (view.Near is not { Layers.Count: > 0 } gpu) continue;
+            if (view.Near is not { Layers.Length: > 0 } gpu) continue;
             ref var item = ref items[count++];
             item.View = view;
             item.IsSkinned = gpu.IsSkinned && view.Animator.OrNull() is { Model: not null };
@@ -144,7 +144,7 @@ public sealed partial class Renderer
         if (item.IsSkinned) program.Set(program.Bones, view.Pose);
         program.Set(program.Palette, view.Palette(gpu.Model, MaterialTable));
         if (material is not null) Apply(program, material);
-        if (level.IsPlain && layer.Shader == "crowd") UseCrowdTile(program, view, gpu, material);
+        if (level.IsEasy && layer.Shader == "crowd") UseCrowdTile(program, view, gpu, material);
         layer.Mesh.Draw();
         Count(layer.Mesh);
     }

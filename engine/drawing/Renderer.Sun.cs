@@ -97,7 +97,7 @@ public sealed partial class Renderer
             if (animator.ShadowDrawn == pass) continue;
             animator.ShadowDrawn = pass;
             var hips = animator.HipsInWorld;
-            flat.Spot(hips with { Y = 0.015f }, 0.62f, 0.42f * Math.Clamp(1.6f - hips.Y * 0.5f, 0.2f, 1));
+            flat!.Spot(hips with { Y = 0.015f }, 0.62f, 0.42f * Math.Clamp(1.6f - hips.Y * 0.5f, 0.2f, 1));
         }
     }
 }

@@ -12,8 +12,8 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private Gl? gl;
     private Shaders shaders = null!;
     private QualityLevel level = null!;
-    private FlatBatch flat = null!;
-    private GpuMesh skyMesh = null!;
+    private FlatBatch? flat;
+    private GpuMesh? skyMesh;
     private SmoothBuffer? smooth;
     private Quality? asked;
     private int pass;
@@ -23,15 +23,15 @@ public sealed partial class Renderer : GameSystem, IDisposable
     /// <summary>Before the canvases, which lie above the world.</summary>
     public override int Order => -100;
 
-    /// <summary>How much is drawn. Until somebody chooses, it fits the graphics card.</summary>
+    /// <summary>How much is drawn. Until somebody chooses, it is what this machine draws fluently.</summary>
     public Quality Quality
     {
-        get => asked ?? (gl is { IsSoftware: true } ? Quality.Low : Quality.High);
+        get => asked ?? Recommended;
         set
         {
             if (asked == value) return;
             asked = value;
-            if (gl is not null) Prepare();
+            if (flat is not null) Prepare();
         }
     }
 
@@ -47,7 +47,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     {
         if (cameras.All.Count == 0) return;
         Rlgl.DrawRenderBatchActive();
-        if (gl is null) Prepare();
+        if (flat is null) Prepare();
         (DrawCalls, Triangles) = (0, 0);
         Pictures++;
         cameras.Sort();
@@ -56,7 +56,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.EnableDepthTest();
         Rlgl.EnableBackfaceCulling();
         if (level.Shadows > 0) DrawSunMap();
-        if (level.IsPlain) PaintCrowdTile();
+        if (level.IsEasy) PaintCrowdTile();
         foreach (var camera in cameras.All)
             if (camera.Target is not null) DrawPicture(camera, camera.Target);
         DrawWindow();
@@ -77,21 +77,21 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     private void Prepare()
     {
-        var first = gl is null;
+        var first = flat is null;
         gl ??= new Gl();
         level = QualityLevel.Of(Quality);
-        shaders = new Shaders(level.IsPlain, level.Shadows > 0);
-        if (first)
-        {
-            Rlgl.SetClipPlanes(0.1, 600);
-            flat = new FlatBatch(this);
-            skyMesh = new GpuMesh([new Corner { At = new(-1, -1, 1) }, new Corner { At = new(3, -1, 1) }, new Corner { At = new(-1, 3, 1) }], [0, 1, 2]);
-        }
+        shaders = new Shaders(level);
+        if (first) flat = new FlatBatch(this);
+        skyMesh ??= MakeSky();
         smooth?.Dispose();
         smooth = null;
         PrepareSunMap();
         Log.Info($"Pictures are drawn in quality {Quality}.");
     }
+
+    /// <summary>One triangle that covers the whole view.</summary>
+    private static GpuMesh MakeSky() =>
+        new([new Corner { At = new(-1, -1, 1) }, new Corner { At = new(3, -1, 1) }, new Corner { At = new(-1, 3, 1) }], [0, 1, 2]);
 
     private void DrawWindow()
     {
@@ -166,8 +166,8 @@ public sealed partial class Renderer : GameSystem, IDisposable
         program.Set(program.Place("upwards"), up);
         program.Set(program.Place("skyTop"), sky.SkyTop.ToVector().AsVector3());
         program.Set(program.Place("skyBottom"), sky.SkyBottom.ToVector().AsVector3());
-        Count(skyMesh);
-        skyMesh.Draw();
+        Count(skyMesh!);
+        skyMesh!.Draw();
     }
 
     /// <summary>A small picture, spread over the whole view: what is far lies softly behind what is near.</summary>
@@ -177,13 +177,13 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.EnableShader(program.Id);
         program.SetTexture(program.Place("picture"), picture.Id, 0);
         program.Set(program.Place("pixel"), new Vector2(1f / picture.Width, 1f / picture.Height));
-        Count(skyMesh);
-        skyMesh.Draw();
+        Count(skyMesh!);
+        skyMesh!.Draw();
     }
 
     private void DrawFlat(Camera camera)
     {
-        flat.Begin(camera, seen);
+        flat!.Begin(camera, seen);
         DrawRoundShadows();
         flats.Sort(camera.Position);
         foreach (var view in flats.All)

@@ -52,7 +52,14 @@ public sealed unsafe class WindowHost : Host, IDisposable
             last = now;
             if (paused != Raylib.IsWindowMinimized()) game.Pause(paused = !paused);
             if (paused) owed = 0;
+            else if (owed < Clock.FrameSeconds)
+            {
+                // Nothing has changed since the last picture: the processor may rest.
+                Raylib.WaitTime(Clock.FrameSeconds - owed);
+                continue;
+            }
             ReadInput();
+            var isNew = owed > 0;
             while (owed >= Clock.FrameSeconds)
             {
                 owed -= Clock.FrameSeconds;
@@ -64,7 +71,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
             Raylib.ClearBackground(Color.Black);
             game.Draw();
             Raylib.EndDrawing();
-            game.EndFrame();
+            if (isNew) game.EndFrame();
+            else Raylib.WaitTime(0.05);
         }
     }
 

@@ -6,8 +6,7 @@ namespace Quorvale;
 public enum QualityType { Low, Medium, High, Ultra }
 
 /// <summary>
-/// Chooses the quality tier of this device at the first start, and keeps the one that the player chose since. Whoever draws
-/// listens to <see cref="onSettingsChange"/>.
+/// Chooses the quality tier of this device at the first start, and keeps the one that the player chose since.
 /// </summary>
 public sealed class DeviceIdentification
 {
@@ -26,7 +25,7 @@ public sealed class DeviceIdentification
         var stored = Preferences.GetInt(Constants.PlayerPrefNames.CurrentConfig, Undetected);
         if (!Enum.IsDefined((QualityType)stored))
         {
-            stored = (int)Detect(Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData);
+            stored = Math.Min((int)Detect(Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData), (int)Renderer.Instance.Recommended);
             Preferences.Set(Constants.PlayerPrefNames.RecommendedConfig, stored);
         }
         ChangeQualityConfiguration((QualityType)stored);
@@ -35,6 +34,7 @@ public sealed class DeviceIdentification
     public void ChangeQualityConfiguration(QualityType type)
     {
         currentConfiguration = type;
+        Renderer.Instance.Quality = (Quality)type;
         Preferences.Set(Constants.PlayerPrefNames.CurrentConfig, (int)type);
         onSettingsChange?.Invoke();
     }

@@ -10,8 +10,6 @@ internal sealed class GpuModel : IDisposable
 {
     public const int MostColours = 64;
 
-    private readonly List<Layer> layers = [];
-
     /// <param name="Own">Another way of painting that a view asked for, or nothing.</param>
     public sealed record Layer(string Shader, Material? Own, GpuMesh Mesh);
 
@@ -24,6 +22,7 @@ internal sealed class GpuModel : IDisposable
                        from surface in part.Surfaces
                        let name = model.Materials[surface.Material].Name
                        group (part, surface) by own.TryGetValue(name, out var material) ? (material.Shader, material) : (table.GetValueOrDefault(name)?.Shader ?? "lit", null);
+        var layers = new List<Layer>();
         foreach (var layer in surfaces)
         {
             var points = new List<Corner>();
@@ -31,6 +30,7 @@ internal sealed class GpuModel : IDisposable
             foreach (var (part, surface) in layer) Append(part.Place, surface, points, corners);
             if (corners.Count > 0) layers.Add(new Layer(layer.Key.Item1, layer.Key.Item2, new GpuMesh(points, corners)));
         }
+        Layers = [.. layers];
         Radius = MathF.Sqrt(Radius);
     }
 
@@ -40,7 +40,7 @@ internal sealed class GpuModel : IDisposable
     public required string Key { get; init; }
 
     public bool IsSkinned { get; }
-    public IReadOnlyList<Layer> Layers => layers;
+    public Layer[] Layers { get; }
 
     /// <summary>How far its points lie from its origin.</summary>
     public float Radius { get; private set; }
@@ -50,7 +50,7 @@ internal sealed class GpuModel : IDisposable
 
     public void Dispose()
     {
-        foreach (var layer in layers) layer.Mesh.Dispose();
+        foreach (var layer in Layers) layer.Mesh.Dispose();
     }
 
     private void Append(Matrix4x4 place, Surface surface, List<Corner> points, List<int> corners)

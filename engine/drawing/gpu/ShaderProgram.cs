@@ -75,7 +75,7 @@ internal sealed unsafe class ShaderProgram
 }
 
 /// <summary>Puts shaders together from assets/shaders: their own file, the common ones, and the switches of the quality level.</summary>
-internal sealed partial class Shaders(bool isPlain, bool hasShadows)
+internal sealed partial class Shaders(QualityLevel level)
 {
     private readonly Dictionary<(string, Stance, bool), ShaderProgram> made = [];
 
@@ -96,7 +96,7 @@ internal sealed partial class Shaders(bool isPlain, bool hasShadows)
     {
         try
         {
-            var head = "#version 330\n" + (isPlain ? "#define PLAIN\n" : "") + (hasShadows ? "#define SHADOWS\n" : "") + (isDotted ? "#define DOTTED\n" : "")
+            var head = "#version 330\n" + (level.IsPlain ? "#define PLAIN\n" : "") + (level.IsEasy ? "#define EASY\n" : "") + (level.Shadows > 0 ? "#define SHADOWS\n" : "") + (isDotted ? "#define DOTTED\n" : "")
                 + (name == "lit" ? "" : "#define WHITE\n") + $"#define {stance.ToString().ToUpperInvariant()}\n";
             var file = Read(name);
             // Files with an own main stand for themselves.

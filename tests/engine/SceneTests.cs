@@ -1,0 +1,26 @@
+using Quorvale.Engine;
+using Quorvale.Scenes;
+
+namespace Quorvale.Tests;
+
+public sealed class SceneTests
+{
+    public static TheoryData<Type> Scenes => [.. typeof(TestScene).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestScene)) && !type.IsAbstract)];
+
+    /// <summary>Every scene that can be looked at also runs without a window, and nothing in it goes wrong.</summary>
+    [Theory]
+    [MemberData(nameof(Scenes))]
+    public void Runs_without_a_window(Type scene)
+    {
+        var errors = new List<string>();
+        using var game = HeadlessHost.Start();
+        Log.Listener = (level, text) => { if (level == LogLevel.Error) errors.Add(text); };
+        try
+        {
+            ((TestScene)Activator.CreateInstance(scene)!).Build();
+            game.Advance(3);
+        }
+        finally { Log.Listener = null; }
+        Assert.Empty(errors);
+    }
+}
