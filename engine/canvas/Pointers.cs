@@ -48,6 +48,9 @@ public sealed class Pointers
     /// <summary>When the player last touched anything, in real seconds of the game.</summary>
     public double LastTouch { get; private set; }
 
+    /// <summary>Hears of every click before the widget itself does.</summary>
+    public event Action<Widget>? Clicking;
+
     /// <summary>Hears every press, wherever it lands.</summary>
     public event Action<Vector2>? PressedAnywhere;
 
@@ -57,6 +60,8 @@ public sealed class Pointers
         locks.Add((++lastLock, Time.RealNow + atMostSeconds));
         return new Unlock(locks, lastLock);
     }
+
+    internal void Announce(Widget clicked) => Clicking?.Invoke(clicked);
 
     public void SetFocus(Widget? widget)
     {

@@ -35,7 +35,9 @@ public partial class Widget
     protected internal virtual void PointerReleased(Pointer pointer, bool isClick)
     {
         Tell(released, pointer);
-        if (isClick) Click();
+        if (!isClick) return;
+        Game.Service<Canvases>().Pointers.Announce(this);
+        Click();
     }
 
     protected internal virtual void DragBegan(Pointer pointer) => Tell(dragStarted, pointer);

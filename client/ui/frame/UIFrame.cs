@@ -22,6 +22,7 @@ public sealed partial class UIFrame : Component
         Build();
         Initialize();
         Game.Service<Latest>().Frame = this;
+        Game.Service<ClickSounds>();
     }
 
     public void Initialize()

@@ -1,0 +1,14 @@
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>Every button clicks. What a screen plays for a button of its own takes the place of this sound.</summary>
+public sealed class ClickSounds
+{
+    public ClickSounds() => Game.Service<Canvases>().Pointers.Clicking += static widget =>
+    {
+        if (widget is Pressable { IsEnabled: true }) SoundManager.Instance.PlaySFXSound(
+            widget is KeyButton { Sign: "x" or "back" } ? UIInteractionSounds.CancelButtonClick : UIInteractionSounds.AcceptButtonClick);
+    };
+}
