@@ -71,7 +71,7 @@ public abstract class Stack(SceneObject? parent, string name, bool isColumn) : W
 }
 
 /// <summary>Children from left to right.</summary>
-public sealed class Row(SceneObject? parent, string name = "") : Stack(parent, name, isColumn: false);
+public class Row(SceneObject? parent, string name = "") : Stack(parent, name, isColumn: false);
 
 /// <summary>Children from top to bottom.</summary>
 public sealed class Column(SceneObject? parent, string name = "") : Stack(parent, name, isColumn: true);

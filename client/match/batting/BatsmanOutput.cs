@@ -30,5 +30,7 @@ public enum BatsmanHitTiming
 
 public static class BatsmanOutputs
 {
+    public static bool IsEdge(this BatsmanOutput output) => output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge;
+
     public static bool IsHit(this BatsmanOutput output) => output <= BatsmanOutput.eInsideEdge;
 }

@@ -14,6 +14,9 @@ public class BattingAttribute
     /// <summary>Width of the shot's cone in degrees.</summary>
     public float mConeSize { get; protected set; } = 25;
 
+    /// <summary>Power at the rim of the scope and at its full-power circle, in percent.</summary>
+    public (float Rim, float Middle) mBattingScopeForcePercentage { get; protected set; } = (60, 100);
+
     public int mCurrentCharUpgradeLevel { get; protected set; } = 1;
 
     /// <summary>Seconds a batter needs for a metre of running.</summary>

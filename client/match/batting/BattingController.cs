@@ -2,28 +2,86 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The batting controls as the match sees them, whichever scheme is loaded.</summary>
+/// <summary>
+/// The batting controls as the match sees them, whichever scheme is loaded. The keys for running, turning back and diving are its own:
+/// they come when the ball is in the field.
+/// </summary>
 public class BattingController : Component, IControllerPlayerType
 {
     private IBattingControllerOptionType? scheme;
+    private SceneObject? ownScheme;
+    private Row runKeys = null!;
+    private RoundKey run = null!, cancel = null!, dive = null!;
 
     public GamePlayUIController? mGamePlayUIController { get; private set; }
+    public BattingClass mCurrentSelectedClassType { get; set; } = BattingClass.eNone;
+
+    /// <summary>An ability of the bowler holds the batters back for this ball.</summary>
+    public bool mRunBlockThroughAbility { get; private set; }
+
+    private PhysicsSceneManager Match => mGamePlayUIController!.sceneManager;
 
     public void InitController(GamePlayUIController ui) => mGamePlayUIController = ui;
 
-    public void SetControllerOptionType(ControllerOption type) { }
+    public void SetControllerOptionType(ControllerOption type)
+    {
+        var controls = new Widget(Object, nameof(BattingControllerOptionC)) { Place = Place.Fill() };
+        SetControllerOptionType((IBattingControllerOptionType)controls.Add<BattingControllerOptionC>());
+        ownScheme = controls;
+    }
 
     public void SetControllerOptionType(IBattingControllerOptionType type)
     {
+        ownScheme?.Destroy();
+        ownScheme = null;
         scheme = type;
         type.InitController(this);
+    }
+
+    protected override void OnCreated()
+    {
+        runKeys = new Row(Object, "run keys") { Place = Place.BottomRight(72, 72), Gap = 24 };
+        dive = new RoundKey(runKeys, "legs", "DIVE", OnClickDiveBtn, 66);
+        cancel = new RoundKey(runKeys, "left", "BACK", OnClickCancleRunBtn, 66);
+        run = new RoundKey(runKeys, "run", "RUN", OnClickRunBtn, 92) { IsLit = true };
+        runKeys.SetActive(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!runKeys.IsActive) return;
+        var keys = Game.Current.Host.KeysPressed;
+        if (keys.Contains(Key.R) || keys.Contains(Key.Space)) (run.IsEnabled && run.IsActive ? run : null)?.Click();
+        if (keys.Contains(Key.C)) (cancel.IsEnabled && cancel.IsActive ? cancel : null)?.Click();
+        if (keys.Contains(Key.D)) (dive.IsEnabled ? dive : null)?.Click();
     }
 
     public SceneObject? GetMyGameObject() => Object.OrNull();
     public void UpdateBeforeGameStateChange(GameState left) => scheme?.UpdateBeforeGameStateChange(left);
     public void UpdateAfterGameStateChange(GameState entered) => scheme?.UpdateAfterGameStateChange(entered);
     public void UpdateBeforeGamePlayStateChange(GamePlayState left) => scheme?.UpdateBeforeGamePlayStateChange(left);
-    public void UpdateAfterGamePlayStateChange(GamePlayState entered) => scheme?.UpdateAfterGamePlayStateChange(entered);
+
+    public void UpdateAfterGamePlayStateChange(GamePlayState entered)
+    {
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate:
+                mRunBlockThroughAbility = false;
+                runKeys.SetActive(false);
+                EnableDiveOption(false);
+                break;
+            case GamePlayState.eBallInField:
+                ResetRunBtnActiveState();
+                runKeys.SetActive(true);
+                break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
+                runKeys.SetActive(false);
+                Match.uniCamGroundEvents.OnCompleteRun(false, null);
+                break;
+        }
+        scheme?.UpdateAfterGamePlayStateChange(entered);
+    }
+
     public void OnAbilityTimerFinish() => scheme?.AbilityTimerFinish();
     public void StartAbilityEffect() => scheme?.StartAbilityEffect();
     public void ShowTimingAssistRelatedEffect(bool on) => scheme?.ShowTimingAssistRelatedEffect(on);
@@ -39,6 +97,10 @@ public class BattingController : Component, IControllerPlayerType
     public float GetFinalHorizontalForce() => scheme?.GetFinalHorizontalForce() ?? 0;
     public float GetFinalVerticalForce() => scheme?.GetFinalVerticalForce() ?? 0;
     public CustomVector2 GetRedDotPose() => scheme?.GetRedDotPose() ?? new CustomVector2();
+    public void SetAdditionalForceAmount(float percent) => scheme?.SetAdditionalForceAmount(percent);
+    public void EnableLockOnController(bool on) => scheme?.EnableLockOnController(on);
+    public SceneObject? GetTargetObject(AbilityType type) => scheme?.GetTargetObject(type);
+    public SceneObject? GetRequiredObj(int type) => scheme?.GetRequiredObj(type);
 
     public void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine) =>
         scheme?.UpdateShotTimingUI(timing, output, ballZPos, batsmanInLine);
@@ -48,10 +110,53 @@ public class BattingController : Component, IControllerPlayerType
     public void OnFinishStepOutMoveAnimation() => scheme?.OnFinishStepOutMoveAnimation();
     public void OnFinishStepInMoveAnimation() => scheme?.OnFinishStepInMoveAnimation();
 
-    // The run, cancel and dive buttons.
-    public void EnableDiveOption(bool on) { }
-    public void DisableRunOption() { }
-    public void ResetRunBtnActiveState() { }
-    public void OnFinishDive() { }
-    public void HideRunBtnPanel() { }
+    public void SetRunBlockThroughAbilityStatus(bool blocked) => mRunBlockThroughAbility = blocked;
+    public void EnableDiveOption(bool on) => dive.IsEnabled = on;
+    public void HideRunBtnPanel() => runKeys.SetActive(false);
+    public void OnFinishDive() => Offer(mayRun: true);
+
+    public void DisableRunOption()
+    {
+        Offer(mayRun: true);
+        run.IsEnabled = false;
+    }
+
+    /// <summary>A run may begin: the batters are home.</summary>
+    public void ResetRunBtnActiveState()
+    {
+        Offer(mayRun: true);
+        run.IsEnabled = !mRunBlockThroughAbility;
+        Match.uniCamGroundEvents.OnCompleteRun(true, null);
+    }
+
+    private void OnClickRunBtn()
+    {
+        run.IsEnabled = false;
+        Match.OnClickRunBnt();
+        run.CancelTweens();
+        run.Punch(1.3f, 0.18f).Then(() => Offer(mayRun: false));
+    }
+
+    private void OnClickCancleRunBtn()
+    {
+        cancel.IsEnabled = false;
+        Match.OnClickCancleRunBtn();
+        cancel.CancelTweens();
+        cancel.Punch(1.3f, 0.18f).Then(() => Offer(mayRun: true));
+    }
+
+    private void OnClickDiveBtn()
+    {
+        dive.IsEnabled = run.IsEnabled = cancel.IsEnabled = false;
+        Match.OnClickDiveBtn();
+        dive.Punch(1.3f, 0.18f);
+    }
+
+    /// <summary>One key at a time: run, or turn back while running.</summary>
+    private void Offer(bool mayRun)
+    {
+        run.SetActive(mayRun);
+        cancel.SetActive(!mayRun);
+        run.IsEnabled = cancel.IsEnabled = true;
+    }
 }

@@ -10,6 +10,11 @@ public class GamePlayUIController : Component
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
+    /// <summary>Everything that lies over the match.</summary>
+    public Canvas Sheet { get; private set; } = null!;
+
+    public InGameFeedBackPanel Feedback { get; private set; } = null!;
+
     /// <summary>The controls of the side that the player has in this innings.</summary>
     public IControllerPlayerType? playerControllerType { get; private set; }
 
@@ -17,12 +22,18 @@ public class GamePlayUIController : Component
     public BowlingController? BowlingController => (playerControllerType as BowlingController).OrNull();
     public float GetTimeLeft => timeLeft;
 
+    protected override void OnCreated()
+    {
+        Sheet = new Canvas("Match", parent: Object);
+        Feedback = new InGameFeedBackPanel(Sheet);
+    }
+
     /// <summary>Makes the controls of the player's side.</summary>
     public void SetControllerType(PlayerState side, ControllerOption option)
     {
         DropControls();
         if (side == PlayerState.eNone) return;
-        var holder = new SceneObject(side == PlayerState.eBattingTeam ? nameof(BattingController) : nameof(BowlingController), Object);
+        var holder = new Widget(Sheet, side == PlayerState.eBattingTeam ? nameof(BattingController) : nameof(BowlingController)) { Place = Place.Fill() };
         playerControllerType = side == PlayerState.eBattingTeam ? holder.Add<BattingController>() : holder.Add<BowlingController>();
         playerControllerType.InitController(this);
         playerControllerType.SetControllerOptionType(option);

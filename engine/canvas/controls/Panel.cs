@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale.Engine;
 
 /// <summary>A pad, a cloth, a floating plate or a well: what other widgets lie on.</summary>
-public sealed class Panel : PaintedWidget
+public class Panel : PaintedWidget
 {
     private PanelKind kind;
     private bool seam;

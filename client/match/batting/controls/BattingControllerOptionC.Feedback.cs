@@ -1,0 +1,110 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// What the player learns: when to hit, how the shot went, and why it failed.
+public sealed partial class BattingControllerOptionC
+{
+    private const string ReleaseAfterBowler = "HOLD <color=#FFFF00>YELLOW STICK</color>, RELEASE AFTER THE BOWLER BOWLS",
+        OverlapToHit = "GOOD TIMING, <color=#40D5F5>OVERLAP</color> THE <color=red>RED TARGET</color> TO HIT WITH POWER",
+        WrongPlace = "INCORRECT BATSMAN POSTION FOR THIS SHOT", TooEarly = "YOU RELEASED TOO <color=red>EARLY</color>",
+        EarlyWithoutOverlap = "<color=red>TOO EARLY</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
+        TooLate = "YOU RELEASED TOO <color=red>LATE</color>",
+        LateWithoutOverlap = "<color=red>TOO LATE</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
+        NotActivated = "SCOPE NOT ACTIVATED", Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>",
+        NotPlayed = "RELEASE THE <color=yellow>YELLOW STICK</color> TO HIT THE SHOT";
+
+    public void ShowTimingAssistRelatedEffect(bool on)
+    {
+        prompt.SetActive(on && scope.IsActive);
+        prompt.Text = "RELEASE NOW";
+        prompt.At = scope.At + new Vector2(0, -170);
+        scope.Tint = on ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
+    }
+
+    public void UpdateTimingAssistEffect(bool on)
+    {
+        if (!on) match.UpdateGameTime(1);
+        else if (isScopeHeld)
+        {
+            ShowTimingAssistRelatedEffect(true);
+            match.UpdateGameTime(0.2f);
+        }
+    }
+
+    public void UpdateShotTimingUI(BatsmanHitTiming time, BatsmanOutput output, float ballZPos, bool batsmanInLine)
+    {
+        var word = time switch
+        {
+            BatsmanHitTiming.eEarlyTiming => "EARLY", BatsmanHitTiming.eLateTiming => "LATE", BatsmanHitTiming.ePerfectTiming => "PERFECT",
+            BatsmanHitTiming.eGoodBeginningTiming or BatsmanHitTiming.eGoodEndTiming => "GOOD", _ => "AVERAGE",
+        };
+        ShowTimingAssistRelatedEffect(false);
+        timing.Stop(word);
+        var force = isOutOfScopeWhenShotHit ? 0 : GetFinalHorizontalForce();
+        var strength = output.IsEdge() ? "MIN" : output.IsHit() ? PowerWord(force) : "MISSED";
+        var isGood = output <= BatsmanOutput.eGoodShot;
+        feedback.Show(strength, word, output switch
+        {
+            BatsmanOutput.eOutsideEdge => "OUTSIDE EDGE", BatsmanOutput.eInsideEdge => "INSIDE EDGE",
+            _ when match.mPenaltyPercentage > 0 && output.IsHit() => FormattableString.Invariant($"-{match.mPenaltyPercentage:0.#}% POWER"),
+            _ => output.IsHit() ? "IN THE GAP" : "-",
+        }, isGood);
+        if (output.IsHit()) match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, default, force);
+        ShowFeedbackAfterBallDelivered(output);
+    }
+
+    private static string PowerWord(float force) => force >= 100 ? "MAX" : force <= 0 ? "NO" : FormattableString.Invariant($"{MathF.Round(force)}%");
+
+    /// <summary>In the first matches the scope says itself when to let go.</summary>
+    private void ShowWhenToHit(float ballZ)
+    {
+        var perfect = match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+        var now = isScopeHeld && ballZ < perfect.X && ballZ > perfect.Y;
+        var helps = match.MatchPlayed <= 2 || facade.mCurrentSelectedClassType == BattingClass.eTimingMaster;
+        if (helps && now != prompt.IsActive) ShowTimingAssistRelatedEffect(now);
+    }
+
+    private void ShowFeedbackOnTryToHitBeforeBallThrow()
+    {
+        if (hasMovedScope) Say(false, ReleaseAfterBowler, 1.5f);
+    }
+
+    private void ShowFeedbackAfterBallDelivered(BatsmanOutput output)
+    {
+        if (!wasScopeUsed)
+        {
+            Say(false, NotActivated, 2);
+            return;
+        }
+        var off = isOutOfScopeWhenShotHit;
+        var (text, seconds) = output switch
+        {
+            BatsmanOutput.ePerfectShot when !off => ("PERFECT", 1.5f),
+            <= BatsmanOutput.eAverageShot => (off ? OverlapToHit : "", 2.5f),
+            BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge => (Edge, 3),
+            BatsmanOutput.eOutOfScope => (OverlapToHit, 2.5f),
+            BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => (WrongPlace, 2),
+            BatsmanOutput.eEarlyMiss => (off ? EarlyWithoutOverlap : TooEarly, 2.2f),
+            BatsmanOutput.eLateMiss => (off ? LateWithoutOverlap : TooLate, 2),
+            _ => (NotPlayed, 2f),
+        };
+        if (text.Length > 0) Say(output == BatsmanOutput.ePerfectShot && !off, text, seconds);
+    }
+
+    /// <summary>The power leaps out of the scope when bat and ball have met.</summary>
+    private void ShowPowerThatFliesOff()
+    {
+        flying.SetActive(true);
+        flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(GetFinalHorizontalForce());
+        flying.At = scope.At;
+        flying.Scale = 1;
+        flying.Opacity = 1;
+        flying.ScaleTo(2.4f, 0.3f);
+        flying.SlideTo(scope.At + new Vector2(180, 190), 0.4f).With(Eases.SineOut);
+        flying.FadeTo(0, 0.3f).After(0.6f).Then(() => flying.SetActive(false));
+    }
+
+    private void Say(bool isPraise, string text, float seconds) => facade.mGamePlayUIController!.Feedback.FeedBackText(isPraise, text, seconds);
+}

@@ -1,0 +1,76 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// The striker's steps along his crease, and the locks and gifts of abilities.
+public sealed partial class BattingControllerOptionC
+{
+    private const float CreaseEdge = 0.5f;
+
+    private int step;
+    private bool isLocked;
+
+    public void SetActiveStrikerMoveBtn(int direction, bool on)
+    {
+        var key = direction > 0 ? stepRight : stepLeft;
+        if (!on && step == direction) StopStep();
+        key.IsEnabled = on;
+    }
+
+    public void OnFinishStepOutMoveAnimation() { }
+    public void OnFinishStepInMoveAnimation() { }
+
+    /// <summary>The bowler's ability binds the batter's feet and his loft.</summary>
+    public void EnableLockOnController(bool on)
+    {
+        isLocked = on;
+        loft.IsEnabled = !on;
+        stepLeft.IsEnabled = stepRight.IsEnabled = !on;
+    }
+
+    public void AbilityTimerFinish() => ability.SetActive(false);
+
+    public void StartAbilityEffect()
+    {
+        if (match.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eRoar) scope.Scale = Table.ScopeScale * 1.35f;
+    }
+
+    public void AnimateAbilityButton() => ability.Punch(1.3f, 0.3f);
+
+    private void ShowAbilityOption()
+    {
+        if (!match.ShowAbilityForPlayer(aIsBatsman: true)) return;
+        ability.Pin = match.Striker.GetMyAbilityType.ToString();
+        ability.Charge = 1;
+        ability.SetActive(true);
+        ability.Punch(1.3f, 0.3f);
+    }
+
+    private void OnClickAbility()
+    {
+        ability.SetActive(false);
+        match.OnClickBattingAbilityBtn();
+    }
+
+    private void Step(int direction)
+    {
+        if (!(direction > 0 ? stepRight : stepLeft).IsEnabled) return;
+        step = direction;
+        match.OnStrikerMoveState(direction);
+    }
+
+    private void StopStep()
+    {
+        if (step == 0) return;
+        step = 0;
+        match.OnStrikerMoveState(0);
+    }
+
+    private void CheckForStrikerMoveInRange()
+    {
+        if (isLocked) return;
+        var x = match.mBatsmanManager.GetStrikerBatsmanPos.X;
+        if (stepRight.IsEnabled != x < CreaseEdge - 0.01f) SetActiveStrikerMoveBtn(1, x < CreaseEdge - 0.01f);
+        if (stepLeft.IsEnabled != x > 0.01f - CreaseEdge) SetActiveStrikerMoveBtn(-1, x > 0.01f - CreaseEdge);
+    }
+}

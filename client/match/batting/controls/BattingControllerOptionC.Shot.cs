@@ -1,0 +1,91 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Where the shot goes, how high, and the moment of the hit.
+public sealed partial class BattingControllerOptionC
+{
+    private float shotAngle;
+
+    /// <summary>Through the covers, for either hand.</summary>
+    private float DefaultShotAngle => match.StrikerIsLefty ? 335 : 25;
+
+    private void SetDirection(float angle)
+    {
+        shotAngle = Angles.Wrap(angle);
+        aim.Show(match, shotAngle);
+        facade.mGamePlayUIController!.ShowAim(shotAngle);
+    }
+
+    private void OnJoystrickShotDirectionDrag(Vector2 value)
+    {
+        if (value.Length() > 0.14f) SetDirection(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y)));
+    }
+
+    /// <summary>Farther than a tap, the stick stays where it was put; a tap takes the direction back.</summary>
+    private void OnJoystickShotDirectionPointerUp(Vector2 value)
+    {
+        if (value.Length() > 0.14f) stick.Value = Vector2.Normalize(value);
+        else
+        {
+            stick.Value = Vector2.Zero;
+            SetDirection(DefaultShotAngle);
+        }
+    }
+
+    /// <summary>Arrow keys turn the shot while the mouse aims; Shift lofts it.</summary>
+    private void TurnByKeys()
+    {
+        if (!stick.IsActive) return;
+        var host = Game.Current.Host;
+        var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 2 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 2 : 0);
+        if (turn != 0)
+        {
+            SetDirection(shotAngle + turn);
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
+            stick.Value = new Vector2(sin, cos);
+        }
+        if (host.KeysPressed.Contains(Key.Shift) || host.KeysPressed.Contains(Key.W)) loft.Click();
+    }
+
+    private void OnClickLoftBtn()
+    {
+        if (match.mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eLoftLock) return;
+        loft.IsLit = !loft.IsLit;
+        scope.Tween(scope.Turn, scope.Turn + 360, 0.2f, turn => scope.Turn = turn).Then(() => scope.Turn = 0);
+    }
+
+    private void OnBattingPointerUp()
+    {
+        isGliding = false;
+        switch (match.mCurrentGamePlayState)
+        {
+            case GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall:
+                if (hasMovedScope) match.OnBattingControllerUp(true, edgeZone);
+                RestScope();
+                ShowFeedbackOnTryToHitBeforeBallThrow();
+                break;
+            case GamePlayState.eBowlerThrowBall:
+                var isInside = CheckForPointerInPlace();
+                isOutOfScopeWhenShotHit = !isInside;
+                if (isInside)
+                {
+                    dotInScope = (dot.At - scope.At) / scope.Scale;
+                    Scatter();
+                }
+                match.OnBattingControllerUp(!isInside, edgeZone);
+                Leave();
+                break;
+        }
+    }
+
+    /// <summary>A batter's technique keeps the shot near its aim, and always within the part of the ground that was meant.</summary>
+    private void Scatter()
+    {
+        var technique = match.mBatsmanManager.mStrikerBatsman!.Attribute.mConeSize / 2;
+        var (from, to) = PhysicsSceneManager.GetZoneLimitAngle(PhysicsSceneManager.GetZoneIdBasedOnAngle(shotAngle));
+        if (from > to) (from, to) = shotAngle > 345 ? (from, to + 360) : (from - 360, to);
+        shotAngle = Angles.Wrap(scatter.Float(MathF.Max(shotAngle - technique, from), MathF.Min(shotAngle + technique, to)));
+    }
+}

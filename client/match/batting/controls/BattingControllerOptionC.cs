@@ -1,0 +1,131 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The live batting controls: hold the yellow stick, bring the scope over the red ball, let go when the ball arrives. The other stick
+/// turns the shot, a key lofts it, and the striker can move along his crease before the ball comes.
+/// </summary>
+public sealed partial class BattingControllerOptionC : Component, IBattingControllerOptionType
+{
+    /// <summary>How much farther the scope goes than the finger, in percent.</summary>
+    private const float ScopeGain = 105, FingerShare = 1.9f;
+
+    private readonly Chance scatter = new(5);
+    private BattingController facade = null!;
+    private PhysicsSceneManager match = null!;
+    private bool hasMovedScope, isScopeHeld, wasScopeUsed, isOutOfScopeWhenShotHit, isBallLive;
+    private Vector3 dotAt;
+    private bool isDotPlaced;
+
+    public void InitController(IControllerPlayerType playerType)
+    {
+        facade = (BattingController)playerType;
+        match = facade.mGamePlayUIController!.sceneManager;
+        Build();
+        Hide();
+    }
+
+    public int GetJoystickRegionId() => 0;
+    public float GetFinalDirectionAngel() => shotAngle;
+    public float GetFinalHorizontalForce() => power + additionalPower;
+    public float GetFinalVerticalForce() => loft.IsLit ? 1 : 0;
+    public void SetAdditionalForceAmount(float additionalForce) => additionalPower = additionalForce;
+    public bool GetJoystickTutorialShowStatus() => false;
+    public SceneObject? GetRequiredObj(int type) => type == 0 ? dot : null;
+    public SceneObject? GetTargetObject(AbilityType type) => type == AbilityType.eDecoy ? dot : null;
+
+    /// <summary>Where the ball was in the scope when the player hit.</summary>
+    public CustomVector2 GetRedDotPose() => new() { x = dotInScope.X, y = dotInScope.Y };
+
+    public void InitiateTutorialNHelperCallBacks() { }
+    public void UpdateBeforeGameStateChange(GameState left) { }
+    public void UpdateBeforeGamePlayStateChange(GamePlayState left) { }
+
+    public void UpdateAfterGameStateChange(GameState entered)
+    {
+        if (entered == GameState.eGamePlayRunning) Hide();
+    }
+
+    public void UpdateAfterGamePlayStateChange(GamePlayState entered)
+    {
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate: BeginBall(); break;
+            case GamePlayState.eWaitingForAbility: ShowAbilityOption(); break;
+            case GamePlayState.eBowlingControlSelection:
+                ability.SetActive(false);
+                this.After(0.4f, Appear);
+                break;
+            case GamePlayState.eBowlerThrowBall: isBallLive = true; break;
+            case GamePlayState.eBallInField:
+                ShowPowerThatFliesOff();
+                this.After(2.5f, () => feedback.Hide());
+                break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
+                Leave();
+                feedback.Hide();
+                break;
+            case GamePlayState.eTransiction: feedback.Hide(); break;
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (match.mBatsmanManager.mStrikerBatsman == null) return;
+        TurnByKeys();
+        if (left.IsActive) CheckForStrikerMoveInRange();
+        if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
+        aim.SetActive(stick.IsActive && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
+    }
+
+    private void BeginBall()
+    {
+        isBallLive = isDotPlaced = hasMovedScope = wasScopeUsed = isOutOfScopeWhenShotHit = false;
+        facade.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
+        power = 0;
+        if (match.mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.ePowerShot) additionalPower = 0;
+        loft.IsLit = false;
+        SetDirection(DefaultShotAngle);
+        stick.Value = Vector2.Zero;
+        EnableLockOnController(false);
+        SetActiveStrikerMoveBtn(1, !match.IsTutorial);
+        SetActiveStrikerMoveBtn(-1, !match.IsTutorial);
+        feedback.Hide();
+        timing.Reset();
+        Hide();
+    }
+
+    private void Appear()
+    {
+        if (match.mCurrentGamePlayState is < GamePlayState.eBowlingControlSelection or > GamePlayState.eBowlerThrowBall) return;
+        left.SetActive(true);
+        left.At = new Vector2(-500, 0);
+        left.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
+        right.SetActive(true);
+        right.At = new Vector2(500, 0);
+        right.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
+        match.uniCamGroundEvents.OnBowlingControlSelection();
+        RestScope();
+        timing.SetActive(match.MatchPlayed < 6);
+    }
+
+    /// <summary>The controls go when the shot is played.</summary>
+    private void Leave()
+    {
+        isBallLive = isScopeHeld = false;
+        scope.SetActive(false);
+        dot.SetActive(false);
+        if (left.IsActive) left.SlideTo(new Vector2(-500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
+        if (right.IsActive) right.SlideTo(new Vector2(500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));
+        timing.SetActive(false);
+    }
+
+    private void Hide()
+    {
+        left.CancelTweens();
+        right.CancelTweens();
+        foreach (var part in new Widget[] { left, right, scope, dot, ability, flying, timing, prompt, aim }) part.SetActive(false);
+    }
+}

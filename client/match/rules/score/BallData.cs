@@ -1,0 +1,53 @@
+namespace Quorvale;
+
+/// <summary>One ball as the match hands it to the book.</summary>
+public readonly record struct ScoredBall(int BallId, CharacterId Striker, CharacterId Bowler, BallResult Result, int Runs, int Ran, bool IsOutdoor,
+    BatsmanOutput Output, MyBowlingData Delivery, float ShotForce, bool IsLofted = false, bool HasBattingAbility = false,
+    bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false);
+
+/// <summary>One ball as a batter or a bowler remembers it.</summary>
+public sealed class BallData
+{
+    public int ballId;
+    public BallResult ballResult;
+    public BallResult ballResultByDeclareRun;
+    public int runThroughRunningBwWickets;
+    public int totalRunsInBall;
+    public int power = -1;
+    public int ballSpeed = -1;
+    public int noBallReason = -1;
+    public BatsmanOutput scope;
+    public float ballSpin = -1;
+
+    /// <summary>1 bowled, 2 caught, 3 run out.</summary>
+    public int wicket_lost = -1;
+
+    public int ballCounter;
+}
+
+public sealed class BattingStats(CharacterId id)
+{
+    public CharacterId characterId => id;
+    public List<BallData> perBallData { get; } = [];
+    public List<BallData> fours { get; } = [];
+    public List<BallData> sixes { get; } = [];
+    public int totalRuns, battingAbilityCount, totalLoftShotCount, diveCount, tauntCount;
+    public bool gotOut, isStarPlayer;
+
+    public int GetStrikeRate() => perBallData.Count == 0 ? 0 : (int)(totalRuns * 100f / perBallData.Count);
+    public int GetHalfCentury() => totalRuns / 50;
+}
+
+public sealed class BowlingStats(CharacterId id)
+{
+    public CharacterId characterId => id;
+    public List<BallData> perBallData { get; } = [];
+    public List<BallData> wicketDeliveries { get; } = [];
+    public int totalRunsGiven, ballsCount, numOfDots, numOfNoBalls, numOfWides, bowlingAbilityCount, tauntCount;
+    public bool hasBowled, isStarPlayer;
+
+    public int GetTotalExtras() => numOfNoBalls + numOfWides;
+    public string GetBestFigure() => wicketDeliveries.Count == 0 ? "0/0" : $"{totalRunsGiven}/{wicketDeliveries.Count}";
+    public float GetEconomy() => ballsCount == 0 ? 0 : (float)totalRunsGiven / ballsCount * 6;
+    public float GetBowlingAverage() => wicketDeliveries.Count == 0 ? 0 : (float)totalRunsGiven / wicketDeliveries.Count;
+}

@@ -1,0 +1,62 @@
+namespace Quorvale;
+
+/// <summary>The book of the match: every ball of both sides, and what it adds up to. It decides nothing.</summary>
+public sealed class Scoreboard
+{
+    private bool doOnlyOnce = true;
+    private int maxBalls = -1;
+
+    public Team myTeamStats { get; private set; } = new();
+    public Team oppnTeamStats { get; private set; } = new();
+    public Team currentBattingTeam { get; private set; } = new();
+    public Team currentBowlingTeam { get; private set; } = new();
+    public bool inningsOver { get; private set; }
+
+    /// <summary>The player's side batted first.</summary>
+    public bool mIsPlayerBatting { get; private set; } = true;
+
+    public int maxOvers { get; private set; }
+
+    public void ResetData()
+    {
+        (myTeamStats, oppnTeamStats, currentBattingTeam, currentBowlingTeam) = (new Team(), new Team(), new Team(), new Team());
+        (doOnlyOnce, inningsOver, mIsPlayerBatting, maxBalls) = (true, false, true, -1);
+    }
+
+    public void Init(TeamDataHolder myTeamData, TeamDataHolder oppnTeamData, PlayerState currentPlayerState, int overs)
+    {
+        if (!doOnlyOnce) return;
+        myTeamStats.Init(myTeamData);
+        oppnTeamStats.Init(oppnTeamData);
+        mIsPlayerBatting = currentPlayerState == PlayerState.eBattingTeam;
+        (currentBattingTeam, currentBowlingTeam) = mIsPlayerBatting ? (myTeamStats, oppnTeamStats) : (oppnTeamStats, myTeamStats);
+        (maxOvers, maxBalls, inningsOver, doOnlyOnce) = (overs, overs * 6, false, false);
+    }
+
+    public void UpdateScoreboard(ScoredBall ball)
+    {
+        currentBattingTeam.UpdateBatsmanStats(ball);
+        currentBowlingTeam.UpdateBowlerStats(ball);
+    }
+
+    public void InnningsOver()
+    {
+        inningsOver = true;
+        (currentBattingTeam, currentBowlingTeam) = (currentBowlingTeam, currentBattingTeam);
+    }
+
+    public bool IsMyTeamBatting() => mIsPlayerBatting;
+    public int GetTarget() => inningsOver ? currentBowlingTeam.totalScore + 1 : 0;
+    public int RunsRequiredToWin() => inningsOver ? Math.Abs(currentBowlingTeam.totalScore - currentBattingTeam.totalScore + 1) : -1;
+    public int GetBallsLeft() => Math.Abs(maxBalls - currentBowlingTeam.totalBalls);
+    public int GetOversLeft() => maxBalls == -1 ? -1 : GetBallsLeft() / 6;
+    public Team GetCurrentBattingTeamStats() => mIsPlayerBatting ? myTeamStats : oppnTeamStats;
+    public Team GetCurrentBowlingTeamStats() => mIsPlayerBatting ? oppnTeamStats : myTeamStats;
+
+    public BattingStats? GetBatterStats(CharacterId id) => currentBattingTeam.batsmanStats.Find(each => each.characterId == id);
+    public BowlingStats? GetBowlerStats(CharacterId id) => currentBowlingTeam.bowlerStats.Find(each => each.characterId == id);
+    public int GetBatterRuns(CharacterId id) => GetBatterStats(id)?.totalRuns ?? 0;
+    public int GetBallsFaced(CharacterId id) => GetBatterStats(id)?.perBallData.Count ?? 0;
+    public bool BatterGotOut(CharacterId id) => GetBatterStats(id)?.gotOut ?? false;
+    public bool HasBowlerBowled(CharacterId id) => !doOnlyOnce && (GetBowlerStats(id)?.hasBowled ?? false);
+}

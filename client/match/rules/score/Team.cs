@@ -1,0 +1,129 @@
+namespace Quorvale;
+
+/// <summary>All that one side did in a match, with bat and with ball.</summary>
+public sealed class Team
+{
+    public List<BattingStats> batsmanStats { get; private set; } = [];
+    public List<BowlingStats> bowlerStats { get; private set; } = [];
+
+    // With the bat.
+    public int totalScore, total_wrong_placemene, totalBatsmenAbility, totalAbilityRun, totalWickets, totalCatchOut, totalRunOut,
+        totalFours, totalSix, totalRunBtwWicket, total2RunBtwWicket, total1RunBtwWicket, totalDoubleAbilityTriggered;
+
+    // With the ball.
+    public int totalBowlerAbility, totalWicketsBowler, totalCatchOutBowler, totalRunOutBowler, totalBalls, extras, totalSpecialDelivery, dotBallCount;
+
+    public int perfectShotCount, earlyShotCount, lateShotCount, totalEmojiSent;
+    public List<int> totalBatsmenAbilityList { get; } = [];
+    public List<string> totalTauntBatCount { get; } = [];
+    public List<string> totalTauntBallCount { get; } = [];
+    public List<string> totalEmojiCount { get; } = [];
+
+    public void Init(TeamDataHolder side)
+    {
+        batsmanStats = [.. side.characterSharedDataList.Select(static each => new BattingStats(each.mCharacterId))];
+        bowlerStats = [.. side.characterSharedDataList.Select(static each => new BowlingStats(each.mCharacterId))];
+    }
+
+    public int GetOvers() => totalBalls / 6;
+    public int GetTotalLoftedCount() => batsmanStats.Sum(static each => each.totalLoftShotCount);
+    public string GetAllEmojiIds() => string.Concat(totalEmojiCount.Select(static id => id + ","));
+
+    /// <summary>13 balls read 2.1.</summary>
+    public float GetTotalOvers() => totalBalls / 6 + totalBalls % 6 / 10f;
+
+    public void AddTauntID(string id, bool isBatting) => (isBatting ? totalTauntBatCount : totalTauntBallCount).Add(id);
+
+    public void AddEmoji(string id)
+    {
+        totalEmojiCount.Add(id);
+        totalEmojiSent++;
+    }
+
+    public void UpdateBatsmanStats(ScoredBall ball)
+    {
+        if (batsmanStats.Find(each => each.characterId == ball.Striker) is not { } batter) return;
+        var record = new BallData { ballId = ball.BallId, ballResult = ball.Result, ballResultByDeclareRun = ball.Result, totalRunsInBall = ball.Runs };
+        if (!ball.Result.IsOut())
+        {
+            if (!ball.IsOutdoor || ball.Result is BallResult.eNoBall or BallResult.eNone) record.runThroughRunningBwWickets = ball.Ran;
+            if (ball.Result == BallResult.eNone)
+                record.ballResult = ball.Runs switch { 1 => BallResult.eRun1, 2 => BallResult.eRun2, 3 => BallResult.eRun3, _ => BallResult.eRun0 };
+        }
+        batter.perBallData.Add(record);
+        // The run for the no-ball itself is nobody's.
+        if (ball.Result != BallResult.eWideBall) batter.totalRuns += ball.Runs - (ball.Result == BallResult.eNoBall ? 1 : 0);
+        totalScore += ball.Runs;
+        if (ball.Output == BatsmanOutput.eIncorrectBatsmanPos) total_wrong_placemene++;
+        if (ball.IsLofted) batter.totalLoftShotCount++;
+        if (ball.HasDived) batter.diveCount++;
+        if (ball.HasBattingAbility)
+        {
+            batter.battingAbilityCount++;
+            totalBatsmenAbility++;
+            totalBatsmenAbilityList.Add(ball.BallId);
+        }
+        CountRuns(record, batter, ball.HasBattingAbility);
+    }
+
+    public void UpdateBowlerStats(ScoredBall ball)
+    {
+        if (bowlerStats.Find(each => each.characterId == ball.Bowler) is not { } bowler) return;
+        var record = new BallData
+        {
+            ballId = ball.BallId, ballResult = ball.Result, totalRunsInBall = ball.Runs, power = (int)ball.ShotForce, scope = ball.Output,
+            ballSpeed = (int)BallSpeed(ball.Delivery.finalSpeedValue), ballSpin = MathF.Round(BallTurn(ball.Delivery.finalSpinValue)),
+            noBallReason = ball.Delivery.NoBallStatus != 0 ? ball.Delivery.NoBallStatus : ball.Delivery.isNoBall ? 1 : -1,
+            wicket_lost = ball.Result switch { BallResult.eBoldOut => 1, BallResult.eCatchOut => 2, BallResult.eRunOut => 3, _ => -1 },
+            ballCounter = bowler.perBallData.Count + 1,
+        };
+        bowler.perBallData.Add(record);
+        bowler.totalRunsGiven += ball.Runs;
+        bowler.hasBowled = true;
+        if (ball.IsVariation) totalSpecialDelivery++;
+        if (ball.HasBowlingAbility)
+        {
+            bowler.bowlingAbilityCount++;
+            totalBowlerAbility++;
+        }
+        switch (ball.Result)
+        {
+            case BallResult.eNoBall: bowler.numOfNoBalls++; extras++; return;
+            case BallResult.eWideBall: bowler.numOfWides++; extras++; return;
+            case BallResult.eNone: bowler.numOfDots++; dotBallCount++; break;
+            case BallResult.eCatchOut: totalCatchOutBowler++; break;
+            case BallResult.eRunOut: totalRunOutBowler++; break;
+            case BallResult.eBoldOut: totalWicketsBowler++; break;
+        }
+        if (ball.Result.IsBowlerWicket()) bowler.wicketDeliveries.Add(record);
+        bowler.ballsCount++;
+        totalBalls++;
+    }
+
+    /// <summary>Kilometres an hour, as players read them.</summary>
+    public static float BallSpeed(float finalSpeedValue) => MathF.Round((finalSpeedValue - 0.057f) / -0.034f * 85 + 75);
+
+    public static float BallTurn(float finalSpin) => (finalSpin + 0.25f) * 2 * 30 - 15;
+
+    private void CountRuns(BallData record, BattingStats batter, bool withAbility)
+    {
+        var runs = record.ballResult switch
+        {
+            BallResult.eRun1 => 1, BallResult.eRun2 => 2, BallResult.eRun3 => 3, BallResult.eFour => 4, BallResult.eSix => 6, _ => 0,
+        };
+        if (withAbility) totalAbilityRun += runs;
+        switch (record.ballResult)
+        {
+            case BallResult.eRun1: total1RunBtwWicket++; totalRunBtwWicket += 1; break;
+            case BallResult.eRun2: total2RunBtwWicket++; totalRunBtwWicket += 2; break;
+            case BallResult.eRun3: totalRunBtwWicket += 3; break;
+            case BallResult.eFour: batter.fours.Add(record); totalFours++; break;
+            case BallResult.eSix: batter.sixes.Add(record); totalSix++; break;
+            case BallResult.eCatchOut: totalCatchOut++; break;
+            case BallResult.eRunOut: totalRunOut++; break;
+        }
+        if (!record.ballResult.IsOut()) return;
+        batter.gotOut = true;
+        totalWickets++;
+    }
+}

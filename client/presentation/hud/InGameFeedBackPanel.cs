@@ -1,0 +1,31 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>One short line under the score that says what went well or wrong. A new line takes the place of the old one.</summary>
+public sealed class InGameFeedBackPanel : Panel
+{
+    private readonly Icon sign;
+    private readonly Label line;
+
+    public InGameFeedBackPanel(SceneObject? parent) : base(parent, PanelKind.Float)
+    {
+        Name = "feedback";
+        Place = Place.Top(300, 980, 84);
+        sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
+        line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Fill(92, 8, 28, 8) };
+        SetActive(false);
+    }
+
+    public void FeedBackText(bool isPraise, string text, float seconds)
+    {
+        this.CancelTweens();
+        SetActive(true);
+        (line.Text, sign.Pin) = (text, isPraise ? "ok" : "warning");
+        Opacity = 1;
+        Scale = 0.7f;
+        this.ScaleTo(1, 0.2f).With(Eases.BackOut).InRealTime();
+        FadeTo(0, 0.2f).After(MathF.Max(seconds, 1)).InRealTime().Then(() => SetActive(false));
+    }
+}
