@@ -144,6 +144,7 @@ public sealed partial class PhysicsSceneManager
         mScoreManager.UpdateScore(totalCountThroughRunning);
         GetScoreHolderOfBattingTeam.SetTotalScore(mScoreManager.totalScore, mScoreManager.totalWickets);
         ChargeBattingAbility();
+        WriteBallDown();
         UpdateScoreboard();
         HudDisplayUpdate.SetCurrentBattingTeamScore(mScoreManager.totalScore, mScoreManager.totalWickets);
         BallScored?.Invoke();

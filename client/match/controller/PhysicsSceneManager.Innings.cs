@@ -73,6 +73,7 @@ public sealed partial class PhysicsSceneManager
         prevBallResult = BallResult.eNone;
         shotCollectionSytem = new ShotCollectionSytem(ShotTable, StrokeMeasures.Take);
         mScoreManager.ResetCurrentInningData();
+        OpenBook();
         HudDisplayUpdate.SetInitalData();
     }
 
@@ -89,6 +90,7 @@ public sealed partial class PhysicsSceneManager
     private void EndFirstInnings()
     {
         mFirstInningOver = true;
+        scoreboard.InnningsOver();
         ballCounter = currentNoBallCounterToLoose = mRunCountToTriggerBattingAbility = 0;
         isBattingAbilityActive = false;
         prevBallResult = BallResult.eNone;

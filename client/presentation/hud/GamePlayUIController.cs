@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The interface of a running match: its hooks into the ball, the decision timer and the transition between two balls.</summary>
 public class GamePlayUIController : Component
 {
-    private float timeLeft;
+    private float timeLeft, fullTime;
     private bool isUpdateTimer;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
@@ -14,6 +14,14 @@ public class GamePlayUIController : Component
     public Canvas Sheet { get; private set; } = null!;
 
     public InGameFeedBackPanel Feedback { get; private set; } = null!;
+    public HudDisplayScript hudDisplayScore { get; private set; } = null!;
+    public MinimapController mMinimapController { get; private set; } = null!;
+
+    /// <summary>How full the striker's ability is, from 0 to 1.</summary>
+    public float AbilityCharge { get; set; }
+
+    /// <summary>Shows where the striker aims.</summary>
+    public void ShowAim(float angle) => mMinimapController.RotateMinimapStriker(angle);
 
     /// <summary>The controls of the side that the player has in this innings.</summary>
     public IControllerPlayerType? playerControllerType { get; private set; }
@@ -25,7 +33,10 @@ public class GamePlayUIController : Component
     protected override void OnCreated()
     {
         Sheet = new Canvas("Match", parent: Object);
+        hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
+        mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
         Feedback = new InGameFeedBackPanel(Sheet);
+        sceneManager.HudDisplayUpdate = hudDisplayScore;
     }
 
     /// <summary>Makes the controls of the player's side.</summary>
@@ -57,8 +68,16 @@ public class GamePlayUIController : Component
     public void UpdateAfterGamePlayStateChange(GamePlayState entered, bool isShortTransition)
     {
         playerControllerType?.UpdateAfterGamePlayStateChange(entered);
+        mMinimapController.UpdateAfterGamePlayStateChange(entered);
         switch (entered)
         {
+            case GamePlayState.eBallLoopInitiate:
+                ShowTopHud(true, null);
+                hudDisplayScore.ShowHudDefault();
+                if (hudDisplayScore.IsFreeHitON) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.FreeHit);
+                hudDisplayScore.UpdateFreeHitStatus(false);
+                break;
+            case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
             case GamePlayState.eWaitingForAbility: ActivateTimer(2.5f); break;
             case GamePlayState.eBowlingControlSelection: ActivateTimer(sceneManager.mCurrentPlayerState == PlayerState.eBowlingTeam ? 10 : 3); break;
             case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.OnTransictionOver); break;
@@ -68,16 +87,20 @@ public class GamePlayUIController : Component
     /// <summary>Slides the score strip in or out, then calls back.</summary>
     public void ShowTopHud(bool show, Action? cb, bool immediateOff = false)
     {
-        if (cb != null) this.After(0, cb);
+        hudDisplayScore.ShowHud(show, cb, immediateOff);
     }
 
-    public void ActivateTimer(float seconds) => (timeLeft, isUpdateTimer) = (seconds, true);
+    public void ActivateTimer(float seconds) => (timeLeft, fullTime, isUpdateTimer) = (seconds, seconds, true);
 
     public void StopTimer() => isUpdateTimer = false;
 
     protected override void OnUpdate()
     {
-        if (!isUpdateTimer || (timeLeft -= Time.Delta) > 0) return;
+        if (!isUpdateTimer) return;
+        timeLeft -= Time.Delta;
+        var isMine = sceneManager.IsBowling && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection;
+        hudDisplayScore.ShowClock(isMine ? timeLeft : 0, fullTime);
+        if (timeLeft > 0) return;
         isUpdateTimer = false;
         switch (sceneManager.mCurrentGamePlayState)
         {

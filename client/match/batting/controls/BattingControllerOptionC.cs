@@ -37,7 +37,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     public SceneObject? GetTargetObject(AbilityType type) => type == AbilityType.eDecoy ? dot : null;
 
     /// <summary>Where the ball was in the scope when the player hit.</summary>
-    public CustomVector2 GetRedDotPose() => new() { x = dotInScope.X, y = dotInScope.Y };
+    public CustomVector2 GetRedDotPose() => new() { x = dotInScope.X, z = dotInScope.Y };
 
     public void InitiateTutorialNHelperCallBacks() { }
     public void UpdateBeforeGameStateChange(GameState left) { }

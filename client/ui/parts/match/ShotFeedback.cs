@@ -38,7 +38,7 @@ public sealed class ShotFeedback : Row
         FadeTo(0, 0.25f).Then(() => SetActive(false));
     }
 
-    private sealed class Reading(SceneObject parent, string title) : PaintedWidget(parent, title)
+    private sealed class Reading(SceneObject parent, string title) : PaintedWidget(parent, "reading")
     {
         private string value = "";
         private bool isGood = true;

@@ -1,0 +1,238 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The board at the top, the panels at its sides, and the banners of the big moments.</summary>
+public sealed class HudDisplayScript : Component, IHudDisplayUpdate
+{
+    private ScoreBoard board = null!;
+    private BattersPanel batters = null!;
+    private BowlerPanel bowler = null!;
+    private DeliveryPlate delivery = null!;
+    private Countdown clock = null!;
+    private ScoreAnimationController banners = null!;
+    private KeyButton home = null!;
+    private CharacterId first = CharacterId.None, second = CharacterId.None, bowling = CharacterId.None;
+    private int firstBallOfOver;
+    private bool isForfeitAsked;
+
+    public PhysicsSceneManager sceneManager { get; set; } = null!;
+    public bool IsFreeHitON { get; private set; }
+
+    private Scoreboard Book => sceneManager.scoreboard;
+    private bool WeBat => sceneManager.IsBatting;
+
+    protected override void OnCreated()
+    {
+        var sheet = Object;
+        board = new ScoreBoard(sheet);
+        delivery = new DeliveryPlate(sheet) { Place = Place.Top(232) };
+        clock = new Countdown(sheet) { Place = Place.Top(204) };
+        clock.SetActive(false);
+        home = new KeyButton(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
+        banners = new ScoreAnimationController(sheet);
+        MakePanels();
+    }
+
+    public void SetInitalData()
+    {
+        (first, second, bowling, firstBallOfOver) = (CharacterId.None, CharacterId.None, CharacterId.None, 0);
+        SetUserDetails();
+        board.Target = "";
+        board.ShowExtras(-1, !WeBat);
+        SetCurrentBattingTeamScore(0, 0);
+        banners.ResetScoreAnimation();
+        batters.SetActive(false);
+        bowler.SetActive(false);
+    }
+
+    public void SetStrikers(CharacterId striker, CharacterId nonStriker)
+    {
+        if (first != striker && second != striker) (first, second) = first == nonStriker ? (nonStriker, striker) : (striker, nonStriker);
+        else if (first != nonStriker && second != nonStriker) (first, second) = first == striker ? (striker, nonStriker) : (nonStriker, striker);
+        batters.Striker = striker == first ? 0 : 1;
+        SetBatterText(first);
+        SetBatterText(second);
+    }
+
+    public void SetBatterText(CharacterId batter)
+    {
+        if (batter == CharacterId.None) return;
+        var stats = Book.GetBatterStats(batter);
+        batters.ShowBatter(batter == first ? 0 : 1, Legends.Get(batter).mCharacterName.ToUpperInvariant(), Text(stats?.totalRuns), Text(stats?.perBallData.Count));
+    }
+
+    public void SetBowler(CharacterId who)
+    {
+        bowling = who;
+        var stats = Book.GetBowlerStats(who);
+        var balls = stats?.ballsCount ?? 0;
+        bowler.ShowBowler(Legends.Get(who).mCharacterName.ToUpperInvariant(), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", $"{balls / 6}.{balls % 6}");
+        var over = stats?.perBallData.Skip(firstBallOfOver).Select(Chip).ToArray() ?? [];
+        bowler.ShowBalls(over);
+        SetCurrentOvers(Book.currentBowlingTeam.totalBalls);
+    }
+
+    public void EndOfOver() => firstBallOfOver = 0;
+
+    public void SetCurrentBattingTeamScore(int runs, int wickets) =>
+        board.Score.Score = sceneManager.IsTutorial ? Text(runs) : $"{runs}/{wickets}";
+
+    public void SetCurrentOvers(int balls) =>
+        board.Score.Overs = sceneManager.IsTutorial ? "OVERS ∞" : $"OVERS - {balls / 6}.{balls % 6}({sceneManager.mOverLimit})";
+
+    public void DisplayTarget()
+    {
+        if (!sceneManager.IsTutorial && Book.GetTarget() > 0) this.After(board.Target.Length > 0 ? 0 : 1.5f, () => board.Target = $"Target : {Book.GetTarget()}");
+    }
+
+    public void ShowHudDefault()
+    {
+        Show(batters);
+        Show(bowler);
+        if (bowling != CharacterId.None) SetBowler(bowling);
+    }
+
+    public void HideRunBallEquation()
+    {
+        Leave(batters);
+        Leave(bowler);
+    }
+
+    public void ShowRemaingWrongBall(int count) => board.ShowExtras(count is >= 3 and <= 5 ? count - 2 : -1, sceneManager.IsBowling);
+
+    public void ShowCurrentBallDeliveryStatus(int status, string icon, Vector4 color, string variation, float increment, bool up, int speed)
+    {
+        delivery.SetActive(status > 0);
+        if (status > 0) delivery.Show(variation.Length > 0 ? variation : "DELIVERY", $"{speed} KM/H");
+    }
+
+    public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power) => delivery.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER");
+
+    public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
+        Action? callback = null, string text = "", float delay = 0)
+    {
+        if (sceneManager.IsTutorial) callback?.Invoke();
+        else banners.ShowScoreAnimation(type, runScored, extraRunsScored + abilityRuns + bonusRun, callback, text, delay);
+    }
+
+    public void UpdateCountDownAnimation(string text) => banners.ShowScoreAnimation(ScoreAnimationType.Timer, 0, 0, null, text, 0);
+    public void ResetHud() => banners.ResetScoreAnimation();
+    public void ResetCurrentScoreAnimationType() => banners.CurrentScoreAnimationType = ScoreAnimationType.None;
+    public ScoreAnimationType GetCurrentScoreAnimationType() => banners.CurrentScoreAnimationType;
+
+    public ScoreAnimationType GetNoBallAnimationType()
+    {
+        IsFreeHitON = true;
+        return sceneManager.noBallStatus switch { 2 => ScoreAnimationType.NoBall_Right, 3 => ScoreAnimationType.NoBall_Timer, _ => ScoreAnimationType.NoBall_Left };
+    }
+
+    public void UpdateFreeHitStatus(bool on) => IsFreeHitON = on;
+
+    /// <summary>The batting side's panel hangs in its own half, in its own cloth.</summary>
+    public void UpdateHudBg() => MakePanels();
+
+    /// <summary>Time left of a decision; none hides the clock.</summary>
+    public void ShowClock(float left, float all)
+    {
+        clock.SetActive(all > 0 && left > 0);
+        if (all > 0) clock.Set(left, all);
+    }
+
+    /// <summary>The whole board slides in, or up and away.</summary>
+    public void ShowHud(bool show, Action? then, bool atOnce)
+    {
+        board.CancelTweens();
+        var (rest, away) = (new Vector2(0, 0), new Vector2(0, 260));
+        if (atOnce) board.At = show ? rest : away;
+        else board.SlideTo(show ? rest : away, 0.3f).With(Eases.SineOut);
+        if (then != null) this.After(atOnce || !show ? 0 : 0.3f, then);
+    }
+
+    public void OnHomeBtnClicked()
+    {
+        if (isForfeitAsked) return;
+        isForfeitAsked = true;
+        if (sceneManager.mCurrentMatchType == MatchType.ePracticeModeMatch) sceneManager.UpdateGameTime(0);
+        var (title, question) = sceneManager.mCurrentMatchType switch
+        {
+            MatchType.ePracticeModeMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?"),
+            MatchType.eEventModeMatch_TopScorer => ("ALERT!", "ARE YOU SURE YOU WANT TO EXIT THE MATCH?"),
+            _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
+        };
+        forfeit = new ForfeitPopup(Object, title, question, OnYesBtnPressed, OnNoBtnPressed);
+    }
+
+    public void OnNoBtnPressed() => CloseForfeit();
+
+    public void OnYesBtnPressed()
+    {
+        CloseForfeit();
+        home.SetActive(false);
+        sceneManager.OnMatchForfeit(aIsMyTeamWin: false);
+    }
+
+    public Vector3 GetNoBallTipPose() => board.Position;
+    public Vector3 GetHudPose() => board.Position;
+    public void AbilityUpdateInHud() { }
+    public void EndOfFirstInnings() { }
+    public void AbilityValueImmediate(float fill) => sceneManager.mGamePlayUIController.AbilityCharge = fill;
+    public void AbilityValue(float fill) => sceneManager.mGamePlayUIController.AbilityCharge = fill;
+    public void UpdateAnimationSpeed(float timeScale) { }
+    public void ShowPitchInfoHud(bool show) { }
+
+    private ForfeitPopup? forfeit;
+
+    private void CloseForfeit()
+    {
+        isForfeitAsked = false;
+        forfeit?.Destroy();
+        forfeit = null;
+        if (sceneManager.mCurrentMatchType == MatchType.ePracticeModeMatch) sceneManager.UpdateGameTime(1);
+    }
+
+    private void SetUserDetails()
+    {
+        var session = UserSession.Instance;
+        board.Own.Team = (session.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant();
+        board.Own.Trophies = Text(session.Trophy);
+        var rival = session.OpponentUser;
+        board.Opponent.Team = (rival?.Username is { Length: > 0 } theirs ? theirs : "COACH").ToUpperInvariant();
+        board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
+        (board.Own.Gear, board.Opponent.Gear) = WeBat ? ("bat", "ball") : ("ball", "bat");
+    }
+
+    private void MakePanels()
+    {
+        batters?.Destroy();
+        bowler?.Destroy();
+        batters = new BattersPanel(Object, fromLeft: WeBat, isOwn: WeBat);
+        bowler = new BowlerPanel(Object, fromLeft: !WeBat, isOwn: !WeBat);
+        batters.SetActive(false);
+        bowler.SetActive(false);
+        if (first != CharacterId.None) SetBatterText(first);
+    }
+
+    private static void Show(SidePanel panel)
+    {
+        if (panel.IsActive) return;
+        panel.SetActive(true);
+        panel.CancelTweens();
+        panel.Slide(true);
+    }
+
+    private static void Leave(SidePanel panel)
+    {
+        if (!panel.IsActive) return;
+        panel.CancelTweens();
+        panel.Slide(false).Then(() => panel.SetActive(false));
+    }
+
+    private static string Text(int? number) => (number ?? 0).ToString(System.Globalization.CultureInfo.InvariantCulture);
+
+    private static string Chip(BallData ball) => ball.ballResult switch
+    {
+        BallResult.eWideBall => "WD", BallResult.eNoBall => "NB", _ when ball.ballResult.IsOut() => "W", _ => Text(ball.totalRunsInBall),
+    };
+}

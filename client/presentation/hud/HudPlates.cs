@@ -1,0 +1,44 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>What the ball of the moment is: its kind and its speed.</summary>
+public sealed class DeliveryPlate : PaintedWidget
+{
+    private string title = "", value = "";
+
+    public DeliveryPlate(SceneObject? parent) : base(parent, "delivery") => SetActive(false);
+
+    public void Show(string what, string reading)
+    {
+        Show(ref title, what);
+        Show(ref value, reading);
+    }
+
+    protected override object? Appearance => (title, value);
+    protected override Vector2 Measure(float width) => new(360, 56);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Panel(box, PanelKind.Float);
+        pen.Text(title, box.Left + 28, box.MidY, Style.Strong, pen.Theme.Quiet.OnDark, Align.Left, 150);
+        pen.Text(value, box.Right - 28, box.MidY, Style.Tag, SKColors.White, Align.Right, 170);
+    }
+}
+
+/// <summary>Asks whether the player really wants to leave the match.</summary>
+public sealed class ForfeitPopup : Widget
+{
+    public ForfeitPopup(SceneObject parent, string title, string question, Action yes, Action no) : base(parent, "forfeit")
+    {
+        Place = Place.Fill();
+        _ = new Veil(this) { Place = Place.Fill() };
+        var popup = new PopupFrame(this, title, 920, 460, no);
+        _ = new Label(popup, question, Style.Body) { Place = Place.Centre(0, 30, 760), Wrap = true };
+        var buttons = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
+        _ = new Button(buttons, "NO", no);
+        _ = new Button(buttons, "YES", yes, role: Role.Danger);
+    }
+}

@@ -1,0 +1,69 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>One banner at a time for the events of a ball. When it has ended, whoever asked for it goes on.</summary>
+public sealed class ScoreAnimationController(SceneObject sheet)
+{
+    private Widget? banner;
+    private Action? waiting;
+
+    public ScoreAnimationType CurrentScoreAnimationType { get; set; }
+
+    public void ShowScoreAnimation(ScoreAnimationType type, int runs, int extra, Action? then, string text, float delay)
+    {
+        ResetScoreAnimation();
+        CurrentScoreAnimationType = type;
+        waiting = then;
+        var (words, role, seconds) = Look(type, runs, extra, text);
+        var shown = banner = new Widget(sheet, "banner") { Place = Place.Fill(), TakesInput = false };
+        shown.After(delay, () =>
+        {
+            var cheer = new Cheer(shown, words, type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four ? 190 : 130, role) { Place = Place.Centre(0, 190) };
+            cheer.Jump();
+            cheer.FadeTo(0, 0.25f).After(seconds);
+        });
+        shown.After(delay + seconds + 0.25f, () => Finish(shown));
+    }
+
+    /// <summary>Takes the banner away. Nobody waits for it in vain.</summary>
+    public void ResetScoreAnimation()
+    {
+        var before = waiting;
+        waiting = null;
+        banner?.Destroy();
+        banner = null;
+        CurrentScoreAnimationType = ScoreAnimationType.None;
+        before?.Invoke();
+    }
+
+    private void Finish(Widget shown)
+    {
+        if (!ReferenceEquals(banner, shown)) return;
+        ResetScoreAnimation();
+    }
+
+    private static (string Words, Role Role, float Seconds) Look(ScoreAnimationType type, int runs, int extra, string text) => type switch
+    {
+        ScoreAnimationType.Quorvale => ("SIX!", Role.Primary, 1.4f),
+        ScoreAnimationType.Four => ("FOUR!", Role.Primary, 1.3f),
+        ScoreAnimationType.WideBall_Left or ScoreAnimationType.WideBall_Right => ("WIDE", Role.Violet, 1),
+        ScoreAnimationType.NoBall_Left or ScoreAnimationType.NoBall_Right or ScoreAnimationType.NoBall_Timer => ("NO BALL", Role.Violet, 1),
+        ScoreAnimationType.Bowled => ("BOWLED!", Role.Cherry, 1.3f),
+        ScoreAnimationType.Stumped => ("STUMPED!", Role.Cherry, 1.3f),
+        ScoreAnimationType.RunOut => ("RUN OUT!", Role.Cherry, 1.3f),
+        ScoreAnimationType.CaughtOut => ("CAUGHT!", Role.Cherry, 1.3f),
+        ScoreAnimationType.AllOut => ("ALL OUT", Role.Cherry, 1.2f),
+        ScoreAnimationType.Duck => ("DUCK", Role.Mango, 1),
+        ScoreAnimationType.Hattrick => ("HAT-TRICK!", Role.Primary, 1.4f),
+        ScoreAnimationType.HalfCentury => ("FIFTY!", Role.Primary, 1.4f),
+        ScoreAnimationType.FreeHit => ("FREE HIT", Role.Leaf, 1.2f),
+        ScoreAnimationType.AbilityActivationMyTeam => ("ABILITY!", Role.Sky, 0.9f),
+        ScoreAnimationType.AbilityActivationOpponent => ("ABILITY!", Role.Cherry, 0.9f),
+        ScoreAnimationType.AbilityDual => ("SHOWDOWN!", Role.Violet, 0.9f),
+        ScoreAnimationType.SingleleRunsNegative => ($"{runs}", Role.Cherry, 0.9f),
+        ScoreAnimationType.SingleleRunsPossetive => ($"+{runs}", Role.Primary, 0.9f),
+        ScoreAnimationType.MultipleRuns or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns => ($"{runs} + {extra}", Role.Primary, 1.1f),
+        _ => (text, Role.Primary, 0.9f),
+    };
+}
