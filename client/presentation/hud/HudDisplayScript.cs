@@ -43,8 +43,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         board.ShowExtras(-1, !WeBat);
         SetCurrentBattingTeamScore(0, 0);
         banners.ResetScoreAnimation();
-        batters.SetActive(false);
-        bowler.SetActive(false);
+        MakePanels();
     }
 
     public void SetStrikers(CharacterId striker, CharacterId nonStriker)

@@ -22,6 +22,7 @@ public sealed partial class BattingControllerOptionC
         isScopeHeld = wasScopeUsed = true;
         hasMovedScope = isGliding = hasReachedRing = false;
         scope.SetActive(true);
+        scope.IsReading = true;
         scope.Opacity = 1;
         match.OnBattingControllerDown();
     }
@@ -53,6 +54,7 @@ public sealed partial class BattingControllerOptionC
         scope.Opacity = 0.55f;
         scope.Scale = Table.ScopeScale;
         scope.Power = 0;
+        scope.IsReading = false;
         scope.At = OnCanvas(new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11));
     }
 
@@ -71,6 +73,8 @@ public sealed partial class BattingControllerOptionC
             isDotPlaced = true;
             dotAt = match.GetOffsetPoseFromPredictedPose();
             dot.SetActive(true);
+            match.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
+            timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(z));
             dot.Scale = 1;
             powerCap = float.Lerp(Table.AutoAimMost, Table.AutoAimLeast, Math.Clamp(Vector3.Distance(dotAt, goal), 0, 1));
         }

@@ -22,6 +22,9 @@ public sealed class Scope : PaintedWidget
     /// <summary>The ball: it stands away from the middle by its <see cref="Widget.At"/>.</summary>
     public Widget Dot { get; }
 
+    /// <summary>Whether the power is written above the ring.</summary>
+    public bool IsReading { set => reading.SetActive(value); }
+
     /// <summary>In percent; 0 is no shot, 100 all of it.</summary>
     public int Power
     {

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>A hand on the mouse plays real balls: hold the yellow stick, bring the scope over the ball, let go in time.</summary>
+public sealed class BattingControlsTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(BatsmanHitTiming.ePerfectTiming, true)]
+    [InlineData(BatsmanHitTiming.eEarlyTiming, false)]
+    public void A_ball_is_hit_by_aiming_and_letting_go_in_time(BatsmanHitTiming when, bool connects)
+    {
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam));
+        var match = play.Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 30));
+        var stick = Widget("scope stick");
+        Point(stick.Middle, TouchPhase.Began);
+        var (scope, dot, finger) = (Widget("scope"), Widget("dot"), stick.Middle);
+        var released = false;
+        while (match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && !released)
+        {
+            if (dot.IsActive)
+            {
+                finger += (dot.Middle - scope.Middle) * 0.5f;
+                Point(finger, TouchPhase.Moved);
+                var window = match.GetTimingRange(when);
+                released = when == BatsmanHitTiming.eEarlyTiming || match.BallPosition.Z <= (window.X + window.Y) / 2;
+            }
+            else game.Advance();
+        }
+        Point(finger, TouchPhase.Ended);
+        Assert.Equal(when, match.currentHitTiming);
+        Assert.Equal(connects, match.CurrentBatsmanOutput.IsHit());
+        if (connects) Assert.True(match.ShotForcePercentage > 70, $"{match.ShotForcePercentage}");
+    }
+
+    private Widget Widget(string name) => Game.All<Canvas>().SelectMany(static canvas => canvas.GetAllBelow<Widget>(withInactive: true)).Last(each => each.Name == name);
+
+    private void Point(Vector2 at, TouchPhase phase)
+    {
+        ((HeadlessHost)game.Host).Point(Game.Service<Canvases>().ToWindow(at), phase);
+        game.Advance();
+    }
+}
