@@ -113,7 +113,15 @@ def write_states(data):
     rows = lambda states, pad: ",\n".join(f'{pad}"{s}": {entry(s, e)}' for s, e in states.items())
     with open(os.path.join(data, "legends.json")) as f:
         legends = json.load(f)
-    sets = ",\n".join(f'    "{l["key"]}": {{ "Bowling_RunnerUp": {entry(l["key"], ("Bowl" + l["key"], {"mirrored": True} if l["hand"] == "left" else {}))} }}' for l in legends if "bowling" in l)
+
+    def own(legend):
+        key, out = legend["key"], {}
+        if "bowling" in legend:
+            out["Bowling_RunnerUp"] = ("Bowl" + key, {"mirrored": True} if legend["hand"] == "left" else {})
+        if key in states.STANCES:
+            out["ReadyForShot"] = out["ReadyForShot_CharSpecific"] = states.STANCES[key]
+        return ", ".join(f'"{state}": {entry(state, e)}' for state, e in out.items())
+    sets = ",\n".join(f'    "{l["key"]}": {{ {own(l)} }}' for l in legends if own(l))
     with open(os.path.join(data, "animations.json"), "w") as f:
         f.write("""{
   // Made by art/figures/bake.py from states.py; change it there. Which clip stands behind each state. Times are seconds of the clip.

@@ -123,6 +123,10 @@ CHARACTER = {
     "Willow": "ShowBall", "RunMore": "AllGood", "Trauman": "FoldArms", "Triplicate": "ShowBall", "Riru": "Greet", "Mistral": "OneHip",
 }
 
+# How batters wait for the ball; all others as usual.
+STANCES = {"Dorez": "BatReadyOpen", "DezAD": "BatReadyLow", "Pepper": "BatReadyLow", "ButterFinger": "BatReadyHigh", "Frio": "BatReadyHigh", "Zezo": "BatReadyHigh", "Bolt": "BatReadyLow", "Ember": "BatReadyOpen",
+           "Conemaster": "BatStance", "Skyline": "BatReadyHigh", "Gunner": "BatReadyOpen", "Hercules": "BatReadyHigh", "RunMore": "BatReadyLow"}
+
 
 def table():
     return {"Batters": BATTERS, "Strokes": STROKES, "Bowlers, fielders and the keeper": FIELD, "Fielding: the attempt ends when the ball is in the hand, what follows begins there": families(), "Lobby, cutscenes, teasing": {**SHOWN, **{f"InfoScreenIdle_{k}": v for k, v in CHARACTER.items()}}}
