@@ -22,7 +22,8 @@ public abstract class RealtimeLine
 /// <summary>Tells new messages of a player from repeated ones, and gives our own their numbers.</summary>
 internal sealed class MessageMemory
 {
-    private const int Remembered = 512;
+    /// <summary>Nearly as many as a game has ids: on a bad line it may repeat all that it sent for seconds.</summary>
+    private const int Remembered = 8192;
 
     private readonly Queue<(int, long, Envelope.MessageOneofCase)> order = [];
     private readonly HashSet<(int, long, Envelope.MessageOneofCase)> seen = [];

@@ -56,11 +56,11 @@ public sealed class OnlineMatchTests
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Two_games_hear_each_other_once_and_in_order_whatever_the_network_does(int seed)
+    [InlineData(1, 4, 3, 3)]
+    [InlineData(23, 19, 19, 21)]
+    public void Two_games_hear_each_other_once_and_in_order_whatever_the_network_does(int seed, float lost, float doubled, float late)
     {
-        using var network = new SimulatedNetwork(seed) { Lost = 4, Doubled = 3, Late = 3 };
+        using var network = new SimulatedNetwork(seed) { Lost = lost, Doubled = doubled, Late = late };
         var sides = new[] { new Side(network, 1), new Side(network, 2) };
         Assert.True(network.AdvanceUntil(() => sides.All(side => side.IsSeated)), "The two never met.");
 
