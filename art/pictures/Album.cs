@@ -14,6 +14,22 @@ internal sealed class Album(string[] words)
         if (words.Length == 0 || words.Any(word => file.Contains(word, StringComparison.OrdinalIgnoreCase))) pictures.Add((file, make, quality));
     }
 
+    /// <summary>Several pictures side by side, to be judged together: art/pictures/sheets/NAME.webp. It is made only when asked for by this name.</summary>
+    public void AddSheet(string name, int columns, Func<IEnumerable<SKImage>> make)
+    {
+        if (words.Contains("sheet_" + name)) pictures.Add(($"../../art/pictures/sheets/{name}", () => Tile([.. make()], columns), 80));
+    }
+
+    private static SKImage Tile(SKImage[] pictures, int columns)
+    {
+        const int Gap = 6;
+        var (width, height) = (pictures[0].Width + Gap, pictures[0].Height + Gap);
+        using var surface = SKSurface.Create(new SKImageInfo(columns * width + Gap, (pictures.Length + columns - 1) / columns * height + Gap));
+        surface.Canvas.Clear(new SKColor(0xFF, 0xF3, 0xDC));
+        for (var i = 0; i < pictures.Length; i++) surface.Canvas.DrawImage(pictures[i], Gap + i % columns * width, Gap + i / columns * height);
+        return surface.Snapshot();
+    }
+
     public void Make()
     {
         long bytes = 0;

@@ -14,9 +14,24 @@ internal static class PlacePictures
             album.Add($"grounds/ground_{name}", () => Shoot(studio, name, 960, 540), 78);
             if (Tables.Get<PlaceTable>("places").Places[name].Night is not null) album.Add($"grounds/ground_{name}_night", () => Shoot(studio, name, 960, 540, true), 78);
         }
+        album.AddSheet("places", 6, () => All(studio));
         album.Add("stadium", () => Soft(Shoot(studio, "Outdoor_Mumbai", 960, 540), 3), 80);
         album.Add("outdoor", () => Shoot(studio, "Outdoor_Jamaica", 960, 540), 80);
         album.Add("indoor", () => Shoot(studio, "Indoor_Kolkata", 960, 540), 80);
+    }
+
+    /// <summary>Each place from the batter's end, from the bowler's and from the side, by day and by night.</summary>
+    private static IEnumerable<SKImage> All(Studio studio)
+    {
+        foreach (var (name, place) in Tables.Get<PlaceTable>("places").Places)
+            foreach (var isNight in place.Night is null ? new[] { false } : [false, true])
+            {
+                if (place.Spots?.GetValueOrDefault("camera") is { } camera)
+                    yield return studio.Shoot(480, 270, camera.At, camera.At + new Vector3(0, -0.05f, 1), camera.View, stage => PlaceView.Build(name, stage), isCutOut: false);
+                else
+                    foreach (var (from, at) in new[] { (new Vector3(0, 3.4f, -20), new Vector3(0, 3, 30)), (new Vector3(0, 3.4f, 20), new Vector3(0, 3, -30)), (new Vector3(-18, 2, 0), new Vector3(30, 8, 18)) })
+                        yield return studio.Shoot(480, 270, from, at, 52, stage => PlaceView.Build(name, stage).Get<PlaceView>()!.IsNight = isNight, isCutOut: false);
+            }
     }
 
     private static SKImage Shoot(Studio studio, string name, int width, int height, bool isNight = false) =>

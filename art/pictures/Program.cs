@@ -9,5 +9,6 @@ var studio = new Studio(game);
 DrawnPictures.Add(album, Tables.Get<LegendEntry[]>("legends"));
 LegendPictures.Add(album, studio);
 GearPictures.Add(album, studio);
+ThingPictures.Add(album, studio);
 PlacePictures.Add(album, studio);
 album.Make();

@@ -11,7 +11,6 @@ public sealed class PlaceTests : IDisposable
     [Fact]
     public void Every_ground_and_set_can_be_shown_by_its_name()
     {
-        PlaceView.AddTemplates();
         var places = Tables.Get<PlaceTable>("places").Places;
         Assert.All(places.Values, place => Assert.True(Assets.Exists<Model>(place.Model), place.Model));
         foreach (var name in Enum.GetNames<StadiumName>().Where(name => name[0] != 'e'))

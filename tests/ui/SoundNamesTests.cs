@@ -32,4 +32,16 @@ public sealed class SoundNamesTests : IDisposable
         Assert.True(sounds.IsMurmuring);
         Assert.Equal(["Caught!"], lines);
     }
+
+    [Fact]
+    public void What_the_commentator_says_can_be_read_for_a_while()
+    {
+        var line = new Canvas("hud").Add<CommentaryLine>();
+        var plate = (Widget)line.Object.FindBelow("commentary")!;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_MaxPowerShot);
+        game.Advance(1);
+        Assert.Equal(("Full power!", 1f), (plate.Caption, plate.Opacity));
+        game.Advance(6);
+        Assert.Equal(0, plate.Opacity);
+    }
 }

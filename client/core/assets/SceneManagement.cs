@@ -10,6 +10,12 @@ public sealed class SceneManagement : Singleton<SceneManagement>
 {
     private readonly List<(string Name, SceneObject Set)> sets = [];
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        PlaceView.AddTemplates();
+    }
+
     /// <summary>Hears the names of sets that come and go.</summary>
     public event Action<string>? SetLoaded, SetUnloaded;
 

@@ -30,10 +30,10 @@ public sealed class PlaceView : Component
         }
     }
 
-    /// <summary>Makes every place of the table known to <see cref="SceneManagement"/>.</summary>
+    /// <summary>Makes every place of the table known to <see cref="SceneManagement"/>, but for those that somebody builds himself.</summary>
     public static void AddTemplates()
     {
-        foreach (var name in Tables.Get<PlaceTable>("places").Places.Keys)
+        foreach (var name in Tables.Get<PlaceTable>("places").Places.Keys.Where(static name => !Templates.Exists(name)))
             Templates.Add(name, parent => Build(name, parent));
     }
 
