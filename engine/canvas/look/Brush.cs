@@ -178,12 +178,38 @@ public sealed class Brush
         foreach (var end in new[] { Direction(from), Direction(from + sweep) }) Circle(x + end.X * radius, y + end.Y * radius, thick / 2, colour);
     }
 
-    /// <summary>A line through points, with round ends and joints.</summary>
-    public void Line(ReadOnlySpan<Vector2> points, float width, SKColor colour)
+    /// <summary>A line through points, with round ends. It covers no place twice, so that it may let through what lies behind.</summary>
+    /// <param name="round">Rounds the corners too; only for colours that let nothing through.</param>
+    public void Line(ReadOnlySpan<Vector2> points, float width, SKColor colour, bool round = false)
     {
-        for (var i = 1; i < points.Length; i++) Segment(points[i - 1], points[i], width, colour);
-        if (width * Scale < 3) return;
-        foreach (var point in points) Circle(point.X, point.Y, width / 2, colour);
+        if (points.Length < 2) return;
+        if (round)
+        {
+            for (var i = 1; i < points.Length; i++)
+            {
+                Line([points[i - 1], points[i]], width, colour);
+                Circle(points[i].X, points[i].Y, width / 2, colour);
+            }
+            return;
+        }
+        var isClosed = points.Length > 3 && points[0] == points[^1];
+        var (half, soft, clear) = (width / 2, 0.75f / MathF.Max(Scale, 0.01f), colour.WithAlpha(0));
+        var before = Side(points, 0, isClosed);
+        for (var i = 1; i < points.Length; i++)
+        {
+            var now = Side(points, i, isClosed);
+            var (a, b) = (points[i - 1], points[i]);
+            Quad(a - before * half, a + before * half, b + now * half, b - now * half, colour, colour, colour, colour);
+            Quad(a + before * half, a + before * (half + soft), b + now * (half + soft), b + now * half, colour, clear, clear, colour);
+            Quad(a - before * half, a - before * (half + soft), b - now * (half + soft), b - now * half, colour, clear, clear, colour);
+            before = now;
+        }
+        if (isClosed || width * Scale < 3) return;
+        Cap(points[0], points[0] - points[1]);
+        Cap(points[^1], points[^1] - points[^2]);
+
+        void Cap(Vector2 at, Vector2 way) =>
+            Arc(at.X, at.Y, half / 2, half, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) - 90, 180, colour, flat: true);
     }
 
     /// <summary>Stitches along points.</summary>
@@ -196,8 +222,10 @@ public sealed class Brush
             var length = way.Length();
             if (length < 0.001f) continue;
             way /= length;
+            // A stitch ends where the line turns; what would be left of it is too short to be seen as one.
             for (; at < length; at += dash + gap)
-                if (at + dash > 0) Segment(points[i - 1] + way * MathF.Max(at, 0), points[i - 1] + way * MathF.Min(at + dash, length), width, colour);
+                if (MathF.Min(at + dash, length) - MathF.Max(at, 0) > dash * 0.3f)
+                    Line([points[i - 1] + way * MathF.Max(at, 0), points[i - 1] + way * MathF.Min(at + dash, length)], width, colour);
             at -= length;
         }
     }
@@ -208,17 +236,20 @@ public sealed class Brush
         for (var i = 1; i + 1 < points.Length; i++) Quad(points[0], points[i], points[i + 1], points[0], colour, colour, colour, colour);
     }
 
-    private void Segment(Vector2 a, Vector2 b, float width, SKColor colour)
+    /// <summary>Across the line at a point; where it turns, half way between its parts and as much longer as the corner is sharp.</summary>
+    private static Vector2 Side(ReadOnlySpan<Vector2> points, int i, bool isClosed)
     {
-        var way = b - a;
-        if (way.LengthSquared() < 1e-6f) return;
-        var side = Vector2.Normalize(new Vector2(-way.Y, way.X));
-        var soft = side * (width / 2 + 0.75f / MathF.Max(Scale, 0.01f));
-        side *= width / 2;
-        var clear = colour.WithAlpha(0);
-        Quad(a - side, a + side, b + side, b - side, colour, colour, colour, colour);
-        Quad(a + side, a + soft, b + soft, b + side, colour, clear, clear, colour);
-        Quad(a - side, a - soft, b - soft, b - side, colour, clear, clear, colour);
+        var last = points.Length - 1;
+        var before = i > 0 ? points[i] - points[i - 1] : isClosed ? points[0] - points[last - 1] : points[1] - points[0];
+        var after = i < last ? points[i + 1] - points[i] : isClosed ? points[1] - points[0] : before;
+        if (before.LengthSquared() < 1e-8f) before = after;
+        if (after.LengthSquared() < 1e-8f) after = before;
+        if (before.LengthSquared() < 1e-8f) return Vector2.Zero;
+        var (a, b) = (Vector2.Normalize(new Vector2(-before.Y, before.X)), Vector2.Normalize(new Vector2(-after.Y, after.X)));
+        var middle = a + b;
+        if (middle.LengthSquared() < 0.05f) return a;
+        middle = Vector2.Normalize(middle);
+        return middle / MathF.Max(Vector2.Dot(middle, a), 0.5f);
     }
 
     private void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, SKColor ca, SKColor cb, SKColor cc, SKColor cd)

@@ -153,7 +153,7 @@ public sealed class NeedleMeter : PaintedWidget
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Needle * Step * kinds.Length / 2));
         Vector2 At(float x, float y) => Centre + new Vector2(x * cos - y * sin, x * sin + y * cos);
         var ink = Theme.Current[Role.Ink].Base;
-        brush.Line([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38), At(-17, -radius + 74)], 10, ink);
+        brush.Line([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38), At(-17, -radius + 74)], 12, ink, round: true);
         brush.Shape([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38)], SKColors.White);
     }
 }
@@ -284,7 +284,7 @@ public sealed class Sling : Widget
             var theme = Theme.Current;
             var foot = Reach;
             Span<Vector2> edge = [new(-34, -16), new(34, -16), new(62, foot), new(-62, foot), new(-34, -16)];
-            brush.Line(edge, 14, theme[Role.Ink].Base);
+            brush.Line(edge, 18, theme[Role.Ink].Base, round: true);
             brush.Shape(edge[..4], Pen.Mix(theme[Role.Sun].Light, theme[Role.Mango].Base, pull));
             for (var y = 18; y <= foot - 60 && y < 96; y += 26)
                 brush.Line([new(-16, y + 6), new(0, y - 8), new(16, y + 6)], 7, theme[Role.Ink].Base.WithAlpha(150));
