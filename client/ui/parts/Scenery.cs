@@ -189,7 +189,14 @@ public static class SceneryPen
 {
     public static void Scenery(this Pen pen, SKRect box, Tone tone, float middle)
     {
-        pen.Cover("stadium", box, tint: tone);
+        if (Look.Picture("stadium") is { } stadium)
+        {
+            // So small that only its large shapes are left: that is what makes it far and soft.
+            using var small = SKSurface.Create(new SKImageInfo(96, 54));
+            small.Canvas.DrawImage(stadium, SKRect.Create(96, 54), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            using var far = small.Snapshot();
+            pen.Cover(far, box, tint: tone, sampling: new SKSamplingOptions(SKCubicResampler.Mitchell));
+        }
         float x = box.Left + box.Width * middle, y = box.Height * 0.44f;
         using (var paint = new SKPaint
         {

@@ -234,6 +234,18 @@ public sealed class Brush
     public void Shape(ReadOnlySpan<Vector2> points, SKColor colour)
     {
         for (var i = 1; i + 1 < points.Length; i++) Quad(points[0], points[i], points[i + 1], points[0], colour, colour, colour, colour);
+        // Soft edges, on the side that lies outside.
+        var turn = 0f;
+        for (var i = 1; i + 1 < points.Length; i++) turn += (points[i].X - points[0].X) * (points[i + 1].Y - points[0].Y) - (points[i].Y - points[0].Y) * (points[i + 1].X - points[0].X);
+        var (soft, clear) = ((turn > 0 ? 0.75f : -0.75f) / MathF.Max(Scale, 0.01f), colour.WithAlpha(0));
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (a, b) = (points[i], points[(i + 1) % points.Length]);
+            var way = b - a;
+            if (way.LengthSquared() < 1e-6f) continue;
+            var outside = Vector2.Normalize(new Vector2(way.Y, -way.X)) * soft;
+            Quad(a, b, b + outside, a + outside, colour, colour, clear, clear);
+        }
     }
 
     /// <summary>Across the line at a point; where it turns, half way between its parts and as much longer as the corner is sharp.</summary>

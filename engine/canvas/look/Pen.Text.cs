@@ -129,14 +129,14 @@ public sealed partial class Pen
         if (Look.Picture(name) is { } picture) Cover(picture, box, focusX, focusY, zoom, tint);
     }
 
-    public void Cover(SKImage picture, SKRect box, float focusX = 0.5f, float focusY = 0.5f, float zoom = 1, Tone? tint = null)
+    public void Cover(SKImage picture, SKRect box, float focusX = 0.5f, float focusY = 0.5f, float zoom = 1, Tone? tint = null, SKSamplingOptions? sampling = null)
     {
         using var paint = new SKPaint();
         if (tint != null) paint.ColorFilter = Shades(tint);
         var scale = Math.Max(box.Width / picture.Width, box.Height / picture.Height) * zoom;
         float width = box.Width / scale, height = box.Height / scale;
         var from = SKRect.Create((picture.Width - width) * focusX, (picture.Height - height) * focusY, width, height);
-        Canvas.DrawImage(picture, from, box, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        Canvas.DrawImage(picture, from, box, sampling ?? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
     }
 
     /// <summary>A cut-out picture by its height, standing on (x, bottom).</summary>

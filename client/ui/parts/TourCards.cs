@@ -1,0 +1,155 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A tour that is not chosen: only its poster, and whether it is done or what unlocks it.</summary>
+public sealed class TourTicket : Pressable
+{
+    private string name, landmark, locked = "", flag = "";
+    private Role tone;
+
+    public TourTicket(SceneObject? parent, string name, string landmark, Role tone, Action? clicked = null) : base(parent, name, Role.Plain)
+    {
+        (this.name, this.landmark, this.tone) = (name, landmark, tone);
+        if (clicked is not null) Clicked += clicked;
+    }
+
+    public string Title { get => name; set => Show(ref name, value); }
+    public string Landmark { get => landmark; set => Show(ref landmark, value); }
+    public Role Tone { get => tone; set => Show(ref tone, value); }
+
+    /// <summary>What unlocks it: 1,500 {cup}.</summary>
+    public string Locked { get => locked; set => Show(ref locked, value); }
+
+    /// <summary>A word on its lower edge, such as COMPLETE.</summary>
+    public string Flag { get => flag; set => Show(ref flag, value); }
+
+    public override string Caption => name;
+    protected override ButtonStyle Slab => Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
+    protected override object? Appearance => (name, landmark, tone, locked, flag, State);
+    protected override Vector2 Measure(float width) => new(290, 530);
+
+    protected override void PaintFace(Pen pen, SKRect face, Tone _)
+    {
+        var art = Pen.Grow(face, -14);
+        var isLocked = locked.Length > 0;
+        pen.Poster(art, pen.Theme.Radius.M, landmark, pen.Theme[isLocked ? Role.Slate : tone], locked: isLocked);
+        pen.Text(name, face.MidX, art.Top + 50, Style.Heading, SKColors.White, Align.Centre, art.Width - 20, stroke: 5, drop: 4);
+        if (!isLocked) return;
+        pen.Pin("lock", face.MidX, face.MidY - 10, 110);
+        pen.Lines("UNLOCKS AT\n" + locked, face.MidX, art.Bottom - 62, Style.Label, SKColors.White, Align.Centre, art.Width - 24);
+    }
+
+    protected override void PaintMarks(Pen pen, SKRect box)
+    {
+        if (flag.Length > 0) pen.Flag(box.MidX, box.Bottom - 10, flag);
+    }
+}
+
+/// <summary>The poster of the chosen tour, with its name large above the landmark.</summary>
+public sealed class TourPoster : PaintedWidget
+{
+    private string name, landmark;
+    private Role tone;
+
+    public TourPoster(SceneObject? parent, string name, string landmark, Role tone) : base(parent, name) => (this.name, this.landmark, this.tone) = (name, landmark, tone);
+
+    public string Title { get => name; set => Show(ref name, value); }
+    public string Landmark { get => landmark; set => Show(ref landmark, value); }
+    public Role Tone { get => tone; set => Show(ref tone, value); }
+    public override string Caption => name;
+    protected override float Margin => 4;
+    protected override object? Appearance => (name, landmark, tone);
+    protected override Vector2 Measure(float width) => new(394, 624);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Poster(box, pen.Theme.Radius.M, landmark, pen.Theme[tone], 0.655f, 0.66f);
+        pen.Text(name, box.MidX, box.Top + 66, Style.Hero, SKColors.White, Align.Centre, box.Width - 40, stroke: 7, drop: 6);
+    }
+}
+
+/// <summary>A photograph with a word below, such as a stadium and its city.</summary>
+public sealed class PhotoCard : PaintedWidget
+{
+    private string picture, text;
+    private bool isLocked;
+
+    public PhotoCard(SceneObject? parent, string picture, string text) : base(parent, text) => (this.picture, this.text) = (picture, text);
+
+    public string Picture { get => picture; set => Show(ref picture, value); }
+    public string Text { get => text; set => Show(ref text, value); }
+    public bool IsLocked { get => isLocked; set => Show(ref isLocked, value); }
+    public override string Caption => text;
+    protected override float Margin => 2;
+    protected override object? Appearance => (picture, text, isLocked);
+    protected override Vector2 Measure(float width) => new(177, 136);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Plate(box, pen.Theme.Radius.S + 4, SKColors.White);
+        var view = new SKRect(box.Left + 6, box.Top + 6, box.Right - 6, box.Bottom - 42);
+        pen.Canvas.Save();
+        using (var clip = Pen.Shape(b => b.AddRoundRect(view, 12, 12))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+        pen.Cover(picture, view);
+        if (isLocked) pen.Plate(view, 0, pen.Ink.WithAlpha(150));
+        pen.Canvas.Restore();
+        if (isLocked) pen.Pin("lock", view.MidX, view.MidY, 52);
+        pen.Text(text, box.MidX, box.Bottom - 22, Style.Tag, pen.Ink, Align.Centre, box.Width - 16);
+    }
+}
+
+/// <summary>A stitched line between two groups.</summary>
+public sealed class SeamLine : PaintedWidget
+{
+    public SeamLine(SceneObject? parent) : base(parent, "seam") => OwnSize = new Vector2(400, 8);
+
+    protected override float Margin => 2;
+    protected override object? Appearance => "seam";
+    protected override void Paint(Pen pen, SKRect box) => pen.SeamLine(box.Left, box.Right, box.MidY);
+}
+
+/// <summary>A side's score under its heroes: badge, name, runs and overs on its cloth.</summary>
+public sealed class SideScore : PaintedWidget
+{
+    private readonly bool isOwn;
+    private string name = "", score = "", overs = "";
+
+    public SideScore(SceneObject? parent, bool isOwn) : base(parent, isOwn ? "own score" : "other score") => this.isOwn = isOwn;
+
+    public string Team { get => name; set => Show(ref name, value); }
+    public string Score { get => score; set => Show(ref score, value); }
+    public string Overs { get => overs; set => Show(ref overs, value); }
+    public override string Caption => name;
+    protected override object? Appearance => (name, score, overs, isOwn);
+    protected override Vector2 Measure(float width) => new(isOwn ? 600 : 500, 96);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var face = pen.Cloth(box, isOwn);
+        pen.Pin(isOwn ? "crest" : "crest2", face.Left + 50, face.MidY - 4, 96);
+        pen.Text(name, face.Left + 112, face.MidY - 4, Style.Label, SKColors.White, max: box.Width - 320);
+        pen.Text(score, face.Right - 24, face.MidY - 16, Style.Heading, SKColors.White, Align.Right, size: 46);
+        pen.Text(overs, face.Right - 24, face.MidY + 20, Style.Strong, isOwn ? pen.Theme.Quiet.OnOwn : pen.Theme.Quiet.OnOpponent, Align.Right, size: pen.Theme.Smallest);
+    }
+}
+
+/// <summary>The star over the head of the last match's best player.</summary>
+public sealed class StarMark : PaintedWidget
+{
+    public StarMark(SceneObject? parent) : base(parent, "star") => OwnSize = new Vector2(152);
+
+    protected override float Margin => 2;
+    protected override object? Appearance => "star";
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        using (var paint = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), 76, [SKColors.White.WithAlpha(200), pen.Theme[Role.Sun].Light.WithAlpha(0)], SKShaderTileMode.Clamp),
+        }) pen.Canvas.DrawCircle(box.MidX, box.MidY, 76, paint);
+        pen.Pin("star", box.MidX, box.MidY, 92, true);
+    }
+}
