@@ -7,6 +7,9 @@ namespace Quorvale.Tests;
 public sealed class BattingControlsTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
+    private readonly Hand hand;
+
+    public BattingControlsTests() => hand = new Hand(game);
 
     public void Dispose() => game.Dispose();
 
@@ -18,32 +21,24 @@ public sealed class BattingControlsTests : IDisposable
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam));
         var match = play.Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 30));
-        var stick = Widget("scope stick");
-        Point(stick.Middle, TouchPhase.Began);
-        var (scope, dot, finger) = (Widget("scope"), Widget("dot"), stick.Middle);
+        var stick = Hand.Find("scope stick");
+        hand.Point(stick.Middle, TouchPhase.Began);
+        var (scope, dot, finger) = (Hand.Find("scope"), Hand.Find("dot"), stick.Middle);
         var released = false;
         while (match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && !released)
         {
             if (dot.IsActive)
             {
                 finger += (dot.Middle - scope.Middle) * 0.5f;
-                Point(finger, TouchPhase.Moved);
+                hand.Point(finger, TouchPhase.Moved);
                 var window = match.GetTimingRange(when);
                 released = when == BatsmanHitTiming.eEarlyTiming || match.BallPosition.Z <= (window.X + window.Y) / 2;
             }
             else game.Advance();
         }
-        Point(finger, TouchPhase.Ended);
+        hand.Point(finger, TouchPhase.Ended);
         Assert.Equal(when, match.currentHitTiming);
         Assert.Equal(connects, match.CurrentBatsmanOutput.IsHit());
         if (connects) Assert.True(match.ShotForcePercentage > 70, $"{match.ShotForcePercentage}");
-    }
-
-    private Widget Widget(string name) => Game.All<Canvas>().SelectMany(static canvas => canvas.GetAllBelow<Widget>(withInactive: true)).Last(each => each.Name == name);
-
-    private void Point(Vector2 at, TouchPhase phase)
-    {
-        ((HeadlessHost)game.Host).Point(Game.Service<Canvases>().ToWindow(at), phase);
-        game.Advance();
     }
 }

@@ -6,15 +6,23 @@ namespace Quorvale;
 public class BowlingController : Component, IControllerPlayerType
 {
     private IBowlingControllerOptionType? scheme;
+    private SceneObject? ownScheme;
 
     public GamePlayUIController? mGamePlayUIController { get; private set; }
 
     public void InitController(GamePlayUIController ui) => mGamePlayUIController = ui;
 
-    public void SetControllerOptionType(ControllerOption type) { }
+    public void SetControllerOptionType(ControllerOption type)
+    {
+        var controls = new Widget(Object, nameof(BowlingControllerOptionF)) { Place = Place.Fill() };
+        SetControllerOptionType((IBowlingControllerOptionType)controls.Add<BowlingControllerOptionF>());
+        ownScheme = controls;
+    }
 
     public void SetControllerOptionType(IBowlingControllerOptionType type)
     {
+        ownScheme?.Destroy();
+        ownScheme = null;
         scheme = type;
         type.InitController(this);
     }

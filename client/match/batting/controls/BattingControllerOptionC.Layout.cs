@@ -10,6 +10,7 @@ public sealed partial class BattingControllerOptionC
     private AbilityKey ability = null!;
     private Scope scope = null!;
     private AimOnGround aim = null!;
+    private FlightLine mark = null!;
     private TimingBar timing = null!;
     private ShotFeedback feedback = null!;
     private Label flying = null!, prompt = null!;
@@ -17,6 +18,7 @@ public sealed partial class BattingControllerOptionC
     private void Build()
     {
         aim = new AimOnGround(Object) { Place = Place.Fill() };
+        mark = new FlightLine(Object) { Tone = Role.Cherry };
         scope = new Scope(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         dot = scope.Dot;
         dot.SetParent(Object);

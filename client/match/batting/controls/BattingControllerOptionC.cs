@@ -77,7 +77,17 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         TurnByKeys();
         if (left.IsActive) CheckForStrikerMoveInRange();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
+        ShowPitchMark();
         aim.SetActive(stick.IsActive && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
+    }
+
+    /// <summary>Where the bowler means the ball to land.</summary>
+    private void ShowPitchMark()
+    {
+        mark.SetActive(match.IsPitchMarkerShown && match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall);
+        if (!mark.IsActive) return;
+        mark.ToPitch.Clear();
+        mark.ToPitch.Add(OnCanvas(match.PitchMarkerPosition));
     }
 
     private void BeginBall()
@@ -126,6 +136,6 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, scope, dot, ability, flying, timing, prompt, aim }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, scope, dot, ability, flying, timing, prompt, aim, mark }) part.SetActive(false);
     }
 }

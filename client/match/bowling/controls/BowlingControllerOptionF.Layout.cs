@@ -1,0 +1,98 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class BowlingControllerOptionF
+{
+    private Widget field = null!, controls = null!;
+    private NeedleMeter dial = null!;
+    private Sling sling = null!;
+    private RoundKey side = null!;
+    private AbilityKey ability = null!;
+    private ChargePlate charge = null!;
+    private FlightLine flight = null!;
+    private ShotFeedback feedback = null!;
+    private Label word = null!, hint = null!;
+
+    private void Build()
+    {
+        // The whole picture moves the mark; what lies above it is pressed first.
+        field = new Widget(Object, "pitch") { Place = Place.Fill() };
+        field.Dragged += pointer => match.UpdateMarkerPosition(pointer.Delta);
+        flight = new FlightLine(Object);
+        controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
+        dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };
+        sling = new Sling(controls) { Place = Place.Bottom(274) };
+        sling.Ball.Name = "bowling ball";
+        sling.Ball.Pressed += _ => OnPointerDownEvent();
+        sling.Ball.Dragged += pointer => OnDragEvent(pointer.Delta);
+        sling.Ball.Released += _ => OnPointerUpEvent();
+        word = new Label(controls, "", Style.Title, Colour.White) { Place = Place.Bottom(490), Outline = 6, Drop = 5 };
+        hint = new Label(controls, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Bottom(26), Outline = 5, Drop = 3 };
+        side = new RoundKey(controls, "swap", "OVER", OnClickSideSelectionBtn, 60) { Place = Place.BottomLeft(72, 72) };
+        charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
+        ability = new AbilityKey(Object, "fire", OnClickAbility) { Place = Place.TopLeft(48, 368) };
+        feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
+    }
+
+    private void ShowControls(bool on)
+    {
+        controls.CancelTweens();
+        foreach (var part in new Widget[] { field, flight, controls }) part.SetActive(on);
+        if (!on) ability.SetActive(false);
+        if (!on) return;
+        side.SetActive(true);
+        hint.SetActive(match.MatchPlayed <= 3);
+        controls.At = new Vector2(0, -500);
+        controls.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
+    }
+
+    /// <summary>The path that the ball would take now, drawn over the pitch.</summary>
+    private void ShowFlight()
+    {
+        var delivery = match.myBowlingData;
+        (delivery.finalSpinValue, delivery.finalSwingValue) = (match.GetFinalSpinValue(), match.BallMovement.Swing * lean);
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (match.P3.X, match.P3.Z);
+        match.ShowBowlingTrejectory(false);
+        Project(flight.ToPitch, match.firstSegmentCount / 2, match.firstSegmentCount - 1);
+        Project(flight.ToBatter, match.firstSegmentCount - 1, Math.Min(match.firstSegmentCount + 12, match.dataHolder.Length - 1));
+    }
+
+    private void Project(List<Vector2> line, int from, int to)
+    {
+        line.Clear();
+        if (Camera.Main is not { } camera) return;
+        var canvases = Game.Service<Canvases>();
+        for (var i = 0; i <= 8; i++)
+        {
+            var at = camera.ToScreen(match.dataHolder[from + (to - from) * i / 8]);
+            line.Add(canvases.FromWindow(new Vector2(at.X, at.Y)));
+        }
+    }
+
+    private void OnClickSideSelectionBtn()
+    {
+        var round = match.currentBowlerSide == BowlerSide.eOverTheWicket;
+        match.OnClickBowlerSideChangeBtn(round ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket);
+        match.mCameraController.ActivateCameraBehaviour(round ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);
+        side.Text = round ? "ROUND" : "OVER";
+        side.Punch(1.3f, 0.18f);
+    }
+
+    private void OfferAbility()
+    {
+        if (!match.ShowAbilityForPlayer(aIsBatsman: false)) return;
+        ability.Pin = match.CurrentBowler.GetMyAbilityType.ToString();
+        ability.Charge = 1;
+        ability.SetActive(true);
+        ability.Punch(1.3f, 0.3f);
+    }
+
+    private void OnClickAbility()
+    {
+        ball = Ball.Ability;
+        ability.SetActive(false);
+        match.OnClickBowlingAbilityBtn();
+    }
+}

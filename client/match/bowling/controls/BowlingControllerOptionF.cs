@@ -1,0 +1,179 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The live bowling controls: drag the mark to where the ball shall pitch, pull the ball on its band for speed and swing, and let go
+/// when the needle stands on the turn that you want.
+/// </summary>
+public sealed partial class BowlingControllerOptionF : Component, IBowlingControllerOptionType
+{
+    private enum Ball { None, Ability, NoBall, Normal, Special }
+
+    private PhysicsSceneManager match = null!;
+    private BowlingController facade = null!;
+    private BowlingMeter meter = null!;
+    private Ball ball;
+    private int noBallReason;
+    private float pull, lean, needle, turn, additionalSpeed, skid, leg;
+    private float legSeconds = 0.8f;
+    private bool isHeld, isNeedleRunning, isLocked, isOpen;
+
+    private BowlingMeterTable Table => Tables.Get<BowlingMeterTable>("bowling-meter");
+
+    public void InitController(IControllerPlayerType playerType)
+    {
+        facade = (BowlingController)playerType;
+        match = facade.mGamePlayUIController!.sceneManager;
+        Build();
+        ShowControls(false);
+    }
+
+    public float GetFinalSpeedValue() => pull * 100 + additionalSpeed;
+    public void SetAdditionalSpeedValue(float additional) => additionalSpeed = additional;
+    public float GetFinalSpinValue() => turn;
+    public float GetFinalSwingValue() => lean;
+    public bool GetNoBallStatus() => ball == Ball.NoBall;
+    public int GetNoBallReason() => noBallReason;
+    public float GetBallSkidPercentage() => skid;
+    public bool GetAbilityTriggerStatus() => ball == Ball.Ability;
+    public bool GetPitchMarkerAssitShowStatus() => false;
+    public Vector3 GetBowlingMeterTipPose() => dial.Position;
+    public void ClampBowlingSling(float clamp) => pull = MathF.Min(pull, clamp);
+
+    public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => ball switch
+    {
+        Ball.Ability => BowlingSpeedSelectedZone.eFastZone,
+        Ball.NoBall => BowlingSpeedSelectedZone.eSlowNoBallZone,
+        Ball.Normal => BowlingSpeedSelectedZone.eMediumZone,
+        _ => BowlingSpeedSelectedZone.eSlowZone,
+    };
+
+    public void UpdateBeforeGameStateChange(GameState left) { }
+
+    public void UpdateAfterGameStateChange(GameState entered)
+    {
+        if (entered == GameState.eGamePlayRunning) ShowControls(false);
+    }
+
+    /// <summary>The controls hand the ball over: what is set now is bowled.</summary>
+    public void UpdateBeforeGamePlayStateChange(GamePlayState left)
+    {
+        if (left != GamePlayState.eBowlingControlSelection || !isOpen) return;
+        if (ball != Ball.Ability) LockControlOnTimer(false);
+        isOpen = false;
+        match.OnFinalBowlingControl();
+    }
+
+    public void UpdateAfterGamePlayStateChange(GamePlayState entered)
+    {
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate:
+                (noBallReason, additionalSpeed, ball) = (0, 0, Ball.None);
+                feedback.Hide();
+                ShowControls(false);
+                break;
+            case GamePlayState.eWaitingForAbility: OfferAbility(); break;
+            case GamePlayState.eBowlingControlSelection: Open(); break;
+            case GamePlayState.eBowlerThrowBall:
+                if (ball == Ball.Special) match.variationBallCounter = 0;
+                ShowControls(false);
+                break;
+            case GamePlayState.eTransiction: feedback.Hide(); break;
+        }
+    }
+
+    /// <summary>Time is over: the needle stops where it stands, and that costs a no-ball reason.</summary>
+    public void LockControlOnTimer(bool on)
+    {
+        if (isLocked) return;
+        Lock();
+        noBallReason = 3;
+    }
+
+    public void AbilityTimerFinish() => ability.SetActive(false);
+
+    public void UpdateBattingFeedBack(MyBattingData shot)
+    {
+        var output = (BatsmanOutput)shot.finalBatsmanOutput;
+        if (output == BatsmanOutput.eNoShotPlayed) return;
+        var timing = (BatsmanHitTiming)shot.batsmanHitTiming switch
+        {
+            BatsmanHitTiming.eEarlyTiming => "EARLY", BatsmanHitTiming.eLateTiming => "LATE", BatsmanHitTiming.ePerfectTiming => "PERFECT",
+            BatsmanHitTiming.eGoodBeginningTiming or BatsmanHitTiming.eGoodEndTiming => "GOOD", _ => "AVERAGE",
+        };
+        var force = Math.Clamp(shot.crossHairForce, 0, 100);
+        feedback.Show(output.IsEdge() ? "EDGE" : output.IsHit() ? FormattableString.Invariant($"{force:0}%") : "MISS", timing,
+            output.IsHit() ? "IN PLAY" : "BEATEN", !output.IsHit());
+        this.After(3, () => feedback.Hide());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isOpen) return;
+        if (isNeedleRunning) MoveNeedle();
+        dial.Needle = needle;
+        sling.Pull = pull;
+        sling.Lean = -lean * Table.WidestLean;
+        sling.Read(FormattableString.Invariant($"{ShownSpeed:0}"), FormattableString.Invariant($"{ShownTurn:0}°"));
+        ShowFlight();
+    }
+
+    private void Open()
+    {
+        ability.SetActive(false);
+        var changes = new List<BowlingMeterRunTimeUpdate>();
+        var gear = match.mMyTeamData.BowlingGearBoostInfos;
+        if (gear.Exists(static boost => boost.mAttributeBoostType == AttributeBoostType.ExtraSpin)) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
+        if (gear.Exists(static boost => boost.mFuntionalityBoostType == FuntionalityBoostType.NoVariation)) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
+        if (gear.Exists(static boost => boost.mFuntionalityBoostType == FuntionalityBoostType.NoNoBall)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
+        meter = new BowlingMeter(match.CurrentBowler.Data, match.mFielderManager.mCurrentBowler!.Attribute.mCurrentCharUpgradeLevel, changes);
+        dial.Pin = meter.Class.Pin;
+        dial.ShowFields([.. meter.Segments.Select(static kind => kind switch
+        {
+            TopBarSegmentTypes.eNoBall => NeedleField.NoBall, TopBarSegmentTypes.eSafeZone => NeedleField.Safe,
+            TopBarSegmentTypes.eSpecialZone => NeedleField.Variation, _ => NeedleField.Outside,
+        })]);
+        (needle, pull, lean, turn, skid, leg) = (meter.Start, 0, 0, 0, 0, 0);
+        (isLocked, isHeld, isNeedleRunning, isOpen, ball) = (false, false, false, true, Ball.None);
+        word.Text = "";
+        (charge.Pin, charge.Points, charge.Full) = (meter.Class.Pin, Math.Max(ChargeLimit, 1), match.variationBallCounter);
+        side.Text = match.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
+        ShowControls(true);
+    }
+
+    private void OnPointerDownEvent()
+    {
+        if (isLocked) return;
+        isHeld = isNeedleRunning = true;
+        legSeconds = LegSeconds;
+        hint.SetActive(false);
+    }
+
+    private void OnDragEvent(Vector2 finger)
+    {
+        if (!isHeld || isLocked) return;
+        pull = Math.Clamp(pull - finger.Y / 190, 0, 1);
+        lean = Math.Clamp(lean + finger.X / 220, -1, 1);
+        skid = -0.3f + 0.6f * pull;
+    }
+
+    /// <summary>A ball that was hardly pulled stays on its band.</summary>
+    private void OnPointerUpEvent()
+    {
+        if (!isHeld || isLocked || pull < Table.LeastPull) return;
+        Lock();
+        match.OnBowlingControlLocked();
+    }
+
+    private void Lock()
+    {
+        isLocked = true;
+        isHeld = isNeedleRunning = false;
+        JudgeNeedle();
+        sling.Punch(1.12f, 0.25f);
+        side.SetActive(false);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What a field of the bowler's meter makes of the ball.</summary>
+public enum TopBarSegmentTypes { eNoBall, eSafeZone, eSpecialZone, eUninitialised }
+
+/// <summary>What gear, pitch and consumables do to a meter.</summary>
+public enum BowlingMeterRunTimeUpdate { None, NoNoball, IncreaseMeter, NoVarationBall }
+
+/// <summary>assets/data/bowling-meter.json: the fields of the bowler's meter, level by level, and what they are called.</summary>
+/// <param name="Degrees">Width of a field.</param>
+/// <param name="SecondsPerSegment">The needle over one field: with a full pull, and with none.</param>
+/// <param name="LevelSpeedLoss">Percent by which a batter one level above the bowler speeds the needle up, and one fourteen levels above.</param>
+/// <param name="LeastPull">So far the ball must be pulled to be bowled.</param>
+/// <param name="WidestLean">Degrees to the side for all of the swing.</param>
+public sealed record BowlingMeterTable(int Segments, float Degrees, MeterLevel[] Levels, MeterClass[] Classes, Vector2 SecondsPerSegment,
+    Vector2 LevelSpeedLoss, float LeastPull, float WidestLean);
+
+public sealed record MeterLevel(int First, int Last, int Variation);
+
+public sealed record MeterClass(BowlingClass BowlingClass, BowllingStyle Style, string Pin, string Variation, string Stock, string Other)
+{
+    /// <summary>The name under which the backend keeps its variation balls.</summary>
+    public string Key => $"{BowlingClass.ToString()[1..]}_{Style.ToString()[1..]}";
+}
+
+/// <summary>The meter of one bowler for one ball.</summary>
+public sealed class BowlingMeter
+{
+    public BowlingMeter(CharacterFixedData bowler, int level, IReadOnlyCollection<BowlingMeterRunTimeUpdate> changes)
+    {
+        var table = Tables.Get<BowlingMeterTable>("bowling-meter");
+        Class = Array.Find(table.Classes, each => each.BowlingClass == bowler.mBowlingClass && each.Style == bowler.mBowlingStyle) ?? table.Classes[0];
+        ClassNumber = Array.IndexOf(table.Classes, Class) + 1;
+        var row = table.Levels[Math.Clamp(level, 1, table.Levels.Length) - 1];
+        var wider = changes.Contains(BowlingMeterRunTimeUpdate.IncreaseMeter) ? 1 : 0;
+        (First, Last) = (Math.Max(0, row.First - wider), Math.Min(table.Segments - 1, row.Last + wider));
+        Segments = new TopBarSegmentTypes[table.Segments];
+        Array.Fill(Segments, TopBarSegmentTypes.eUninitialised);
+        for (var i = First; i <= Last; i++) Segments[i] = TopBarSegmentTypes.eSafeZone;
+        if (!changes.Contains(BowlingMeterRunTimeUpdate.NoNoball)) Segments[First] = Segments[Last] = TopBarSegmentTypes.eNoBall;
+        if (!changes.Contains(BowlingMeterRunTimeUpdate.NoVarationBall)) Segments[row.Variation] = TopBarSegmentTypes.eSpecialZone;
+    }
+
+    public MeterClass Class { get; }
+
+    /// <summary>Counts from 1.</summary>
+    public int ClassNumber { get; }
+
+    public TopBarSegmentTypes[] Segments { get; }
+
+    /// <summary>The playable fields.</summary>
+    public int First { get; }
+
+    public int Last { get; }
+
+    /// <summary>Places of the needle run from −1 at the left end of all fields to 1 at the right.</summary>
+    public float Start => PlaceOf(First);
+
+    public float End => PlaceOf(Last + 1);
+
+    public int SegmentAt(float place) => Math.Clamp((int)((place + 1) / 2 * Segments.Length), First, Last);
+
+    /// <summary>Turn as a share of the bowler's most: full at the inner ends of the meter, and positive on the left.</summary>
+    public float TurnAt(float place)
+    {
+        var side = place <= 0 ? PlaceOf(First + 1) : PlaceOf(Last);
+        return side == 0 ? 0 : -MathF.Sign(place) * MathF.Abs(place / side);
+    }
+
+    private float PlaceOf(int segment) => segment * 2f / Segments.Length - 1;
+}

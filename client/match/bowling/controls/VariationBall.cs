@@ -1,0 +1,19 @@
+using Api;
+
+namespace Quorvale;
+
+/// <summary>What a bowler's variation ball gains, by how many safe balls he has bowled before it.</summary>
+public sealed record VariationBall(float ExtraBounce, float Skid, float LaterDot, float LaterDotMove, float AirSwing, float ExtraSpeed)
+{
+    private static readonly VariationBall Plain = new(10, 0.05f, 1, 1, 10, 5);
+
+    public static VariationBall Of(MeterClass kind, CharacterRarity rarity, int safeBalls)
+    {
+        var classes = DataContainer.Instance.bowlingMeterData?.ClassVariationData?.Outer;
+        if (classes == null || !classes.TryGetValue(kind.Key, out var known)) return Plain;
+        var suffix = rarity switch { CharacterRarity.epic => "Epic", CharacterRarity.rare => "Rare", _ => "Common" };
+        float Read(string name) => known.Middle.TryGetValue(name + suffix, out var steps) && steps.Inner.Count > 0
+            ? steps.Inner[steps.Inner.Keys.Where(step => step <= safeBalls).DefaultIfEmpty(steps.Inner.Keys.Min()).Max()] : 0;
+        return new VariationBall(Read("ExtraBounce"), Read("SkidPercentage"), Read("RedDotPercentage"), Read("RedDotStartDifference"), Read("AirSwing"), Read("ExtraSpeed"));
+    }
+}
