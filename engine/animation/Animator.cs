@@ -96,7 +96,7 @@ public sealed partial class Animator : Component
         Game.Service<Animators>().Remove(this);
         // A hidden figure plays on when it is shown again. What the game waits for does not wait so long.
         for (var i = calls.Count - 1; i >= 0; i--)
-            if (calls[i].MustCome) CallLater(i);
+            if (calls[i].MustCome) CallLater(Take(i));
     }
 
     internal void Advance(float seconds)
@@ -123,6 +123,13 @@ public sealed partial class Animator : Component
         return kept;
     }
 
+    /// <summary>Somebody else has made other plans for the figure: only what must come comes.</summary>
+    internal void Forget(Kept kept)
+    {
+        foreach (var call in (Call[])kept.Calls)
+            if (call.MustCome) CallLater(call);
+    }
+
     internal void GoBackTo(Kept kept)
     {
         DropCalls();
@@ -135,8 +142,12 @@ public sealed partial class Animator : Component
 
     private AnimatorState Find(string name) => Game.Service<Animators>().Find(Set, name, Figure);
 
+    /// <summary>Counts the states that were begun.</summary>
+    internal int Plays { get; private set; }
+
     private void Begin(string name, float from, bool mirrored, float fade)
     {
+        Plays++;
         if (fade > 0 && state != null) KeepForFade(fade);
         else EndFade();
         state = Find(name);
@@ -162,16 +173,18 @@ public sealed partial class Animator : Component
     private void DropCalls()
     {
         for (var i = 0; i < calls.Count; i++)
-            if (calls[i].MustCome) CallLater(i--);
+            if (calls[i].MustCome) CallLater(Take(i--));
         calls.Clear();
     }
 
-    private void CallLater(int at)
+    private Call Take(int at)
     {
-        var action = calls[at].Action;
+        var call = calls[at];
         calls.RemoveAt(at);
-        Game.Current.MainThread.Post(() => { if (!IsDestroyed) action(); });
+        return call;
     }
+
+    private void CallLater(Call call) => Game.Current.MainThread.Post(() => { if (!IsDestroyed) call.Action(); });
 
     private sealed record Call(float Time, Action Action, bool MustCome);
 }

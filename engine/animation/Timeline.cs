@@ -71,7 +71,7 @@ public sealed class Timeline : Component
         foreach (var act in what.Acts ?? []) events.Add((act.Time, act, null));
         foreach (var (mark, at) in what.Marks ?? []) events.Add((at, null, mark));
         events.Sort(static (a, b) => a.Time.CompareTo(b.Time));
-        foreach (var (role, thing) in lent) loans[role] = new Loan(thing, Object);
+        foreach (var (role, thing) in lent) loans[role] = new Loan(thing, role == "camera" || what.Moves(role) ? Object : null);
         lent.Clear();
         if (!IsLive)
         {
@@ -152,10 +152,13 @@ public sealed class Timeline : Component
     {
         if (act.Show is { } shown) thing.SetActive(shown);
         if (act.At is { } place) (thing.LocalPosition, thing.LocalEuler) = (place, new Vector3(0, act.Turn, 0));
+        if (act.Effect is { } effect) Particles.Burst(effect, thing.Position + Vector3.UnitY);
         if (act.State is not { } state || thing.GetBelow<Animator>() is not { } animator) return;
+        loans[act.Role].KeepState();
         // What carried the figure away from its own place in an earlier act is over.
         if (act.At is not null && !ReferenceEquals(animator.Object, thing)) (animator.Object.LocalPosition, animator.Object.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
         animator.Play(state == "*" ? title : state, act.From, animator.IsMirrored, act.Fade);
+        loans[act.Role].FilmPlays = animator.Plays;
     }
 
     private void MoveCamera()
@@ -191,31 +194,47 @@ public sealed class Timeline : Component
         private readonly Camera? camera;
         private readonly float fov;
         private readonly Animator? animator;
-        private readonly Animator.Kept? kept;
+        private readonly bool moves;
+        private Animator.Kept? kept;
         private readonly (Vector3 Position, Quaternion Rotation) body;
 
-        public Loan(SceneObject thing, SceneObject film)
+        /// <param name="film">Where it goes for the film; nothing, when it may stay where it is.</param>
+        public Loan(SceneObject thing, SceneObject? film)
         {
-            (Thing, parent, active) = (thing, thing.Parent, thing.ActiveSelf);
+            (Thing, parent, active, moves) = (thing, thing.Parent, thing.ActiveSelf, film is not null);
             local = (thing.LocalPosition, thing.LocalRotation, thing.LocalScale);
             camera = thing.Get<Camera>();
             fov = camera?.FieldOfView ?? 0;
             animator = thing.GetBelow<Animator>(withInactive: true);
-            if (animator is not null) (kept, body) = (animator.Keep(), (animator.Object.LocalPosition, animator.Object.LocalRotation));
-            thing.SetParent(film, keepWorld: true);
+            if (animator is not null) (body, FilmPlays) = ((animator.Object.LocalPosition, animator.Object.LocalRotation), animator.Plays);
+            if (film is not null) thing.SetParent(film, keepWorld: true);
             thing.SetActive(true);
         }
 
         public SceneObject Thing { get; }
 
+        /// <summary>How many states the figure had begun when the film last told it what to do.</summary>
+        public int FilmPlays { get; set; }
+
+        /// <summary>Before the film tells the figure what to do for the first time.</summary>
+        public void KeepState() => kept ??= animator?.Keep();
+
         public void Return()
         {
             if (Thing.IsDestroyed) return;
-            Thing.SetParent(parent.OrNull());
-            (Thing.LocalPosition, Thing.LocalRotation, Thing.LocalScale) = local;
+            if (moves)
+            {
+                Thing.SetParent(parent.OrNull());
+                (Thing.LocalPosition, Thing.LocalRotation, Thing.LocalScale) = local;
+            }
             Thing.SetActive(active);
             if (camera.OrNull() is { } lens) lens.FieldOfView = fov;
             if (animator.OrNull() is not { } figure || kept is null) return;
+            if (figure.Plays != FilmPlays)
+            {
+                figure.Forget(kept);
+                return;
+            }
             (figure.Object.LocalPosition, figure.Object.LocalRotation) = body;
             figure.GoBackTo(kept);
         }

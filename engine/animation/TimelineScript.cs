@@ -14,6 +14,8 @@ public sealed record TimelineScript(float Seconds, CameraKey[]? Camera = null, A
 {
     private static readonly TimelineScript Nothing = new(0);
 
+    internal bool Moves(string role) => Acts?.Any(act => act.Role == role && act.At is not null) ?? false;
+
     /// <summary>The script of this name, or that of its family: <c>Taunt_*</c>. A missing one warns and is over at once.</summary>
     public static TimelineScript Find(string name)
     {
@@ -37,4 +39,5 @@ public sealed record CameraKey(float Time, Vector3 Place, Vector3 Look, string? 
 /// <summary>From its time on a role stands somewhere, plays a state, or shows itself.</summary>
 /// <param name="State">The state <c>*</c> has the name of the film.</param>
 /// <param name="At">Without a place it stays where it is.</param>
-public sealed record Act(string Role, float Time = 0, string? State = null, Vector3? At = null, float Turn = 0, float Fade = 0.15f, float From = 0, bool? Show = null);
+/// <param name="Effect">Particles that burst out around it.</param>
+public sealed record Act(string Role, float Time = 0, string? State = null, Vector3? At = null, float Turn = 0, float Fade = 0.15f, float From = 0, bool? Show = null, string? Effect = null);

@@ -39,6 +39,9 @@ public class GamePlayUIController : Component
         sceneManager.HudDisplayUpdate = hudDisplayScore;
     }
 
+    /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>
+    public void SetActiveUICanvas(bool shown) => (Sheet.Opacity, Sheet.TakesInput) = (shown ? 1 : 0, shown);
+
     /// <summary>Makes the controls of the player's side.</summary>
     public void SetControllerType(PlayerState side, ControllerOption option)
     {
