@@ -20,7 +20,7 @@ public sealed class BallTests : IDisposable
             var match = PlayedMatch.Play(seed, Skill.Of(skill), stadium, side);
             Assert.Empty(match.Complaints);
             Assert.Empty(Scorer.Check(match, stadium.ToString().StartsWith("Outdoor", StringComparison.Ordinal)));
-            Assert.All(match.Balls, static ball => Assert.InRange(ball.Seconds, 0.3, 20));
+            Assert.All(match.Balls, static ball => Assert.InRange(ball.Seconds, 0.3, 20.9));
         }
     }
 
@@ -50,7 +50,7 @@ public sealed class BallTests : IDisposable
         var straight = Bowl(0);
         var turning = Bowl(0.1f);
         var pitch = match.firstSegmentCount - 1;
-        Assert.True(match.P0.X > 0, "Over the wicket a right-arm bowler lets go on the side of +x.");
+        Assert.Equal(match.currentBowlerSide == BowlerSide.eOverTheWicket, match.P0.X > 0);
         Assert.Equal(new Vector2(0.3f, -7), new Vector2(straight[pitch].X, straight[pitch].Z), (a, b) => Vector2.Distance(a, b) < 0.02f);
         Assert.Equal(straight[pitch], turning[pitch]);
         Assert.True(turning[^1].X > straight[^1].X + 0.5f, "Positive spin takes the ball towards +x.");

@@ -1,47 +1,183 @@
+using System.Numerics;
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
 public enum AIBattingOutComes { eZero, eSingle, eDouble, eFour, eSix, eOut }
 
-/// <summary>The computer as a batter: what it wants from a ball, and where it hits it for that.</summary>
-public class BattingAIController : Component
+/// <summary>How the computer gets out.</summary>
+public enum AIOutThrough { eStumpOut, eCatchOutWk, eCatchOut, eRunOut, eStumping }
+
+/// <summary>
+/// The computer as a batter. First it decides what it wants from a ball, by the runs and balls that are left; then it finds the
+/// stroke for that: a gap in the field, a force, and whether to lift the ball.
+/// </summary>
+public sealed partial class BattingAIController : Component
 {
+    private BattingBotTable table = null!;
+    private int level = 1;
+
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
+    public int TargetRunForAI { get; private set; }
     public AIBattingOutComes mAIBallResult { get; set; }
-    public bool LoftedShot { get; protected set; }
+    public AIOutThrough mAIOutThroung { get; private set; }
+    public bool LoftedShot { get; private set; }
 
-    /// <summary>Degrees, clockwise from straight down the pitch as the bowler's screen shows it.</summary>
-    public float mFinalAngleForAIBatsman { get; protected set; }
+    private Chance Chance => mSceneManager.Chance;
+    private AbilityManager Abilities => mSceneManager.mAbilityManager;
 
-    public float GetFinalForcePercentageForAIBatsman { get; protected set; } = 80;
-    public float GetFinalLoftValueForAIBatsman => LoftedShot ? 1 : 0;
+    /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
+    private BattingAIData Config
+    {
+        get
+        {
+            var tours = DataContainer.Instance.battingBotDataHolder?.BotConfigTourWise;
+            if (tours is not { Count: > 0 }) return table.WithoutBackend;
+            var tour = tours[Math.Clamp(mSceneManager.CurrentTourIndex, 0, tours.Count - 1)];
+            return mSceneManager.IsOutdoor ? tour.Outdoor : tour.Indoor;
+        }
+    }
 
-    public void InitBattingAIController(PhysicsSceneManager manager) => mSceneManager = manager;
-    public void SetTargetRunForAI(int aTargetRun) { }
+    private BattingAIForce Force => IsLocal ? Config.LocalForceData : Config.OnlineForceData;
+    private bool IsLocal => mSceneManager.IsLocalBotMatch || mSceneManager.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
+
+    public void InitBattingAIController(PhysicsSceneManager manager)
+    {
+        mSceneManager = manager;
+        table = Tables.Get<BattingBotTable>("batting-bot");
+    }
+
+    public void SetTargetRunForAI(int aTargetRun) => TargetRunForAI = aTargetRun;
 
     /// <summary>Decides what the coming ball is to bring.</summary>
-    public void UpdateAIBallResult(int aTotalValidDeliverdBall, int aCurrentScore, int aBotDifficultyLevel) =>
-        mAIBallResult = (AIBattingOutComes)mSceneManager.Chance.Int(0, 6);
-
-    /// <summary>Chooses angle, force and loft for the delivery.</summary>
-    public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
+    public void UpdateAIBallResult(int aTotalValidDeliverdBall, int aCurrentScore, int aBotDifficultyLevel)
     {
-        missTheBall = mAIBallResult == AIBattingOutComes.eOut;
-        LoftedShot = mAIBallResult == AIBattingOutComes.eSix;
-        mFinalAngleForAIBatsman = mSceneManager.Chance.Float(0, 359);
-        GetFinalForcePercentageForAIBatsman = mAIBallResult >= AIBattingOutComes.eFour ? 100 : 60;
+        level = aBotDifficultyLevel;
+        var quick = DataContainer.Instance.battingBotDataHolder?.BotConfigQuickMatch;
+        mAIBallResult = level is >= 1 and <= 3 && TargetRunForAI <= 45 && quick != null
+            ? WithQuickFinish(quick, aCurrentScore) : WithRequiredRate(aTotalValidDeliverdBall, aCurrentScore);
+    }
+
+    private AIBattingOutComes WithRequiredRate(int balls, int score)
+    {
+        var config = Config;
+        var all = 6 * mSceneManager.mOverLimit;
+        var isFirstHalf = balls <= 5 && mSceneManager.mOverLimit == 2;
+        var need = isFirstHalf ? Math.Max(0, TargetRunForAI / 2 - score) : TargetRunForAI - score;
+        var rate = need / (float)Math.Max(1, isFirstHalf ? 6 - balls : all - balls);
+        var band = rate < config.VeryLowRequiredRunRateRange ? 0 : rate < config.DefenciveRequiredRunRateRange ? 1 : rate < config.BalanceRequiredRunRateRange ? 2 : 3;
+        if (!isFirstHalf && balls == all - 1 && !IsLocal)
+            return band switch { 0 => AIBattingOutComes.eZero, 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
+        return Draw(Chances(config, band));
+    }
+
+    private BattingAIProbability Chances(BattingAIData from, int band)
+    {
+        var meansWell = mSceneManager.mScoreManager.totalWickets == 0 && (mSceneManager.mIsBallWillHitOnWicket || mSceneManager.ballCounter > 3) && level is 1 or 2;
+        return (meansWell, IsLocal, band) switch
+        {
+            (true, _, 0) => from.EasyVeryLowRequiredRunRate,
+            (true, _, 1) => from.EasyDefenciveRequiredRunRate,
+            (true, _, 2) => from.EasyBalanceRequiredRunRate,
+            (true, _, _) => from.EasyAggressiveRequiredRunRate,
+            (_, true, 0) => from.LocalVeryLowRequiredRunRate,
+            (_, true, 1) => from.LocalDefenciveRequiredRunRate,
+            (_, true, 2) => from.LocalBalanceRequiredRunRate,
+            (_, true, _) => from.LocalAggressiveRequiredRunRate,
+            (_, _, 0) => from.OnlineVeryLowRequiredRunRate,
+            (_, _, 1) => from.OnlineDefenciveRequiredRunRate,
+            (_, _, 2) => from.OnlineBalanceRequiredRunRate,
+            _ => from.OnlineAggressiveRequiredRunRate,
+        };
+    }
+
+    /// <summary>Low targets are reached with balls to spare.</summary>
+    private AIBattingOutComes WithQuickFinish(BotConfigQuickMatch quick, int score)
+    {
+        if (score >= TargetRunForAI) return AIBattingOutComes.eOut;
+        var config = TargetRunForAI <= 15 ? quick.LowTargetConfig : TargetRunForAI <= 30 ? quick.MidTargetConfig : quick.HighTargetConfig;
+        if (mSceneManager.ballCounter >= config.MaxBallToReachTarget)
+            return (TargetRunForAI - score) switch { > 4 => AIBattingOutComes.eSix, >= 2 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSingle };
+        var part = score <= TargetRunForAI * config.ChunkLimits.First / 100 ? config.FirstChunk
+            : score <= TargetRunForAI * config.ChunkLimits.Second / 100 ? config.SecondChunk : config.FinalChunk;
+        return Draw((mSceneManager.mScoreManager.totalWickets < 2 ? part.LowWicket : part.HighWicket).Outcomes);
+    }
+
+    private AIBattingOutComes Draw(BattingAIProbability chances)
+    {
+        var draw = Chance.Int(100);
+        return chances.Out > draw ? AIBattingOutComes.eOut : chances.ZeroRun > draw ? AIBattingOutComes.eZero
+            : chances.Single > draw ? AIBattingOutComes.eSingle : chances.Four > draw ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
     }
 
     /// <summary>Percent for an average and for a good window; the rest is perfect.</summary>
-    public (float Average, float Good) GetShotTimingChance(int level) => (20, 50);
+    public (float Average, float Good) GetShotTimingChance(int level) =>
+        table.Timing[Math.Clamp(level, 0, table.Timing.Length - 1)] is var chance ? (chance.X, chance.Y) : default;
 
-    public bool ShouldChangePower() => true;
-    public System.Numerics.Vector3 GetOverrideVelocityForIndoor() => default;
+    public bool ShouldChangePower() => mAIBallResult is AIBattingOutComes.eZero or AIBattingOutComes.eSingle or AIBattingOutComes.eDouble;
 
     /// <summary>After the shot and after every completed run: does the computer run (again)?</summary>
     public void CheckForAIToTakeRun(int aRunningBwWicketCount)
     {
-        if (aRunningBwWicketCount == 0 && mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble) mSceneManager.OnClickRunBnt();
+        var state = mSceneManager.mCurrentGamePlayState;
+        var isLoose = state is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
+        if (Abilities.GetCurrentBattingAbilityType() == AbilityType.eSprint)
+        {
+            if (aRunningBwWicketCount < 8 && (isLoose || state is GamePlayState.eFielderFieldBall or GamePlayState.eFielderCatchBall))
+                RunAfter(aRunningBwWicketCount == 0 ? 0.2f : 0);
+        }
+        else if (aRunningBwWicketCount == 0)
+        {
+            if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour) RunAfter(0.2f);
+            else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) RunAfter(1.2f);
+        }
+        else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
+    }
+
+    private void RunAfter(float seconds)
+    {
+        if (seconds <= 0) mSceneManager.OnClickRunBnt();
+        else this.After(seconds, mSceneManager.OnClickRunBnt);
     }
 }
+
+/// <summary>assets/data/batting-bot.json: what the computer needs as a batter beside what the backend tells.</summary>
+/// <param name="Timing">For each difficulty, percent of average and of good hits among the careful ones.</param>
+/// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
+/// <param name="Indoor">Hits that score between walls: for a six, for a four past a fielder near the front, and for a free four.</param>
+/// <param name="Bands">Without a backend: out, dot, single, four, added up in percent, for four levels of haste.</param>
+/// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
+public sealed record BattingBotTable(Vector2[] Timing, float SwingBeatLimit, float SpinBeatLimit, IndoorBattingBotOverrideData[] Indoor,
+    float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
+{
+    public string? Fault => Timing.Length == 0 ? "Timing is empty." : Indoor.Length != 3 ? "Indoor needs three entries."
+        : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
+
+    public BattingAIData WithoutBackend => field ??= Build();
+
+    private BattingAIData Build()
+    {
+        var chances = Bands.Select(static band => new BattingAIProbability { Out = band[0], ZeroRun = band[1], Single = band[2], Four = band[3], Six = 100 }).ToArray();
+        var force = new BattingAIForce
+        {
+            Single = Range("single"), Double = Range("double"), FourGrounded = Range("four"), FourLofted = Range("liftedFour"), Six = Range("six"),
+            Out = Range("out"), ChanceForOneBounceFour = 25,
+        };
+        force.Out.MaxForceInCaseOfOut = Forces["outFar"].Y;
+        return new BattingAIData
+        {
+            VeryLowRequiredRunRateRange = 0.7f, DefenciveRequiredRunRateRange = 1.3f, BalanceRequiredRunRateRange = 2.2f,
+            LocalVeryLowRequiredRunRate = chances[0], LocalDefenciveRequiredRunRate = chances[1], LocalBalanceRequiredRunRate = chances[2], LocalAggressiveRequiredRunRate = chances[3],
+            EasyVeryLowRequiredRunRate = chances[0], EasyDefenciveRequiredRunRate = chances[1], EasyBalanceRequiredRunRate = chances[2], EasyAggressiveRequiredRunRate = chances[3],
+            OnlineVeryLowRequiredRunRate = chances[0], OnlineDefenciveRequiredRunRate = chances[1], OnlineBalanceRequiredRunRate = chances[2], OnlineAggressiveRequiredRunRate = chances[3],
+            LocalForceData = force, OnlineForceData = force,
+        };
+    }
+
+    private BattingAIForceRange Range(string name) => new() { MinForce = Forces[name].X, MaxForce = Forces[name].Y };
+}
+
+/// <param name="Zone">Where to aim on the side of positive x; mirrored for the other.</param>
+/// <param name="Velocities">Of the ball off the bat, for that side.</param>
+public sealed record IndoorBattingBotOverrideData(ZoneId Zone, Vector3[] Velocities);

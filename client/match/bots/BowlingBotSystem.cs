@@ -1,25 +1,247 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The computer as a bowler.</summary>
-public class BowlingBotSystem : Component
+/// <summary>How hard the computer bowls.</summary>
+public enum BowlingDifficulty { eEasy, eMedium, eHard }
+
+/// <summary>Lengths and lines that belong together. The computer keeps to those that work.</summary>
+public enum LineLengthGroup
 {
+    eGroup_Yorker_Mid, eGroup_Yorker_Off, eGroup_GoodLength_Mid, eGroup_GoodLength_Off, eGroup_ShortLength_Mid, eGroup_ShortLength_Off,
+}
+
+/// <summary>Five lengths, each on four lines.</summary>
+public enum BowlingLengthVariation
+{
+    eYorkerMiddleStump, eYorkerOffStump, eYorkerOutSideOff, eYorkerWideOff,
+    eOPMiddleStump, eOPOffStump, eOPOutSideOff, eOPWideOff,
+    eGoodMiddleStump, eGoodOffStump, eGoodOutSideOff, eGoodWideOff,
+    eShortMiddleStump, eShortOffStump, eShortOutSideOff, eShortWideOff,
+    eBouncerMiddleStump, eBouncerOffStump, eBouncerOutSideOff, eBouncerWideOff,
+}
+
+public enum BowlingSpeedVariation { eHighSpeed, eMidSpeed, eLowSpeed }
+
+public enum BowlingSpinVariation { eHighSpin, eMidSpin, eLowSpin, eGoogly }
+
+/// <summary>
+/// The computer as a bowler. It remembers how each group of deliveries has done, and bowls what hurts; an easy one bowls what does not.
+/// Within a group it goes through lengths, spin and speed in a fixed order.
+/// </summary>
+public sealed class BowlingBotSystem : Component
+{
+    private const int Groups = 6, MostVariationBallsInOver = 2;
+
+    private readonly int[] weights = new int[Groups], sequence = new int[Groups], speedAt = new int[Groups], spinAt = new int[Groups];
+    private BowlingBotTable table = null!;
+    private BowlingDifficulty difficulty;
+    private LineLengthGroup group;
+    private BowlingLengthVariation length, lastLength = BowlingLengthVariation.eBouncerMiddleStump;
+    private BowlingSpinVariation spin;
+    private BowlingSpeedVariation speed;
+    private int safeBalls, variationBalls, over = -1;
+    private bool isNoBall, isVariation;
+
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
+
+    private Chance Chance => mSceneManager.Chance;
+    private Character Bowler => mSceneManager.CurrentBowler;
+    private bool TurnsToLeg => Bowler.GetMyBowllingStyle is BowllingStyle.eLegCutter or BowllingStyle.eLegSpiner;
+
+    protected override void OnCreated() => table = Tables.Get<BowlingBotTable>("bowling-bot");
+
+    protected override void OnStarted()
+    {
+        var gear = mSceneManager.gearBoostManager;
+        gear.AddGearFunctionalityBoostEvent(FuntionalityBoostType.NoNoBall, _ => isNoBall = false);
+        gear.AddGearFunctionalityBoostEvent(FuntionalityBoostType.NoVariation, _ =>
+        {
+            if (!isVariation) return;
+            isVariation = false;
+            variationBalls--;
+        });
+    }
+
+    /// <summary>How strong the opponent is, from 1 to 5.</summary>
+    public void UpdateBowlingDifficultyLevel(int level) =>
+        difficulty = level switch { 3 => BowlingDifficulty.eMedium, 4 or 5 => BowlingDifficulty.eHard, _ => BowlingDifficulty.eEasy };
+
+    public void ResetBowlingBotData()
+    {
+        UpdateBowlingDifficultyLevel(mSceneManager.BotDifficulty);
+        for (var i = 0; i < Groups; i++) (weights[i], sequence[i], speedAt[i], spinAt[i]) = (table.Weights[(int)difficulty][i], -1, 0, 0);
+        over = -1;
+    }
 
     /// <summary>The next delivery.</summary>
     public MyBowlingData GetBowlingDataForBot()
     {
-        var delivery = mSceneManager.GenerateBowlingDataRandom2();
-        delivery.isNoBall = false;
+        DrawVariation();
+        if (isVariation) ChooseVariation();
+        else ChooseDelivery();
+        mSceneManager.OnClickBowlerSideChangeBtn(SideOfWicket());
+
+        var delivery = new MyBowlingData();
+        mSceneManager.FillCommon(delivery);
+        var turn = Turn();
+        var percent = Within(table.Speed[(int)speed]);
+        isNoBall = !isVariation && Chance.Int(1, 101) <= table.NoBall[(int)difficulty];
+        mSceneManager.gearBoostManager.TriggerGearFunctionalityBoostEvent(FuntionalityBoostType.NoNoBall, myTeam: true);
+        delivery.finalSwingValue = length is BowlingLengthVariation.eYorkerMiddleStump or BowlingLengthVariation.eYorkerOffStump
+            or BowlingLengthVariation.eOPMiddleStump or BowlingLengthVariation.eOPOffStump ? mSceneManager.BallMovement.Swing : 0;
+        mSceneManager.VariationBallType = -1;
+        if (isVariation)
+        {
+            var gains = table.Variations[Bowler.GetMyBowllingClass.IsSpin() ? 1 : 0];
+            var more = 1 + safeBalls * 0.25f;
+            delivery.finalExtraBounceValue = 1 + gains.Bounce * more / 100;
+            delivery.ballSkidPerentage = gains.Skid * more / 100;
+            delivery.finalSwingValue = mSceneManager.BallMovement.Swing * (1 + gains.Swing * more / 100);
+            percent = MathF.Min(percent * (1 + gains.Speed * more / 100), 110);
+            delivery.VariationBallType = mSceneManager.VariationBallType = 0;
+            safeBalls = 0;
+        }
+        else if (!isNoBall) safeBalls = Math.Min(safeBalls + 1, 4);
+        delivery.finalSpinValue = PhysicsSceneManager.GetFinalSpinValueFromUIValue(turn);
+        delivery.finalSpeedValue = mSceneManager.GetFinalBowlingSpeedForBot(percent);
+        (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.currentBowlerSide);
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = PitchPoint(delivery);
         return delivery;
     }
 
     /// <summary>Learns from a ball that was just scored.</summary>
-    public void UpdateWeightage(BallResult aBallResult, int aDeclearRun, int aRunningBwWickets, int aBonusRun) { }
-
-    public void ResetBowlingBotData() { }
+    public void UpdateWeightage(BallResult aBallResult, int aDeclearRun, int aRunningBwWickets, int aBonusRun)
+    {
+        var change = aBallResult switch
+        {
+            BallResult.eBoldOut => 50,
+            BallResult.eCatchOut or BallResult.eRunOut or BallResult.eLBWOut or BallResult.eStumpedOut => 25,
+            BallResult.eWideBall => difficulty == BowlingDifficulty.eEasy ? 50 : -50,
+            _ => aDeclearRun switch
+            {
+                0 => aRunningBwWickets == 0 ? 10 : -10 * aRunningBwWickets,
+                >= 1 and <= 3 => -10 * aRunningBwWickets - 10,
+                4 or 6 => -10 * aRunningBwWickets - 50,
+                _ => 0,
+            },
+        };
+        if (aBonusRun >= 1) change -= 10;
+        weights[(int)group] = Math.Clamp(weights[(int)group] + change, 0, 100);
+    }
 
     /// <summary>Whether the bot sets another field before the next ball.</summary>
-    public bool ShouldChangeFieldPreset() => false;
+    public bool ShouldChangeFieldPreset() => Chance.Int(100) < table.OtherField[(int)difficulty];
+
+    /// <summary>Twice in an over at most.</summary>
+    private void DrawVariation()
+    {
+        var now = mSceneManager.ballCounter / 6;
+        if (now != over) (over, variationBalls, safeBalls) = (now, 0, 0);
+        isVariation = variationBalls < MostVariationBallsInOver && Chance.Int(0, 101) <= table.Variation[(int)difficulty];
+        if (isVariation) variationBalls++;
+        mSceneManager.gearBoostManager.TriggerGearFunctionalityBoostEvent(FuntionalityBoostType.NoVariation, myTeam: true);
+    }
+
+    private void ChooseVariation()
+    {
+        (group, length) = (Bowler.GetMyBowllingClass, TurnsToLeg) switch
+        {
+            (BowlingClass.eSwingSpecialists, true) => (LineLengthGroup.eGroup_ShortLength_Mid, BowlingLengthVariation.eShortMiddleStump),
+            (BowlingClass.eSwingSpecialists, false) => (LineLengthGroup.eGroup_ShortLength_Off, BowlingLengthVariation.eShortOutSideOff),
+            (BowlingClass.eMysteryTurners, _) => (LineLengthGroup.eGroup_GoodLength_Off, BowlingLengthVariation.eGoodOffStump),
+            (BowlingClass.eQuickSpinners, true) => (LineLengthGroup.eGroup_GoodLength_Mid, BowlingLengthVariation.eGoodMiddleStump),
+            (BowlingClass.eQuickSpinners, false) => (LineLengthGroup.eGroup_GoodLength_Off, BowlingLengthVariation.eGoodOutSideOff),
+            _ => (LineLengthGroup.eGroup_ShortLength_Off, BowlingLengthVariation.eShortOffStump),
+        };
+        spin = Bowler.GetMyBowllingClass is BowlingClass.eFastPacers or BowlingClass.eMysteryTurners ? BowlingSpinVariation.eLowSpin : BowlingSpinVariation.eHighSpin;
+        speed = Bowler.GetMyBowllingClass == BowlingClass.eMysteryTurners && TurnsToLeg ? BowlingSpeedVariation.eMidSpeed : BowlingSpeedVariation.eHighSpeed;
+    }
+
+    private void ChooseDelivery()
+    {
+        var possible = Enumerable.Range(0, Groups).Where(i => !IsLeftOut((LineLengthGroup)i)).ToArray();
+        var wanted = difficulty == BowlingDifficulty.eEasy ? possible.Min(i => weights[i]) : possible.Max(i => weights[i]);
+        var chosen = Chance.Pick(possible.Where(i => weights[i] == wanted).ToArray());
+        group = (LineLengthGroup)chosen;
+
+        var lengths = table.Groups[chosen];
+        sequence[chosen] = (sequence[chosen] + 1) % lengths.Length;
+        if (lengths[sequence[chosen]] == lastLength) sequence[chosen] = (sequence[chosen] + 1) % lengths.Length;
+        length = lastLength = lengths[sequence[chosen]];
+
+        var isBeginner = mSceneManager.CurrentTourIndex == 0;
+        spin = isBeginner && difficulty == BowlingDifficulty.eEasy ? BowlingSpinVariation.eLowSpin : (BowlingSpinVariation)table.SpinCycles[(int)difficulty][chosen][spinAt[chosen]];
+        speed = (BowlingSpeedVariation)table.SpeedCycles[isBeginner ? 3 : (int)difficulty][chosen][speedAt[chosen]];
+        spinAt[chosen] = (spinAt[chosen] + 1) % 5;
+        speedAt[chosen] = (speedAt[chosen] + 1) % 5;
+    }
+
+    /// <summary>Spinners have no yorker, and beginners are spared the worst.</summary>
+    private bool IsLeftOut(LineLengthGroup each) => difficulty == BowlingDifficulty.eEasy
+        ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.CurrentTourIndex == 0)
+        : each <= LineLengthGroup.eGroup_Yorker_Off && Bowler.GetMyBowllingClass.IsSpin();
+
+    private BowlerSide SideOfWicket() => (difficulty, Bowler.GetMyBowllingStyle) switch
+    {
+        (BowlingDifficulty.eEasy, BowllingStyle.eLegCutter or BowllingStyle.eLegSpiner) => BowlerSide.eOverTheWicket,
+        (BowlingDifficulty.eHard, BowllingStyle.eOffCutter or BowllingStyle.eOffSpiner) => BowlerSide.eOverTheWicket,
+        _ => BowlerSide.eRoundTheWicket,
+    };
+
+    /// <summary>In the units in which players see it; leg-spinners turn to the one side, off-spinners to the other.</summary>
+    private float Turn()
+    {
+        var strength = mSceneManager.mFielderManager.mCurrentBowler!.Attribute.mSpin;
+        var isGoogly = spin == BowlingSpinVariation.eGoogly;
+        var size = (isGoogly ? strength.Y : strength.X) * Within(table.Spin[(int)spin]) / 100;
+        return TurnsToLeg != isGoogly ? size : -size;
+    }
+
+    /// <summary>Where the ball must land to come to the batter on its line.</summary>
+    private (float X, float Z) PitchPoint(MyBowlingData ball)
+    {
+        var landing = table.Lengths[(int)length / 4] + Chance.Float(-0.2f, 0.21f);
+        var side = mSceneManager.StrikerIsLefty ? -1 : 1;
+        var line = table.Lines[(int)length % 4] * side + Chance.Float(-0.08f, 0.08f);
+        var release = mSceneManager.P0;
+        // After the pitch the ball goes straight on, less its swing, and turns.
+        var (before, after) = (landing - release.Z, PhysicsSceneManager.BatZ - landing);
+        var turned = MathF.Tan(ball.finalSpinValue) * after;
+        var x = (line + release.X * after / before + ball.finalSwingValue + turned) / (1 + after / before);
+        return KeepAllowed(x, landing);
+    }
+
+    private (float X, float Z) KeepAllowed(float x, float z)
+    {
+        var abilities = mSceneManager.mAbilityManager;
+        if (abilities.GetCurrentBattingAbilityType() == AbilityType.eNoYorker)
+        {
+            var limit = abilities.GetVectorValue(true, 0);
+            z = z < limit.Z ? limit.Z + 0.2f : z > limit.Y ? limit.Y - 0.2f : z;
+            x = x < -limit.X ? -limit.X + 0.2f : x > limit.X ? limit.X - 0.2f : x;
+        }
+        else if (abilities.GetCurrentBowlingAbilityType() == AbilityType.eWiden) x = abilities.GetVectorValue(false, 0).X;
+        return (x, z);
+    }
+
+    private float Within(Vector2 range) => Chance.Float(range.X, range.Y);
 }
+
+/// <summary>assets/data/bowling-bot.json: how the computer bowls. Lists of three hold for easy, medium and hard.</summary>
+/// <param name="Lengths">Where the ball lands, from the yorker to the bouncer.</param>
+/// <param name="Lines">Where it comes past the batter, from the middle stump to far outside off.</param>
+/// <param name="SpinCycles">For each group five choices, which follow each other.</param>
+/// <param name="SpeedCycles">The same; the fourth holds for beginners.</param>
+/// <param name="Variations">What a special ball gains in percent: for pace, and for spin.</param>
+public sealed record BowlingBotTable(float[] Lengths, float[] Lines, BowlingLengthVariation[][] Groups, int[][] Weights, int[][][] SpinCycles, int[][][] SpeedCycles,
+    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, int[] OtherField, VariationGains[] Variations) : ICheckedTable
+{
+    public string? Fault => Lengths.Length != 5 || Lines.Length != 4 ? "There are five Lengths and four Lines."
+        : Groups.Length != 6 || Groups.Any(static group => group.Length < 2) ? "Each of the six Groups needs two deliveries or more."
+        : SpinCycles.Length != 3 || SpeedCycles.Length != 4 || SpinCycles.Concat(SpeedCycles).Any(static cycle => cycle.Length != 6 || cycle.Any(static row => row.Length != 5))
+            ? "Cycles need six rows of five." : null;
+}
+
+public sealed record VariationGains(float Bounce, float Skid, float Swing, float Speed);

@@ -38,6 +38,9 @@ public sealed partial class PhysicsSceneManager
     public BallMovementSettings BallMovement { get; } = new();
     public MyBowlingData myBowlingData { get; private set; } = new();
 
+    /// <summary>The depth at which the batter stands.</summary>
+    public const float BatZ = -12.1f;
+
     /// <summary>Kilometres an hour.</summary>
     public float currentBowlingSpeed { get; private set; }
 
@@ -141,7 +144,8 @@ public sealed partial class PhysicsSceneManager
         FillCommon(delivery);
     }
 
-    private void FillCommon(MyBowlingData delivery)
+    /// <summary>What holds for every delivery of this ball.</summary>
+    public void FillCommon(MyBowlingData delivery)
     {
         delivery.finalExtraBounceValue = ExtraBounceValue;
         delivery.BallCounter = ballCounter;

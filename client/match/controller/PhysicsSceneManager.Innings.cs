@@ -74,6 +74,7 @@ public sealed partial class PhysicsSceneManager
         shotCollectionSytem = new ShotCollectionSytem(ShotTable, StrokeMeasures.Take);
         mScoreManager.ResetCurrentInningData();
         OpenBook();
+        mBowlingBotSystem.ResetBowlingBotData();
         HudDisplayUpdate.SetInitalData();
     }
 
@@ -85,6 +86,7 @@ public sealed partial class PhysicsSceneManager
         mFielderManager.SetFielderAsBowler(myBowlerInfo!.bowlerCharecterId);
         mBatsmanManager.InitBatsmanManager(batting);
         mBattingAIController.InitBattingAIController(this);
+        mBattingAIController.SetTargetRunForAI(mFirstInningOver ? mMyScoreHolder.mTotalScore + 1 : BotTarget);
     }
 
     private void EndFirstInnings()

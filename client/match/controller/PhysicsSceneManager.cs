@@ -47,6 +47,9 @@ public sealed partial class PhysicsSceneManager : Component
     /// <summary>The batter has been promised to miss less, or the ball to be harder: how good the computer is, from 1.</summary>
     public int BotDifficulty { get; set; } = 1;
 
+    /// <summary>The runs that the computer goes for when it bats first.</summary>
+    public int BotTarget { get; set; } = 30;
+
     public TeamDataHolder mMyTeamData { get; set; } = new();
     public TeamDataHolder mOpponentTeamData { get; set; } = new();
     public ScoreHolder mMyScoreHolder { get; private set; } = new();

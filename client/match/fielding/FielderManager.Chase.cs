@@ -71,7 +71,12 @@ public sealed partial class FielderManager
     public void StartFielding()
     {
         if (mCurrentFieldingState != FieldingState.eFielderDecided || GetActiveFielder is not { } chaser) return;
-        foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
+        foreach (var fielder in mTotalFielders)
+        {
+            // Whatever anybody had in mind for the last throw is over.
+            fielder.CancelTweens();
+            fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
+        }
         chaser.After(fielderWaitTime, () =>
         {
             if (mAbilities.GetCurrentBattingAbilityType() == AbilityType.eFreezingFielders) mAbilities.StopAbilityEffect(true);

@@ -91,7 +91,7 @@ public sealed partial class FielderManager : Component
         StopCollecting();
         foreach (var fielder in mTotalFielders)
         {
-            fielder.StopRoutines();
+            fielder.CancelTweens();
             fielder.Object.CancelTweens();
             fielder.StopFielderRunning();
             fielder.myCharacter.ResetCharData();
@@ -118,6 +118,9 @@ public sealed partial class FielderManager : Component
         mSceneManager.IsOutdoor && FromCentre(aBallPos) > mSceneManager.BoundaryRadius + aBoundaryMarginValue;
 
     private static float FromCentre(Vector3 point) => MathF.Sqrt(point.X * point.X + point.Z * point.Z);
+
+    /// <summary>Where the field stands, without bowler and keeper.</summary>
+    public IEnumerable<Vector3> FieldPlaces => Others.Select(static fielder => fielder.Position);
 
     /// <summary>Everybody but bowler and keeper.</summary>
     private IEnumerable<Fielder> Others => mTotalFielders.Where((_, i) => i != mCurrentBowlerIndex && i != mCurrentWKIndex);

@@ -75,6 +75,7 @@ public class ScoreManager : Component
         if (result.IsOut()) totalWickets++;
         currentBallTotalRun = abilityRunMultiplier * (declearedRun + running + mBonusZoneScore);
         totalScore = Math.Max(totalScore + currentBallTotalRun, 0);
+        if (mSceneManager.IsBatting && mSceneManager.IsAgainstThisDevice) mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, running, mBonusZoneScore);
     }
 
     public void ResetCurrentBallResult()

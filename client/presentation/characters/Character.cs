@@ -133,6 +133,9 @@ public sealed class Character : Component
         if (ball.Parent is { } hand && ReferenceEquals(hand.Parent, Object)) ball.SetParent(null, keepWorld: true);
     }
 
+    /// <summary>Where one of his bones is.</summary>
+    public Vector3 PlaceOf(string bone) => animator.Bone(bone).Position;
+
     /// <summary>The tip of the bat, for the crease.</summary>
     public Vector3 GetBatEndPoint() => animator.Bone(animator.IsMirrored ? "Hold.L" : "Hold.R").ToWorld(BatTip);
 

@@ -1,0 +1,169 @@
+using System.Numerics;
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// The stroke for what the computer wants.
+public sealed partial class BattingAIController
+{
+    private static readonly Vector3 FrontBoundary = new(17, 0, 40.69f);
+
+    private bool mIsOffSidePrefrance, isFielderInFront;
+    private float forceMin, forceMax, mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
+
+    /// <summary>Degrees over the ground, clockwise from straight down the pitch.</summary>
+    public float mFinalAngleForAIBatsman { get; private set; }
+
+    public float GetFinalForcePercentageForAIBatsman
+    {
+        get
+        {
+            if (Abilities.GetCurrentBattingAbilityType() == AbilityType.eRoar) return Abilities.GetVectorValue(true, 0).X;
+            return mSceneManager.IsTutorial ? 70 : mFinalForcePercentageForAIBatsman <= 30 ? 40 : mFinalForcePercentageForAIBatsman;
+        }
+    }
+
+    public float GetFinalLoftValueForAIBatsman => IsLoftLocked ? 0 : mFinalLoftValueForAIBatsman;
+    private bool IsLoftLocked => Abilities.GetCurrentBowlingAbilityType() == AbilityType.eLoftLock;
+    private bool IsLefty => mSceneManager.StrikerIsLefty;
+
+    /// <summary>Chooses angle, force and loft for the delivery.</summary>
+    public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
+    {
+        missTheBall = false;
+        var mustLift = ThinkAgain();
+        var covered = FielderCoverArea.GetCoverRanges(mSceneManager.mFielderManager.FieldPlaces);
+        var (gaps, force, loft) = (new List<CoverRange>(), 0f, mustLift);
+        switch (mAIBallResult)
+        {
+            case AIBattingOutComes.eZero:
+                gaps = Gaps(covered, atBoundary: true);
+                missTheBall = !Blocks(myBowlingData);
+                force = missTheBall ? 0 : Chance.Float(30, 40);
+                loft = false;
+                break;
+            case AIBattingOutComes.eSingle: (gaps, force) = (FielderCoverArea.GetGaps(covered, static distance => distance != 30), ForceIn(Force.Single)); break;
+            case AIBattingOutComes.eDouble: (gaps, force) = (Gaps(covered), ForceIn(Force.Double)); break;
+            case AIBattingOutComes.eFour:
+                loft = mustLift || Chance.Int(100) <= Force.ChanceForOneBounceFour;
+                gaps = Gaps(covered, atBoundary: loft);
+                force = WithExtraPower(ForceIn(loft ? Force.FourLofted : Force.FourGrounded));
+                break;
+            case AIBattingOutComes.eSix: (gaps, force, loft) = (Gaps(covered, atBoundary: true), WithExtraPower(ForceIn(Force.Six)), true); break;
+            case AIBattingOutComes.eOut:
+                mAIOutThroung = mSceneManager.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut : AIOutThrough.eRunOut;
+                if (mAIOutThroung != AIOutThrough.eStumpOut) (gaps, loft) = (covered, true);
+                break;
+        }
+        LoftedShot = loft;
+        if (gaps.Count == 0) return;
+        Aim(gaps, ref force);
+        (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (force, loft ? 1 : 0);
+    }
+
+    /// <summary>Between walls a hit that is to score flies as it has to.</summary>
+    public Vector3 GetOverrideVelocityForIndoor()
+    {
+        if (IsLoftLocked || mAIBallResult is not (AIBattingOutComes.eFour or AIBattingOutComes.eSix)) return default;
+        var velocity = Chance.Pick(IndoorHit.Velocities);
+        return GoesToPositiveX ? velocity : velocity with { X = -velocity.X };
+    }
+
+    /// <summary>What else holds in this ball. True when the ball must go up.</summary>
+    private bool ThinkAgain()
+    {
+        if (mSceneManager.IsTutorial)
+        {
+            mAIBallResult = AIBattingOutComes.eZero;
+            return false;
+        }
+        if (level >= 4 && TargetRunForAI >= 51 && mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble) mAIBallResult = AIBattingOutComes.eZero;
+        switch (Abilities.GetCurrentBattingAbilityType())
+        {
+            case AbilityType.ePowerShot or AbilityType.eRoar:
+                if (mAIBallResult is not (AIBattingOutComes.eFour or AIBattingOutComes.eSix)) mAIBallResult = AIBattingOutComes.eFour;
+                return true;
+            case AbilityType.eFreezingFielders or AbilityType.eFielderNear or AbilityType.eIgnite:
+                if (mAIBallResult == AIBattingOutComes.eZero) mAIBallResult = AIBattingOutComes.eFour;
+                return true;
+            case AbilityType.eSprint:
+                mAIBallResult = AIBattingOutComes.eDouble;
+                return false;
+        }
+        if (mSceneManager.IsFreeHit)
+        {
+            if (level is 1 or 2) mAIBallResult = mAIBallResult == AIBattingOutComes.eOut ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle;
+            else if (mAIBallResult == AIBattingOutComes.eZero) mAIBallResult = AIBattingOutComes.eFour;
+            return true;
+        }
+        if (Abilities.GetCurrentBowlingAbilityType() == AbilityType.ePitchMarkerDisable && level is 1 or 2) mAIBallResult = AIBattingOutComes.eOut;
+        return false;
+    }
+
+    private bool Blocks(MyBowlingData ball) => MathF.Abs(ball.finalSwingValue) < table.SwingBeatLimit || MathF.Abs(ball.finalSpinValue) < table.SpinBeatLimit
+        || mSceneManager.mIsBallWillHitOnWicket;
+
+    private static List<CoverRange> Gaps(List<CoverRange> covered, bool atBoundary = false) =>
+        FielderCoverArea.GetGaps(covered, distance => !atBoundary || distance == 30);
+
+    private void Aim(List<CoverRange> gaps, ref float force)
+    {
+        var (ball, striker) = (mSceneManager.GetPredictedBallHitPos().X, mSceneManager.mBatsmanManager.GetStrikerBatsmanPos.X);
+        mIsOffSidePrefrance = IsLefty ? ball >= striker - 0.6f : ball <= striker + 0.6f;
+        var front = GoesToPositiveX ? FrontBoundary : FrontBoundary with { X = -FrontBoundary.X };
+        isFielderInFront = mSceneManager.mFielderManager.mTotalFielders.Exists(fielder => Vector3.Distance(fielder.Position, front) < 15);
+
+        if (!mSceneManager.IsOutdoor)
+            mFinalAngleForAIBatsman = mSceneManager.GetAngleBasedOnZoneId(GoesToPositiveX ? IndoorHit.Zone : PhysicsSceneManager.InvertAndGetZoneInCaseOfLefty(IndoorHit.Zone, true), false);
+        else if (mAIBallResult == AIBattingOutComes.eSix) mFinalAngleForAIBatsman = NotBehindKeeper(AngleForSix());
+        else
+        {
+            var gap = Widest(gaps);
+            mFinalAngleForAIBatsman = mAIBallResult == AIBattingOutComes.eFour ? NotBehindKeeper(gap.Middle) : gap.Middle;
+            if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung == AIOutThrough.eCatchOut)
+                force = gap.Distance switch { 10 => Force.Out.MinForce, 20 => Force.Out.MaxForce, 30 => Force.Out.MaxForceInCaseOfOut, _ => 0 };
+        }
+    }
+
+    private float AngleForSix()
+    {
+        var easy = mSceneManager.GetNonPenaltyZoneList();
+        var zone = easy.Count > 0 ? Chance.Pick(easy) : mIsOffSidePrefrance ? ZoneId.eZone3 : ZoneId.eZone7;
+        return mSceneManager.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: true);
+    }
+
+    /// <summary>On the side that suits the ball, then straight, then wherever there is one.</summary>
+    private CoverRange Widest(List<CoverRange> gaps)
+    {
+        int[] order = GoesToPositiveX ? [1, 2, 4, 3] : [3, 2, 4, 1];
+        foreach (var side in order)
+            if (gaps.Exists(gap => gap.Side == side)) return gaps.Where(gap => gap.Side == side).MaxBy(static gap => gap.To - gap.From);
+        return gaps[0];
+    }
+
+    /// <summary>The off side of a right-hander lies at positive x.</summary>
+    private bool GoesToPositiveX => mIsOffSidePrefrance != IsLefty;
+
+    private static float NotBehindKeeper(float angle) => angle switch { >= 170 and < 180 => 169, >= 180 and <= 190 => 191, _ => angle };
+
+    private IndoorBattingBotOverrideData IndoorHit => table.Indoor[mAIBallResult != AIBattingOutComes.eFour ? 0 : isFielderInFront ? 1 : 2];
+
+    private float ForceIn(BattingAIForceRange range)
+    {
+        (forceMin, forceMax) = (range.MinForce, range.MaxForce);
+        mSceneManager.gearBoostManager.TriggerGearAttributeBoostEvent(AttributeBoostType.ExtraScopePower, myTeam: false);
+        mSceneManager.gearBoostManager.TriggerGearAttributeBoostEvent(AttributeBoostType.LowScopePower, myTeam: true);
+        return Chance.Float(forceMin, forceMax);
+    }
+
+    private float WithExtraPower(float force) =>
+        mSceneManager.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraPower, myTeam: false) is { } boost ? force * (1 + boost.X_Val / 100) : force;
+
+    protected override void OnStarted()
+    {
+        var gear = mSceneManager.gearBoostManager;
+        gear.AddGearAttributeBoostEvent(AttributeBoostType.ExtraScopePower, boost => forceMin = MathF.Max(forceMin, boost.X_Val));
+        gear.AddGearAttributeBoostEvent(AttributeBoostType.LowScopePower, boost => forceMax = MathF.Min(forceMax, boost.Y_Val));
+    }
+}
