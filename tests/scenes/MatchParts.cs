@@ -62,7 +62,7 @@ public sealed class MatchParts : TestScene
     {
         protected override void Paint(Pen pen, SKRect box)
         {
-            for (var i = 0; i < 14; i++) pen.Plate(new SKRect(0, i * 80, box.Width, i * 80 + 81), 0, i % 2 == 0 ? pen.Theme[Role.Grass].Base : pen.Theme[Role.Grass].Light);
+            for (var i = 0; i < box.Height / 80; i++) pen.Plate(new SKRect(0, i * 80, box.Width, i * 80 + 81), 0, i % 2 == 0 ? pen.Theme[Role.Grass].Base : pen.Theme[Role.Grass].Light);
         }
     }
 }

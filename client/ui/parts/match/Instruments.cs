@@ -206,11 +206,12 @@ public sealed class MinimapView : PaintedWidget
         if (Aim is { } aim)
         {
             var from = OnMap(Batters.Count > 0 ? Batters[0] : default);
-            for (var side = -1; side <= 1; side += 2)
+            brush.Shape([from, Edge(-7), Edge(0), Edge(7)], theme[Role.Sun].Light.WithAlpha(150));
+
+            Vector2 Edge(float aside)
             {
-                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(aim + side * 7));
-                var (sin0, cos0) = MathF.SinCos(float.DegreesToRadians(aim));
-                brush.Shape([from, Rim(from, new Vector2(sin0, -cos0)), Rim(from, new Vector2(sin, -cos))], theme[Role.Sun].Light.WithAlpha(150));
+                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(aim + aside));
+                return Rim(from, new Vector2(sin, -cos));
             }
         }
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
