@@ -80,3 +80,49 @@ public sealed class MatchWon : TestScene
         new CurrencyPlate(canvas, "coin", 13450) { Place = Place.TopRight(48, 32) };
     }
 }
+
+/// <summary>The entries of the lobby before its legends: columns at the sides, possessions in the lower corners, one yellow button.</summary>
+public sealed class LobbyLook : TestScene
+{
+    public override void Build()
+    {
+        new LineUp().Build();
+        foreach (var portrait in Game.All<CameraView>().ToArray()) portrait.Parent!.Destroy();
+        var canvas = new Canvas("lobby", 1);
+        var theme = Theme.Current;
+        new StarMark(canvas) { Place = Place.Top(88) };
+        var strip = new TopStrip(canvas);
+        strip.AddProfile("COVER KINGS");
+        strip.AddTrophies(1245, "ROOKIE II");
+        strip.AddAcademy(7, 340, 500);
+        strip.AddCurrency("coin", 12450, () => { });
+        strip.AddCurrency("gem", 380, () => { });
+        strip.AddKey("mail", () => { });
+        strip.AddKey("menu", () => { });
+
+        var west = new Column(canvas) { Place = Place.TopLeft(theme.Canvas.Side, 156), Gap = theme.Space.M };
+        new Tile(west, "shop", "SHOP") { Flag = "OPEN NOW" };
+        new Tile(west, "missions", "MISSIONS") { News = "3" };
+        new Tile(west, "gift", "DAILY") { Flag = "CLAIM" };
+        new Tile(west, "friends", "FRIENDS") { News = "2" };
+        var east = new Column(canvas) { Place = Place.TopRight(theme.Canvas.Side, 156), Gap = theme.Space.M };
+        new Tile(east, "event", "EVENT");
+        new Tile(east, "podium", "LEAGUE");
+        new Tile(east, "key", "ROOM");
+        var small = new Row(east);
+        new KeyButton(small, "music") { Size = new(67, 71) };
+        new KeyButton(small, "photo") { Size = new(67, 71) };
+
+        var kits = new Row(canvas) { Place = Place.BottomLeft(theme.Canvas.Side, theme.Canvas.Bottom) };
+        new KitTile(kits) { Bag = "bag-legend", Text = "OPEN", IsReady = true };
+        new KitTile(kits) { Bag = "bag", Text = "01:24:10", IsRunning = true };
+        new KitTile(kits) { Bag = "bag-ace", Text = "8H" };
+        new KitTile(kits);
+        var squad = new Row(canvas) { Place = Place.BottomRight(theme.Canvas.Side, theme.Canvas.Bottom) };
+        new GearTile(squad, "bat", Role.Epic, "2D 04H");
+        new GearTile(squad, "ball", Role.Rare, "18:40:05");
+        new Tile(squad, "squad", "SQUAD") { Flag = "NEW LEGEND" };
+        new Tile(squad, "shirt", "INVENTORY") { News = "4" };
+        new Button(canvas, "PLAY", role: Role.Primary) { Place = Place.Bottom(theme.Canvas.Bottom, 440, 174), Style = Style.Hero }.Add<Breathing>();
+    }
+}

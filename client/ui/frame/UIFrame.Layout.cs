@@ -6,6 +6,7 @@ public sealed partial class UIFrame
 {
     private Tween? coverTween;
     private Veil loadingImage = null!;
+    private MownWipe glitchEffect = null!;
 
     public Widget ManualBlocker { get; private set; } = null!;
     public Widget VfxOnTouch { get; private set; } = null!;
@@ -37,6 +38,7 @@ public sealed partial class UIFrame
             foreach (var priority in Enum.GetValues<PanelPriority>()) layer.ParaLayerLookup[priority] = Layer(panels, priority.ToString());
         });
         loadingImage = new Veil(Object) { Name = "Load cover", Strength = 1, Opacity = 0, CatchesPointer = false };
+        glitchEffect = new MownWipe(Object);
         ManualBlocker = Layer(Object, "Manual blocker");
         ManualBlocker.CatchesPointer = true;
         ManualBlocker.SetActive(false);
@@ -63,6 +65,7 @@ public sealed partial class UIFrame
         Log.Info("HIDEE");
         coverTween?.Cancel();
         if (!aWithFadeoutEffect) { Cover(0, false); return; }
+        if (loadingImage.Opacity > 0) glitchEffect.Play();
         coverTween = this.Tween(0.5f, t => loadingImage.Opacity = 1 - t).After(0.1f).Then(() => loadingImage.CatchesPointer = false);
     }
 

@@ -1,0 +1,35 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Uncovers the screen in stripes that run to both sides, as a ground is mown.</summary>
+public sealed class MownWipe : Widget
+{
+    private const int Stripes = 9;
+    private const float Seconds = 0.5f;
+
+    private float gone = 1;
+
+    public MownWipe(SceneObject? parent) : base(parent, "wipe") => Place = Place.Fill();
+
+    public void Play()
+    {
+        this.CancelTweens();
+        this.Tween(Seconds, t => gone = t).With(Eases.SineInOut).InRealTime();
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        if (gone >= 1) return;
+        var ink = Theme.Current[Role.Ink];
+        var high = Height / Stripes;
+        for (var i = 0; i < Stripes; i++)
+        {
+            // Each stripe begins a little later than the one above it.
+            var left = 1 - Math.Clamp(gone * 1.5f - i * 0.5f / Stripes, 0, 1);
+            var from = i % 2 == 0 ? Width * (1 - left) : 0;
+            brush.Rectangle(SKRect.Create(from, i * high, Width * left, high + 1), i % 2 == 0 ? ink.Deep : ink.Base);
+        }
+    }
+}
