@@ -11,6 +11,9 @@ namespace Quorvale;
 /// </summary>
 public sealed class DataLoader
 {
+    /// <summary>Information, rewards, gifts and surveys.</summary>
+    private const int MessageTypes = 4;
+
     private readonly DataContainer data = DataContainer.Instance;
     private readonly ApiService api = NetworkService.ApiService;
     private readonly Kind[] kinds;
@@ -72,6 +75,9 @@ public sealed class DataLoader
         {
             data.missionMilestones = await api.ListLActivenessMissionMilestoneRecordsAsync(100);
             data.activeMission = await api.ListLActivenessMissionRecordsAsync(3);
+            data.inboxMessages.Clear();
+            for (var type = 0; type < MessageTypes; type++)
+                if (await api.GetInboxMessages(type) is { } reply) data.inboxMessages.AddRange(reply.Inbox);
         }
         catch (Exception error) { Log.Error($"Exception occured : {error.Message}"); }
     }

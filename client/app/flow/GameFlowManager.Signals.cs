@@ -114,7 +114,17 @@ public sealed partial class GameFlowManager
 
     private void OnLeaveMatch(int what)
     {
-        if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        if (what == 2 && InternetChecker.connected) _ = BeginDirectMatch();
+        else if (what is 1 or 2) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        if (what == 2 && !InternetChecker.connected) InternetChecker.ShowNoNetworkToastMsg();
+    }
+
+    /// <summary>From a first training match straight into a match of the first tour.</summary>
+    private static async Task BeginDirectMatch()
+    {
+        DataContainer.Instance.toursData.currentTourIndex = 0;
+        await UserSession.Instance.UpdateSkill(DataContainer.Instance.toursData.GetCurrentTourId());
+        Signals.Get<TourWindowSignals>().Dispatch();
     }
 
     private static bool IsPractice => PhysicsSceneManager.Instance is { mCurrentMatchType: MatchType.ePracticeModeMatch };

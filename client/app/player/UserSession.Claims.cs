@@ -116,6 +116,13 @@ public sealed partial class UserSession
 
     public Task<SurveyDetailsReply?> GetSurveyDetailsFromApi() => Api.GetSurveyDetailsAsync("desktop");
 
+    /// <summary>How well the player plays in a tour: the search for an opponent goes by it. Without an answer the last word holds.</summary>
+    public async Task UpdateSkill(string tourId)
+    {
+        if (await Api.GetSkillScoreAsync(tourId, static _ => { }) is not { } reply) return;
+        (skillScore, skillTag, averageTrophyGain) = (reply.SkillScore, reply.SkillTag, reply.UserAvgTrophyGain);
+    }
+
     /// <summary>Uses up what the player has chosen for his match.</summary>
     public async Task DeductUserConsumablesAsync(IReadOnlyList<string> chosen)
     {

@@ -8,6 +8,9 @@ namespace Quorvale;
 /// </summary>
 public class ContentStore
 {
+    /// <summary>Whether nothing of this content is left to fetch.</summary>
+    public virtual bool IsThere(string key) => true;
+
     /// <param name="progress">Hears how many bytes are there, and how many there will be.</param>
     /// <returns>Whether everything is there.</returns>
     public virtual Task<bool> Download(IReadOnlyList<string> keys, Action<long, long> progress) => Task.FromResult(true);
@@ -39,6 +42,24 @@ public sealed class DownloadManager
             UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DownloadPanel);
             Panel?.RetryPopupState(true);
         }
+    }
+
+    public static bool IsDownloaded(string key) => Game.Service<ContentStore>().IsThere(key);
+
+    /// <summary>Fetches one thing while the game goes on, and tells the player how it went.</summary>
+    /// <param name="name">What the player calls it.</param>
+    /// <param name="progress">Hears how much of it is there, from 0 to 1.</param>
+    public static async Task<bool> DowloadBundle(string key, string name, Action<float>? progress = null)
+    {
+        bool isThere;
+        try { isThere = await Game.Service<ContentStore>().Download([key], (there, total) => progress?.Invoke(total > 0 ? (float)there / total : 0)); }
+        catch (Exception error)
+        {
+            Log.Error(key, error);
+            isThere = false;
+        }
+        GenericToastMsg.Instance.ShowToast(isThere ? ToastIcon.NameUpdated : ToastIcon.Error, name + (isThere ? " is Downloaded." : " download Failed."));
+        return isThere;
     }
 
     /// <summary>The content of all tours up to the highest that is open, in the device's quality: Tour_0_High.</summary>
