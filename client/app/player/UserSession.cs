@@ -58,6 +58,14 @@ public sealed partial class UserSession : GameSystem, IDisposable
         }
     }
 
+    /// <summary>The account is gone: nothing of it may come back to this device.</summary>
+    public void Forget()
+    {
+        myUser = Complete(new User());
+        Session = null;
+        isUnsaved = false;
+    }
+
     public void Dispose() => AfterUpdate();
 
     private User Read()

@@ -40,6 +40,9 @@ public static class AppConfig
     /// <summary>The least memory in megabytes with which the game starts.</summary>
     public const float minimumSystemMemory = 1500;
 
+    /// <summary>Where players write to; a setting of the build.</summary>
+    public const string SupportAddress = "support@quorvale.example";
+
     public const string NotificationChannelId = "Test";
     public const string NotificationChannelName = "Default Channel";
 

@@ -19,20 +19,10 @@ public sealed partial class TermsPopup : APanelController
     {
         age.Changed += _ => OnValueChanged();
         terms.Changed += _ => OnValueChanged();
-        links.LinkClicked += ShowPage;
+        links.LinkClicked += page.Open;
     }
 
     private void OnValueChanged() => warning.Opacity = age.IsOn && terms.IsOn ? 0 : 1;
-
-    private void ShowPage(string document)
-    {
-        var isPrivacy = document == PrivacyPage;
-        page.Title = isPrivacy ? "PRIVACY" : "TERMS";
-        pageText.Text = isPrivacy ? PrivacyText : TermsText;
-        page.SetActive(true);
-    }
-
-    private void ClosePage() => page.SetActive(false);
 
     private void OnClickContinueBtn()
     {

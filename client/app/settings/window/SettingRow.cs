@@ -1,0 +1,29 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>One setting: its name, what it does, and at the right what sets it.</summary>
+public sealed class SettingRow : PaintedWidget
+{
+    private readonly string title, text;
+
+    public SettingRow(SceneObject? parent, string title, string text) : base(parent, title)
+    {
+        (this.title, this.text) = (title, text);
+        OwnSize = new(1300, 128);
+        Controls = new Row(this) { Place = Place.Right(28), Gap = 18 };
+    }
+
+    public Row Controls { get; }
+    public override string Caption => title;
+    protected override float Margin => 4;
+    protected override object? Appearance => (title, text);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
+        pen.Text(title, box.Left + 32, box.MidY - 20, Style.Label, pen.Ink, max: 520);
+        pen.Text(text, box.Left + 32, box.MidY + 24, Style.Note, pen.Theme[Colour.Quiet], max: 520);
+    }
+}

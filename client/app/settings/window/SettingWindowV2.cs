@@ -1,0 +1,57 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed class SettingWindowV2Properties : PanelProperties;
+
+/// <summary>All that a player can set, a tab for each subject. Every change counts at once.</summary>
+public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>
+{
+    private SettingTabs current = SettingTabs.None;
+
+    private static SettingData Settings => SettingData.Instance;
+
+    protected override void OnPropertiesSet()
+    {
+        current = SettingTabs.None;
+        tabs.Chosen = 0;
+        CategorySelect(0);
+    }
+
+    protected override void WhileHiding() => Preferences.Save();
+
+    private void CategorySelect(int index)
+    {
+        if (current == Tabs[index]) return;
+        current = Tabs[index];
+        RefreshContent();
+    }
+
+    private void RefreshContent()
+    {
+        while (items.Children.Count > 0) items.Children[^1].Destroy();
+        BuildItems(current);
+    }
+
+    private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);
+
+    private static void CopyAction()
+    {
+        Device.Instance.Clipboard = UserSession.Instance.PlayerVID;
+        ShowToast(ToastIcon.CopyIcon, "PLAYER ID COPIED");
+    }
+
+    private static void WriteMail(string subject) => Device.Instance.Open($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}");
+
+    /// <summary>The next start asks for a login again, but not for the terms.</summary>
+    private static void OnClickLogout()
+    {
+        ONDEXManager.Instance.LogoutToONDEX();
+        Preferences.DeleteAll();
+        Preferences.Set(Constants.TermsKey, 1);
+        AppService.Instance.Restart();
+    }
+
+    private static void ShowToast(ToastIcon icon, string text) =>
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(icon, text, 2));
+}

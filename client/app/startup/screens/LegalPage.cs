@@ -1,0 +1,48 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The terms of use and the privacy policy, to be read and closed.</summary>
+public sealed class LegalPage : Widget
+{
+    public const string Terms = "terms", Privacy = "privacy";
+
+    private const string TermsText = """
+        <b>Play fair.</b> Win with the bat and the ball, not with tricks. Whoever cheats plays no longer.
+
+        <b>Be kind.</b> The name of your team and your emotes are seen by others. Choose them so that everybody can enjoy the match.
+
+        <b>What you win is for the game.</b> Coins, gems, kits and legends have no value outside of it and can't be sold.
+
+        <b>No promises.</b> We mend what breaks as fast as we can, but now and then the ground is closed.
+        """;
+
+    private const string PrivacyText = """
+        <b>What we keep.</b> A name for this device, your team's name, your matches and what you own in the game. Without them you would begin anew each day.
+
+        <b>What we don't.</b> No address, no contacts, no place, no pictures.
+
+        <b>Who sees it.</b> Other players see your team, your badge and your results.
+
+        <b>It is yours.</b> In the settings you can delete your account with all that belongs to it.
+        """;
+
+    private readonly PopupFrame frame;
+    private readonly Label text;
+
+    public LegalPage(SceneObject? parent) : base(parent, "page")
+    {
+        Place = Place.Fill();
+        new Veil(this);
+        frame = new PopupFrame(this, "TERMS", 1000, 680, () => SetActive(false));
+        text = new Label(frame, "", Style.Body) { Place = Place.Fill(64, 90, 64, 56), Wrap = true, FromTop = true, Align = Align.Left };
+        SetActive(false);
+    }
+
+    public void Open(string document)
+    {
+        frame.Title = document == Privacy ? "PRIVACY" : "TERMS";
+        text.Text = document == Privacy ? PrivacyText : TermsText;
+        SetActive(true);
+    }
+}

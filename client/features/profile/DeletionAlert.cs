@@ -1,0 +1,53 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Asks once more before an account is deleted with all that belongs to it.</summary>
+public sealed class DeletionAlert : APanelController
+{
+    private Label who = null!;
+    private Button delete = null!, cancel = null!;
+
+    protected override void Build()
+    {
+        BePopup(PanelPriority.Blocker);
+        new Veil(Root);
+        var popup = new PopupFrame(Root, "GOODBYE?", 1000, 560);
+        who = new Label(popup, "", Style.Heading) { Place = Place.Top(96, 860) };
+        new Label(popup, "Your legends, kits, coins and gems, your friends and your place in the league will be deleted. Nobody can bring them back.", Style.Body, Colour.Quiet)
+        {
+            Place = Place.Top(176, 820, 140), Wrap = true,
+        };
+        var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
+        cancel = new Button(buttons, "KEEP MY TEAM", OnCancelBtn, Role.Primary);
+        delete = new Button(buttons, "DELETE ALL", () => _ = OnDeleteBtn(), Role.Danger);
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        who.Text = $"{TextBlock.Escape(UserSession.Instance.Username)}   {{cup}} {UserSession.Instance.Trophy}";
+        SetBusy(false);
+    }
+
+    private void OnCancelBtn() => UIFrame.Instance!.HidePanel(ScreenId);
+
+    private async Task OnDeleteBtn()
+    {
+        SetBusy(true);
+        var isDeleted = false;
+        try { isDeleted = await NetworkService.ApiService.DeleteUserAccount(static _ => { }) is { Success: true }; }
+        catch (Exception error) { Log.Error("The account", error); }
+        if (!isDeleted)
+        {
+            SetBusy(false);
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "SOMETHING WENT WRONG. PLEASE TRY AGAIN");
+            return;
+        }
+        UserSession.Instance.Forget();
+        Preferences.DeleteAll();
+        ExtraUtils.ClearPersistentPath();
+        AppService.Instance.Restart();
+    }
+
+    private void SetBusy(bool isBusy) => delete.IsEnabled = cancel.IsEnabled = !isBusy;
+}

@@ -1,0 +1,94 @@
+using Quorvale.Engine;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Tests;
+
+public sealed class SettingsTests : IDisposable
+{
+    private readonly SimulatedNetwork network = new();
+    private readonly Game game;
+    private int restarts;
+
+    public SettingsTests()
+    {
+        game = network.NewGame();
+        game.Enter();
+        AppService.Instance.RestartRequested += () => restarts++;
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
+        Open();
+    }
+
+    public void Dispose() => network.Dispose();
+
+    private static SettingData Settings => SettingData.Instance;
+
+    private void Open()
+    {
+        UIFrame.Instance!.ShowPanel(nameof(SettingWindowV2), new SettingWindowV2Properties());
+        network.Advance(0.5);
+    }
+
+    private void Press(string words)
+    {
+        game.Press(words);
+        network.Advance(0.4);
+    }
+
+    [Fact]
+    public void What_is_set_counts_at_once_and_is_there_again()
+    {
+        Press("LOW");
+        Assert.Equal(QualityType.Low, Settings.qualityType);
+        Press("CONTROLS");
+        Assert.Equal(game.Sees("HANDS"), Settings.controlSceme == 0);
+        Press("RELEASE");
+        Assert.False(game.Sees("HANDS"));
+        Press("SWIPE");
+        Assert.True(game.Sees("HANDS"));
+        Assert.Equal("SwipeToHit", RemoteConfigService.Instance.RemoteConfigData.BattingControllerType);
+
+        Press("SOUND");
+        game.Drag("Sound 1", 400, 0);
+        Assert.Equal(100, Settings.gameSFXVol);
+        Assert.Equal(1, Game.Service<SoundMixer>().Group(SoundMixer.Effects).Volume);
+        Press("close");
+        Open();
+        Press("SOUND");
+        Assert.True(game.Sees("100"));
+    }
+
+    [Fact]
+    public void Logging_out_forgets_the_settings_but_not_the_terms()
+    {
+        Preferences.Set(Constants.TermsKey, 1);
+        Settings.gameMusicVol = 5;
+        Press("ACCOUNT");
+        Press(game.See("LOG OUT").Name);
+        Press("NO");
+        Assert.Equal((0, 5), (restarts, Settings.gameMusicVol));
+        Press("LOG OUT");
+        Press("YES");
+        Assert.Equal((1, 50, 1), (restarts, Settings.gameMusicVol, Preferences.GetInt(Constants.TermsKey)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_deleted_account_leaves_nothing_behind_and_a_failed_deletion_all(bool works)
+    {
+        var login = NetworkService.ApiService.AuthenticateDeviceAsync(UserSession.Instance.DeviceId, "");
+        Assert.True(network.AdvanceUntil(() => login.IsCompleted));
+        UserSession.Instance.UserId = UserSession.Instance.Session!.UserId;
+        network.Advance(0.1);
+        Preferences.Set("kept", 1);
+        if (!works) network.Instead = static _ => throw new HttpRequestException("Connection refused");
+        Press("ACCOUNT");
+        Press("DELETE");
+        Press("DELETE ALL");
+        network.Advance(3);
+        Assert.Equal(works ? 1 : 0, restarts);
+        Assert.Equal(!works, Preferences.Has("kept"));
+        Assert.Equal(!works, File.Exists(Path.Combine(game.Host.DataFolder, Constants.Bin.UserBin)));
+        if (!works) Press("KEEP MY TEAM");
+    }
+}

@@ -1,0 +1,15 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Scenes;
+
+/// <summary>The settings window with all its tabs.</summary>
+public sealed class Settings : TestScene
+{
+    public override void Build()
+    {
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
+        new Room(UIFrame.Instance!.Object).SiblingIndex = 0;
+        UserSession.Instance.UpdateCurrentUser(new Api.User { Username = "Cover Kings", Vid = "Q7F2-99KD", CloudData = new Api.CloudData { Trophy = 1245 } });
+        UIFrame.Instance.ShowPanel(nameof(SettingWindowV2), new SettingWindowV2Properties());
+    }
+}
