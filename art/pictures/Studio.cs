@@ -17,16 +17,13 @@ internal sealed class Studio
 
     private readonly Game game;
 
-    public Studio(Game game)
-    {
-        this.game = game;
-        Renderer.Instance.Quality = Quality.Medium;
-    }
+    public Studio(Game game) => this.game = game;
 
     /// <param name="seconds">How long the scene lives before the picture is taken.</param>
     public SKImage Shoot(int width, int height, Vector3 from, Vector3 at, float view, Action<SceneObject> build, float seconds = 0.1f, bool isCutOut = true)
     {
         var stage = new SceneObject("stage");
+        Renderer.Instance.Quality = isCutOut ? Quality.Medium : Quality.High;
         if (isCutOut) Surroundings.Current = Lamps;
         build(stage);
         using var picture = new RenderPicture(width * Finer, height * Finer);
@@ -37,19 +34,32 @@ internal sealed class Studio
             LocalEuler = new Vector3(-float.RadiansToDegrees(MathF.Asin(to.Y)), float.RadiansToDegrees(MathF.Atan2(to.X, to.Z)), 0),
         }.Add<Camera>(camera => (camera.Target, camera.FieldOfView, camera.Clear, camera.Background) =
             (picture, view, isCutOut ? Clear.Colour : Clear.Sky, SKColors.Transparent));
-        for (var frame = 0; frame < seconds * 60 + 1; frame++)
-        {
-            game.Frame();
-            game.EndFrame();
-        }
-        Raylib.BeginDrawing();
-        game.Draw();
-        Raylib.EndDrawing();
+        // Some things are only ready for the second picture: the crowd, for one.
+        Live(0.25f);
+        Draw();
+        Live(seconds);
+        Draw();
         var seen = Read(picture, isCutOut);
         stage.Destroy();
         game.Frame();
         game.EndFrame();
         return seen;
+    }
+
+    private void Live(float seconds)
+    {
+        for (var frame = 0; frame < seconds * 60 + 1; frame++)
+        {
+            game.Frame();
+            game.EndFrame();
+        }
+    }
+
+    private void Draw()
+    {
+        Raylib.BeginDrawing();
+        game.Draw();
+        Raylib.EndDrawing();
     }
 
     /// <summary>Smaller by so much that all edges become smooth.</summary>
