@@ -7,8 +7,8 @@ four = [(0, 0, 0.9), (1.5, 0, 0.4), (2, 7, 0.8), (3, 4, 0.45), (3.5, 7, 0.4)]
 
 def summer_final(s, at):
     """QuorvaleBGM: a sunny march for the ground on match day. Brass has the tune, steel pans answer, everybody claps."""
-    brass, pans, guitar, bass, strings, horn = (s.voice(61, 92, 58, 45), s.voice(114, 84, 84, 50), s.voice(25, 66, 40, 25), s.voice(33, 96, 64, 10),
-                                                s.voice(48, 52, 70, 70), s.voice(60, 66, 46, 60)) if at == 0 else range(6)
+    brass, pans, guitar, bass, strings, horn = (s.voice(61, 92, 58, 45), s.voice(114, 108, 84, 50), s.voice(25, 90, 40, 25), s.voice(33, 96, 64, 10),
+                                                s.voice(48, 84, 70, 70), s.voice(60, 74, 46, 60)) if at == 0 else range(6)
     if at == 0: s.drummer(96)
     verse, lift = "C G Am F C G F G", "F G Em Am F G C C7"
     song = f"{verse} {lift} {verse} {lift}"
@@ -38,19 +38,19 @@ def summer_final(s, at):
 
 
 def evening_nets(s, at):
-    """LostDancer: late sun over the nets. Kalimba and electric piano turn round each other, the drums hardly touch the ground."""
-    kalimba, piano, bass, pad, flute = (s.voice(108, 100, 76, 70), s.voice(4, 78, 50, 50), s.voice(32, 92, 64, 10), s.voice(89, 50, 64, 90),
-                                        s.voice(73, 66, 58, 80)) if at == 0 else range(5)
+    """LostDancer: late sun over the nets. Marimba and electric piano turn round each other, the drums hardly touch the ground."""
+    marimba, piano, bass, pad, flute = (s.voice(12, 118, 76, 70), s.voice(4, 56, 50, 50), s.voice(32, 82, 64, 10), s.voice(89, 84, 64, 90),
+                                        s.voice(73, 92, 58, 80)) if at == 0 else range(5)
     if at == 0: s.drummer(72, 25, 45)
     song = "Dm9 G9 Cmaj7 Am7 Dm9 G9 Em7 A7 Fmaj7 G9 Em7 Am7 Dm7 Fmaj7 Gsus G7"
     s.chords(piano, at, song, 4, "x.....x...x.....", 62, 57)
     s.chords(pad, at, song, 4, "x" + "." * 15, 54, 60)
     s.bass(bass, at, song, 4, [(0, 0, 1.4), (1.5, 7, 0.4), (2.5, 0, 0.9), (3.5, 12, 0.4)], 84)
     turn = "r:.5 f5 a5 e6 d6 a5 r f5 r b5 d6 f6 d6 b5 a5 g5 r e5 g5 b5 g5 e5 d5:1 r:.5 c5 e5 g5 a5 g5 e5:1"
-    s.tune(kalimba, at, turn, 84)
-    s.tune(kalimba, at + 16, "r:.5 f5 a5 e6 d6 a5 r f5 r b5 d6 f6 d6 b5 a5 g5 r g5 b5 e6 d6 b5 g5:1 r:.5 e5 g5 c#6 a5 g5 e5:1", 84)
+    s.tune(marimba, at, turn, 84)
+    s.tune(marimba, at + 16, "r:.5 f5 a5 e6 d6 a5 r f5 r b5 d6 f6 d6 b5 a5 g5 r g5 b5 e6 d6 b5 g5:1 r:.5 e5 g5 c#6 a5 g5 e5:1", 84)
     s.tune(flute, at + 32, "a5:1.5 g5:.5 e5:1 c5:1 b5:1.5 a5:.5 g5:2 g5:1.5 a5:.5 e5:1 b4:1 c5:3 r:1 f5:1.5 e5:.5 d5:1 a4:1 c5:1.5 d5:.5 e5:2 d5:3 c5:1 d5:1.5 b4:2.5", 74)
-    s.tune(kalimba, at + 32, "c6:.5 r a5 r e5 r a5 r d6 r b5 r f5 r b5 r b5 r g5 r d5 r g5 r c6 r a5 r e5 r a5 r "
+    s.tune(marimba, at + 32, "c6:.5 r a5 r e5 r a5 r d6 r b5 r f5 r b5 r b5 r g5 r d5 r g5 r c6 r a5 r e5 r a5 r "
            "c6 r a5 r f5 r a5 r c6 r a5 r f5 r a5 r d6 r c6 r g5 r c6 r d6 r b5 r f5 r b5 r", 62)
     s.beat(at, 8, 66, kick="x.....x...x.....", rim="....x.......x..o", shaker="x.oxx.oxx.oxx.ox")
     s.beat(at + 32, 8, 72, kick="x.....x...x..x..", rim="....x.......x...", hat="x.x.x.xox.x.x.xo", triangle="......x.........")
@@ -58,7 +58,7 @@ def evening_nets(s, at):
 
 def night_market(s, at):
     """FireDancer: torches, nylon strings and hand drums. Fast, in the old Spanish mode, with trumpets that throw sparks."""
-    guitar, strum, bass, horn, strings = (s.voice(24, 100, 54, 45), s.voice(24, 74, 80, 30), s.voice(32, 96, 64, 10), s.voice(56, 78, 70, 55),
+    guitar, strum, bass, horn, strings = (s.voice(24, 100, 54, 45), s.voice(24, 74, 80, 30), s.voice(32, 96, 64, 10), s.voice(56, 96, 70, 55),
                                           s.voice(45, 76, 40, 60)) if at == 0 else range(5)
     if at == 0: s.drummer(100)
     first, second = "Am G F E Am G F E", "Dm Am E Am Dm G C E"
@@ -82,8 +82,8 @@ def night_market(s, at):
 
 def ghost_keeper(s, at):
     """Ghouls: somebody haunts the old pavilion and keeps wicket there. Plucked strings tiptoe, a bassoon grumbles, a saw sings."""
-    pluck, bassoon, bells, saw, tuba, choir = (s.voice(45, 100, 50, 55), s.voice(70, 92, 74, 45), s.voice(9, 70, 88, 80), s.voice(78, 60, 40, 90),
-                                               s.voice(58, 84, 64, 30), s.voice(52, 46, 64, 90)) if at == 0 else range(6)
+    pluck, bassoon, bells, saw, tuba, choir = (s.voice(45, 100, 50, 55), s.voice(70, 92, 74, 45), s.voice(9, 112, 88, 80), s.voice(78, 74, 40, 90),
+                                               s.voice(58, 84, 64, 30), s.voice(52, 92, 64, 90)) if at == 0 else range(6)
     if at == 0: s.drummer(84, 0, 60)
     song = "Cm Cm Fm Cm Ab G Cm G Fm Cm Ab Eb Fm Cm G Cm"
     s.chords(pluck, at, song, 4, "....x.......x...", 72, 60, 0.2)
@@ -100,9 +100,9 @@ def ghost_keeper(s, at):
 
 
 def street_swagger(s, at):
-    """WhatYouKnowAbout: bat over the shoulder, cap turned round. Thumbed bass, clavinet, and horns that have the last word."""
-    bass, clav, organ, horns, lead = (s.voice(36, 108, 64, 5), s.voice(7, 74, 40, 20), s.voice(16, 56, 86, 40), s.voice(61, 88, 60, 40),
-                                      s.voice(11, 84, 74, 55)) if at == 0 else range(5)
+    """WhatYouKnowAbout: bat over the shoulder, cap turned round. Thumbed bass, clavinet, a saxophone, and horns that have the last word."""
+    bass, clav, organ, horns, lead = (s.voice(36, 108, 64, 5), s.voice(7, 74, 40, 20), s.voice(16, 84, 86, 40), s.voice(61, 66, 60, 40),
+                                      s.voice(65, 104, 74, 45)) if at == 0 else range(5)
     if at == 0: s.drummer(108, 0, 15)
     song = "Em7 Em7 A7 A7 Em7 Em7 C7 B7 Am7 Bm7 Em7 Em7 Am7 Bm7 C7 B7"
     s.bass(bass, at, song, 4, [(0, 0, 0.4), (0.75, 0, 0.2), (1.25, 12, 0.2), (1.5, 10, 0.4), (2.25, 0, 0.2), (2.75, 7, 0.2), (3, 10, 0.3), (3.5, 12, 0.2)], 100, 28)

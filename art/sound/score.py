@@ -139,4 +139,4 @@ def loop(write, pace, beats, **how):
     once = sound[length:length * 2].copy()
     part = np.linspace(0, 1, blend)[:, None]
     once[-blend:] = once[-blend:] * (1 - part) + sound[length - blend:length] * part
-    return once
+    return once - once.mean(axis=0)
