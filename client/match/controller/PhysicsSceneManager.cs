@@ -127,6 +127,7 @@ public sealed partial class PhysicsSceneManager : Component
         actualBall = new SceneObject("Ball", Object) { Tag = "ball" };
         actualBall.Add<BallLook>(look => look.Match = this);
         new SceneObject("Boundary show", Object).Add<BoundaryShow>(show => show.Match = this);
+        new SceneObject("Score board", Object).Add<StadiumBoard>(board => board.Match = this);
         ActualBody = actualBall.Add<SphereBody>(ball => MakeBall(ball, MainWorld));
         DummyBall = new SceneObject("Dummy ball", Object) { Tag = "dummyBall" };
         DummyBody = DummyBall.Add<SphereBody>(ball => MakeBall(ball, predictScene));

@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>assets/data/places.json: the sets that menus and matches are played in, by the names of their templates.</summary>
-public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places) : ICheckedTable
+public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
+    Dictionary<string, BoardEntry>? Boards = null) : ICheckedTable
 {
     public string? Fault => Places.FirstOrDefault(place => !Lights.ContainsKey(place.Value.Day) || !Lights.ContainsKey(place.Value.Night ?? place.Value.Day)) is { Key: { } name }
         ? $"{name} asks for a light that isn't there." : null;
@@ -18,6 +19,9 @@ public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionar
 /// <param name="Spots">Where figures, cameras and things stand.</param>
 public sealed record PlaceEntry(string Model, string Day, string? Night = null, float Stretch = 1, Dictionary<string, string>? Colours = null, string[]? Shown = null,
     Dictionary<string, PlaceSpot>? Spots = null);
+
+/// <summary>Where the game writes on a place; the board looks down the pitch, towards -z.</summary>
+public sealed record BoardEntry(Vector3 At, Vector2 Size);
 
 /// <param name="Turn">Euler angles in degrees.</param>
 /// <param name="View">For cameras: the height of their view in degrees.</param>

@@ -20,6 +20,9 @@ public sealed class PlaceView : Component
 
     private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
 
+    /// <summary>The big board on which the game writes, where the place has one.</summary>
+    public Board? ScoreBoard { get; private set; }
+
     public bool IsNight
     {
         get;
@@ -74,6 +77,9 @@ public sealed class PlaceView : Component
             foreach (var (material, colour) in entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
             view.Use("Crowd", crowd);
         });
+        if (Tables.Get<PlaceTable>("places").Boards?.GetValueOrDefault(entry.Model) is { } board)
+            ScoreBoard = new SceneObject("scoreBoard", Object) { LocalPosition = board.At * new Vector3(entry.Stretch, 1, entry.Stretch) }
+                .Add<Board>(made => (made.Size, made.UnitsPerMetre) = (board.Size with { X = board.Size.X * entry.Stretch }, 40));
         foreach (var (spot, where) in entry.Spots ?? []) new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
     }
 
