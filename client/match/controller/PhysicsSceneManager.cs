@@ -126,6 +126,7 @@ public sealed partial class PhysicsSceneManager : Component
         foreach (var end in Enum.GetValues<ThrowBallEnd>()) new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end));
         actualBall = new SceneObject("Ball", Object) { Tag = "ball" };
         actualBall.Add<BallLook>(look => look.Match = this);
+        actualBall.Add<BallNoise>(noise => noise.Match = this);
         new SceneObject("Boundary show", Object).Add<BoundaryShow>(show => show.Match = this);
         new SceneObject("Score board", Object).Add<StadiumBoard>(board => board.Match = this);
         ActualBody = actualBall.Add<SphereBody>(ball => MakeBall(ball, MainWorld));

@@ -39,6 +39,10 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     public void PlaySFXSound(CommentarySounds clip, float delay = 0, Action? whenOver = null) =>
         Play(Source(SFXAudioSourceType.eCommentarySounds), clip.ToString(), false, delay, whenOver);
 
+    /// <summary>Plays a sound of the table beside all others, for small noises that nobody waits for.</summary>
+    /// <param name="strength">A share of its full volume.</param>
+    public void PlayBeside(string name, float strength = 1) => Play(new SoundSource(), name, false, strength: strength);
+
     /// <summary>Also takes back what was asked for and has not begun yet.</summary>
     public void StopAllSound()
     {
@@ -65,7 +69,7 @@ public sealed partial class SoundManager : Singleton<SoundManager>
 
     private SoundSource Source(SFXAudioSourceType type) => sources[(int)type];
 
-    private void Play(SoundSource source, string name, bool isLoop, float delay = 0, Action? whenOver = null, bool fadeIn = false)
+    private void Play(SoundSource source, string name, bool isLoop, float delay = 0, Action? whenOver = null, bool fadeIn = false, float strength = 1)
     {
         var asked = stops;
         this.After(delay, () =>
@@ -82,8 +86,8 @@ public sealed partial class SoundManager : Singleton<SoundManager>
                     source.IsLooping = isLoop;
                     source.Pitch = data.PitchOf(now);
                     source.EndAt = data.EndTime;
-                    source.FadeTo(data.Volume, 0);
-                    source.Volume = data.Volume;
+                    source.FadeTo(data.Volume * strength, 0);
+                    source.Volume = data.Volume * strength;
                     playing[source] = name;
                     source.Play(clip, () => { playing.Remove(source); Over(); }, data.StartTime);
                     if (data.Caption != null) Said?.Invoke(data.Caption, clip.Seconds);

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What the ball itself is heard to do: it pitches, hops over the turf, cracks off a sweet stroke and ends in gloves.</summary>
+public sealed class BallNoise : Component
+{
+    private const float Loudest = 12, Softest = 1.2f, Fastest = 40;
+
+    private Vector3 last;
+    private float falling;
+    private bool isHeld = true;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    protected override void OnCreated()
+    {
+        Match.BallHeldChanged += Held;
+        Match.BallPitched += Pitch;
+        Match.BallHit += Hit;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Match.BallHeldChanged -= Held;
+        Match.BallPitched -= Pitch;
+        Match.BallHit -= Hit;
+    }
+
+    /// <summary>Whoever falls and rises again has met the ground.</summary>
+    protected override void OnUpdate()
+    {
+        var speed = Time.Delta > 0 ? (Position.Y - last.Y) / Time.Delta : 0;
+        if (!isHeld && falling is < -Softest and > -Fastest && speed >= 0 && Position.Y < 0.4f) Play("BallBounce", -falling / Loudest);
+        (last, falling) = (Position, speed);
+    }
+
+    private void Pitch() => Play("BallBounce", 1);
+
+    private void Hit(BatsmanOutput how)
+    {
+        if (how == BatsmanOutput.ePerfectShot) Play(nameof(SoundLibary.GamePlayPhysicsSounds.HighForceBatHitSound), 1);
+    }
+
+    private void Held(bool held, bool withTrail)
+    {
+        if (held && !isHeld) Play("BallInGloves", 1);
+        isHeld = held;
+    }
+
+    private void Play(string what, float strength) => Match.Sounds?.PlayBeside(what, Math.Clamp(strength, 0.15f, 1));
+}
