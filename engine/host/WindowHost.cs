@@ -12,6 +12,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private const int MostUpdatesPerPicture = 20;
     private const string NoWindow = "No window can be opened. The game needs a display and a graphics driver with OpenGL 3.3.";
 
+    private readonly QuickClicks quickClicks = new();
+
     public WindowHost(string title, int width = 1280, int height = 720)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -91,8 +93,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private void ReadInput()
     {
         var mouse = Raylib.GetMousePosition();
-        ReadButton(0, MouseButton.Left, mouse);
-        ReadButton(1, MouseButton.Right, mouse);
+        ReadButton(0, MouseButton.Left, mouse, quickClicks.TakeLost());
+        ReadButton(1, MouseButton.Right, mouse, false);
         Hover = mouse;
         Wheel += Raylib.GetMouseWheelMove();
         for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
@@ -105,10 +107,10 @@ public sealed unsafe class WindowHost : Host, IDisposable
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) Typed.Add((char)letter);
     }
 
-    private void ReadButton(int id, MouseButton button, Vector2 at)
+    private void ReadButton(int id, MouseButton button, Vector2 at, bool wasQuick)
     {
         var known = Touches.FindIndex(touch => touch.Id == id);
-        if (Raylib.IsMouseButtonPressed(button))
+        if (Raylib.IsMouseButtonPressed(button) || wasQuick)
         {
             if (known >= 0) Touches.RemoveAt(known);
             Touches.Add(new Touch(id, at, TouchPhase.Began));
