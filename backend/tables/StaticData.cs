@@ -53,20 +53,10 @@ internal sealed class StaticData
 
     public int Setting(string group, string name) => Game.Config.Custom[group].Values[name];
 
-    /// <summary>A version is a figure made from the data itself: it changes when the data does, and only then.</summary>
+    /// <summary>The tables are part of the program, so they all change with the mark of its build.</summary>
     private void FillVersions()
     {
-        var sets = new Dictionary<int, IMessage>
-        {
-            [1] = Legends.Rarities, [2] = Legends.Characters, [3] = Legends.Attributes, [4] = Tours.Details, [6] = Tours.Kits, [8] = Academy,
-            [9] = TrophyRoad, [10] = Catalogue.Groups, [11] = Catalogue.Bundles, [12] = Daily, [14] = Leaderboards, [15] = Balancing,
-            [20] = Catalogue.Boosts, [21] = Game, [38] = Opponents.Batting, [45] = Opponents.Variations, [47] = Opponents.Skill,
-        };
-        foreach (var (kind, data) in sets)
-        {
-            var figure = 2166136261u;
-            foreach (var part in data.ToByteArray()) figure = (figure ^ part) * 16777619;
-            Versions.Versions.Add(kind, (int)(figure & int.MaxValue) | 1);
-        }
+        var version = BitConverter.ToInt32(typeof(StaticData).Module.ModuleVersionId.ToByteArray()) & int.MaxValue | 1;
+        foreach (var kind in (int[])[1, 2, 3, 4, 6, 8, 9, 10, 11, 12, 14, 15, 20, 21, 38, 45, 47]) Versions.Versions.Add(kind, version);
     }
 }

@@ -10,14 +10,6 @@ public sealed class TableException(string file, string text) : Exception($"{file
 /// <summary>Reads the JSON tables that are built into the program, as records of our own or as messages of the schema.</summary>
 internal static class Table
 {
-    private static readonly JsonSerializerOptions Strict = new(JsonSerializerDefaults.Web)
-    {
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        RespectRequiredConstructorParameters = true,
-        RespectNullableAnnotations = true,
-        ReadCommentHandling = JsonCommentHandling.Skip,
-    };
-
     private static readonly JsonDocumentOptions WithComments = new() { CommentHandling = JsonCommentHandling.Skip };
 
     public static T Read<T>(string file)
@@ -25,7 +17,7 @@ internal static class Table
         try
         {
             using var stream = Open(file);
-            return JsonSerializer.Deserialize<T>(stream, Strict)!;
+            return (T)JsonSerializer.Deserialize(stream, typeof(T), TableShapes.Default)!;
         }
         catch (JsonException error)
         {

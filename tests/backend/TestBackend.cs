@@ -20,7 +20,7 @@ internal sealed class TestBackend : IDisposable
 
     public Server Server { get; }
 
-    public TestPlayer NewPlayer(string device = "") => new(this, device == "" ? Guid.NewGuid().ToString() : device);
+    public TestPlayer NewPlayer(string device = "") => new(Server.Answer, device == "" ? Guid.NewGuid().ToString() : device);
 
     public void Wait(TimeSpan time) => Time += time;
 
@@ -36,11 +36,14 @@ internal sealed class RefusedException(int status, string message) : Exception($
 /// <summary>A game made from the schema alone: it asks and reads as any client would.</summary>
 internal sealed class TestPlayer
 {
-    private readonly TestBackend backend;
+    /// <summary>Carries a request to a backend, wherever it runs.</summary>
+    public delegate Answer Way(string method, string path, string query, string login, string body);
 
-    public TestPlayer(TestBackend backend, string device)
+    private readonly Way way;
+
+    public TestPlayer(Way way, string device)
     {
-        this.backend = backend;
+        this.way = way;
         Session = Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = device, Create = true, Vars = { ["DeviceOS"] = "test" } });
         Id = Profile.Id;
     }
@@ -65,7 +68,7 @@ internal sealed class TestPlayer
             _ => "Bearer " + Session?.Token,
         };
         var cut = address.IndexOf('?');
-        var answer = backend.Server.Answer(route.Method, cut < 0 ? address : address[..cut], cut < 0 ? "" : address[cut..], login, body);
+        var answer = way(route.Method, cut < 0 ? address : address[..cut], cut < 0 ? "" : address[cut..], login, body);
         if (answer.Status == 200) return Json.Read<TReply>(answer.Body);
         using var error = JsonDocument.Parse(answer.Body);
         throw new RefusedException(answer.Status, error.RootElement.GetProperty("message").GetString()!);
