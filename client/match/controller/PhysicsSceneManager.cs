@@ -120,7 +120,7 @@ public sealed partial class PhysicsSceneManager : Component
         mCameraController = Neighbour<CameraController>(each => each.mSceneManager = this);
         mTimelineManager = Neighbour<TimelineManager>(_ => { });
         ListenToBoosts();
-        uniCamGroundEvents ??= new NoCamera(this);
+        uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);
         HudDisplayUpdate ??= new NoHud(this);
 
         foreach (var end in Enum.GetValues<ThrowBallEnd>()) new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end));

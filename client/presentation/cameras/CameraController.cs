@@ -14,6 +14,11 @@ public class CameraController : Component
     private float moved = 1, seconds, shake, yawOfShot;
     private Tween? later;
 
+    /// <summary>False while the director's own camera has the picture; this one moves on unseen.</summary>
+    public bool IsShown { get => camera.IsEnabled; set => camera.IsEnabled = value; }
+
+    public SceneObject View => camera.Object;
+
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
     /// <summary>The preset in force; none while somebody else has the camera.</summary>

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>How the second match camera moves. Numbers are those of the table.</summary>
+public enum UniCamPropertyType
+{
+    FollowCam = 0, BroadCastCam = 1, OnlyLookAt = 2, MoveToPoseNLookAt = 3, ZoomCam = 4, LookatNHeight = 5, FollowCamWithFixedHeight = 6,
+    OnlyLookAtY = 7, ZoomCamNLookAt = 8, OnlyLookAtMove = 9, AutoZoomBroadCastCam = 10, OnlyFollowCam = 11, OnlyLookAtMoveAndHeightDecrease = 12,
+}
+
+/// <summary>The view narrows with the distance: metres between which it does, degrees between which it stays.</summary>
+public readonly record struct ZoomData(float MaxDis, float MinDis, float MinZoom, float MaxZoom);
+
+/// <summary>The second match camera: it frames its target as the mode says. Who chooses mode and target is the director.</summary>
+public sealed class UniCam : Component
+{
+    private float yaw;
+
+    public Camera cam { get; private set; } = null!;
+
+    /// <summary>What is framed; without one the camera stands still.</summary>
+    public SceneObject? target { get; set; }
+
+    /// <summary>Whose place the camera takes in <see cref="UniCamPropertyType.OnlyLookAtMove"/>.</summary>
+    public SceneObject? secondtarget { get; set; }
+
+    public UniCamPropertyType uniCamPropertyType { get; set; }
+    public float distance { get; set; }
+    public float height { get; set; } = 5;
+    public float fov { get; set; } = 40;
+    public Vector3 targetOffset;
+    public Vector3 wantedPose;
+    public Vector3 lastTargetPose;
+    public Vector2 heightClamp = new(0, 100);
+    public ZoomData zoomData;
+
+    protected override void OnCreated() => cam = Object.Add<Camera>(static camera => camera.IsEnabled = false);
+
+    /// <summary>Frames something anew. The view changes at once.</summary>
+    public void Frame(UniCamPropertyType mode, SceneObject? whom, Vector3 offset, float up, float away, float view)
+    {
+        (uniCamPropertyType, target, targetOffset, height, distance, fov) = (mode, whom, offset, up, away, view);
+        cam.FieldOfView = view;
+    }
+
+    public void Look(UniCamPropertyType mode, SceneObject? whom, Vector3 offset = default, float? view = null)
+    {
+        (uniCamPropertyType, target, targetOffset) = (mode, whom, offset);
+        if (view is { } degrees) fov = degrees;
+    }
+
+    public void PlaceAt(Vector3 position, Vector3 euler)
+    {
+        Object.Position = position;
+        Object.Euler = euler;
+        yaw = euler.Y;
+    }
+
+    public void IncreaseDistance(float by, float least, float most) => distance = Math.Clamp(distance + by, least, most);
+
+    /// <summary>Jumps to where following would bring it.</summary>
+    public void InstantUpdateFollowCam()
+    {
+        if (target is not { IsDestroyed: false } whom) return;
+        uniCamPropertyType = UniCamPropertyType.FollowCam;
+        yaw = whom.Euler.Y;
+        var ahead = Ahead(yaw);
+        Object.Position = new Vector3(whom.Position.X - ahead.X * distance + targetOffset.X, whom.Position.Y + height, whom.Position.Z - ahead.Z * distance);
+        Object.LookAt(whom.Position + targetOffset);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (target is not { IsDestroyed: false } whom || !cam.IsEnabled) return;
+        var t = Math.Clamp(1 - MathF.Exp(-100 * Time.Delta), 0, 1);
+        var (at, to) = (Object.Position, whom.Position);
+        var look = to + targetOffset;
+        switch (uniCamPropertyType)
+        {
+            case UniCamPropertyType.FollowCam:
+                yaw += t * Angles.Between(yaw, whom.Euler.Y);
+                var ahead = Ahead(yaw);
+                Object.Position = new Vector3(at.X + t * (look.X - ahead.X * distance - at.X), at.Y + t * t * (to.Y + height - at.Y), at.Z + t * (look.Z - ahead.Z * distance - at.Z));
+                break;
+            case UniCamPropertyType.BroadCastCam or UniCamPropertyType.ZoomCamNLookAt: Zoom(fov, t); break;
+            case UniCamPropertyType.ZoomCam: Zoom(fov, t); return;
+            case UniCamPropertyType.LookatNHeight:
+                Object.Position = at with { Y = at.Y + t * (Math.Clamp(at.Y - height, 5, 10) - at.Y) };
+                break;
+            case UniCamPropertyType.FollowCamWithFixedHeight:
+                yaw += t * Angles.Between(yaw, whom.Euler.Y);
+                var way = Ahead(yaw);
+                var up = Math.Clamp(at.Y + t * (to.Y + height - at.Y), heightClamp.X, heightClamp.Y);
+                Object.Position = Vector3.Lerp(at, new Vector3(to.X - way.X * distance + targetOffset.X, up, to.Z - way.Z * distance), t);
+                break;
+            case UniCamPropertyType.OnlyLookAtY: look = look with { Y = at.Y + t * (lastTargetPose.Y - at.Y) }; break;
+            case UniCamPropertyType.OnlyLookAtMove:
+                if (secondtarget is { IsDestroyed: false } stand) Object.Position = stand.Position;
+                break;
+            case UniCamPropertyType.AutoZoomBroadCastCam:
+                var share = (Math.Clamp(Vector3.Distance(at, to), zoomData.MinDis, zoomData.MaxDis) - zoomData.MinDis) / MathF.Max(zoomData.MaxDis - zoomData.MinDis, 0.01f);
+                Zoom(zoomData.MaxZoom - (zoomData.MaxZoom - zoomData.MinZoom) * share, t);
+                break;
+            case UniCamPropertyType.OnlyFollowCam:
+                Object.Position = new Vector3(at.X + t * (look.X - at.X), at.Y + t * t * (height - at.Y), at.Z + t * (to.Z - distance - at.Z));
+                return;
+            case UniCamPropertyType.OnlyLookAt: break;
+            default:
+                Zoom(zoomData.MinZoom + (zoomData.MaxDis - Math.Clamp(Vector3.Distance(at, to), zoomData.MinDis, zoomData.MaxDis)) * 0.5f, t);
+                Object.Position = Vector3.Lerp(at, wantedPose, t);
+                break;
+        }
+        Object.LookAt(look);
+    }
+
+    private void Zoom(float wanted, float t) => cam.FieldOfView += t * (wanted - cam.FieldOfView);
+
+    private static Vector3 Ahead(float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return new Vector3(sin, 0, cos);
+    }
+}

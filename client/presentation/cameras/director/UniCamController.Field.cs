@@ -1,0 +1,102 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// The ball near the rope, in a fielder's hands, and on its way back.
+public sealed partial class UniCamController
+{
+    private Routine? boundaryWatch;
+
+    private bool IsBallOver => sceneManager.mCurrentGamePlayState is GamePlayState.eNone or GamePlayState.eRelaxState or GamePlayState.eTransiction;
+
+    public void OnBallInField()
+    {
+        boundaryWatch?.Stop();
+        if (sceneManager.IsOutdoor) boundaryWatch = Run(WatchBoundary());
+    }
+
+    public void OnFielderFieldTheBall(ThrowBallEnd throwBallEnd)
+    {
+        boundaryWatch?.Stop();
+        if (!uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
+        follow = FollowWhat.Nothing;
+        uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, Ball, view: uniCam.cam.FieldOfView);
+    }
+
+    public void OnFielderCatch()
+    {
+        if (!uniCam.cam.IsEnabled || sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
+        if (!sceneManager.IsOutdoor)
+        {
+            uniCam.target = null;
+            return;
+        }
+        pivot.SetParent(Object, keepWorld: true);
+        pivot.Position = catcher.myCharacter.RootPosition + new Vector3(0, 1.3f, 0);
+        uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: 20);
+        follow = FollowWhat.Nothing;
+    }
+
+    public void OnFielderThrow(ThrowBallEnd throwBallEnd)
+    {
+        if (Result == BallResult.eCatchOut || sceneManager.mFielderManager.GetActiveFielder is not { } thrower) return;
+        var stumps = new Vector3(0, 0.5f, throwBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
+        UniCamOnOff(true);
+        var from = thrower.myCharacter.RootPosition;
+        second.Position = stumps;
+        FaceLevel(second, from);
+        if (!sceneManager.IsOutdoor)
+        {
+            Frame(Table.IndoorThrow, second);
+            uniCam.InstantUpdateFollowCam();
+        }
+        else if (Vector3.Distance(stumps, from) is var away && away < Table.BlockDistance && away < Vector3.Distance(stumps, uniCam.Position))
+        {
+            var step = aside.Float(Table.BlockAngle.X, Table.BlockAngle.Y) * (aside.Int(2) == 0 ? 1 : -1);
+            second.Euler = new Vector3(0, second.Euler.Y + step, 0);
+            Frame(Table.Throw, second);
+            uniCam.InstantUpdateFollowCam();
+        }
+        else
+        {
+            second.Position = from;
+            FaceLevel(second, stumps);
+            Frame(Table.Throw, second);
+            uniCam.InstantUpdateFollowCam();
+            follow = FollowWhat.BallBySecond;
+        }
+        Run(WatchThrow(stumps));
+    }
+
+    private IEnumerable<Wait> WatchBoundary()
+    {
+        var radius = sceneManager.BoundaryRadius;
+        var isOver = false;
+        while (!IsBallOver)
+        {
+            if (!isOver && new Vector2(BallAt.X, BallAt.Z).Length() >= radius)
+            {
+                isOver = true;
+                follow = FollowWhat.Nothing;
+                uniCam.Look(sceneManager.IsloftedShot ? UniCamPropertyType.ZoomCamNLookAt : UniCamPropertyType.ZoomCam, Ball, view: 30);
+                onBoundary?.Invoke();
+            }
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private IEnumerable<Wait> WatchThrow(Vector3 stumps)
+    {
+        while (!IsBallOver)
+        {
+            if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
+            {
+                follow = FollowWhat.Nothing;
+                uniCam.target = null;
+                yield break;
+            }
+            yield return Wait.NextFrame;
+        }
+    }
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// The cameras of a shot: they take over when the ball has left the bat, chosen by side, ground and direction.
+public sealed partial class UniCamController
+{
+    private IEnumerable<Wait> DelayCameraChange(float seconds, Action? then)
+    {
+        yield return Wait.Seconds(seconds);
+        if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall) yield break;
+        var way = Vector3.Abs(sceneManager.mFinalVelocity);
+        isBigSix = (way.X >= 27 && MathF.Max(way.Y, way.Z) >= 17) || (way.Y >= 27 && MathF.Max(way.X, way.Z) >= 17) || (way.Z >= 27 && MathF.Max(way.X, way.Y) >= 17);
+        UniCamOnOff(true);
+        then?.Invoke();
+        if (!sceneManager.IsOutdoor) ShowIndoorShot();
+        else if (sceneManager.IsBatting) ShowOutdoorShot();
+        else ShowShotAgainstUs();
+        OnBallInField();
+    }
+
+    /// <summary>Begins where the preset camera stood, so that the picture does not jump.</summary>
+    private void TakeOverView()
+    {
+        var preset = sceneManager.mCameraController.View;
+        uniCam.PlaceAt(preset.Position, preset.Euler);
+    }
+
+    private void ShowOutdoorShot()
+    {
+        TakeOverView();
+        pivot.Position = BallAt;
+        FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
+        var shot = Table.Shot;
+        var rise = MathF.Abs(sceneManager.mFinalVelocity.Y) / 27;
+        var (height, distance, offset) = IsBehind(sceneManager.ShotAngle) ? (2f, shot.Distance, Vector3.Zero)
+            : !sceneManager.IsloftedShot ? (shot.Height, shot.Distance, shot.Offset)
+            : isBigSix ? (-2.5f, shot.Distance, new Vector3(0, 1, 0))
+            : (2.5f, 17 + 7 * rise, new Vector3(0, -3 * rise, 0));
+        uniCam.Frame(UniCamPropertyType.FollowCam, pivot, offset, height, distance, shot.View);
+        follow = FollowWhat.Ball;
+    }
+
+    private void ShowIndoorShot()
+    {
+        var angle = sceneManager.ShotAngle;
+        uniCam.zoomData = new ZoomData(50, 20, 13, 30);
+        if (sceneManager.IsBatting)
+        {
+            TakeOverView();
+            uniCam.wantedPose = angle switch
+            {
+                >= 105 and <= 180 => new Vector3(-9, 6, 4),
+                > 180 and <= 255 => new Vector3(9, 6, 4),
+                _ => uniCam.Position with { Y = 6 },
+            };
+            uniCam.Look(UniCamPropertyType.MoveToPoseNLookAt, Ball);
+        }
+        else if (sceneManager.IsBallIsInV)
+        {
+            uniCam.PlaceAt(new Vector3(angle is >= 0 and < 25 ? -20 : 20, 6, 25), new Vector3(0, 180, 0));
+            uniCam.Frame(UniCamPropertyType.OnlyLookAt, Ball, default, 0, 0, 30);
+        }
+        else
+        {
+            uniCam.PlaceAt(new Vector3(0, 10, 35), new Vector3(0, 180, 0));
+            uniCam.zoomData = new ZoomData(55, 10, 12, 30);
+            uniCam.Look(UniCamPropertyType.AutoZoomBroadCastCam, Ball);
+        }
+    }
+
+    private void ShowShotAgainstUs()
+    {
+        var way = Vector3.Abs(sceneManager.mFinalVelocity);
+        if (Result == BallResult.eCatchOut) ShowCatchToCome();
+        else if (!sceneManager.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowOutdoorShot();
+        else ShowFromBesideTheFielder();
+    }
+
+    /// <summary>Somebody will catch it: the camera waits behind him and turns about the stumps with the ball in view.</summary>
+    private void ShowCatchToCome()
+    {
+        orbit = MeetingPoint.X < 0 ? 1 : -1;
+        second.Position = new Vector3(0, 0, -13.61f);
+        second.Euler = Vector3.Zero;
+        pivot.SetParent(Object);
+        pivot.Position = MeetingPoint;
+        FaceLevel(pivot, BallAt);
+        pivot.Position = (pivot.Position - pivot.Forward * 10) with { Y = MeetingPoint.Y + 2 };
+        pivot.SetParent(second, keepWorld: true);
+        uniCam.PlaceAt(pivot.Position, pivot.Euler);
+        uniCam.secondtarget = pivot;
+        uniCam.Frame(UniCamPropertyType.OnlyLookAtMove, Ball, new Vector3(0, -1, 0), 0, 0, 30);
+        follow = FollowWhat.Orbit;
+    }
+
+    private void ShowFromBesideTheFielder()
+    {
+        pivot.SetParent(Object);
+        pivot.Position = MeetingPoint with { Y = 6 };
+        FaceLevel(pivot, BallAt);
+        if (MeetingPoint.Length() > sceneManager.BoundaryRadius - 14) pivot.Position += pivot.Forward * 14;
+        pivot.Position += pivot.Right * (sceneManager.ShotAngle is >= 0 and <= 180 ? 14 : -14);
+        uniCam.PlaceAt(pivot.Position with { Y = 6 }, pivot.Euler);
+        uniCam.Frame(UniCamPropertyType.LookatNHeight, Ball, default, 0.1f, 0, 30);
+        follow = FollowWhat.Nothing;
+    }
+}

@@ -1,0 +1,184 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Directs the second match camera. The match tells the moments of a ball; here it is decided whether the preset cameras or the moving
+/// one show it, and what that one follows. Only one of the two draws.
+/// </summary>
+public sealed partial class UniCamController : Component, IUniCamGroundEvents
+{
+    private readonly Chance aside = new(11);
+    private UniCam uniCam = null!;
+
+    /// <summary>What the camera follows, and the point about which it turns.</summary>
+    private SceneObject pivot = null!, second = null!;
+
+    private FollowWhat follow;
+    private Action? onBoundary;
+    private bool hasHit, isSignatureShot, isBigSix, isStaticOn;
+    private float orbit = 1;
+    private Vector3 staticPose;
+
+    private enum FollowWhat { Nothing, Ball, BallOnGround, BallBySecond, Fielder, Orbit }
+
+    public PhysicsSceneManager sceneManager { get; set; } = null!;
+
+    private static DirectorTable Table => Tables.Get<DirectorTable>("director");
+    private SceneObject Ball => sceneManager.actualBall;
+    private Vector3 BallAt => sceneManager.BallPosition;
+    private BallResult Result => sceneManager.mScoreManager.currentBallResult;
+    private Vector3 MeetingPoint => sceneManager.mFielderManager.fielderBallIntersectPoint;
+    private static bool IsBehind(float angle) => angle is > 120 and < 240;
+
+    protected override void OnCreated()
+    {
+        uniCam = new SceneObject("Moving camera", Object) { Tag = "MainCamera" }.Add<UniCam>();
+        pivot = new SceneObject("Camera pivot", Object);
+        second = new SceneObject("Second pivot", Object);
+    }
+
+    public void OnBowlerReadyToBowl()
+    {
+        hasHit = isSignatureShot = false;
+        UniCamOnOff(false);
+        if (sceneManager.IsBatting && isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
+    }
+
+    public void OnBowlingControlSelection() { }
+    public void OnTriggerBattingAbility() => UniCamOnOff(false);
+    public void OnTriggerBowlingAbility() => UniCamOnOff(false);
+
+    /// <summary>The preset over the striker's shoulder is steady, which aiming needs.</summary>
+    public void OnBowlerStartRunUp()
+    {
+        if (!isStaticOn) UniCamOnOff(false);
+    }
+
+    public void OnBowledOut() { }
+
+    public void OnBowlerRealseTheBall(Action? callbackMiss)
+    {
+        if (!sceneManager.IsBowling) Run(CheckForMiss(callbackMiss));
+        else if (callbackMiss != null) this.After(0, callbackMiss);
+    }
+
+    public void OnBatsmanHitShot(Action? onBoundaryReachEvent)
+    {
+        if (!sceneManager.CurrentBatsmanOutput.IsHit() && sceneManager.IsBatting) return;
+        (hasHit, onBoundary) = (true, onBoundaryReachEvent);
+        if (isSignatureShot) return;
+        Run(DelayCameraChange(sceneManager.IsBatting && IsBehind(sceneManager.ShotAngle) ? 0.5f : 1, null));
+    }
+
+    public void OnBatsmanHitSignatureShot(Action? action) => Run(DelayCameraChange(0.4f, action));
+    public void OnBatsmanBowled() => hasHit = true;
+
+    public void OnDroneUmpireState()
+    {
+        follow = FollowWhat.Nothing;
+        UniCamOnOff(false);
+    }
+
+    public void OnSwitchCam(bool offside)
+    {
+        sceneManager.HudDisplayUpdate.ResetCurrentScoreAnimationType();
+    }
+
+    public void OnCompleteRun(bool hud, Action? cb) => sceneManager.mGamePlayUIController.ShowTopHud(hud || cb == null, cb);
+
+    public void OnQuit()
+    {
+        follow = FollowWhat.Nothing;
+        UniCamOnOff(false);
+    }
+
+    public void UniCamOnOff(bool on)
+    {
+        sceneManager.mCameraController.IsShown = !on;
+        uniCam.cam.IsEnabled = on;
+    }
+
+    public void GamePlayCamOnOff(bool on) => UniCamOnOff(on);
+
+    public void UniCamStatic(Vector3 pose, Vector3 eulers)
+    {
+        UniCamOnOff(true);
+        uniCam.target = null;
+        uniCam.PlaceAt(pose, eulers);
+    }
+
+    public void SignatureShot(bool signatureShot) => isSignatureShot = signatureShot;
+    public void UpdateBoundaryDistanceBasedOnStadium(float dis) { }
+    public void OnSetBattingCamBack(float distance) => uniCam.distance += distance;
+
+    public void OnStartBattingTutorialCamAnim(Action? onfinishCamShot)
+    {
+        var from = uniCam.distance;
+        this.Tween(from, Table.Striker.Distance, 2, now => uniCam.distance = now).Then(() => onfinishCamShot?.Invoke());
+    }
+
+    public void OnReset()
+    {
+        StopRoutines();
+        follow = FollowWhat.Nothing;
+    }
+
+    public void SetStaticBattingCame(bool staticCam, Vector3 battingStaticCamPose) => (isStaticOn, staticPose) = (staticCam, battingStaticCamPose);
+
+    /// <summary>The player looks around from the striker's place.</summary>
+    public void FreeLookActive(bool activate)
+    {
+        UniCamOnOff(activate);
+        if (!activate) return;
+        pivot.Position = sceneManager.Striker.RootPosition + new Vector3(0, 1.6f, 0.3f);
+        pivot.Euler = Vector3.Zero;
+        Frame(Table.FreeLook, pivot);
+        uniCam.InstantUpdateFollowCam();
+        uniCam.target = null;
+    }
+
+    public void BatsmanFreeLook(Vector2 joystick) => uniCam.Object.Euler = new Vector3(-15 * joystick.Y, 180 * joystick.X, 0);
+    public void OnCompleteBatsmanFreeLook() => FreeLookActive(false);
+
+    protected override void OnUpdate()
+    {
+        switch (follow)
+        {
+            case FollowWhat.Ball: pivot.Position = BallAt; break;
+            case FollowWhat.BallOnGround: pivot.Position = BallAt with { Y = pivot.Position.Y }; break;
+            case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
+            case FollowWhat.Orbit: second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0); break;
+            case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
+                pivot.Position = fielder.myCharacter.RootPosition with { Y = pivot.Position.Y };
+                if (uniCam.distance > 10) uniCam.IncreaseDistance(-0.5f, 10, 30);
+                break;
+        }
+    }
+
+    private void Frame(Framing framing, SceneObject whom, UniCamPropertyType mode = UniCamPropertyType.FollowCam) =>
+        uniCam.Frame(mode, whom, framing.Offset, framing.Height, framing.Distance, framing.View);
+
+    /// <summary>Tells once that the ball has passed the bat.</summary>
+    private IEnumerable<Wait> CheckForMiss(Action? callbackMiss)
+    {
+        while (!hasHit && sceneManager.mCurrentGamePlayState is not (GamePlayState.eNone or GamePlayState.eRelaxState or GamePlayState.eTransiction))
+        {
+            if (BallAt.Z < -10)
+            {
+                callbackMiss?.Invoke();
+                yield break;
+            }
+            yield return Wait.NextFrame;
+        }
+        // Whoever hit the ball needs no camera for a miss, but the match still wants its answer.
+        if (!hasHit) callbackMiss?.Invoke();
+    }
+
+    /// <summary>Turns a thing to look at a point, level with the ground.</summary>
+    private static void FaceLevel(SceneObject thing, Vector3 point)
+    {
+        thing.LookAt(point with { Y = thing.Position.Y });
+    }
+}
