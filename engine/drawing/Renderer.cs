@@ -15,6 +15,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private FlatBatch? flat;
     private GpuMesh? skyMesh;
     private SmoothBuffer? smooth;
+    private RenderPicture? unsoftened;
     private Quality? asked;
     private int pass;
 
@@ -96,10 +97,25 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private void DrawWindow()
     {
         var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        var framebuffer = BeginSmooth(width, height, 0);
+        if (level.SoftensEdges && (unsoftened is null || unsoftened.Width != width || unsoftened.Height != height))
+        {
+            unsoftened?.Dispose();
+            unsoftened = new RenderPicture(width, height);
+        }
+        var target = level.SoftensEdges ? unsoftened!.Framebuffer : 0;
+        var framebuffer = BeginSmooth(width, height, target);
         foreach (var camera in cameras.All)
             if (camera.Target is null) DrawCamera(camera, height);
-        EndSmooth(framebuffer, 0);
+        EndSmooth(framebuffer, target);
+        if (target != 0) SoftenEdges(unsoftened!);
+    }
+
+    private void SoftenEdges(RenderPicture of)
+    {
+        Rlgl.Viewport(0, 0, of.Width, of.Height);
+        Rlgl.DisableDepthTest();
+        DrawSpread("edges", of.Texture!.Value);
+        Rlgl.EnableDepthTest();
     }
 
     private void DrawPicture(Camera camera, RenderPicture picture)
@@ -171,9 +187,11 @@ public sealed partial class Renderer : GameSystem, IDisposable
     }
 
     /// <summary>A small picture, spread over the whole view: what is far lies softly behind what is near.</summary>
-    private void DrawBackdrop(Texture2D picture)
+    private void DrawBackdrop(Texture2D picture) => DrawSpread("backdrop", picture);
+
+    private void DrawSpread(string shader, Texture2D picture)
     {
-        var program = shaders.Get("backdrop", Stance.Sky);
+        var program = shaders.Get(shader, Stance.Sky);
         Rlgl.EnableShader(program.Id);
         program.SetTexture(program.Place("picture"), picture.Id, 0);
         program.Set(program.Place("pixel"), new Vector2(1f / picture.Width, 1f / picture.Height));
