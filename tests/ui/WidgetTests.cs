@@ -79,6 +79,30 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Two_fingers_hold_two_controls()
+    {
+        var canvas = new Canvas("test");
+        var left = new Joystick(canvas) { Place = Place.BottomLeft(50, 50) };
+        var right = new Joystick(canvas) { Place = Place.BottomRight(50, 50) };
+        Vector2 last = default;
+        left.LetGo += value => last = value;
+        var (canvases, host) = (Game.Service<Canvases>(), (HeadlessHost)game.Host);
+        void Point(int finger, Joystick stick, float x, float y, TouchPhase phase) => host.Point(canvases.ToWindow(stick.Middle + new Vector2(x, y)), phase, finger);
+
+        Point(0, left, 0, 0, TouchPhase.Began);
+        Point(1, right, 0, 0, TouchPhase.Began);
+        game.Advance();
+        Point(0, left, 400, 0, TouchPhase.Moved);
+        Point(1, right, 0, -40, TouchPhase.Moved);
+        game.Advance();
+        Assert.Equal(new Vector2(1, 0), left.Value);
+        Assert.True(right.Value is { X: 0, Y: < -0.3f and > -0.5f }, $"{right.Value}");
+        Point(0, left, 400, 0, TouchPhase.Ended);
+        game.Advance();
+        Assert.Equal((new Vector2(1, 0), Vector2.Zero, true), (last, left.Value, right.IsHeld));
+    }
+
+    [Fact]
     public void Pages_go_round_without_end()
     {
         var pages = new InfinitePagedScrollView(new Canvas("test")) { Size = new(600, 300) };
