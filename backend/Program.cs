@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
 
 namespace Quorvale.Backend;
 
@@ -24,7 +26,7 @@ internal static class Program
 
         var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Quorvale", "backend");
         var key = given.GetValueOrDefault("key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? KeptKey(given.GetValueOrDefault("data", home));
-        await using var backend = await LocalBackend.Start(new BackendSettings
+        var settings = new BackendSettings
         {
             Address = address.ToString(),
             HttpPort = Port("http", 8080),
@@ -33,19 +35,35 @@ internal static class Program
             DataFolder = given.GetValueOrDefault("data", home),
             ServerKey = key,
             DeveloperTools = given.ContainsKey("developer"),
-        });
-        Console.WriteLine($"Open on {address}: http {backend.HttpPort}, matches {backend.RealtimePort}, presence {backend.PresencePort}. Stop with Ctrl+C.");
-        var stop = new TaskCompletionSource();
-        Console.CancelKeyPress += (_, press) =>
-        {
-            press.Cancel = true;
-            stop.TrySetResult();
         };
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => stop.TrySetResult();
-        await stop.Task;
-        return 0;
+        try
+        {
+            await Serve(settings);
+            return 0;
+        }
+        catch (Exception error) when (error is IOException or SocketException)
+        {
+            Console.Error.WriteLine($"It cannot open: {error.Message}");
+            return 2;
+        }
 
         int Port(string name, int usual) => int.TryParse(given.GetValueOrDefault(name), out var port) ? port : usual;
+    }
+
+    private static async Task Serve(BackendSettings settings)
+    {
+        await using var backend = await LocalBackend.Start(settings);
+        Console.WriteLine($"Open on {settings.Address}: http {backend.HttpPort}, matches {backend.RealtimePort}, presence {backend.PresencePort}. Stop with Ctrl+C.");
+        var stop = new TaskCompletionSource();
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        await stop.Task;
+
+        void End(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            stop.TrySetResult();
+        }
     }
 
     private static int Explain()

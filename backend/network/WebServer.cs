@@ -6,6 +6,13 @@ namespace Quorvale.Backend;
 /// <summary>Carries HTTP requests to the backend and its answers back. It opens while the backend still reads its tables.</summary>
 internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
 {
+    /// <summary>Signals to end belong to the program around us. The usual lifetime of a web server would swallow them.</summary>
+    private sealed class GuestLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellation) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancellation) => Task.CompletedTask;
+    }
+
     private WebApplication? host;
 
     public int Port { get; private set; }
@@ -19,6 +26,7 @@ internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
             options.Limits.MaxRequestBodySize = Server.LongestBody;
             options.Listen(address, port);
         });
+        builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         host = builder.Build();
         host.Run(Answer);
         await host.StartAsync();

@@ -1,0 +1,58 @@
+using Api;
+using Google.Protobuf;
+using Quorvale.Backend;
+
+namespace Quorvale.Tests.Backend;
+
+public sealed class PresenceTests
+{
+    private sealed class Line : PresenceLine
+    {
+        private readonly TestBackend backend;
+
+        public Line(TestBackend backend, string token)
+        {
+            this.backend = backend;
+            backend.Server.Presence.Opened(this);
+            Say(new TcpRequest { Action = NetworkAction.Auth, UserAuth = new UserAuthServer { Token = token } });
+        }
+
+        public List<string> Heard { get; } = [];
+        public bool IsOpen { get; private set; } = true;
+
+        public void Say(TcpRequest request) => backend.Server.Presence.Receive(this, request.ToByteArray());
+
+        public override void Send(byte[] message)
+        {
+            var envelope = TcpEnvelope.Parser.ParseFrom(message);
+            Heard.Add(envelope.ActionPkt is { } call ? $"{call.FromUserId}: {call.O["EventType"]}" : $"{envelope.UserId}: {envelope.ResponsePkt.MessageType}");
+        }
+
+        public override void Close() => IsOpen = false;
+    }
+
+    [Fact]
+    public void FriendsHearWhoComesAndGoesAndNobodySpeaksInAnothersName()
+    {
+        using var backend = new TestBackend();
+        TestPlayer ann = backend.NewPlayer(), bob = backend.NewPlayer(), stranger = backend.NewPlayer();
+        ann.Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { bob.Profile.Vid } });
+        bob.Ask(Routes.AddFriends, new AddFriendsRequest { Ids = { ann.Id } });
+
+        Line first = new(backend, ann.Session.Token), other = new(backend, stranger.Session.Token), second = new(backend, bob.Session.Token);
+        foreach (var line in new[] { first, other, second }) line.Heard.Clear();
+        second.Say(new TcpRequest { Action = NetworkAction.OnlineFriendStatusNotify, UserId = stranger.Id });
+        second.Say(new TcpRequest
+        {
+            Action = NetworkAction.Action1Packet, UserId = stranger.Id, ToUserId = ann.Id,
+            Envelope = new TcpEnvelope { ActionPkt = new ActionPacket { FromUserId = stranger.Id, O = { ["EventType"] = "CHALLENGE" } } },
+        });
+        backend.Server.Presence.Closed(second);
+        Assert.Equal([$"{bob.Id}: ONLINE", $"{bob.Id}: CHALLENGE", $"{bob.Id}: OFFLINE"], first.Heard);
+        Assert.Empty(other.Heard);
+
+        Assert.False(new Line(backend, ann.Session.Token + "x").IsOpen);
+        Assert.False(new Line(backend, ann.Session.RefreshToken).IsOpen);
+        Assert.True(first.IsOpen);
+    }
+}
