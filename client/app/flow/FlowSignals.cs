@@ -12,6 +12,9 @@ public enum SignalHolderForKitPanel { eRequestToKnowKitSlotFullStatus, eResponse
 
 public sealed class LobbyPanelSignals : ASignal<int>;
 
+/// <summary>Whether there is room for another kit: the play button asks, the kit slots answer, the lobby goes on.</summary>
+public sealed class KitPanelSignals : ASignal<SignalHolderForKitPanel>;
+
 /// <summary>The stadium has finished loading.</summary>
 public sealed class LoadingPanelSignalsForComplete : ASignal;
 

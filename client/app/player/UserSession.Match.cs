@@ -50,6 +50,9 @@ public sealed partial class UserSession
     /// <summary>The kit that the last match won; empty when it won none.</summary>
     public string ChestIdInCaseOfWin { get; set; } = "";
 
+    /// <summary>The legends that the player sends onto the field.</summary>
+    public IReadOnlyList<string> Squad => Deck.Outdoor.Count > 0 ? Deck.Outdoor[Math.Clamp(Deck.OutdoorPrimary, 0, Deck.Outdoor.Count - 1)].Squad : [];
+
     public void UpdateOpponentUser(User user) => OpponentUser = Complete(user);
 
     public void UpdateOpponentUserAsBotUser(string id, string userName, string profileImage, int trophy, int academyLevel) => UpdateOpponentUser(new User

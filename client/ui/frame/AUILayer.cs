@@ -53,6 +53,8 @@ public abstract class AUILayer<TScreen> : Component where TScreen : class, IUISc
 
     public bool IsScreenRegistered(string screenId) => registeredScreens.ContainsKey(screenId);
 
+    public TScreen? Find(string screenId) => registeredScreens.GetValueOrDefault(screenId);
+
     protected virtual void ProcessScreenRegister(string screenId, TScreen controller)
     {
         controller.ScreenId = screenId;

@@ -14,6 +14,9 @@ public sealed class ScreenTemplates
 
     private readonly Dictionary<string, Action<Widget>> factories = [];
 
+    /// <summary>Whether somebody builds this id.</summary>
+    public bool Knows(string screenId) => factories.ContainsKey(screenId) || Screens.ContainsKey(screenId);
+
     /// <summary>For ids whose class has another name, and for tests.</summary>
     public void Register<T>(string screenId) where T : Component, IUIScreenController, new() => factories[screenId] = static root => root.Add<T>();
 

@@ -1,6 +1,5 @@
 using Api;
 using Quorvale.Engine;
-using static Quorvale.UIController.UIWindowName;
 
 namespace Quorvale;
 
@@ -15,15 +14,15 @@ public sealed partial class UIController
         switch (GameFlowManager.Instance.GetCurrentGameFlowState)
         {
             case GameFlowState.eStadiumLoadingState: frame?.HidePanel(UIPanelName.LoadingPanel); break;
-            case GameFlowState.eStadiumIntroState: CloseIfOpen(VsWindow); break;
+            case GameFlowState.eStadiumIntroState: CloseIfOpen(UIWindowName.VsWindow); break;
             case GameFlowState.eStadiumIntroForTutorialState or GameFlowState.eTeamIntroState: ShowOldCanvas(); break;
             case GameFlowState.eFirstInningOverState:
-                CloseIfOpen(VsWindow);
+                CloseIfOpen(UIWindowName.VsWindow);
                 ShowOldCanvas();
                 break;
-            case GameFlowState.eDailyReward: CloseIfOpen(DailyRewardsWindow); break;
-            case GameFlowState.eSurVey: CloseIfOpen(SurveyWindow); break;
-            case GameFlowState.eRules: CloseIfOpen(RulesWindow); break;
+            case GameFlowState.eDailyReward: CloseIfOpen(UIWindowName.DailyRewardsWindow); break;
+            case GameFlowState.eSurVey: CloseIfOpen(UIWindowName.SurveyWindow); break;
+            case GameFlowState.eRules: CloseIfOpen(UIWindowName.RulesWindow); break;
         }
     }
 
@@ -38,27 +37,27 @@ public sealed partial class UIController
             case GameFlowState.eStadiumIntroState:
                 InsideFrame();
                 if (Match is { ShowsIndoorRules: true }) this.After(0.1f, () => DispatchEmojiPlacementChanged(EmojiPlacementType.GameStartAndFirstInningEnd));
-                else UIFrame!.OpenWindow(VsWindow, new VsWindowProperties(room));
+                else UIFrame!.OpenWindow(UIWindowName.VsWindow, new VsWindowProperties(room));
                 break;
             case GameFlowState.eStadiumIntroForTutorialState:
                 InsideFrame();
-                UIFrame!.OpenWindow(VsWindow);
+                UIFrame!.OpenWindow(UIWindowName.VsWindow);
                 break;
             case GameFlowState.eTossState:
                 var won = Match?.WeWonToss ?? true;
                 if (won) HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
                 InsideFrame();
-                UIFrame!.OpenWindow(TossWindow, new CustomWindowProperty(won ? 1 : 2));
+                UIFrame!.OpenWindow(UIWindowName.TossWindow, new CustomWindowProperty(won ? 1 : 2));
                 break;
             case GameFlowState.eFirstInningOverState:
                 InsideFrame();
-                UIFrame!.OpenWindow(VsWindow, new VsWindowProperties(room));
+                UIFrame!.OpenWindow(UIWindowName.VsWindow, new VsWindowProperties(room));
                 break;
             case GameFlowState.eMatchResultState: ShowResult(room); break;
             case GameFlowState.eMatchSummaryState: UIFrame.OrNull()?.GetWindow<IUpdatesWithFlow>(nameof(VsWindow))?.UpdateWindow(); break;
-            case GameFlowState.eDailyReward: UIFrame.OrNull()?.OpenWindow(DailyRewardsWindow); break;
-            case GameFlowState.eSurVey: UIFrame.OrNull()?.OpenWindow(SurveyWindow); break;
-            case GameFlowState.eRules: UIFrame.OrNull()?.OpenWindow(RulesWindow, new RulesWindowWindowPropeties(false)); break;
+            case GameFlowState.eDailyReward: UIFrame.OrNull()?.OpenWindow(UIWindowName.DailyRewardsWindow); break;
+            case GameFlowState.eSurVey: UIFrame.OrNull()?.OpenWindow(UIWindowName.SurveyWindow); break;
+            case GameFlowState.eRules: UIFrame.OrNull()?.OpenWindow(UIWindowName.RulesWindow, new RulesWindowWindowPropeties(false)); break;
             case GameFlowState.eWaitingForProfileUpdateAfterMatchEnd:
                 InsideFrame();
                 UIFrame!.ShowLoadScreen(true);
@@ -87,20 +86,20 @@ public sealed partial class UIController
             if (UIFrame == null || mCurrentUIFrameFor == UIFor.eInSideGamePlay) InitUIFrame(UIFor.eOutSideGamePlay, false, true);
             switch (Match?.Kind)
             {
-                case MatchType.eFirstTraineeMatchOutdoor: UIFrame!.OpenWindow(TourWindow); return;
-                case MatchType.eEventModeMatch_TopScorer: UIFrame!.OpenWindow(TopScorerMainUiWindow, new TopScorerMainUiWindowProperties(true)); return;
+                case MatchType.eFirstTraineeMatchOutdoor: UIFrame!.OpenWindow(UIWindowName.TourWindow); return;
+                case MatchType.eEventModeMatch_TopScorer: UIFrame!.OpenWindow(UIWindowName.TopScorerMainUiWindow, new TopScorerMainUiWindowProperties(true)); return;
             }
             var unlocked = await CheckForTourUnlock();
             // The player may have gone on while the backend answered.
             if (IsDestroyed || GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || UIFrame == null) return;
-            if (unlocked) UIFrame!.OpenWindow(TourWindow, new TourWindowProperties(DataContainer.Instance.toursData.GetHighestUnlockedTour()));
+            if (unlocked) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(DataContainer.Instance.toursData.GetHighestUnlockedTour()));
             else if (Match is { ComesBackFromMatch: true } && UserSession.Instance.FtueProgress >= LeagueAfterStep) ShowLastMatchLeague();
-            else UIFrame!.OpenWindow(LobbyWindow);
+            else UIFrame!.OpenWindow(UIWindowName.LobbyWindow);
         }
         catch (Exception error)
         {
             Log.Error("Entering the lobby", error);
-            UIFrame.OrNull()?.OpenWindow(LobbyWindow);
+            UIFrame.OrNull()?.OpenWindow(UIWindowName.LobbyWindow);
         }
         finally { GlobalLoadingPanel.Instance.HideLoadScreen(); }
     }
@@ -126,7 +125,7 @@ public sealed partial class UIController
         }
         if (UIFrame == null || mCurrentUIFrameFor != UIFor.eInSideGamePlay) InsideFrame();
         else UIFrame!.HideAll(true);
-        UIFrame!.OpenWindow(VsWindow, new VsWindowProperties(Match?.WeWon ?? false, GameFlowManager.Instance.mGameWinThrough, room));
+        UIFrame!.OpenWindow(UIWindowName.VsWindow, new VsWindowProperties(Match?.WeWon ?? false, GameFlowManager.Instance.mGameWinThrough, room));
     }
 
     private void CloseIfOpen(UIWindowName window)

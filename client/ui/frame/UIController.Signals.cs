@@ -1,5 +1,4 @@
 using Quorvale.Engine;
-using static Quorvale.UIController.UIWindowName;
 
 namespace Quorvale;
 
@@ -31,14 +30,14 @@ public sealed partial class UIController
         if (UIFrame.OrNull() is not { } frame) return;
         switch ((SignalHolderForLobbyPanel)click)
         {
-            case SignalHolderForLobbyPanel.eOnTourClick: frame.OpenWindow(TourWindow); break;
-            case SignalHolderForLobbyPanel.eOnSquadClick: frame.OpenWindow(SquadWindow); break;
+            case SignalHolderForLobbyPanel.eOnTourClick: frame.OpenWindow(UIWindowName.TourWindow); break;
+            case SignalHolderForLobbyPanel.eOnSquadClick: frame.OpenWindow(UIWindowName.SquadWindow); break;
             case SignalHolderForLobbyPanel.eOnLootboxClick:
                 frame.ShowLoadScreen(false);
-                frame.OpenWindow(KitRewardWindow);
+                frame.OpenWindow(UIWindowName.KitRewardWindow);
                 break;
-            case SignalHolderForLobbyPanel.eOnLeaderboardClick: frame.OpenWindow(LeagueRankingControllerWindow); break;
-            case SignalHolderForLobbyPanel.eOnEventModeClick: frame.OpenWindow(EventModeSelectionWindow); break;
+            case SignalHolderForLobbyPanel.eOnLeaderboardClick: frame.OpenWindow(UIWindowName.LeagueRankingControllerWindow); break;
+            case SignalHolderForLobbyPanel.eOnEventModeClick: frame.OpenWindow(UIWindowName.EventModeSelectionWindow); break;
         }
     }
 
@@ -46,14 +45,14 @@ public sealed partial class UIController
     {
         MenuFrame();
         Match?.BeginTourMatch();
-        UIFrame!.OpenWindow(MatchMakingWindow, new CustomWindowProperty(0));
+        UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow, new CustomWindowProperty(0));
     }
 
     private void OnHandleTutorialSignals(int what)
     {
         if (what != 1) return;
         MenuFrame();
-        UIFrame!.OpenWindow(MatchMakingWindow, new CustomWindowProperty(1));
+        UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow, new CustomWindowProperty(1));
         Match?.BeginTutorialMatch();
     }
 
@@ -67,12 +66,12 @@ public sealed partial class UIController
     private void OnHandleMatchMakingWindowSignals(int what)
     {
         if (what != 2 || UIFrame.OrNull() is not { } frame) return;
-        CloseIfOpen(MatchMakingWindow);
-        if (frame.GetCurrentWindow() is null) frame.OpenWindow(TourWindow);
+        CloseIfOpen(UIWindowName.MatchMakingWindow);
+        if (frame.GetCurrentWindow() is null) frame.OpenWindow(UIWindowName.TourWindow);
     }
 
     private void OnHandleCustomMatchMakingWindowSignals(int what)
     {
-        if (what == 2) CloseIfOpen(CustomMatchMaking);
+        if (what == 2) CloseIfOpen(UIWindowName.CustomMatchMaking);
     }
 }

@@ -21,6 +21,8 @@ public sealed partial class UIFrame
     private void Build()
     {
         var windows = Layer(Object, "Windows");
+        // Strips and tiles lie over their window, and under a popup like the window itself.
+        var strips = Layer(windows, nameof(PanelPriority.None));
         var popups = Layer(windows, "Popups");
         var extras = Layer(windows, "Extras");
         windows.Add<WindowUILayer>(layer =>
@@ -31,11 +33,13 @@ public sealed partial class UIFrame
                 each.darkenBgObject.SetActive(false);
             });
             layer.extraParaLayer = extras.Add<WindowParaLayer>();
+            layer.Above = [strips, popups, extras];
         });
         var panels = Layer(Object, "Panels");
         panels.Add<PanelUILayer>(layer =>
         {
-            foreach (var priority in Enum.GetValues<PanelPriority>()) layer.ParaLayerLookup[priority] = Layer(panels, priority.ToString());
+            foreach (var priority in Enum.GetValues<PanelPriority>())
+                layer.ParaLayerLookup[priority] = priority == PanelPriority.None ? strips : Layer(panels, priority.ToString());
         });
         loadingImage = new Veil(Object) { Name = "Load cover", Strength = 1, Opacity = 0, CatchesPointer = false };
         glitchEffect = new MownWipe(Object);

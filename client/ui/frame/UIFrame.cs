@@ -94,7 +94,7 @@ public sealed partial class UIFrame : Component
     public void HideAllPanels(bool animate) => panelLayer.HideAll(animate);
     public bool IsPanelOpen(string panelId) => panelLayer.IsPanelVisible(panelId);
 
-    public T? GetPanel<T>(string panelId) where T : class => panelLayer.IsScreenRegistered(panelId) ? panelLayer.Object.GetBelow<T>() : null;
+    public T? GetPanel<T>(string panelId) where T : class => panelLayer.Find(panelId) as T;
 
     public void ShowScreen(string screenId)
     {

@@ -50,6 +50,9 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
 {
     public WindowParaLayer priorityParaLayer = null!, extraParaLayer = null!;
 
+    /// <summary>What lies over all plain windows, in this order.</summary>
+    public Widget[] Above { get; set; } = [];
+
     private readonly Queue<WindowHistoryEntry> windowQueue = [];
     private readonly Stack<WindowHistoryEntry> windowHistory = [];
     private readonly HashSet<IUIScreenController> screensTransitioning = [];
@@ -177,8 +180,7 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
     /// <summary>Windows move themselves to the front, but popups lie above all of them.</summary>
     private void KeepSubLayersAbove()
     {
-        priorityParaLayer.Object.MoveToFront();
-        extraParaLayer.Object.MoveToFront();
+        foreach (var layer in Above) layer.MoveToFront();
     }
 
     /// <summary>A window that was destroyed leaves the history and the queue, and never an empty screen or blocked touches.</summary>

@@ -3,6 +3,21 @@ using SkiaSharp;
 
 namespace Quorvale;
 
+/// <summary>Counts news on the corner of whatever carries it; nothing where there are none.</summary>
+public sealed class NewsMark(SceneObject? parent) : PaintedWidget(parent, "news")
+{
+    private int count;
+
+    public int Count { get => count; set => Show(ref count, value); }
+    protected override object? Appearance => count;
+    protected override System.Numerics.Vector2 Measure(float width) => new(46);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        if (count > 0) pen.Badge(box.MidX, box.MidY, count.ToString());
+    }
+}
+
 /// <summary>The small marks that hang on tiles and cards.</summary>
 public static class Marks
 {

@@ -56,7 +56,7 @@ public sealed class TrophyPlate(SceneObject? parent, int trophies = 0, string ra
     }
 }
 
-/// <summary>Academy level with the way to the next one.</summary>
+/// <summary>Academy level with the way to the next one; below zero there is none.</summary>
 public sealed class AcademyPlate(SceneObject? parent, int level = 1, int points = 0, int next = 1) : StripPlate(parent, "academy")
 {
     public int Level { get => level; set => Show(ref level, value); }
@@ -69,7 +69,7 @@ public sealed class AcademyPlate(SceneObject? parent, int level = 1, int points 
     {
         pen.Pin("academy", plate.Left + 28, plate.MidY - 4, 92);
         pen.Count(plate.Left + 50, plate.Bottom - 8, level.ToString());
-        pen.Bar(Pen.Box(plate.Left + 84, plate.MidY - 19, plate.Width - 102, 38), points / (float)Math.Max(1, next), Role.Own, $"{points}/{next}");
+        pen.Bar(Pen.Box(plate.Left + 84, plate.MidY - 19, plate.Width - 102, 38), next < 0 ? 1 : points / (float)Math.Max(1, next), Role.Own, next < 0 ? "MAX" : $"{points}/{next}");
     }
 }
 

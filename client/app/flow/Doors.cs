@@ -1,0 +1,19 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The ways from a menu to the screens that its buttons name. Where a screen is not part of this version, the player is told so.</summary>
+public static class Doors
+{
+    public static bool IsOpen(UIController.UIWindowName window) => Game.Service<ScreenTemplates>().Knows(window.ToString());
+
+    public static void Open(UIController.UIWindowName window, IWindowProperties? properties = null) =>
+        Pass(window, () => UIFrame.Instance?.OpenWindow(window, properties));
+
+    /// <summary>Goes on to a screen that something else opens.</summary>
+    public static void Pass(UIController.UIWindowName window, Action goOn)
+    {
+        if (IsOpen(window)) goOn();
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, "Coming soon!");
+    }
+}

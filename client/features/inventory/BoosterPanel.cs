@@ -1,0 +1,59 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The play button, and the bat and ball that go into the next match. What of it has run out is replaced before the player sees it.</summary>
+public sealed class BoosterPanel : APanelController
+{
+    private Button playButton = null!;
+    private GearTile bat = null!, ball = null!;
+    private Row gear = null!;
+
+    protected override void Build()
+    {
+        var canvas = Theme.Current.Canvas;
+        playButton = new Button(Root, "PLAY", OnClickPlayBtn, Role.Primary) { Style = Style.Hero, Place = Place.Bottom(canvas.Bottom, 440, 174) };
+        playButton.Add<Breathing>();
+        // Squad and inventory stand to the right of them.
+        gear = new Row(Root) { Place = Place.BottomRight(canvas.Side + 2 * (canvas.Module + Theme.Current.Space.S), canvas.Bottom) };
+        bat = new GearTile(gear, "bat", Role.Common, "", () => GotoInventory(0));
+        ball = new GearTile(gear, "ball", Role.Common, "", () => GotoInventory(1));
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        playButton.IsEnabled = true;
+        gear.ComeFrom(0, -400);
+        playButton.ComeFrom(0, -400);
+    }
+
+    private void OnClickPlayBtn() => Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus);
+
+    private static void GotoInventory(int gearType) => Doors.Open(UIController.UIWindowName.CustomizationWindow);
+
+    protected override void OnEnabled() => Run(Count());
+
+    /// <summary>Every second: time runs out while one looks.</summary>
+    private IEnumerable<Wait> Count()
+    {
+        while (true)
+        {
+            UserSession.Instance.RemoveGearFromInventoryAuto();
+            Show(bat, ModelMeshType.eBat, "BAT");
+            Show(ball, ModelMeshType.eBall, "BALL");
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    private static void Show(GearTile tile, ModelMeshType part, string name)
+    {
+        var id = Preferences.GetText(UserSession.GearKey(part));
+        var entry = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
+        tile.Rarity = entry == null ? Role.Common : RarityOf(entry);
+        tile.Text = entry is { ExpireTimeType: not "N" } && UserSession.Instance.GetTeamGear(id) is { } owned
+            ? ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaining(owned.ExpireTime)) : name;
+    }
+
+    private static Role RarityOf(GlobalInventoryObject item) => GlobalInventoryHolder.GetRarity(item) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };
+}

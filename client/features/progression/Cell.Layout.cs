@@ -1,0 +1,90 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class Cell
+{
+    private TourTicket ticket = null!;
+    private Panel tourCard = null!, practiceCard = null!;
+    private TourPoster poster = null!;
+    private PhotoCard outdoor = null!, indoor = null!;
+    private Label prize = null!, rewardsTitle = null!;
+    private DeltaMark win = null!, loss = null!;
+    private Bar progressBar = null!;
+    private Button entryButton = null!;
+    private Row rewards = null!;
+    private readonly Label[] pitchUiInfoTour = new Label[3];
+
+    private void Build()
+    {
+        Place = Place.Centre(0, 0, 1000, 668);
+        ticket = new TourTicket(this, "", "tour1", Role.Own, () => Context.OnCellClicked(Index)) { Place = Place.Centre(0, 0, 290, 530) };
+        tourCard = new Panel(this) { Place = Place.Fill(), Seam = false };
+        poster = new TourPoster(tourCard, "", "tour1", Role.Own) { Place = Place.TopLeft(18, 18) };
+        outdoor = new PhotoCard(poster, "outdoor", "") { Place = Place.BottomLeft(16, 16) };
+        indoor = new PhotoCard(poster, "indoor", "") { Place = Place.BottomRight(16, 16) };
+
+        var facts = new Widget(tourCard, "facts") { Place = Place.Fill(444, 34, 32, 34) };
+        new Label(facts, "PRIZE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(0, -4) };
+        prize = new Label(facts, "", Style.Hero) { Place = Place.TopLeft(0, 28), TextSize = 68 };
+        win = new DeltaMark(facts, "", true) { Place = Place.TopRight(0, 14) };
+        loss = new DeltaMark(facts, "", false) { Place = Place.TopRight(0, 70) };
+        new SeamLine(facts) { Place = Place.AlongTop(8, 134) };
+        rewardsTitle = new Label(facts, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(0, 154), TextSize = 24 };
+        rewards = new Row(facts) { Place = Place.AlongTop(112, 192), Across = Lean.Stretch };
+        progressBar = new Bar(facts) { Place = Place.AlongTop(44, 318) };
+        var pitches = new Row(facts) { Place = Place.AlongTop(70, 378), Across = Lean.Stretch };
+        for (var i = 0; i < pitchUiInfoTour.Length; i++)
+        {
+            var pitch = new Column(pitches) { Size = new(1, 0), Grow = 1, Gap = 0 };
+            new Label(pitch, i switch { 0 => "Batting Pitch", 1 => "Fast Pitch", _ => "Spin Pitch" }, Style.Note, Colour.Quiet) { TextSize = 22 };
+            pitchUiInfoTour[i] = new Label(pitch, "");
+        }
+        entryButton = new Button(facts, "", OnClickEntryBtn, Role.Primary) { Place = Place.AlongBottom(124, -8), Style = Style.Title, Name = "play tour" };
+
+        practiceCard = new Panel(this) { Place = Place.Fill(), Seam = false };
+        new TourPoster(practiceCard, "PRACTICE", "missions", Role.Slate) { Place = Place.TopLeft(18, 18) };
+        var ground = new Widget(practiceCard, "facts") { Place = Place.Fill(444, 34, 32, 34) };
+        new Label(ground, "A FRIENDLY MATCH", Style.Title) { Place = Place.TopLeft(0, 20) };
+        new Label(ground, "Two overs against the computer. It costs nothing and wins nothing, but every ball teaches you something.", Style.Body, Colour.Quiet)
+        { Place = Place.AlongTop(200, 110), Wrap = true };
+        new Button(ground, "PRACTISE", OnClickEntryBtn, Role.Primary) { Place = Place.AlongBottom(124, -8), Style = Style.Title };
+    }
+
+    private void FillTicket()
+    {
+        (ticket.Title, ticket.Landmark, ticket.Tone) = (Tour == null ? "PRACTICE" : $"TOUR {mItemData.tourIndex + 1}", LandmarkOf(mItemData.tourIndex), ToneOf(mItemData.tourIndex));
+        ticket.Locked = Tour is { locked: true } ? $"{Numbers.Grouped(Tour.unlockCond)} {{cup}}" : "";
+        ticket.Flag = Tour is { locked: false } && Tour.UserTrophy >= Tour.maxTrophy ? "COMPLETE" : "";
+    }
+
+    private void FillTour(TourData tour)
+    {
+        var name = $"TOUR {mItemData.tourIndex + 1}";
+        var isCapped = tour.UserTrophy >= tour.maxTrophy;
+        (poster.Title, poster.Landmark, poster.Tone) = (name, LandmarkOf(mItemData.tourIndex), tour.locked ? Role.Slate : ToneOf(mItemData.tourIndex));
+        Fill(indoor, tour.stadia.ElementAtOrDefault(0));
+        Fill(outdoor, tour.stadia.ElementAtOrDefault(1));
+        prize.Text = $"{{coin}} {Numbers.Grouped(tour.prize)}";
+        (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
+        win.SetActive(!isCapped);
+        loss.SetActive(!isCapped);
+        rewardsTitle.Text = $"{name} COMPLETION REWARDS";
+        foreach (var child in rewards.Children.ToArray()) child.Destroy();
+        foreach (var reward in tour.tourCompletionRewards)
+            new RewardTile(rewards, PinOf(reward.Type), reward.Type == "coins" ? Numbers.Grouped(reward.Unit) : reward.Type == "chest" ? "LEGEND" : "BADGE") { Size = new(1, 0), Grow = 1 };
+        (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{tour.UserTrophy}/{tour.maxTrophy} {{cup}}");
+        progressBar.Role = isCapped ? Role.Danger : Role.Own;
+        if (tour.stadia.ElementAtOrDefault(1) is { } ground)
+            (pitchUiInfoTour[0].Text, pitchUiInfoTour[1].Text, pitchUiInfoTour[2].Text) = ($"{ground.BattingPitchProb}%", $"{ground.FastPitchProb}%", $"{ground.SpinPitchProb}%");
+        entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
+    }
+
+    private static void Fill(PhotoCard card, TourData.Stadium? stadium)
+    {
+        card.SetActive(stadium != null);
+        if (stadium != null) (card.Picture, card.Text) = ($"ground_{stadium.image}", stadium.city);
+    }
+
+    private static string PinOf(string reward) => reward switch { "coins" => "coin", "gems" => "gem", "chest" => "bag-legend", _ => "crest" };
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A card of the carousel: a poster while it stands aside, and all about its tour when it lies open in the middle.</summary>
+public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, TourContext>(parent)
+{
+    private ItemData mItemData = null!;
+
+    private bool IsSelected => Context.SelectedIndex == Index;
+    private TourData? Tour => mItemData.Tour;
+
+    public override void Initialize() => Build();
+
+    public override void UpdateContent(ItemData itemData)
+    {
+        mItemData = itemData;
+        FillTicket();
+        if (Tour != null) FillTour(Tour);
+        (tourCard.Name, practiceCard.Name) = ("tour card", "practice card");
+        OnSelectionChanged();
+    }
+
+    /// <summary>Widens in the middle, and pushes its neighbours aside.</summary>
+    public override void UpdatePosition(float position)
+    {
+        var carousel = (TourScrollView)Parent!;
+        var away = (position - 0.5f) * carousel.Width / carousel.Spacing;
+        var steps = MathF.Abs(away);
+        At = new Vector2(MathF.Sign(away) * (steps < 1 ? steps * 671 : 671 + (steps - 1) * 314), 0);
+        var open = Math.Clamp(1.5f - steps * 2, 0, 1);
+        var card = mItemData.GetPractice ? practiceCard : tourCard;
+        tourCard.SetActive(open > 0 && card == tourCard);
+        practiceCard.SetActive(open > 0 && card == practiceCard);
+        (card.Opacity, card.Scale) = (open, 0.7f + 0.3f * open);
+        ticket.SetActive(open < 1);
+        (ticket.Opacity, ticket.Scale) = (1 - open, steps > 1 ? 1 - 0.12f * MathF.Min(1, steps - 1) : 1);
+        if (steps < 0.5f) MoveToFront();
+    }
+
+    /// <summary>Who cannot pay may still press, and is told why nothing happens.</summary>
+    private void OnClickEntryBtn()
+    {
+        if (!IsSelected) Context.OnCellClicked(Index);
+        else if (Tour is { locked: true }) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, $"UNLOCKS AT {Numbers.Grouped(Tour.unlockCond)} TROPHIES");
+        else if (Tour != null && UserSession.Instance.Coins < Tour.fee) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
+        else mItemData.mTourClickAction(mItemData.tourIndex);
+    }
+
+    private void OnSelectionChanged()
+    {
+        var canPay = Tour != null && UserSession.Instance.Coins >= Tour.fee;
+        entryButton.Role = Tour is { locked: false } && canPay ? Role.Primary : Role.Slate;
+    }
+
+    public static Role ToneOf(int tour) => LoadingScreenData.Current.Levels.LastOrDefault(each => each.Tour == tour)?.Tone ?? Role.Slate;
+    public static string LandmarkOf(int tour) => tour switch { < 0 => "missions", < 6 => $"tour{tour + 1}", _ => "world" };
+}

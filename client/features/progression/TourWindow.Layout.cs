@@ -1,0 +1,16 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class TourWindow
+{
+    private Room room = null!;
+    private TourScrollView scrollView = null!;
+
+    protected override void Build()
+    {
+        room = new Room(Root);
+        scrollView = new TourScrollView(Root) { Place = Place.Fill(0, 120, 0, 220) };
+        scrollView.SelectionChanged += OnSelectionChanged;
+    }
+}

@@ -1,0 +1,65 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Here the player chooses the tour of his next match, and pays its fee.</summary>
+public sealed partial class TourWindow : AWindowController<TourWindowProperties>
+{
+    private bool isStarting;
+
+    private static ToursDataContainer Tours => DataContainer.Instance.toursData;
+
+    protected override void OnPropertiesSet()
+    {
+        isStarting = false;
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        UIFrame.Instance.HideLoadScreen(true);
+        UpdateList();
+    }
+
+    protected override void WhileHiding()
+    {
+        if (Properties != null) Properties.animateTour = -1;
+        UIFrame.Instance?.HidePanel(UIController.UIPanelName.HudPanel);
+    }
+
+    private void UpdateList()
+    {
+        scrollView.UpdateContents([new ItemData(-1, null, OnClickTourBtn), .. Tours.ToursDataList.Select((tour, i) => new ItemData(i, tour, OnClickTourBtn))]);
+        if (scrollView.Context.SelectedIndex >= 0 && (Properties?.animateTour ?? -1) < 0) return;
+        var first = (Properties?.animateTour ?? -1) >= 0 ? Properties!.animateTour : Tours.GetHighestUnlockedTour();
+        scrollView.JumpTo(Math.Max(0, first));
+        scrollView.SelectCell(first + 1);
+    }
+
+    private void OnSelectionChanged(int index) => room.Tone = Cell.ToneOf(index - 1);
+
+    /// <summary>A second tap must not look for a second opponent.</summary>
+    private async void OnClickTourBtn(int aTourIndex)
+    {
+        if (isStarting) return;
+        if (!InternetChecker.connected)
+        {
+            InternetChecker.ShowNoNetworkToastMsg();
+            return;
+        }
+        Tours.currentTourIndex = aTourIndex;
+        if (Tours.CurrentTour is { } tour && tour.UserTrophy >= tour.maxTrophy) AskForFullTour();
+        else await Start();
+    }
+
+    /// <summary>All trophies of this tour are won: does the player want to go on here?</summary>
+    private void AskForFullTour() => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(
+        GenericErrorPopupType.MaxTrophyWarning, null, isRematch: false, isMaster: true, () => _ = Start(), () => scrollView.SelectCell(Tours.GetHighestUncappedTour() + 1)));
+
+    private async Task Start()
+    {
+        isStarting = true;
+        var player = UserSession.Instance;
+        // Without an answer the last values do: they only tune the choice of the opponent.
+        if (await NetworkService.ApiService.GetSkillScoreAsync(Tours.GetCurrentTourId(), static _ => { }) is { } skill)
+            (player.skillScore, player.skillTag, player.averageTrophyGain) = (skill.SkillScore, skill.SkillTag, skill.UserAvgTrophyGain);
+        if (!IsDestroyed && IsVisible) Signals.Get<TourWindowSignals>().Dispatch();
+        isStarting = false;
+    }
+}

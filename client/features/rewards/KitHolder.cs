@@ -1,0 +1,108 @@
+using System.Globalization;
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>One kit slot of the lobby: what lies in it, how long it still takes, and what opening it at once would cost.</summary>
+public sealed class KitHolder
+{
+    public enum KitStatus { eNoKitAvailable, eWaitingForUnlock, eKitTimerRunning, eKitReadyToOpen, eAnotherKitRunning }
+
+    private readonly KitTile tile;
+    private UserChests? kit;
+    private int shownSecond = -1;
+
+    public KitHolder(SceneObject row, int index, Action<KitHolder> clicked)
+    {
+        mMyKitIndex = index;
+        tile = new KitTile(row, () => clicked(this)) { Name = $"kit {index + 1}" };
+    }
+
+    public int mMyKitIndex { get; }
+    public KitStatus Status { get; private set; }
+    public Chest? GetChest { get; private set; }
+
+    /// <summary>Seconds until it can be opened for nothing.</summary>
+    public float Left => kit == null ? 0 : kit.StartTime == 0 ? kit.Duration : Math.Max(0, (float)(EndTime - AppService.ServerTime).TotalSeconds);
+
+    public DateTimeOffset EndTime => TimeUtils.GetUnixToLocalTime((kit?.StartTime ?? 0) + (kit?.Duration ?? 0));
+    public int GetGemsCountToUnlock => GemPrice(Left, Status == KitStatus.eKitTimerRunning);
+    public static int GetKeyCountToUnlock => 1;
+
+    /// <summary>Takes what the player's record says of this slot.</summary>
+    public void InitKitData(UserChests? chest)
+    {
+        kit = chest;
+        GetChest = chest == null ? null : DataContainer.Instance.chestHolder.GetChest(chest.ChestId);
+        SetCurrentKitStatus(chest == null ? KitStatus.eNoKitAvailable : chest.StartTime == 0 ? KitStatus.eWaitingForUnlock
+            : Left > 0 ? KitStatus.eKitTimerRunning : KitStatus.eKitReadyToOpen);
+        if (chest == null || UserSession.Instance.RecentReceiveChestIndex != mMyKitIndex) return;
+        UserSession.Instance.RecentReceiveChestIndex = -1;
+        Drop();
+    }
+
+    /// <summary>Only one clock runs at a time; the other kits wait for it.</summary>
+    public void CheckAndUpdatedCurrentKitStatus(bool anyRuns)
+    {
+        if (Status == KitStatus.eWaitingForUnlock && anyRuns) SetCurrentKitStatus(KitStatus.eAnotherKitRunning);
+        else if (Status == KitStatus.eAnotherKitRunning && !anyRuns) SetCurrentKitStatus(KitStatus.eWaitingForUnlock);
+    }
+
+    /// <summary>Shows the time; true when it has just run out.</summary>
+    public bool UpdateTimerLeft()
+    {
+        if (Status != KitStatus.eKitTimerRunning) return false;
+        var left = (int)MathF.Ceiling(Left);
+        if (left == shownSecond) return false;
+        shownSecond = left;
+        tile.Text = TimeText(left);
+        if (left > 0) return false;
+        SetCurrentKitStatus(KitStatus.eKitReadyToOpen);
+        return true;
+    }
+
+    private void SetCurrentKitStatus(KitStatus status)
+    {
+        Status = status;
+        shownSecond = -1;
+        tile.Bag = status == KitStatus.eNoKitAvailable ? "" : PinOf(GetChest);
+        tile.IsReady = status == KitStatus.eKitReadyToOpen;
+        tile.IsRunning = status == KitStatus.eKitTimerRunning;
+        tile.Text = status switch { KitStatus.eNoKitAvailable => "KIT\nSLOT", KitStatus.eKitReadyToOpen => "OPEN", _ => TimeText(Left) };
+    }
+
+    /// <summary>A kit that was just won falls into its slot.</summary>
+    private void Drop()
+    {
+        tile.Opacity = 0;
+        tile.At = new(0, 200);
+        tile.FadeTo(1, 0.3f).After(0.5f);
+        tile.SlideTo(default, 0.5f).With(Eases.BounceOut).After(0.5f);
+    }
+
+    public static string PinOf(Chest? kit) => kit?.Name switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
+
+    /// <summary>The two largest units: 2H 5M, 9M 30S, 59S.</summary>
+    public static string TimeText(float seconds)
+    {
+        var whole = (int)seconds;
+        int hours = whole / 3600, minutes = whole / 60 % 60, rest = whole % 60;
+        return hours > 0 ? Join((hours, "H"), (minutes, "M")) : minutes > 0 ? Join((minutes, "M"), (rest, "S")) : Join((rest, "S"));
+
+        static string Join(params ReadOnlySpan<(int Value, string Unit)> parts)
+        {
+            var text = "";
+            foreach (var (value, unit) in parts)
+                if (value > 0) text += (text.Length > 0 ? " " : "") + value.ToString(CultureInfo.InvariantCulture) + unit;
+            return text;
+        }
+    }
+
+    /// <summary>A gem for every ten minutes, and one more once the clock runs.</summary>
+    public static int GemPrice(float seconds, bool runs)
+    {
+        var minutes = (int)seconds / 60;
+        return minutes < 11 ? 1 : minutes / 10 + (runs ? 1 : 0);
+    }
+}

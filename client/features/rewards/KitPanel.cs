@@ -1,0 +1,98 @@
+using Quorvale.Engine;
+using static Quorvale.KitHolder;
+
+namespace Quorvale;
+
+/// <summary>The player's four kit slots in the lobby. A kit opens for nothing once its clock has run out, or at once for gems or a key.</summary>
+public sealed class KitPanel : APanelController
+{
+    private const string KitSlotFullWarning = "KitSlotFullWarning";
+
+    private readonly KitHolder[] totalKitHolder = new KitHolder[UserSession.KitSlots];
+    private Row KitPanelObj = null!;
+
+    public bool IsAnyKitTimerRunning => Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning);
+    public bool CheckForKitSlotsFull => !Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eNoKitAvailable);
+
+    protected override void Build()
+    {
+        KitPanelObj = new Row(Root) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        for (var i = 0; i < totalKitHolder.Length; i++) totalKitHolder[i] = new KitHolder(KitPanelObj, i, OnClickKitBtn);
+    }
+
+    protected override void AddListeners()
+    {
+        Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
+        Message.Subscribe<KitStartTimerResponse>(_ => Bind(), this);
+    }
+
+    protected override void RemoveListeners()
+    {
+        Signals.Get<KitPanelSignals>().RemoveListener(OnHandleKitPanelSignals);
+        Message.Unsubscribe(this);
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        Bind();
+        KitPanelObj.ComeFrom(0, -400);
+    }
+
+    protected override void OnUpdate()
+    {
+        var isOver = false;
+        foreach (var slot in totalKitHolder) isOver |= slot.UpdateTimerLeft();
+        if (isOver) CheckAndUpdatedCurrentKitStatus();
+    }
+
+    private void Bind()
+    {
+        foreach (var slot in totalKitHolder) slot.InitKitData(UserSession.Instance.GetChest(slot.mMyKitIndex));
+        CheckAndUpdatedCurrentKitStatus();
+    }
+
+    private void CheckAndUpdatedCurrentKitStatus()
+    {
+        var anyRuns = IsAnyKitTimerRunning;
+        foreach (var slot in totalKitHolder) slot.CheckAndUpdatedCurrentKitStatus(anyRuns);
+    }
+
+    private void OnClickKitBtn(KitHolder slot)
+    {
+        if (slot.Status == KitStatus.eNoKitAvailable) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "WIN A MATCH TO FILL THIS SLOT");
+        else if (slot.Status == KitStatus.eKitReadyToOpen) _ = OnOpenKit(slot, 0, 0);
+        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.KitHolderWindow, new KitHolderProperties(this, slot));
+    }
+
+    /// <summary>Starts the clock of a kit, unless another one runs.</summary>
+    public void UpdateStartTimeOnServer(KitHolder slot)
+    {
+        if (IsAnyKitTimerRunning) return;
+        if (InternetChecker.connected) _ = UserSession.Instance.UpdateStartTimerForKit(slot.mMyKitIndex);
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+    }
+
+    public async Task OnOpenKit(KitHolder slot, int gems, int keys)
+    {
+        var kit = slot.GetChest;
+        var reply = await UserSession.Instance.OpenChestSlot(slot.mMyKitIndex, gems, keys, static error =>
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
+        if (reply == null) return;
+        // Paid at once: whatever becomes of the screen that shows it, the player has it.
+        var player = UserSession.Instance;
+        player.Coins += reply.Coin;
+        player.Gems += reply.Gems - gems;
+        if (IsDestroyed) return;
+        Bind();
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(reply, kit));
+    }
+
+    private void OnHandleKitPanelSignals(SignalHolderForKitPanel asked)
+    {
+        if (asked != SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus) return;
+        var answer = !CheckForKitSlotsFull ? SignalHolderForKitPanel.eResponseKitSlotIsEmpty
+            : Preferences.GetInt(KitSlotFullWarning) == 0 ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots;
+        if (answer == SignalHolderForKitPanel.eResponseKitSlotIsFull) Preferences.Set(KitSlotFullWarning, 1);
+        Signals.Get<KitPanelSignals>().Dispatch(answer);
+    }
+}

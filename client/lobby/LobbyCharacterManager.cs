@@ -1,0 +1,99 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The player's squad on the training ground behind the lobby: each legend at his own spot and exercise. Legends who stay in the squad
+/// stay where they are.
+/// </summary>
+public sealed class LobbyCharacterManager : Component
+{
+    public enum CharacterActivity { eBatting, eBowling, eFoldHand, eHandsOnHip, eOnTreadMill, ePlayingGame, ePushUps, eNewCharacter }
+
+    private static readonly CharacterActivity[] OfBatters = [CharacterActivity.eBatting, CharacterActivity.eFoldHand, CharacterActivity.eHandsOnHip, CharacterActivity.ePlayingGame];
+    private static readonly CharacterActivity[] OfBowlers = [CharacterActivity.eBowling, CharacterActivity.eOnTreadMill, CharacterActivity.ePushUps];
+
+    private readonly Dictionary<CharacterActivity, Character> staged = [];
+    private PlaceView place = null!;
+    private Camera view = null!;
+
+    /// <summary>How many legends stand there, and how many are to come.</summary>
+    public event Action<int, int>? LoadingProgression;
+
+    /// <summary>Everybody stands at his place.</summary>
+    public event Action? Ready;
+
+    public static LobbyCharacterManager In(SceneObject set) => set.Get<LobbyCharacterManager>() ?? set.Add<LobbyCharacterManager>();
+
+    public Character? GetCurrentBatsman => staged.GetValueOrDefault(CharacterActivity.eBatting);
+
+    protected override void OnCreated()
+    {
+        place = Object.Get<PlaceView>()!;
+        view = new SceneObject("Lobby camera", Object) { Tag = "MainCamera" }.Add<Camera>();
+        place.Aim(view, "camera");
+    }
+
+    /// <summary>Brings the squad on the ground up to date, one legend a frame.</summary>
+    public void ShowSquad()
+    {
+        StopRoutines();
+        Run(Stage());
+    }
+
+    private IEnumerable<Wait> Stage()
+    {
+        var squad = Squad();
+        var done = 0;
+        foreach (var (legend, activity) in squad)
+        {
+            if (staged.TryGetValue(activity, out var present) && present != null && present.GetMyCharacterId == legend.mCharacterId)
+            {
+                LoadingProgression?.Invoke(++done, squad.Count);
+                continue;
+            }
+            if (present != null) present.Object.Destroy();
+            var model = Assets.Load<Model>(CharacterLook.ModelOf(legend));
+            while (!model.IsDone) yield return Wait.NextFrame;
+            staged[activity] = Place(legend, activity);
+            LoadingProgression?.Invoke(++done, squad.Count);
+            yield return Wait.NextFrame;
+        }
+        Ready?.Invoke();
+    }
+
+    private Character Place(CharacterFixedData legend, CharacterActivity activity)
+    {
+        var character = new SceneObject(legend.mCharacterName, place.Spot(activity.ToString())).Add<Character>();
+        character.InitCharacter(legend, activity == CharacterActivity.eBatting ? CharacterRole.Batter : CharacterRole.Fielder, isForOpponent: false);
+        character.PlayDirectAnimation(AnimationOf(activity));
+        if (activity == CharacterActivity.eBowling)
+        {
+            var ball = new SceneObject("Ball", Object);
+            ball.Add<ModelView>(static shown => shown.Model = Assets.Get<Model>("ball"));
+            character.AttachBallOnPrimaryHand(ball);
+        }
+        return character;
+    }
+
+    private static List<(CharacterFixedData, CharacterActivity)> Squad()
+    {
+        var legends = DataContainer.Instance.allCharactersDataHolderObj;
+        foreach (var each in legends.CharacterFixedDataList) each.isInSquad = false;
+        var squad = UserSession.Instance.Squad.Select(legends.GetCharacterById).OfType<CharacterFixedData>().ToArray();
+        foreach (var each in squad) each.isInSquad = true;
+        return [.. squad.Where(static each => each.isbatsman).Zip(OfBatters), .. squad.Where(static each => !each.isbatsman).Zip(OfBowlers)];
+    }
+
+    private static AnimIdForBowlerAndFielder AnimationOf(CharacterActivity activity) => activity switch
+    {
+        CharacterActivity.eBatting => AnimIdForBowlerAndFielder.HomeLobby_Batting,
+        CharacterActivity.eBowling => AnimIdForBowlerAndFielder.HomeLobby_Bowling,
+        CharacterActivity.eFoldHand => AnimIdForBowlerAndFielder.HomeLobby_FoldHands,
+        CharacterActivity.eHandsOnHip => AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip,
+        CharacterActivity.eOnTreadMill => AnimIdForBowlerAndFielder.HomeLobby_OnTreadMill,
+        CharacterActivity.ePlayingGame => AnimIdForBowlerAndFielder.HomeLobby_PlayingGame,
+        _ => AnimIdForBowlerAndFielder.HomeLobby_PushUps,
+    };
+}

@@ -1,0 +1,35 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class LobbyWindow
+{
+    private Widget defaultPanel = null!;
+    private Bar loadingBar = null!;
+    private Column leftSidePanel = null!, rightSidePanel = null!;
+    private Row squadPanel = null!;
+    private Tile shop = null!, squad = null!;
+
+    protected override void Build()
+    {
+        var canvas = Theme.Current.Canvas;
+        leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
+        shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
+        new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
+        new Tile(leftSidePanel, "gift", "DAILY", OnDailyRewardBtn);
+        new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
+
+        rightSidePanel = new Column(Root) { Place = Place.TopRight(canvas.Side, 156), Gap = 24 };
+        new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn);
+        new Tile(rightSidePanel, "podium", "LEAGUE", OnClickLeaderboardBtn);
+        new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom);
+
+        squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
+        squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);
+        new Tile(squadPanel, "tee", "INVENTORY", OnClickInventoryBtn);
+
+        defaultPanel = new Room(Root);
+        new Cheer(defaultPanel, "QUORVALE") { Place = Place.Centre(0, 60) };
+        loadingBar = new Bar(defaultPanel) { Place = Place.Bottom(120, 900, 44) };
+    }
+}

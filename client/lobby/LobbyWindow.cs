@@ -1,0 +1,120 @@
+using Quorvale.Engine;
+using static Quorvale.UIController;
+
+namespace Quorvale;
+
+/// <summary>The home between matches: the player's squad at its training, and the ways to everything else.</summary>
+public sealed partial class LobbyWindow : AWindowController
+{
+    private const string SceneName = "LobbyScene";
+
+    /// <summary>A legend who does not load must not keep the player out of his lobby.</summary>
+    private const float Patience = 15;
+
+    private Tween? patience;
+    private bool isEntered;
+
+    protected override void AddListeners() => Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
+    protected override void RemoveListeners()
+    {
+        Signals.Get<KitPanelSignals>().RemoveListener(OnHandleKitPanelSignals);
+        // The frame may go with the window still open.
+        if (isEntered) SceneManagement.Instance?.UnloadScene(SceneName, shouldPreserve: true);
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        UpdateBadges();
+        // A popup that closes sets the window up again, but nobody had left.
+        if (isEntered) return;
+        isEntered = true;
+        defaultPanel.SetActive(true);
+        foreach (var panel in new Widget[] { leftSidePanel, rightSidePanel, squadPanel }) panel.SetActive(false);
+        patience = this.After(Patience, HideLoading);
+        SceneManagement.Instance.LoadScene(SceneName, EnterGround, HideLoading);
+    }
+
+    protected override void WhileHiding()
+    {
+        isEntered = false;
+        patience?.Cancel();
+        var frame = UIFrame.Instance;
+        frame?.HidePanel(UIPanelName.KitPanel);
+        frame?.HidePanel(UIPanelName.BoosterPanel);
+        frame?.HidePanel(UIPanelName.HudPanel);
+        SceneManagement.Instance.UnloadScene(SceneName, shouldPreserve: true);
+    }
+
+    private void EnterGround()
+    {
+        var squad = LobbyCharacterManager.In(SceneManagement.Instance.Find(SceneName)!);
+        squad.Ready -= HideLoading;
+        squad.LoadingProgression -= LoadingProgressionAction;
+        squad.Ready += HideLoading;
+        squad.LoadingProgression += LoadingProgressionAction;
+        squad.ShowSquad();
+    }
+
+    private void LoadingProgressionAction(int loaded, int target) => loadingBar.Value = loaded / (float)Math.Max(1, target);
+
+    private void HideLoading()
+    {
+        patience?.Cancel();
+        if (!isEntered || IsDestroyed || !defaultPanel.ActiveSelf) return;
+        defaultPanel.SetActive(false);
+        var frame = UIFrame.Instance!;
+        frame.HideLoadScreen(true);
+        frame.ShowPanel(UIPanelName.HudPanel, HudPanelProperties.ForLobby);
+        frame.ShowPanel(UIPanelName.KitPanel);
+        frame.ShowPanel(UIPanelName.BoosterPanel);
+        leftSidePanel.ComeFrom(-500, 0);
+        rightSidePanel.ComeFrom(500, 0);
+        squadPanel.ComeFrom(0, -400);
+    }
+
+    private void UpdateBadges()
+    {
+        var shopIsOpen = RemoteConfigService.Instance.RemoteConfigData.ShopBtnState;
+        (shop.Flag, shop.FlagRole) = shopIsOpen ? ("OPEN NOW", Role.Gain) : ("OPENING SOON", Role.Slate);
+        var legends = DataContainer.Instance.allCharactersDataHolderObj;
+        squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
+        squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
+    }
+
+    private void OnHandleKitPanelSignals(SignalHolderForKitPanel answer)
+    {
+        switch (answer)
+        {
+            case SignalHolderForKitPanel.eResponseKitSlotIsFull:
+                UIFrame.Instance!.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null,
+                    isRematch: false, isMaster: true, static () => Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots), null));
+                break;
+            case SignalHolderForKitPanel.eResponseKitSlotIsEmpty or SignalHolderForKitPanel.eWantToPlayWithFullKitSlots:
+                Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnTourClick);
+                break;
+        }
+    }
+
+    private static void Go(UIWindowName window, SignalHolderForLobbyPanel signal) =>
+        Doors.Pass(window, () => Signals.Get<LobbyPanelSignals>().Dispatch((int)signal));
+
+    private static void OnClickSquadBtn() => Go(UIWindowName.SquadWindow, SignalHolderForLobbyPanel.eOnSquadClick);
+    private static void OnClickInventoryBtn() => Doors.Open(UIWindowName.CustomizationWindow);
+    private static void OnClickLeaderboardBtn() => Go(UIWindowName.LeagueRankingControllerWindow, SignalHolderForLobbyPanel.eOnLeaderboardClick);
+    private static void OnClickEventModeBtn() => Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
+    private static void OnClickCustomRoom() => Doors.Open(UIWindowName.CustomRoom);
+    private static void OnMissionsBtn() => Doors.Open(UIWindowName.MissionWindow);
+    private static void OnDailyRewardBtn() => Doors.Open(UIWindowName.DailyRewardsWindow);
+
+    private static void OnClickFriends()
+    {
+        if (InternetChecker.connected) Doors.Open(UIWindowName.UIFriendSystem);
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+    }
+
+    private static void OnClickShopBtn()
+    {
+        if (RemoteConfigService.Instance.RemoteConfigData.ShopBtnState) Doors.Open(UIWindowName.ShopWindow);
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Coming soon!");
+    }
+}
