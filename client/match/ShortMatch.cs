@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <param name="Side">What the player does first.</param>
 /// <param name="Difficulty">How good the computer is, from 1.</param>
 public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs, PlayerState Side, int Overs = 2, int Difficulty = 1,
-    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1);
+    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch);
 
 /// <summary>
 /// Two short innings against the computer, without ceremony: openers, bowlers and next batters come in the order of the line-up.
@@ -26,7 +26,7 @@ public sealed class ShortMatch : Component
         var match = scene.Add<PhysicsSceneManager>();
         match.Chance = new Chance(setup.Seed);
         (match.mMyTeamData, match.mOpponentTeamData) = (setup.Mine, setup.Theirs);
-        match.mCurrentMatchType = MatchType.eOnlineBotMatch;
+        match.mCurrentMatchType = setup.Kind;
         match.mIsBotMatch = true;
         match.mOverLimit = setup.Overs;
         match.BotDifficulty = setup.Difficulty;

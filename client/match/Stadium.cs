@@ -24,3 +24,8 @@ public enum StadiumName
     Outdoor_Islamabad = 12,
     Indoor_SriLanka = 13,
 }
+
+public static class Grounds
+{
+    public static bool IsIndoor(this StadiumName ground) => ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
+}

@@ -1,3 +1,5 @@
+using Api;
+
 namespace Quorvale;
 
 /// <summary>One side of a match: four batters, then three bowlers.</summary>
@@ -11,12 +13,35 @@ public sealed class TeamDataHolder
     /// <summary>What the side's bat and ball add to its play.</summary>
     public List<GearBoostInfo> BattingGearBoostInfos = [], BowlingGearBoostInfos = [];
 
+    /// <summary>The player's squad as he has raised it.</summary>
+    public static TeamDataHolder OfPlayer()
+    {
+        var (player, legends) = (UserSession.Instance, DataContainer.Instance.allCharactersDataHolderObj);
+        return new TeamDataHolder
+        {
+            UserCurrentAcademyLevel = Math.Max(1, player.AcademyLevel),
+            characterSharedDataList = [.. player.Squad.Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderByDescending(static legend => legend.isbatsman)
+                .Select(static legend => new CharacterSharedData(legend.mCharacterId, legend.level))],
+        };
+    }
+
+    public static TeamDataHolder OfOpponent(TeamDataBot told) => new()
+    {
+        mIsForOpponent = true,
+        UserCurrentAcademyLevel = Math.Max(1, told.UserAcademyLevel),
+        characterSharedDataList = [.. told.CharacterDataList.Select(static legend => new CharacterSharedData((CharacterId)legend.CharacterId, legend.Level))],
+    };
+
     public CharacterSharedData? Find(CharacterId id) => characterSharedDataList.Find(each => each.mCharacterId == id);
 }
 
 /// <summary>A legend as its owner has raised it.</summary>
 public sealed class CharacterSharedData
 {
+    public CharacterSharedData() { }
+
+    public CharacterSharedData(CharacterId id, int level) => (mCharacterId, mCurrentCharUpgradeLevel, mCurrentcharUpgradeLevelAfterCap) = (id, level, level);
+
     public CharacterId mCharacterId;
     public int mCurrentCharUpgradeLevel = 1;
 

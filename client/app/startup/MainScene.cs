@@ -17,7 +17,7 @@ public static class MainScene
     {
         Enter(Constants.Scenes.SampleScene);
         new SceneObject("UIController").Add<UIController>();
-        GameFlowManager.Instance.InitPhysicsSceneManager(new NoMatch());
+        GameFlowManager.Instance.InitPhysicsSceneManager(new SceneObject(nameof(MatchFlow)).Add<MatchFlow>());
     }
 
     private static void Enter(string name)
@@ -29,11 +29,4 @@ public static class MainScene
         left.Unload();
         BgSoundManager.Instance.OnSceneLoaded(name);
     }
-}
-
-/// <summary>Stands in for the match until it follows the flow itself.</summary>
-internal sealed class NoMatch : IGameFlowFollower
-{
-    public void DoBeforeGameFlowStateChange(GameFlowState next) { }
-    public void DoAfterGameFlowStateChange(int propertyId) { }
 }

@@ -55,10 +55,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     private async Task Start()
     {
         isStarting = true;
-        var player = UserSession.Instance;
-        // Without an answer the last values do: they only tune the choice of the opponent.
-        if (await NetworkService.ApiService.GetSkillScoreAsync(Tours.GetCurrentTourId(), static _ => { }) is { } skill)
-            (player.skillScore, player.skillTag, player.averageTrophyGain) = (skill.SkillScore, skill.SkillTag, skill.UserAvgTrophyGain);
+        await UserSession.Instance.UpdateSkill(Tours.GetCurrentTourId());
         if (!IsDestroyed && IsVisible) Signals.Get<TourWindowSignals>().Dispatch();
         isStarting = false;
     }

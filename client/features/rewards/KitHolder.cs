@@ -75,10 +75,8 @@ public sealed class KitHolder
     /// <summary>A kit that was just won falls into its slot.</summary>
     private void Drop()
     {
-        tile.Opacity = 0;
-        tile.At = new(0, 200);
-        tile.FadeTo(1, 0.3f).After(0.5f);
-        tile.SlideTo(default, 0.5f).With(Eases.BounceOut).After(0.5f);
+        tile.Scale = 0;
+        tile.ScaleTo(1, 0.5f).With(Eases.BounceOut).After(0.5f);
     }
 
     public static string PinOf(Chest? kit) => kit?.Name switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };

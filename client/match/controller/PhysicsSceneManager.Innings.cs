@@ -8,6 +8,9 @@ public sealed partial class PhysicsSceneManager
 {
     public bool myteamWin { get; private set; }
 
+    /// <summary>No side gave up, and none was sent off.</summary>
+    public bool IsPlayedToItsEnd { get; private set; }
+
     /// <summary>Tells of every change of page: the one that was left and the one that was entered.</summary>
     public event Action<GameState, GameState>? GameStateChanged;
 
@@ -23,7 +26,10 @@ public sealed partial class PhysicsSceneManager
             case GameState.eStadiumIntro: BeginMatch(); break;
             case GameState.eGamePlayRunning: TakeTheField(); break;
             case GameState.eFirstInningOver: EndFirstInnings(); break;
-            case GameState.eSecondInningOver: EndMatch(mMyScoreHolder.mTotalScore > mOpponentScoreHolder.mTotalScore); break;
+            case GameState.eSecondInningOver:
+                IsPlayedToItsEnd = true;
+                EndMatch(Verdict.Of(scoreboard.myTeamStats, scoreboard.oppnTeamStats).WeWon);
+                break;
         }
         mGamePlayUIController.UpdateAfterGameStateChange(aState);
         GameStateChanged?.Invoke(left, aState);

@@ -47,7 +47,7 @@ public class GamePlayUIController : Component
     {
         DropControls();
         if (side == PlayerState.eNone) return;
-        var holder = new Widget(Sheet, side == PlayerState.eBattingTeam ? nameof(BattingController) : nameof(BowlingController)) { Place = Place.Fill() };
+        var holder = new Widget(Sheet, side == PlayerState.eBattingTeam ? nameof(BattingController) : nameof(BowlingController)) { Place = Place.Fill(), SiblingIndex = 0 };
         playerControllerType = side == PlayerState.eBattingTeam ? holder.Add<BattingController>() : holder.Add<BowlingController>();
         playerControllerType.InitController(this);
         playerControllerType.SetControllerOptionType(option);

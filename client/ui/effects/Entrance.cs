@@ -3,14 +3,25 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-public static class Entrance
+/// <summary>Brings a group of widgets in from its own edge; it overshoots a little.</summary>
+public sealed class Entrance : Component
 {
-    /// <summary>Shows a group of widgets that comes from its own edge, so many units away, and overshoots a little.</summary>
-    public static void ComeFrom(this Widget group, float x, float y)
+    private Vector2 rest;
+
+    protected override void OnCreated() => rest = ((Widget)Object).At;
+
+    public void Play(Vector2 away)
     {
+        var group = (Widget)Object;
         group.CancelTweens();
         group.SetActive(true);
-        group.At = new Vector2(x, y);
-        group.SlideTo(default, 0.3f).With(Eases.BackOut).After(0.1f);
+        group.At = rest + away;
+        group.SlideTo(rest, 0.3f).With(Eases.BackOut).After(0.1f);
     }
+}
+
+public static class Entrances
+{
+    /// <summary>Shows it, coming from so many units to the right and above.</summary>
+    public static void ComeFrom(this Widget group, float x, float y) => (group.Get<Entrance>() ?? group.Add<Entrance>()).Play(new Vector2(x, y));
 }

@@ -20,6 +20,7 @@ public sealed partial class UIController
                 CloseIfOpen(UIWindowName.VsWindow);
                 ShowOldCanvas();
                 break;
+            case GameFlowState.eWaitingForProfileUpdateAfterMatchEnd: frame?.HideLoadScreen(false); break;
             case GameFlowState.eDailyReward: CloseIfOpen(UIWindowName.DailyRewardsWindow); break;
             case GameFlowState.eSurVey: CloseIfOpen(UIWindowName.SurveyWindow); break;
             case GameFlowState.eRules: CloseIfOpen(UIWindowName.RulesWindow); break;
@@ -54,7 +55,7 @@ public sealed partial class UIController
                 UIFrame!.OpenWindow(UIWindowName.VsWindow, new VsWindowProperties(room));
                 break;
             case GameFlowState.eMatchResultState: ShowResult(room); break;
-            case GameFlowState.eMatchSummaryState: UIFrame.OrNull()?.GetWindow<IUpdatesWithFlow>(nameof(VsWindow))?.UpdateWindow(); break;
+            case GameFlowState.eMatchSummaryState: UIFrame.OrNull()?.GetWindow<IUpdatesWithFlow>(nameof(UIWindowName.VsWindow))?.UpdateWindow(); break;
             case GameFlowState.eDailyReward: UIFrame.OrNull()?.OpenWindow(UIWindowName.DailyRewardsWindow); break;
             case GameFlowState.eSurVey: UIFrame.OrNull()?.OpenWindow(UIWindowName.SurveyWindow); break;
             case GameFlowState.eRules: UIFrame.OrNull()?.OpenWindow(UIWindowName.RulesWindow, new RulesWindowWindowPropeties(false)); break;
@@ -118,7 +119,7 @@ public sealed partial class UIController
     private void ShowResult(bool room)
     {
         // A match window in front only brings itself up to date; everything else makes room for it.
-        if (UIFrame != null && mCurrentUIFrameFor == UIFor.eInSideGamePlay && UIFrame!.GetCurrentWindow() is { ScreenId: nameof(VsWindow) } and IUpdatesWithFlow shown)
+        if (UIFrame != null && mCurrentUIFrameFor == UIFor.eInSideGamePlay && UIFrame!.GetCurrentWindow() is { ScreenId: nameof(UIWindowName.VsWindow) } and IUpdatesWithFlow shown)
         {
             shown.UpdateWindow();
             return;

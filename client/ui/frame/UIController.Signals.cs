@@ -59,8 +59,13 @@ public sealed partial class UIController
     private void OnHandleHudPanelSignals(int what)
     {
         if (what == 1 && BackButtonClicked is { } handler) handler();
-        else if (what == 1) UIFrame.OrNull()?.CloseCurrentWindow();
-        else if (what == 2) UIFrame.OrNull()?.ShowPanel(nameof(SettingWindowV2));
+        else if (what == 1 && UIFrame.OrNull() is { } frame)
+        {
+            frame.CloseCurrentWindow();
+            // Nobody is left in an empty room.
+            if (frame.GetCurrentWindow() is null) frame.OpenWindow(UIWindowName.LobbyWindow);
+        }
+        else if (what == 2) UIFrame.OrNull()?.ShowPanel(nameof(UIWindowName.SettingWindowV2));
     }
 
     private void OnHandleMatchMakingWindowSignals(int what)

@@ -40,7 +40,9 @@ public static class Scorer
             target = total;
             if (wrong == 5) yield break;
         }
-        if (totals.GetValueOrDefault("player") > totals.GetValueOrDefault("computer") != match.HasWon) yield return "The wrong side has won.";
+        // Between equal totals boundaries and other things decide.
+        var lead = totals.GetValueOrDefault("player") - totals.GetValueOrDefault("computer");
+        if (lead != 0 && lead > 0 != match.HasWon) yield return "The wrong side has won.";
     }
 
     private static int Runs(BallRecord ball, bool outdoor)

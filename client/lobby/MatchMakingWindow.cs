@@ -1,0 +1,165 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>From the choice of a tour to the stadium: one waits, the opponent steps forward, and both fees go into the pot.</summary>
+public sealed partial class MatchMakingWindow : AWindowController<CustomWindowProperty>
+{
+    private const string SceneName = "3DMatchMakingScene";
+    private const float TimeOut = 30, CancelTime = 5, TipTime = 3, coinAnimTime = 1.5f;
+
+    private readonly List<int> range = [];
+    private float secCounter;
+    private bool mUpdateTimer, isLeft;
+    private Character? mine, theirs;
+
+    private static MatchManager Manager => MatchManager.Instance;
+    private static IMatchOfFlow Match => Game.Current.Find<IMatchOfFlow>()!;
+    private static int totalEntryFee => DataContainer.Instance.toursData.CurrentTour?.fee ?? 0;
+
+    protected override void AddListeners() => Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
+
+    protected override void RemoveListeners()
+    {
+        Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
+        LeaveStage();
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+        (isLeft, secCounter, mUpdateTimer) = (false, 0, true);
+        headerText.Text = "FINDING MATCH";
+        timerHolder.SetActive(true);
+        // The first opponents are on this device: there is nothing to cancel.
+        cancelBtn.SetActive(Match.Kind == MatchType.eOnlineBotMatch);
+        foreach (var widget in new Widget[] { opponentCard, potHolder }) widget.SetActive(false);
+        waitingForOpponent.SetActive(true);
+        tipsScroll.SetActive(true);
+        ShowMyself();
+        SceneManagement.Instance.LoadScene(SceneName, EnterStage);
+        ShowTip();
+        InternetChecker.RegisterEvent(OnInternetStatusChange);
+        if (!InternetChecker.connected) OnInternetStatusChange(false);
+    }
+
+    protected override void WhileHiding()
+    {
+        mUpdateTimer = false;
+        LeaveStage();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!mUpdateTimer) return;
+        if ((int)(secCounter / TipTime) != (int)((secCounter + Time.Delta) / TipTime)) ShowTip();
+        secCounter += Time.Delta;
+        countDownText.Text = $"{(int)secCounter:00}";
+        if (secCounter > CancelTime) cancelBtn.SetActive(false);
+        if (secCounter > TimeOut) GiveUp("Match making cancelled");
+    }
+
+    private void OnClickCancelBtn() => GiveUp("Match making cancelled");
+
+    private void OnInternetStatusChange(bool isConnected)
+    {
+        if (!isConnected) GiveUp("CHECK YOUR INTERNET CONNECTION");
+    }
+
+    /// <summary>Whatever ends the search, it ends once, and what it still finds is forgotten.</summary>
+    private void GiveUp(string reason)
+    {
+        if (isLeft) return;
+        (isLeft, mUpdateTimer) = (true, false);
+        Manager.StopSearch();
+        InternetChecker.UnRegisterEvent(OnInternetStatusChange);
+        headerText.Text = "CANCELED";
+        cancelBtn.SetActive(false);
+        timerHolder.SetActive(false);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+        this.After(1, static () => Signals.Get<MatchMakingWindowSignals>().Dispatch(2));
+    }
+
+    private void OnAllMatchRelatedDataReceived(bool aIsBotAsOpponent)
+    {
+        if (isLeft || !IsVisible) return;
+        (isLeft, mUpdateTimer) = (true, false);
+        // From here on a lost connection no longer calls the match off.
+        InternetChecker.UnRegisterEvent(OnInternetStatusChange);
+        headerText.Text = "MATCH FOUND";
+        foreach (var widget in new Widget[] { timerHolder, cancelBtn, waitingForOpponent, tipsScroll }) widget.SetActive(false);
+        ShowOpponent();
+        HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
+        this.After(0.4f, FillPot);
+    }
+
+    /// <summary>Both fees run into the pot; then the match is on.</summary>
+    private void FillPot()
+    {
+        var fee = totalEntryFee;
+        potHolder.SetActive(fee > 0);
+        potHolder.Scale = 0;
+        potHolder.ScaleTo(1, 0.3f).With(Eases.BackOut);
+        if (fee > 0) SoundManager.Instance.PlaySFXSound(UIInteractionSounds.CurrencyAddOnTophud);
+        this.Tween(coinAnimTime, t => pot.Text = $"{{coin}} {Numbers.Grouped((long)(fee * 2 * t))}").Then(() => this.After(0.5f, ReadyForGamePlay));
+    }
+
+    private static void ReadyForGamePlay()
+    {
+        if (UserSession.Instance.CurrentMatchId == "") UserSession.Instance.CurrentBotMatchId = $"bot_match_{ExtraUtils.GetUniqueNumber()}";
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+    }
+
+    private void EnterStage()
+    {
+        var stage = PlaceView.Find(SceneName)!;
+        if (stage.Object.FindBelow("Stage camera") == null)
+            stage.Aim(new SceneObject("Stage camera", stage.Object) { Tag = "MainCamera" }.Add<Camera>(), "camera");
+        mine = Stand(stage, "mine", TeamDataHolder.OfPlayer(), false, AnimIdForBowlerAndFielder.HomeLobby_FoldHands);
+    }
+
+    private static Character? Stand(PlaceView stage, string spot, TeamDataHolder team, bool isForOpponent, AnimIdForBowlerAndFielder pose)
+    {
+        if (team.characterSharedDataList is not [{ } captain, ..]) return null;
+        var legend = new SceneObject(spot + " captain", stage.Spot(spot)).Add<Character>();
+        legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Fielder, isForOpponent);
+        legend.PlayDirectAnimation(pose);
+        return legend;
+    }
+
+    private void ShowOpponent()
+    {
+        if (UserSession.Instance.OpponentUser is { } rival)
+            (opponentCard.Team, opponentCard.Score, opponentCard.Overs) = (rival.Username.ToUpperInvariant(), $"{Numbers.Grouped(rival.CloudData.Trophy)} {{cup}}", $"ACADEMY {rival.CloudData.AcademyLevel}");
+        opponentCard.ComeFrom(700, 0);
+        if (PlaceView.Find(SceneName) is { } stage && Manager.Opponent is { } found)
+            theirs = Stand(stage, "theirs", found.Team, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
+    }
+
+    private void ShowMyself()
+    {
+        var me = UserSession.Instance;
+        (myCard.Team, myCard.Score, myCard.Overs) = (me.Username.ToUpperInvariant(), $"{Numbers.Grouped(me.Trophy)} {{cup}}", $"ACADEMY {me.AcademyLevel}");
+    }
+
+    private void LeaveStage()
+    {
+        InternetChecker.UnRegisterEvent(OnInternetStatusChange);
+        mine.OrNull()?.Object.Destroy();
+        theirs.OrNull()?.Object.Destroy();
+        mine = theirs = null;
+        SceneManagement.Instance?.UnloadScene(SceneName);
+    }
+
+    /// <summary>All tips come once before one comes again.</summary>
+    private void ShowTip()
+    {
+        var tips = LoadingScreenData.Current.MatchMakingTips;
+        if (range.Count == 0) range.AddRange(Enumerable.Range(0, tips.Length));
+        var drawn = Game.Current.Chance.Int(range.Count);
+        tip.Text = tips[range[drawn]];
+        range.RemoveAt(drawn);
+    }
+}

@@ -1,0 +1,47 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Which kind of match comes next. The first ones are easy, and are played again after a bad defeat.
+public sealed partial class MatchFlow
+{
+    private const string RepeatFirst = "CheckForRepeatFirstMatch", RepeatOutdoor = "CheckForRepeatLocalMatchOutdoor", RepeatIndoor = "CheckForRepeatLocalMatchIndoor";
+
+    /// <param name="played">Matches so far.</param>
+    internal static MatchType NextKind(int played)
+    {
+        var told = RemoteConfigService.Instance.RemoteConfigData;
+        var indoorIsOpen = told.CohortTypeForIndoorMatch != 1 || played >= 6;
+        var repeatsFirst = Preferences.GetInt(RepeatFirst, 1) == 1;
+        return played switch
+        {
+            0 => told.CohortTypeForBotBatFirst != 0 ? MatchType.eLocalBotMatchOutdoor_BotBatFirst : MatchType.eLocalBotMatchOutdoor_PlayerBatFirst,
+            1 => repeatsFirst ? MatchType.eLocalBotMatchOutdoor_BotBatFirst : indoorIsOpen ? MatchType.eLocalBotMatchIndoor : MatchType.eOnlineBotMatch,
+            2 => repeatsFirst && indoorIsOpen ? MatchType.eLocalBotMatchIndoor : MatchType.eOnlineBotMatch,
+            < 10 => Repeated(indoorIsOpen) ?? (played == 5 && !indoorIsOpen ? MatchType.eLocalBotMatchIndoor : MatchType.eOnlineBotMatch),
+            _ => MatchType.eOnlineBotMatch,
+        };
+    }
+
+    /// <summary>After a match was lost badly, one more against an easy opponent, outdoors and then indoors.</summary>
+    private static MatchType? Repeated(bool indoorIsOpen)
+    {
+        if (Preferences.GetInt(RepeatOutdoor) == 1)
+        {
+            Preferences.Set(RepeatOutdoor, 0);
+            if (indoorIsOpen) Preferences.Set(RepeatIndoor, 1);
+            return MatchType.eLocalBotMatchOutdoor_PlayerBatFirst;
+        }
+        if (Preferences.GetInt(RepeatIndoor) != 1) return null;
+        Preferences.Set(RepeatIndoor, 0);
+        return indoorIsOpen ? MatchType.eLocalBotMatchIndoor : MatchType.eOnlineBotMatch;
+    }
+
+    /// <summary>Remembers what the next matches depend on.</summary>
+    private void Remember(FinalScore result)
+    {
+        if (result.Won && Me.MatchPlayed == 1) Preferences.Set(RepeatFirst, 0);
+        var isBad = result.OurRuns < (Stadium == StadiumType.eIndoor ? 15 : 20);
+        if (!result.Won && isBad && Kind == MatchType.eOnlineBotMatch && Me.MatchPlayed <= 9) Preferences.Set(RepeatOutdoor, 1);
+    }
+}

@@ -1,0 +1,102 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>An opponent who plays on this device, and where one meets him.</summary>
+/// <param name="Difficulty">How good he is, from 1.</param>
+public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDataHolder Team, BotData Bot, int Difficulty);
+
+/// <summary>
+/// Finds computer opponents, and reports how the matches against them ended. The backend chooses both opponent and ground, and
+/// it alone says what the match has won.
+/// </summary>
+public sealed class MatchManager
+{
+    private const string NetworkError = "Network Error. Please check your internet connection and try again.";
+    private const int Attempts = 3;
+
+    private int search;
+
+    public static MatchManager Instance => Game.Service<MatchManager>();
+
+    /// <summary>Whom the player is about to meet; nobody while one still looks for him.</summary>
+    public FoundOpponent? Opponent { get; private set; }
+
+    /// <summary>Opponent and ground are known. True: the opponent is the computer.</summary>
+    public event Action<bool>? OnAllMatchRelatedDataReceived;
+
+    /// <summary>Looks for an opponent, and lets the player wait at least so long: nobody believes in one who is there at once.</summary>
+    public async Task InitialiseBotSystem(MatchType kind, float wait)
+    {
+        var mine = ++search;
+        Opponent = null;
+        await Delay.Seconds(wait);
+        if (mine != search) return;
+        try
+        {
+            if (await FindBot(VersionOf(kind)) is not { } found || mine != search) return;
+            Opponent = found;
+            OnAllMatchRelatedDataReceived?.Invoke(true);
+        }
+        catch (ApiResponseException error) { Log.Warn($"No opponent was found: {error.Message}"); }
+    }
+
+    /// <summary>What a search that was given up still finds is forgotten.</summary>
+    public void StopSearch() => search++;
+
+    /// <summary>Tells the backend the result, as often as it takes: the same report counts once.</summary>
+    public async Task InitSetResultForDummyUser(BotMatchEndRequest result)
+    {
+        result.ProcessId = ExtraUtils.GetUniqueNumber().ToString();
+        for (var attempt = 1; attempt <= Attempts; attempt++)
+        {
+            if (await NetworkService.ApiService.GetBotRewardsAsync(result, static error => Log.Warn($"The result was not taken: {error.Message}")) is { } reply)
+            {
+                UserSession.Instance.UpdateDataAfterMatchOver(reply.Coins, reply.Trophy, reply.MaxTrophy, reply.Chest, reply.Index);
+                return;
+            }
+            if (!InternetChecker.connected) break;
+            await Delay.RealSeconds(attempt);
+        }
+        PopupManager.Instance.ShowSingleButtonPopup(NetworkError, "Retry", () => _ = InitSetResultForDummyUser(result));
+    }
+
+    private static async Task<FoundOpponent?> FindBot(int version)
+    {
+        var (api, tours) = (NetworkService.ApiService, DataContainer.Instance.toursData);
+        var (tour, tourId) = (tours.currentTourIndex, tours.GetCurrentTourId());
+        if (await api.GetStadiumForBotAsync(tour, tourId, version) is not { } ground) return null;
+        if (!Enum.TryParse<StadiumName>(ground.StadiumId, out var stadium) || stadium < 0)
+        {
+            Log.Warn($"The backend names a ground that this version does not know: {ground.StadiumId}");
+            stadium = StadiumName.Outdoor_Mumbai;
+        }
+        if (await api.GetRandomBotAsync(tour, tourId, TeamDataBotOf(TeamDataHolder.OfPlayer()), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
+        var team = TeamDataHolder.OfOpponent(bot.TeamBotData);
+        UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
+        await api.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest
+        {
+            OpponentAcademy = team.UserCurrentAcademyLevel, IsIndoor = stadium.IsIndoor(), OpponentTrophy = bot.Trophy, OpponentId = bot.UserId, OpponentName = bot.Username,
+            OpponentProfileImage = bot.PImage, StadiumId = stadium.ToString(), TourId = tourId, BotDifficulty = reply.Difficulty, OpponentPlayedChars = { PlayedBy(team) },
+        }, static error => Log.Warn($"The match was not announced: {error.Message}"));
+        return new FoundOpponent(stadium, ground.PitchType, team, bot, Math.Max(1, reply.Difficulty));
+    }
+
+    public static IEnumerable<PlayedCharData> PlayedBy(TeamDataHolder team) => team.characterSharedDataList.Select(static legend =>
+        new PlayedCharData { Id = Legends.Get(legend.mCharacterId).id, Level = legend.mCurrentCharUpgradeLevel });
+
+    private static TeamDataBot TeamDataBotOf(TeamDataHolder team) => new()
+    {
+        UserAcademyLevel = team.UserCurrentAcademyLevel,
+        CharacterDataList = { team.characterSharedDataList.Select(static legend => new CharacterDataBot { CharacterId = (int)legend.mCharacterId, Level = legend.mCurrentCharUpgradeLevel }) },
+    };
+
+    /// <summary>Which ground the backend shall choose: 1 outdoors, 2 indoors, 0 any.</summary>
+    private static int VersionOf(MatchType kind) => kind switch
+    {
+        MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 1,
+        MatchType.eLocalBotMatchIndoor => 2,
+        _ => UserSession.Instance.MatchPlayed <= 4 ? 1 : 0,
+    };
+}

@@ -1,0 +1,68 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Who won, by how much, and what it brought.</summary>
+public sealed partial class MatchEndPanel : Widget
+{
+    private bool isLeaving;
+
+    private static UserSession Me => UserSession.Instance;
+    private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;
+
+    public MatchEndPanel(SceneObject? parent) : base(parent, "match end") => Place = Place.Fill();
+
+    public void Init(FinalScore result)
+    {
+        Build(result);
+        var rival = Me.OpponentUser;
+        (ours.Team, ours.Score, ours.Overs) = (Me.Username.ToUpperInvariant(), $"{result.OurRuns}/{result.OurWickets}", Overs(result.OurBalls));
+        (theirs.Team, theirs.Score, theirs.Overs) = (rival?.Username.ToUpperInvariant() ?? "COACH", $"{result.TheirRuns}/{result.TheirWickets}", Overs(result.TheirBalls));
+        headline.Jump();
+        ours.ComeFrom(-1100, 0);
+        theirs.ComeFrom(900, 0);
+        ShowGains(result);
+        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+    }
+
+    private void ShowGains(FinalScore result)
+    {
+        if (Tour is not { } tour)
+        {
+            new GainTile(gains, "muscle", "WELL\nTRAINED") { Size = new(256, 118) };
+            return;
+        }
+        var sign = result.Won ? "+" : "-";
+        new GainTile(gains, "cup", Numbers.Grouped(Me.Trophy), $"{sign}{(result.Won ? tour.winTrophy : tour.loseTrophy)}") { Size = new(256, 118) };
+        new GainTile(gains, "coin", Numbers.Grouped(Me.Coins), $"{sign}{Numbers.Grouped(tour.fee)}") { Size = new(256, 118) };
+        if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
+            new GainTile(gains, KitHolder.PinOf(kit), $"{kit.Name}\nKIT") { Size = new(256, 118) };
+        for (var i = 0; i < gains.Children.Count; i++)
+        {
+            var tile = (Widget)gains.Children[i];
+            tile.Scale = 0;
+            tile.ScaleTo(1, 0.3f).With(Eases.BackOut).After(0.6f + i * 0.15f);
+        }
+    }
+
+    private void OnClickLobby()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby);
+    }
+
+    private void OnClickNextMatch()
+    {
+        if (isLeaving) return;
+        if (Tour is { } tour && Me.Coins < tour.fee)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
+            return;
+        }
+        isLeaving = true;
+        Signals.Get<TourWindowSignals>().Dispatch();
+    }
+
+    private static string Overs(int balls) => $"{balls / 6}.{balls % 6} OVERS";
+}

@@ -1,0 +1,69 @@
+using Quorvale.Engine;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Tests;
+
+/// <summary>A player before the real screens, with the real backend behind a simulated network. He reads words and presses buttons.</summary>
+public sealed class Newcomer : IDisposable
+{
+    public Newcomer() => Game = Start(null);
+
+    public SimulatedNetwork Network { get; } = new();
+    public Game Game { get; private set; }
+
+    /// <summary>Warnings and errors that the game has logged.</summary>
+    public List<string> Complaints { get; } = [];
+
+    public void Dispose()
+    {
+        Log.Listener = null;
+        Network.Dispose();
+    }
+
+    public void See(string words, double limit = 90)
+    {
+        if (!Network.AdvanceUntil(() => Game.Sees(words), limit)) throw new TimeoutException($"Nobody ever sees \"{words}\". Complaints: {string.Join(" | ", Complaints)}");
+    }
+
+    public void Press(string words, double limit = 90)
+    {
+        See(words, limit);
+        // What is pressed has come to rest.
+        Network.Advance(0.7);
+        Game.Press(words);
+    }
+
+    public void ComeIntoLobby()
+    {
+        Press("CONTINUE");
+        Press("PLAY AS GUEST");
+        Press("CRICKET FAN");
+        Press("CONFIRM");
+        See("PLAY");
+    }
+
+    /// <summary>Ends the game and starts it again on the same machine.</summary>
+    public void Restart()
+    {
+        var folder = Game.Host.DataFolder;
+        Game.Dispose();
+        Game = Start(folder);
+    }
+
+    /// <summary>Sits a player down at the match that is about to begin.</summary>
+    public void PlayMatch(Skill skill)
+    {
+        if (!Network.AdvanceUntil(static () => PhysicsSceneManager.Instance != null, 60)) throw new TimeoutException("No match begins.");
+        var match = PhysicsSceneManager.Instance!;
+        match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill) = (match, skill));
+    }
+
+    private Game Start(string? folder)
+    {
+        var game = Network.NewGame(dataFolder: folder);
+        game.Enter();
+        Log.Listener = (level, text) => { if (level != LogLevel.Info) Complaints.Add(text); };
+        MainScene.LoadLoadingScene();
+        return game;
+    }
+}

@@ -1,0 +1,62 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>From the first start over a whole match back into the lobby, by pressing the buttons that a player sees.</summary>
+public sealed class RoadTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    private static (int Coins, int Trophies) Balance => (UserSession.Instance.Coins, UserSession.Instance.Trophy);
+
+    [Fact]
+    public void A_new_player_plays_his_first_match_and_finds_his_prize_in_the_lobby()
+    {
+        player.ComeIntoLobby();
+        var before = Balance;
+        var tour = DataContainer.Instance.toursData.ToursDataList[0];
+
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.PlayMatch(Skill.Of("good"));
+        player.See("EXIT TO LOBBY", 1500);
+
+        var result = Game.Current.Find<MatchFlow>()!.Result!;
+        var won = result.Won;
+        var expected = won ? (before.Coins + tour.fee, before.Trophies + tour.winTrophy) : (before.Coins - tour.fee, Math.Max(0, before.Trophies - tour.loseTrophy));
+        Assert.Equal(expected, Balance);
+        Assert.True(player.Game.Sees(won ? "YOU WIN!" : "YOU LOSE!"), $"{result}");
+        player.Press("EXIT TO LOBBY");
+        player.See("PLAY");
+        Assert.True(player.Game.Sees(Numbers.Grouped(expected.Item1)), "The strip shows another balance.");
+        Assert.Equal(won, UserSession.Instance.GetChest(0) != null);
+        Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
+
+        var id = UserSession.Instance.UserId;
+        player.Restart();
+        player.See("PLAY");
+        Assert.Equal((id, expected), (UserSession.Instance.UserId, Balance));
+    }
+
+    [Fact]
+    public void Whoever_leaves_a_match_has_lost_it_and_may_play_the_next()
+    {
+        player.ComeIntoLobby();
+        var before = Balance;
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.Press("leave");
+        player.Press("YES");
+        player.See("YOU LOSE!");
+        Assert.Equal(before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
+        player.Press("next match");
+        player.See("MATCH FOUND");
+        player.Press("leave");
+        player.Press("YES");
+        player.Press("EXIT TO LOBBY");
+        player.See("PLAY");
+    }
+}
