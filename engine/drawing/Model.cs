@@ -34,6 +34,12 @@ public sealed class Model : IAsset<Model>
     /// <summary>The pieces that can be shown one by one. They are read when something is first drawn.</summary>
     public IReadOnlyList<ModelPart> Parts => parts.Value;
 
+    /// <summary>Reads the parts in the background, so that the first picture need not wait.</summary>
+    internal void Prepare()
+    {
+        if (!parts.IsValueCreated) Task.Run(() => parts.Value);
+    }
+
     public bool HasPart(string name) => Parts.Any(part => part.Name == name);
 }
 

@@ -120,6 +120,7 @@ public sealed class ModelView : Component
     {
         field = value;
         Version++;
+        if (Game.Current.Host.IsLive) value?.Prepare();
     }
 }
 

@@ -32,7 +32,7 @@ public sealed partial class Renderer
         Rlgl.EnableFramebuffer(crowdTile.Framebuffer);
         Rlgl.Viewport(0, 0, TileWidth, TileHeight);
         Rlgl.DisableDepthTest();
-        var program = shaders.Get("crowdtile", Stance.Sky);
+        var program = shaders!.Get("crowdtile", Stance.Sky);
         Rlgl.EnableShader(program.Id);
         program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
         program.Set(program.Place("seats"), seatColour);

@@ -137,7 +137,7 @@ public sealed partial class Renderer
     private void Draw(in Item item, GpuModel gpu, GpuModel.Layer layer, Material? material)
     {
         var view = item.View;
-        var program = shaders.Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still, view.Opacity < 1);
+        var program = shaders!.Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still, view.Opacity < 1);
         Use(program);
         program.Set(program.World, item.World);
         program.Set(program.Opacity, view.Opacity);

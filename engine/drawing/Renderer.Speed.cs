@@ -29,7 +29,8 @@ public sealed partial class Renderer
         Rlgl.DrawRenderBatchActive();
         skyMesh ??= MakeSky();
         using var picture = new RenderPicture(TileWidth, TileHeight);
-        var program = new Shaders(QualityLevel.Of(Quality.Medium)).Get("crowdtile", Stance.Sky);
+        using var tried = new Shaders(QualityLevel.Of(Quality.Medium));
+        var program = tried.Get("crowdtile", Stance.Sky);
         var best = double.MaxValue;
         Rlgl.EnableFramebuffer(picture.Framebuffer);
         Rlgl.Viewport(0, 0, TileWidth, TileHeight);

@@ -47,7 +47,7 @@ public sealed partial class Renderer
             ref var item = ref items[i];
             if (!item.View.CastsShadow || item.Radius > 20 || item.View.Opacity < 0.5f) continue;
             if (Vector3.Distance(item.Centre, middle) > width) continue;
-            var program = shaders.Get("depth", item.IsSkinned ? Stance.Skinned : Stance.Still);
+            var program = shaders!.Get("depth", item.IsSkinned ? Stance.Skinned : Stance.Still);
             Rlgl.EnableShader(program.Id);
             program.SetWhole(program.Place("viewProjection"), sunSight);
             program.Set(program.World, item.World);

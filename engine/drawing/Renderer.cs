@@ -10,7 +10,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private readonly Views views = Game.Service<Views>();
     private readonly FlatViews flats = Game.Service<FlatViews>();
     private Gl? gl;
-    private Shaders shaders = null!;
+    private Shaders? shaders;
     private QualityLevel level = null!;
     private FlatBatch? flat;
     private GpuMesh? skyMesh;
@@ -70,10 +70,19 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
+    /// <summary>A game may end and another one begin in the same window.</summary>
     public void Dispose()
     {
-        // With the window all of its memory goes; what was made for it need not be given back one by one.
-        smooth = null;
+        if (flat is null || !Raylib.IsWindowReady()) return;
+        foreach (var model in built.Values) model.Dispose();
+        built.Clear();
+        smooth?.Dispose();
+        unsoftened?.Dispose();
+        crowdTile?.Dispose();
+        skyMesh?.Dispose();
+        flat.Dispose();
+        if (sunBuffer != 0) Rlgl.UnloadFramebuffer(sunBuffer);
+        shaders?.Dispose();
     }
 
     private void Prepare()
@@ -81,6 +90,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         var first = flat is null;
         gl ??= new Gl();
         level = QualityLevel.Of(Quality);
+        shaders?.Dispose();
         shaders = new Shaders(level);
         if (first) flat = new FlatBatch(this);
         skyMesh ??= MakeSky();
@@ -174,7 +184,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private void DrawSky(Camera camera)
     {
         var sky = Surroundings.Current;
-        var program = shaders.Get("sky", Stance.Sky);
+        var program = shaders!.Get("sky", Stance.Sky);
         Rlgl.EnableShader(program.Id);
         Vector3 forward = camera.Object.Forward, up = camera.Object.Up * MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
         program.Set(program.Place("forward"), forward);
@@ -191,7 +201,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     private void DrawSpread(string shader, Texture2D picture)
     {
-        var program = shaders.Get(shader, Stance.Sky);
+        var program = shaders!.Get(shader, Stance.Sky);
         Rlgl.EnableShader(program.Id);
         program.SetTexture(program.Place("picture"), picture.Id, 0);
         program.Set(program.Place("pixel"), new Vector2(1f / picture.Width, 1f / picture.Height));
@@ -221,5 +231,5 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Triangles += triangles;
     }
 
-    internal ShaderProgram SpriteProgram => shaders.Get("sprite", Stance.Flat);
+    internal ShaderProgram SpriteProgram => shaders!.Get("sprite", Stance.Flat);
 }

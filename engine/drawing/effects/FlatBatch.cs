@@ -6,13 +6,13 @@ using SkiaSharp;
 namespace Quorvale.Engine;
 
 /// <summary>Gathers see-through quads in the world and draws them in as few calls as their pictures allow.</summary>
-public sealed unsafe class FlatBatch
+public sealed unsafe class FlatBatch : IDisposable
 {
     private const int MostQuads = 4096, UnsignedByte = 0x1401, Float = 0x1406;
 
     private readonly Renderer renderer;
     private readonly Point[] points = new Point[MostQuads * 4];
-    private readonly uint array, buffer;
+    private readonly uint array, buffer, order;
     private readonly uint white, spot;
     private Matrix4x4 viewProjection;
     private uint texture;
@@ -39,7 +39,7 @@ public sealed unsafe class FlatBatch
         var corners = new ushort[MostQuads * 6];
         for (var i = 0; i < MostQuads; i++)
             for (var j = 0; j < 6; j++) corners[i * 6 + j] = (ushort)(i * 4 + (j < 3 ? j : (j - 1) % 4));
-        fixed (ushort* first = corners) Rlgl.LoadVertexBufferElement(first, corners.Length * sizeof(ushort), false);
+        fixed (ushort* first = corners) order = Rlgl.LoadVertexBufferElement(first, corners.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
         white = Rlgl.GetTextureIdDefault();
         spot = MakeSpot();
@@ -122,6 +122,14 @@ public sealed unsafe class FlatBatch
         points[at + 1] = new Point { At = b, TextureAt = new(part.Left + part.Width, part.Bottom + part.Height), Colour = start };
         points[at + 2] = new Point { At = c, TextureAt = new(part.Left + part.Width, part.Bottom), Colour = end };
         points[at + 3] = new Point { At = d, TextureAt = new(part.Left, part.Bottom), Colour = end };
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(array);
+        Rlgl.UnloadVertexBuffer(buffer);
+        Rlgl.UnloadVertexBuffer(order);
+        Rlgl.UnloadTexture(spot);
     }
 
     private void Flush()

@@ -75,7 +75,7 @@ internal sealed unsafe class ShaderProgram
 }
 
 /// <summary>Puts shaders together from assets/shaders: their own file, the common ones, and the switches of the quality level.</summary>
-internal sealed partial class Shaders(QualityLevel level)
+internal sealed partial class Shaders(QualityLevel level) : IDisposable
 {
     private readonly Dictionary<(string, Stance, bool), ShaderProgram> made = [];
 
@@ -90,6 +90,12 @@ internal sealed partial class Shaders(QualityLevel level)
             program = name == "lit" ? throw new InvalidOperationException("This graphics driver cannot draw the game: OpenGL 3.3 is needed.") : Get("lit", stance);
         }
         return made[(name, stance, isDotted)] = program;
+    }
+
+    public void Dispose()
+    {
+        foreach (var program in made.Values.Distinct()) Rlgl.UnloadShaderProgram(program.Id);
+        made.Clear();
     }
 
     private ShaderProgram? Make(string name, Stance stance, bool isDotted)
