@@ -31,7 +31,8 @@ public sealed class SoundClip : IAsset<SoundClip>
 
     public static SoundClip Read(string path) => new(Path.GetFileNameWithoutExtension(path), File.ReadAllBytes(path));
 
-    internal void Prepare() => decoding ??= Task.Run(Decode);
+    /// <summary>Decodes it in the background; the result is there when this ends.</summary>
+    public Task Prepare() => decoding ??= Task.Run(Decode);
 
     private unsafe short[] Decode()
     {

@@ -1,7 +1,7 @@
 namespace Quorvale.Engine;
 
 /// <summary>What the sound card's thread knows of a source. The game writes its wishes, the thread follows them.</summary>
-internal sealed class Voice(SoundClip clip)
+public sealed class Voice(SoundClip clip)
 {
     private const float Ramp = 1f / 256;
 
@@ -26,7 +26,8 @@ internal sealed class Voice(SoundClip clip)
     /// <summary>Adds the next moment of this voice to a stereo block. False once there is nothing left to hear.</summary>
     public bool Mix(Span<float> block, int rate)
     {
-        if (clip.Samples is not { } samples) return !over;
+        // A short sound may be over in the game before it is decoded: it is heard a little late then, not never.
+        if (clip.Samples is not { } samples) return !cut;
         if (seek >= 0) { cursor = seek * clip.Rate; seek = -1; }
         var channels = clip.Channels;
         var frames = Math.Min(samples.Length / channels, endAt < clip.Seconds ? (int)(endAt * clip.Rate) : int.MaxValue);

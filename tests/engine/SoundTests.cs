@@ -37,6 +37,54 @@ public sealed class SoundTests : IDisposable
         Assert.Equal([1, 1, 1, 1, 1], new[] { ended, stopped, replaced, missing, cut });
     }
 
+    /// <summary>Mixes a voice alone until it is over, and gives the left side of what the sound card would get.</summary>
+    private static List<float> Hear(Voice voice, int most = Rate * 4)
+    {
+        var heard = new List<float>();
+        var block = new float[256];
+        for (var goesOn = true; goesOn && heard.Count < most;)
+        {
+            Array.Clear(block);
+            goesOn = voice.Mix(block, Rate);
+            for (var i = 0; i < block.Length; i += 2) heard.Add(block[i]);
+        }
+        return heard;
+    }
+
+    private const int Rate = 44100;
+
+    [Fact]
+    public void The_sound_card_gets_each_clip_whole_and_no_click_where_one_is_cut()
+    {
+        var source = new SoundSource();
+        Voice Begin()
+        {
+            var voice = new Voice(click);
+            voice.Follow(source);
+            return voice;
+        }
+
+        // Over in the game before it was decoded: it is still to come.
+        var late = Begin();
+        late.End(atOnce: false);
+        Assert.True(late.Mix(new float[64], Rate));
+        click.Prepare().Wait();
+        var whole = Hear(late);
+        Assert.InRange(whole.Count, click.Seconds * Rate - 512, click.Seconds * Rate + 512);
+        Assert.True(whole.Max() > 0.05f);
+
+        source.Pitch = 2;
+        Assert.InRange(Hear(Begin()).Count, click.Seconds * Rate / 2 - 512, click.Seconds * Rate / 2 + 512);
+        source.Pitch = 1;
+        source.IsLooping = true;
+        var loop = Begin();
+        Assert.Equal(Rate * 2, Hear(loop, Rate * 2).Count, Rate * 0.01);
+        loop.End(atOnce: true);
+        var end = Hear(loop);
+        Assert.InRange(end.Count, 1, 1024);
+        Assert.True(Math.Abs(end[^1]) < 0.01f);
+    }
+
     [Fact]
     public void Loops_go_round_and_glides_arrive_in_time()
     {

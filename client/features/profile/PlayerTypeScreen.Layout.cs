@@ -18,10 +18,10 @@ public sealed partial class PlayerTypeScreen
     protected override void Build()
     {
         new Room(Root);
-        new Label(Root, "HOW WELL DO YOU KNOW CRICKET?", Style.Hero, Colour.White) { Place = Place.Top(110), Outline = 7, Drop = 6 };
+        new Label(Root, "HOW WELL DO YOU KNOW CRICKET?", Style.Hero, Colour.White) { Place = Place.Centre(0, 375), Outline = 7, Drop = 6 };
         var row = new Row(Root) { Place = Place.Centre(0, 20), Gap = 40 };
         options = [.. Types.Select((type, index) => new Option(row, type, () => OnClickType(index)))];
-        confirm = new Button(Root, "CONFIRM", OnClickConfirm, Role.Primary) { Place = Place.Bottom(90) };
+        confirm = new Button(Root, "CONFIRM", OnClickConfirm, Role.Primary) { Place = Place.Centre(0, -365) };
     }
 
     /// <summary>A thick card to choose.</summary>
