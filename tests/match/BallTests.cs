@@ -25,6 +25,30 @@ public sealed class BallTests : IDisposable
     }
 
     [Fact]
+    public void Every_legend_plays_and_uses_what_he_can()
+    {
+        var (batters, bowlers, used) = (new Queue<CharacterId>(), new Queue<CharacterId>(), new HashSet<AbilityType>());
+        foreach (var legend in Tables.Get<LegendEntry[]>("legends")) (legend.Role == "bowler" ? bowlers : batters).Enqueue(legend.Id);
+        CharacterId[] Next() => [.. Enumerable.Range(0, 7).Select(place => Take(place < 4 ? batters : bowlers))];
+        static CharacterId Take(Queue<CharacterId> from)
+        {
+            from.Enqueue(from.Peek());
+            return from.Dequeue();
+        }
+
+        for (var seed = 1; seed <= 14; seed++)
+        {
+            var stadium = seed % 3 == 0 ? StadiumName.Indoor_Dubai : StadiumName.Outdoor_Sydney;
+            var match = PlayedMatch.Play(seed, Skill.Of("good"), stadium, mine: Next(), theirs: Next());
+            Assert.Empty(match.Complaints);
+            var faults = string.Join(' ', Scorer.Check(match, outdoor: seed % 3 != 0).Take(2));
+            Assert.True(faults == "", $"Match {seed}: {faults}");
+            used.UnionWith(match.Balls.SelectMany(static ball => new[] { ball.BattingAbility, ball.BowlingAbility }));
+        }
+        Assert.True(used.Count > 25, $"Only {used.Count - 1} abilities were used.");
+    }
+
+    [Fact]
     public void The_same_seed_plays_the_same_match_to_the_last_bit()
     {
         var once = PlayedMatch.Play(5, Skill.Of("fair"));

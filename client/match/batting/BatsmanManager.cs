@@ -27,6 +27,10 @@ public class BatsmanManager : Component
 
     public Vector3 GetStrikerBatsmanPos => mStrikerBatsman!.Position;
     public Vector3 GetStrikerBatsmanPosRoot => mStrikerBatsman!.myCharacter.RootPosition with { Y = 0 };
+    /// <summary>Width of the striker's shot cone in degrees.</summary>
+    public float GetStrikerTechniqueAngle => mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eScatter
+        ? mSceneManager.mAbilityManager.GetVectorValue(true, 0).X : mStrikerBatsman!.Attribute.mConeSize;
+
     public float GetStrikerForceLimit => mStrikerBatsman!.Attribute.mPower;
 
     /// <summary>Batters who have hit a boundary in this innings.</summary>
@@ -176,9 +180,12 @@ public class BatsmanManager : Component
         batter.slideHome?.Cancel();
         batter.Object.CancelTweens();
         batter.Object.LookAt(end);
-        var seconds = Vector3.Distance(batter.Position, end) * batter.Attribute.GetRunningSpeed;
+        var abilities = mSceneManager.mAbilityManager;
+        var pace = abilities.GetCurrentBattingAbilityType() == AbilityType.eSprint ? abilities.GetVectorValue(true, 0).X : batter.Attribute.GetRunningSpeed;
+        if (abilities.GetCurrentBattingAbilityType() == AbilityType.eSprint) abilities.GetIntDataValue(true, 0);
+        var seconds = Vector3.Distance(batter.Position, end) * pace;
         batter.myCharacter.ResetCharData();
-        batter.myCharacter.RunAt(AnimIdForBatsman.RunningBwWickets, 1 / batter.Attribute.GetRunningSpeed);
+        batter.myCharacter.RunAt(AnimIdForBatsman.RunningBwWickets, 1 / pace);
         batter.slideHome = batter.After(MathF.Max(seconds - 0.45f, 0), () => batter.myCharacter.PlayDirectAnimation(
             batter.IsDiving ? AnimIdForBatsman.DiveRunner : AnimIdForBatsman.ReachInsideCrease));
         batter.Object.MoveTo(end, seconds).Then(() =>

@@ -125,7 +125,7 @@ public sealed partial class PhysicsSceneManager
             else uniCamGroundEvents.OnTriggerBowlingAbility();
             SayAbility(legend.GetMyCharacterId);
             OnStrikerMoveState(0);
-        });
+        }, legend);
     }
 
     private void OnFinishTimeline(bool isBatting)

@@ -215,6 +215,8 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Notes which of the foreseen points the free ball has come to.</summary>
     private void TrackFreeBall()
     {
+        if (stepsOfFreeBall++ == stepToGround && isBallGrounded && mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic)
+            mAbilityManager.GetIntDataValue(false, 2);
         if (!mCheckForUpdateBallIndex) return;
         if (mCurrentBallIndexInBallList < ballList.Count)
         {

@@ -14,7 +14,6 @@ public sealed partial class PhysicsSceneManager
     private void StartBall()
     {
         UpdateGameTime(1);
-        mTimelineManager.StopCutSceneCorutine();
         ShowOrHideCharacters(true);
         ForgetLastBall();
         mScoreManager.Object.CancelTweens();

@@ -169,6 +169,9 @@ public sealed partial class PhysicsSceneManager
         if (how != AnimIdForStump.StumpEntryPoint) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.StumpHitSound);
     }
 
+    /// <summary>An ability takes the stumps of one end away, and brings them back.</summary>
+    public void ShowStumps(ThrowBallEnd end, bool shown) => stumps[(int)end].SetActive(shown);
+
     private void StumpsStandAgain()
     {
         BreakStumps(ThrowBallEnd.eWkEnd, AnimIdForStump.StumpEntryPoint);

@@ -15,6 +15,9 @@ public sealed partial class PhysicsSceneManager
     public Vector3 PitchMarkerPosition { get; private set; }
     public bool IsPitchMarkerShown { get; private set; }
 
+    /// <summary>A sign for the bowler that the batter does not see it.</summary>
+    public bool IsPitchMarkerBlinking { get; set; }
+
     /// <summary>Where the middle of the marker may lie.</summary>
     public float mRangPitchBourderX1 { get; private set; }
 

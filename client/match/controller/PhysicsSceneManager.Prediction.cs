@@ -15,6 +15,9 @@ public sealed partial class PhysicsSceneManager
     /// <summary>The foreseen ball has touched the ground.</summary>
     public bool isBallGrounded { get; private set; }
 
+    /// <summary>After how many steps it does, and how many the real one has made.</summary>
+    private int stepToGround, stepsOfFreeBall;
+
     /// <summary>How far from the middle of the ground it first does.</summary>
     public float mBallFirstGroundedDistance { get; private set; } = 5000;
 
@@ -85,6 +88,7 @@ public sealed partial class PhysicsSceneManager
         SetPhysicsOnActualBall(true);
         ActualBody.Velocity = mFinalVelocity;
         mCheckForUpdateBallIndex = true;
+        stepsOfFreeBall = 0;
     }
 
     private void BeginPrediction(Vector3 velocity, bool isOverThrow)
@@ -116,6 +120,7 @@ public sealed partial class PhysicsSceneManager
             {
                 isBallGrounded = true;
                 mBallFirstGroundedDistance = MathF.Sqrt(at.X * at.X + at.Z * at.Z);
+                stepToGround = step;
                 if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic) mAbilityManager.GetIntDataValue(false, 1);
             }
         }

@@ -81,6 +81,8 @@ public sealed partial class PhysicsSceneManager : Component
     /// <summary>Here the shot is flown ahead of time. It moves only when it is asked to.</summary>
     public PhysicsWorld predictScene { get; } = new("PredictScene");
 
+    private readonly SceneObject[] stumps = new SceneObject[2];
+
     private PhysicsWorld MainWorld => Game.Service<Physics>().Main;
     private MatchRules Rules => Tables.Get<MatchRules>("match");
 
@@ -113,18 +115,20 @@ public sealed partial class PhysicsSceneManager : Component
         mFielderManager = Neighbour<FielderManager>(each => each.mSceneManager = this);
         mBatsmanManager = Neighbour<BatsmanManager>(each => each.mSceneManager = this);
         mScoreManager = Neighbour<ScoreManager>(each => each.InitScoreManager(this));
-        mAbilityManager = Neighbour<AbilityManager>(_ => { });
+        mAbilityManager = Neighbour<AbilityManager>(each => each.mSceneManager = this);
         mBattingAIController = Neighbour<BattingAIController>(each => each.mSceneManager = this);
         mBowlingBotSystem = Neighbour<BowlingBotSystem>(each => each.mSceneManager = this);
         mGamePlayUIController = Neighbour<GamePlayUIController>(each => each.sceneManager = this);
         mCameraController = Neighbour<CameraController>(each => each.mSceneManager = this);
-        mTimelineManager = Neighbour<TimelineManager>(_ => { });
+        mTimelineManager = Neighbour<TimelineManager>(each => each.mSceneManager = this);
         ListenToBoosts();
         uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);
         HudDisplayUpdate ??= new NoHud(this);
 
-        foreach (var end in Enum.GetValues<ThrowBallEnd>()) new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end));
+        foreach (var end in Enum.GetValues<ThrowBallEnd>())
+            stumps[(int)end] = new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end)).Object;
         actualBall = new SceneObject("Ball", Object) { Tag = "ball" };
+        new SceneObject("Pitch marker", Object).Add<PitchMarkerLook>(marker => marker.Match = this);
         actualBall.Add<BallLook>(look => look.Match = this);
         actualBall.Add<BallNoise>(noise => noise.Match = this);
         new SceneObject("Boundary show", Object).Add<BoundaryShow>(show => show.Match = this);

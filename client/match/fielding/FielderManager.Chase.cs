@@ -10,6 +10,9 @@ public sealed partial class FielderManager
     private int mFirstBallGroundIndex = -1;
     private bool mFielderStartRunningAfterWaitTime;
 
+    /// <summary>Seconds for which nobody in the field can move.</summary>
+    public float mFielderFreezTime { get; set; }
+
     // What the scan of the ball's path has decided. A record of the other device sets the same.
     public FieldingState mCurrentFieldingState { get; set; }
     public int fielderIndex { get; set; } = -1;
@@ -34,6 +37,7 @@ public sealed partial class FielderManager
     public void CheckForBallField(Vector3 aBallPos, Vector3 aBallPosPrev, float aBallReachTime, bool aIsBallGrounded, int aBallIndex)
     {
         if (mFirstBallGroundIndex < 0 && aIsBallGrounded) mFirstBallGroundIndex = aBallIndex;
+        if (aBallReachTime < mFielderFreezTime) return;
         mIsCatchPossible = false;
         fielderIndex = -1;
         Candidate? best = null;
@@ -51,7 +55,10 @@ public sealed partial class FielderManager
             UpdateMissFieldStatusBasedOnProbebility(chosen.Attempt, !aIsBallGrounded && chosen.Attempt.IsCatch());
             mIsCatchPossible = CheckForCatchPosibility(chosen.Attempt, aIsBallGrounded);
         }
-        if (best is { } taken) Decide(taken, aBallPos, aBallIndex, MathF.Max(aBallReachTime - taken.Total, 0));
+        if (best is not { } taken) return;
+        var slack = aBallReachTime - taken.Total;
+        if (slack >= mFielderFreezTime) Decide(taken, aBallPos, aBallIndex, MathF.Max(slack, 0));
+        else fielderIndex = -1;
     }
 
     /// <summary>The ball lies still or leaves the field: the nearest goes after it.</summary>
@@ -64,7 +71,7 @@ public sealed partial class FielderManager
             if (mSceneManager.mIsHitBoundary) first = first with { Start = aBallPos with { Y = 0 }, Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
             if (best is not { } known || first.Total < known.Total) best = first;
         }
-        if (best is { } taken) Decide(taken, aBallPos, aBallIndex, Fielder.GetReactionTime);
+        if (best is { } taken) Decide(taken, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, mFielderFreezTime));
     }
 
     /// <summary>The decision stands: the chaser runs, others back him up, and the stumps are manned.</summary>

@@ -48,6 +48,26 @@ public sealed partial class FielderManager : Component
         mCurrentBowler.UpdateBowerData(BowlersFielder);
     }
 
+    /// <summary>One more fielder than there are, for as long as somebody needs him.</summary>
+    public Fielder AddFielder(CharacterId id, Vector3 place)
+    {
+        var fielder = new SceneObject(id.ToString(), Object).Add<Fielder>();
+        fielder.myCharacter = mSceneManager.LoadCharacter(id, fielder.Object, CharacterRole.Fielder);
+        fielder.GetTimeToCoverUnitDistance = Level.Pace;
+        fielder.Position = place;
+        fielder.LookAtGround(mSceneManager.mBatsmanManager.GetStrikerBatsmanPos);
+        mTotalFielders.Add(fielder);
+        return fielder;
+    }
+
+    public void RemoveFielder(Fielder fielder)
+    {
+        if (ReferenceEquals(GetActiveFielder, fielder)) fielderIndex = -1;
+        if (!mTotalFielders.Remove(fielder)) return;
+        fielder.myCharacter.DetachBallFromHand(mSceneManager.actualBall);
+        fielder.Object.Destroy();
+    }
+
     public void DeleteAllData()
     {
         foreach (var child in Object.Children.ToArray()) child.Destroy();
@@ -123,5 +143,5 @@ public sealed partial class FielderManager : Component
     public IEnumerable<Vector3> FieldPlaces => Others.Select(static fielder => fielder.Position);
 
     /// <summary>Everybody but bowler and keeper.</summary>
-    private IEnumerable<Fielder> Others => mTotalFielders.Where((_, i) => i != mCurrentBowlerIndex && i != mCurrentWKIndex);
+    public IEnumerable<Fielder> Others => mTotalFielders.Where((_, i) => i != mCurrentBowlerIndex && i != mCurrentWKIndex);
 }

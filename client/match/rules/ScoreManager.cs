@@ -20,6 +20,12 @@ public class ScoreManager : Component
     public int currentBallTotalRun { get; private set; }
     public int declearedRun { get; private set; }
     public int abilityRunMultiplier { get; set; } = 1;
+
+    /// <summary>A four counts five in this ball, and a six eight.</summary>
+    public bool addExtraRunForAbilityForBoundary { get; set; }
+
+    /// <summary>Runs between the wickets count twice in this ball.</summary>
+    public bool addExtraRunForAbilityForRunningBwWickets { get; set; }
     public int mBonusZoneScore { get; set; }
     public bool mIsRunoutAtNoBall { get; set; }
     public bool mIsHitOnMultipleWall { get; set; }
@@ -71,6 +77,7 @@ public class ScoreManager : Component
             _ => RunsOf(result),
         };
         var running = (outdoor && behind.IsBoundary()) || result.IsBowlerWicket() ? 0 : aRunningCount;
+        if (addExtraRunForAbilityForRunningBwWickets) running *= 2;
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
         if (result.IsOut()) totalWickets++;
         currentBallTotalRun = abilityRunMultiplier * (declearedRun + running + mBonusZoneScore);
@@ -84,7 +91,11 @@ public class ScoreManager : Component
             mSceneManager.prevBallResult = BallResult.eNone;
         currentBallResult = resurveInCaseOfNoBall = mFirstWallHitResult = BallResult.eNone;
         mBonusZoneScore = 0;
-        abilityRunMultiplier = 1;
+        // After a wide the batter's ability holds for the ball that is bowled again.
+        var ability = mSceneManager.mAbilityManager.GetCurrentBattingAbilityType();
+        abilityRunMultiplier = ability == AbilityType.eDoubleScore ? 2 : 1;
+        addExtraRunForAbilityForBoundary = ability == AbilityType.eSupercharge;
+        addExtraRunForAbilityForRunningBwWickets = ability == AbilityType.eBonus;
         mIsRunoutAtNoBall = mIsHitOnMultipleWall = false;
         firstAtBoundary = true;
         SetAllTriggerStatus(true);
@@ -105,8 +116,10 @@ public class ScoreManager : Component
     /// <summary>The next wicket ends the innings.</summary>
     public bool IsLastWicket() => totalWickets == 2;
 
-    private static int RunsOf(BallResult result) => result switch
+    private int RunsOf(BallResult result) => result switch
     {
+        BallResult.eFour when addExtraRunForAbilityForBoundary => 5,
+        BallResult.eSix when addExtraRunForAbilityForBoundary => 8,
         BallResult.eRun1 or BallResult.eWideBall => 1,
         BallResult.eRun2 => 2,
         BallResult.eRun3 => 3,

@@ -21,6 +21,11 @@ public class CameraController : Component
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
+    public SceneObject CameraObject => camera.Object;
+
+    /// <summary>A film has the camera.</summary>
+    public bool IsLent { get; set; }
+
     /// <summary>The preset in force; none while somebody else has the camera.</summary>
     public CameraType? Current { get; private set; }
 
@@ -47,7 +52,7 @@ public class CameraController : Component
 
     protected override void OnLateUpdate()
     {
-        if (Current is not { } type) return;
+        if (Current is not { } type || IsLent) return;
         var preset = presets[type];
         var goal = PoseOf(preset, preset.Softness);
         if (moved < 1) moved = seconds <= 0 ? 1 : MathF.Min(1, moved + Time.RealDelta / seconds);

@@ -133,6 +133,12 @@ public sealed class Character : Component
         if (ball.Parent is { } hand && ReferenceEquals(hand.Parent, Object)) ball.SetParent(null, keepWorld: true);
     }
 
+    /// <summary>Something to hang things on.</summary>
+    public SceneObject Hand(bool right) => animator.Bone(right ? "Hold.R" : "Hold.L");
+
+    /// <summary>Paints him in another way, such as a hologram; nothing gives him his own look back.</summary>
+    public void ShowAs(Material? material) => look.Material = material;
+
     /// <summary>Where one of his bones is.</summary>
     public Vector3 PlaceOf(string bone) => animator.Bone(bone).Position;
 

@@ -35,6 +35,8 @@ public sealed class CharacterLook : Component
         }
     }
 
+    public Material? Material { set => figure.Material = value; }
+
     public static string ModelOf(CharacterFixedData legend) => legend.mCharacterName.ToLowerInvariant();
 
     public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest)

@@ -21,6 +21,10 @@ public sealed record BallRecord
     public string Shot { get; init; } = "";
     public string Output { get; init; } = "";
     public string Timing { get; init; } = "";
+    /// <summary>What the two legends used in this ball.</summary>
+    public AbilityType BattingAbility { get; init; }
+
+    public AbilityType BowlingAbility { get; init; }
     public BallResult Result { get; init; }
 
     /// <summary>What a no-ball came to besides being one.</summary>

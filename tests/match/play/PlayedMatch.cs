@@ -19,14 +19,14 @@ public sealed class PlayedMatch
     /// <summary>Warnings and errors of the game. A sound match has none.</summary>
     public List<string> Complaints { get; } = [];
 
-    public static TeamDataHolder Squad(int which) => new()
+    public static TeamDataHolder Squad(int which, IEnumerable<CharacterId>? legends = null) => new()
     {
         mIsForOpponent = which == 1,
-        characterSharedDataList = [.. Squads[which].Select(static id => new CharacterSharedData { mCharacterId = id })],
+        characterSharedDataList = [.. (legends ?? Squads[which]).Select(static id => new CharacterSharedData { mCharacterId = id })],
     };
 
     public static PlayedMatch Play(int seed, Skill skill, StadiumName stadium = StadiumName.Outdoor_Jamaica, PlayerState side = PlayerState.eBattingTeam,
-        int number = 1, Action<BallRecord>? told = null)
+        int number = 1, Action<BallRecord>? told = null, CharacterId[]? mine = null, CharacterId[]? theirs = null)
     {
         using var game = HeadlessHost.Start(seed);
         var result = new PlayedMatch();
@@ -34,7 +34,7 @@ public sealed class PlayedMatch
         try
         {
             var isOver = false;
-            var play = ShortMatch.Start(new ShortMatchSetup(Squad(0), Squad(1), side, Seed: seed, Stadium: stadium));
+            var play = ShortMatch.Start(new ShortMatchSetup(Squad(0, mine), Squad(1, theirs), side, Seed: seed, Stadium: stadium));
             play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
             play.Finished += won => (isOver, result.HasWon) = (true, won);
             result.Record(play.Match, number, told);
@@ -49,11 +49,16 @@ public sealed class PlayedMatch
     private void Record(PhysicsSceneManager match, int number, Action<BallRecord>? told)
     {
         var (released, innings, freeHit) = (0.0, 1, false);
+        var used = (Batting: AbilityType.eNone, Bowling: AbilityType.eNone);
         match.GameStateChanged += (_, page) => { if (page == GameState.eFirstInningOver) innings = 2; };
         match.GamePlayStateChanged += (_, state) =>
         {
             if (state == GamePlayState.eBowlingControlSelection) freeHit = match.IsFreeHit;
-            if (state == GamePlayState.eBowlerThrowBall) released = Time.Now;
+            if (state == GamePlayState.eBowlerThrowBall)
+            {
+                released = Time.Now;
+                used = (match.mAbilityManager.GetCurrentBattingAbilityType(), match.mAbilityManager.GetCurrentBowlingAbilityType());
+            }
             if (!IsFinite(match.BallPosition) || !IsFinite(match.mFinalVelocity)) Complaints.Add($"The ball is nowhere in {state}.");
         };
         match.BallScored += () =>
@@ -73,6 +78,8 @@ public sealed class PlayedMatch
                 Shot = shot.perfectDataIndex < 0 ? "" : match.mCurrentBattingShotData.mShotName,
                 Output = ((BatsmanOutput)shot.finalBatsmanOutput).ToString(),
                 Timing = ((BatsmanHitTiming)shot.batsmanHitTiming).ToString(),
+                BattingAbility = used.Batting,
+                BowlingAbility = used.Bowling,
                 Result = score.currentBallResult,
                 Behind = score.resurveInCaseOfNoBall,
                 RunOutOnNoBall = score.mIsRunoutAtNoBall,

@@ -53,8 +53,8 @@ public static class Scorer
             BallResult.eRun1 => 1,
             BallResult.eRun2 => 2,
             BallResult.eRun3 => 3,
-            BallResult.eFour => 4,
-            BallResult.eSix => 6,
+            BallResult.eFour => ball.BattingAbility == AbilityType.eSupercharge ? 5 : 4,
+            BallResult.eSix => ball.BattingAbility == AbilityType.eSupercharge ? 8 : 6,
             BallResult.eMinus1 => -1,
             BallResult.eMinus2 => -2,
             _ => 0,
@@ -62,7 +62,8 @@ public static class Scorer
         if (ball.Result is BallResult.eNoBall or BallResult.eWideBall || ball.RunOutOnNoBall) worth++;
         var isDead = ball.Result is BallResult.eCatchOut or BallResult.eBoldOut or BallResult.eStumpedOut
             || (outdoor && zone is BallResult.eFour or BallResult.eSix && outdoor);
-        return worth + (isDead ? 0 : ball.Ran);
+        var ran = isDead ? 0 : ball.BattingAbility == AbilityType.eBonus ? 2 * ball.Ran : ball.Ran;
+        return (worth + ran) * (ball.BattingAbility == AbilityType.eDoubleScore ? 2 : 1);
     }
 
     /// <summary>Nothing when a new batter has come in, or when the over is not yet under way.</summary>

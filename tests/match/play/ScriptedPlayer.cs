@@ -36,6 +36,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         TakeSeat();
         switch (Match.mCurrentGamePlayState)
         {
+            case GamePlayState.eWaitingForAbility when !Match.isBattingAblilityClicked && !Match.isBowlingAblilityClicked: UseAbility(); break;
             case GamePlayState.eBowlingControlSelection when Match.IsBowling && !played: Bowl(); break;
             case GamePlayState.eBowlerAboutToThrowBall when Match.IsBatting: PlanShot(); break;
             case GamePlayState.eBowlerThrowBall when Match.IsBatting && !played && Match.BallPosition.Z <= playAt:
@@ -44,6 +45,14 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
                 break;
             case GamePlayState.eBallInField when Match.IsBatting: ThinkOfRun(); break;
         }
+    }
+
+    /// <summary>As soon as there is one, but not with the very first ball.</summary>
+    private void UseAbility()
+    {
+        if (Match.ballCounter < 1) return;
+        if (Match.IsBatting && Match.CheckForBattingAbilityShow()) Match.OnClickBattingAbilityBtn();
+        else if (Match.IsBowling && Match.ShowAbilityForPlayer(aIsBatsman: false)) Match.OnClickBowlingAbilityBtn();
     }
 
     private void TakeSeat()

@@ -83,7 +83,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>A batter's technique keeps the shot near its aim, and always within the part of the ground that was meant.</summary>
     private void Scatter()
     {
-        var technique = match.mBatsmanManager.mStrikerBatsman!.Attribute.mConeSize / 2;
+        var technique = match.mBatsmanManager.GetStrikerTechniqueAngle / 2;
         var (from, to) = PhysicsSceneManager.GetZoneLimitAngle(PhysicsSceneManager.GetZoneIdBasedOnAngle(shotAngle));
         if (from > to) (from, to) = shotAngle > 345 ? (from, to + 360) : (from - 360, to);
         shotAngle = Angles.Wrap(scatter.Float(MathF.Max(shotAngle - technique, from), MathF.Min(shotAngle + technique, to)));

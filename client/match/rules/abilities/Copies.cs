@@ -1,0 +1,275 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+// Abilities of bowlers that show things which are not there, and fielders who are.
+
+/// <summary>Two more fielders, of light, for one ball. They catch and throw like any other.</summary>
+public sealed class AbilityTriplicate : Ability
+{
+    private static readonly Vector2[] Outdoor = [new(30, 26), new(-32, -18)], Indoor = [new(14, 18), new(-14, -8)];
+
+    private readonly List<Fielder> copies = [];
+
+    public override void StartAbilityEffect()
+    {
+        if (copies.Count > 0) return;
+        foreach (var place in Match.IsOutdoor ? Outdoor : Indoor)
+        {
+            var copy = Match.mFielderManager.AddFielder(CharacterId.Triplicate, new Vector3(place.X, 0, place.Y));
+            copy.myCharacter.ShowAs(new Material("hologram", isTransparent: true) { Colour = new SKColor(70, 200, 255) });
+            copies.Add(copy);
+        }
+    }
+
+    public override void DeleteAbility()
+    {
+        foreach (var copy in copies) Match.mFielderManager.RemoveFielder(copy);
+        copies.Clear();
+    }
+}
+
+/// <summary>Five of him run up, one after the other, and only one has the ball.</summary>
+public sealed class AbilityDelusion : Ability
+{
+    private const int Copies = 5;
+    private const float Gap = 0.6f;
+
+    private readonly List<Character> copies = [];
+    private int realOne = 1;
+
+    /// <summary>Seconds until the real one sets off.</summary>
+    public override Vector3 GetVectorValue(int aValueType) => new(Gap * realOne, 0, 0);
+
+    public override void InitAbility()
+    {
+        realOne = Match.Chance.Int(1, 5);
+        var bowler = Match.mFielderManager.mCurrentBowler!.mMyFielder;
+        for (var i = 0; i < Copies; i++)
+        {
+            var place = new SceneObject("Delusion", Match.Object) { Position = bowler.Position, LocalRotation = bowler.Object.Rotation };
+            var copy = Match.LoadCharacter(bowler.myCharacter.GetMyCharacterId, place, CharacterRole.Fielder);
+            if (Match.IsBowling) copy.ShowAs(new Material("hologram", isTransparent: true) { Colour = new SKColor(180, 120, 255) });
+            place.SetActive(false);
+            copies.Add(copy);
+            Owned.Add(place);
+        }
+    }
+
+    public override void StartAbilityEffect() => Run(SetOff());
+
+    public override void StopAbilityEffect()
+    {
+        foreach (var copy in copies) copy.Object.Parent!.SetActive(false);
+    }
+
+    private IEnumerable<Wait> SetOff()
+    {
+        foreach (var copy in copies)
+        {
+            var place = copy.Object.Parent!;
+            place.SetActive(true);
+            copy.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, 0.7f, () => place.SetActive(false));
+            yield return Wait.Seconds(0.5f);
+        }
+    }
+}
+
+/// <summary>A delivery that is never bowled, to a second marker on the pitch.</summary>
+public abstract class AbilityDecoyDelivery : Ability
+{
+    protected Vector3 Release { get; set; }
+    protected PitchMarkerLook? Marker { get; private set; }
+    protected List<Vector3> Path { get; } = [];
+
+    /// <summary>Where such a ball would come to the bat.</summary>
+    public override Vector3 GetVectorValue(int aValueType) => Path.Find(static point => point.Z < -9.9f);
+
+    public override void InitAbility()
+    {
+        Marker = new SceneObject("Second marker", Match.Object).Add<PitchMarkerLook>(marker => (marker.Match, marker.IsSecond) = (Match, true));
+        Owned.Add(Marker.Object);
+    }
+
+    protected abstract Vector3 SecondPlace(Vector3 real);
+
+    protected override void OnUpdate()
+    {
+        if (Marker != null) Marker.Place = SecondPlace(Match.PitchMarkerPosition);
+    }
+
+    protected void DrawPath() => DecoyPath.Fill(Path, Match, Release, SecondPlace(Match.P3));
+}
+
+/// <summary>The second marker mirrors the first one through the middle of the pitch's good part.</summary>
+public sealed class AbilitySplit : AbilityDecoyDelivery
+{
+    public override void StartAbilityEffect()
+    {
+        Release = Match.P0;
+        DrawPath();
+    }
+
+    protected override Vector3 SecondPlace(Vector3 real) => real with { X = -real.X, Z = -14.4f - real.Z };
+}
+
+/// <summary>A second bowler with a second ball comes from the other side of the wicket.</summary>
+public sealed class AbilityGumraah : AbilityDecoyDelivery
+{
+    private Character? copy;
+    private SceneObject? ball;
+    private float flown;
+
+    public override void InitAbility()
+    {
+        base.InitAbility();
+        var place = new SceneObject("Second bowler", Match.Object) { LocalEuler = new Vector3(0, 180, 0) };
+        Owned.Add(place);
+        copy = Match.LoadCharacter(Match.CurrentBowler.GetMyCharacterId, place, CharacterRole.Fielder);
+        ball = new SceneObject("Second ball", Match.Object);
+        ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
+        Owned.Add(ball);
+        copy.AttachBallOnPrimaryHand(ball);
+        TakeOtherSide();
+        copy.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleWithBall, mirror: copy.IsCharacterLefty);
+    }
+
+    public override void StartAbilityEffect()
+    {
+        TakeOtherSide();
+        DrawPath();
+        copy!.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, copy.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), LetGo);
+    }
+
+    /// <summary>1: the real bowler has changed his side.</summary>
+    public override int GetIntDataValue(int aValueType)
+    {
+        if (aValueType == 1 && copy != null) TakeOtherSide();
+        return 0;
+    }
+
+    public override void StopAbilityEffect()
+    {
+        copy.OrNull()?.Object.Parent!.SetActive(false);
+        ball.OrNull()?.SetActive(false);
+    }
+
+    protected override Vector3 SecondPlace(Vector3 real)
+    {
+        var share = (real.X - 2) / -4;
+        var toLeft = Match.StrikerIsLefty ? share <= 0.55f : share < 0.45f;
+        return real with { X = real.X + (toLeft ? -0.72f : 0.72f), Z = -14.4f - real.Z };
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (flown <= 0 || ball is null) return;
+        // The same speed as the real one.
+        flown += Time.FixedDelta / MathF.Max(Match.myBowlingData.finalSpeedValue, 0.01f);
+        var left = flown;
+        for (var i = 1; i < Path.Count; i++)
+        {
+            var step = Vector3.Distance(Path[i - 1], Path[i]);
+            if (left <= step)
+            {
+                ball.Position = Vector3.Lerp(Path[i - 1], Path[i], left / MathF.Max(step, 0.001f));
+                return;
+            }
+            left -= step;
+        }
+        flown = 0;
+        ball.SetActive(false);
+    }
+
+    private void TakeOtherSide()
+    {
+        var bowler = Match.mFielderManager.mCurrentBowler!;
+        var side = Match.currentBowlerSide == BowlerSide.eOverTheWicket ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
+        copy!.Object.Parent!.Position = bowler.GetBowlerInitialPos(side);
+        Release = bowler.GetBowlersBallTrowPoint(side);
+    }
+
+    private void LetGo()
+    {
+        copy!.DetachBallFromHand(ball!);
+        flown = 0.01f;
+    }
+}
+
+/// <summary>Where the ball pitches, three go on.</summary>
+public sealed class AbilityTripleThreat : Ability
+{
+    private readonly List<Vector3>[] paths = [[], []];
+    private readonly SceneObject[] balls = new SceneObject[2];
+
+    /// <summary>0 and 1: where the false balls would come to the bat; 2 and 3: where they are.</summary>
+    public override Vector3 GetVectorValue(int aValueType) => aValueType switch
+    {
+        0 or 1 => paths[aValueType].Find(static point => point.Z < -9.9f),
+        2 or 3 => balls[aValueType - 2].OrNull()?.Position ?? default,
+        _ => default,
+    };
+
+    public override void StartAbilityEffect()
+    {
+        StopAbilityEffect();
+        var (pitch, end) = (Match.P3, Match.E3);
+        var radius = 0.9f + 2.1f * (0.46f - pitch.Z) / 15.26f;
+        for (var i = 0; i < 2; i++)
+        {
+            var (sin, cos) = MathF.SinCos(Match.Chance.Float(0, MathF.Tau));
+            var aim = end + new Vector3(cos, MathF.Max(sin, -0.4f), 0) * radius;
+            DecoyPath.FillAfterPitch(paths[i], pitch, aim);
+            var ball = balls[i] = new SceneObject("False ball", Match.Object) { Position = pitch };
+            ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
+            Owned.Add(ball);
+            Run(Fly(ball, paths[i]));
+        }
+    }
+
+    public override void StopAbilityEffect()
+    {
+        StopRoutines();
+        RemoveOwned();
+    }
+
+    private IEnumerable<Wait> Fly(SceneObject ball, List<Vector3> path)
+    {
+        foreach (var point in path)
+        {
+            var seconds = Vector3.Distance(ball.Position, point) * Match.myBowlingData.finalSpeedValue;
+            ball.MoveTo(point, seconds);
+            yield return Wait.Seconds(seconds);
+        }
+    }
+}
+
+/// <summary>The way of a ball that nobody bowls, drawn like that of a real one.</summary>
+internal static class DecoyPath
+{
+    private const int Points = 16;
+
+    public static void Fill(List<Vector3> path, PhysicsSceneManager match, Vector3 release, Vector3 pitch)
+    {
+        var (ball, way) = (match.myBowlingData, pitch - release);
+        path.Clear();
+        var height = release.Y + ball.trajectory;
+        var first = new Vector3(release.X + way.X * 0.12f, height, release.Z + way.Z * 0.12f);
+        var second = new Vector3(release.X + way.X * 0.5f + ball.finalSwingValue, height, release.Z + way.Z * 0.5f);
+        for (var i = 0; i <= Points; i++) path.Add(PhysicsSceneManager.CalculateCubicBezierPoint(i / (float)Points, release, first, second, pitch));
+        var on = match.E3.Z - pitch.Z;
+        var x = pitch.X + way.X / way.Z * on - ball.finalSwingValue - MathF.Tan(ball.finalSpinValue) * on;
+        var after = new List<Vector3>();
+        FillAfterPitch(after, pitch, match.E3 with { X = x });
+        path.AddRange(after);
+    }
+
+    public static void FillAfterPitch(List<Vector3> path, Vector3 pitch, Vector3 end)
+    {
+        path.Clear();
+        var middle = ((pitch + end) / 2) with { Y = end.Y };
+        for (var i = 1; i <= Points; i++) path.Add(PhysicsSceneManager.CalculateCubicBezierPoint(i / (float)Points, pitch, middle, end, end));
+    }
+}
