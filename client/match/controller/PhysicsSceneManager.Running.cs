@@ -62,6 +62,8 @@ public sealed partial class PhysicsSceneManager
     private void CountRun()
     {
         if (mScoreManager.currentBallResult == BallResult.eRunOut) return;
+        // Once the ball is in the book, late runs are in vain.
+        if (mCurrentGamePlayState >= GamePlayState.eDroneUmpireState) return;
         totalCountThroughRunning++;
         if (IsBowling && isSinglePlayClicked) mBattingAIController.CheckForAIToTakeRun(totalCountThroughRunning);
     }
