@@ -16,6 +16,7 @@ public sealed class Stumps : Component
         // They fall away from the middle of the pitch, where the ball comes from.
         var isStrikers = End == ThrowBallEnd.eWkEnd;
         (Object.Position, Object.LocalEuler) = (new Vector3(0, 0, isStrikers ? -13.616f : 13.616f), new Vector3(0, isStrikers ? 0 : 180, 0));
+        Object.LocalScale = new Vector3(Character.Size);
         animator = Object.Add<Animator>(static stumps => stumps.Model = Assets.Get<Model>("stumps"));
         Object.Add<ModelView>(static view => view.Model = Assets.Get<Model>("stumps"));
         animator.Play(nameof(AnimIdForStump.StumpEntryPoint));

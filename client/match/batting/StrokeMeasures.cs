@@ -19,7 +19,7 @@ public sealed class StrokeMeasures
         {
             if (stroke == ShotAnimId.eNone) continue;
             var (name, contact) = (stroke.ToString(), animator.ContactOf(stroke.ToString()));
-            known[stroke] = (animator.PointAt(name, contact, "Hold.R", SweetSpot), contact * animator.LengthOf(name));
+            known[stroke] = (animator.PointAt(name, contact, "Hold.R", SweetSpot) * Character.Size, contact * animator.LengthOf(name));
         }
         model.Destroy();
     }

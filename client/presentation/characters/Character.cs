@@ -12,6 +12,9 @@ public sealed class Character : Component
     /// <summary>Where a ball lies in the hand, and where the middle of the blade and its tip are.</summary>
     private static readonly Vector3 InPalm = new(-0.035f, 0, 0.014f), BatTip = new(0, -0.66f, 0);
 
+    /// <summary>The pitch is longer than a real one, and so are those who play on it.</summary>
+    public const float Size = 1.25f;
+
     private readonly Dictionary<(AnimIdForBowlerAndFielder, bool), Vector3> ballPoints = [];
     private Animator animator = null!;
     private CharacterLook look = null!;
@@ -41,6 +44,7 @@ public sealed class Character : Component
     public void InitCharacter(CharacterFixedData data, CharacterRole role, bool isForOpponent)
     {
         Data = data;
+        Object.LocalScale = new Vector3(Size);
         animator = Object.Add<Animator>(made => (made.Set, made.Model) = (data.id, Assets.Get<Model>(CharacterLook.ModelOf(data))));
         look = Object.Add<CharacterLook>(made => made.Dress(data, animator, role, isForOpponent));
         if (role == CharacterRole.Batter) PlayDirectAnimation(AnimIdForBatsman.BattingEntryPoint);
@@ -93,16 +97,16 @@ public sealed class Character : Component
     public Vector3 BallPointOf(AnimIdForBowlerAndFielder id, bool mirror = false, bool leftHand = false)
     {
         if (!ballPoints.TryGetValue((id, mirror), out var point))
-            ballPoints[(id, mirror)] = point = animator.PointAt(id.ToString(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", InPalm, mirror);
+            ballPoints[(id, mirror)] = point = animator.PointAt(id.ToString(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", InPalm, mirror) * Size;
         return point;
     }
 
     /// <summary>Lower than the knee, up to the chest, or above it.</summary>
     public FieldingHeightType GetHeightBasedOnChar(float height) =>
-        height > 1.15f ? FieldingHeightType.eHigh : height > 0.5f ? FieldingHeightType.eMid : FieldingHeightType.eLow;
+        height > 1.15f * Size ? FieldingHeightType.eHigh : height > 0.5f * Size ? FieldingHeightType.eMid : FieldingHeightType.eLow;
 
     /// <summary>As high as his hands come when he jumps.</summary>
-    public float GetMaxHeightValue => 2.1f;
+    public float GetMaxHeightValue => 2.1f * Size;
 
     /// <summary>Turns the head to something that moves, or back to the animation's own look.</summary>
     public void SetLookatTarget(SceneObject? target)
@@ -148,7 +152,7 @@ public sealed class Character : Component
     private void Run(string state, float speed)
     {
         animator.FadeTo(state);
-        var own = animator.NoteOf(state, "Speed");
+        var own = animator.NoteOf(state, "Speed") * Size;
         animator.Speed = own > 0 ? Math.Clamp(speed / own, 0.5f, 2) : 1;
     }
 

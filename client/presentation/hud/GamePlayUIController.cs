@@ -36,6 +36,7 @@ public class GamePlayUIController : Component
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
         Feedback = new InGameFeedBackPanel(Sheet);
+        Sheet.Add<CommentaryLine>();
         sceneManager.HudDisplayUpdate = hudDisplayScore;
     }
 

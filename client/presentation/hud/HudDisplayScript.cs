@@ -27,7 +27,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     {
         var sheet = Object;
         board = new ScoreBoard(sheet);
-        delivery = new DeliveryPlate(sheet) { Place = Place.Top(232) };
+        delivery = new DeliveryPlate(sheet) { Place = Place.TopLeft(48, 168) };
         clock = new Countdown(sheet) { Place = Place.Top(204) };
         clock.SetActive(false);
         home = new KeyButton(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };

@@ -208,7 +208,7 @@ public sealed class TextBlock
             {
                 case "b": before.Push((tag, look)); if (look.Face.StartsWith("Rubik")) look = look with { Face = "Rubik-Bold" }; break;
                 case "size" when ReadSize(value, look.Size) is { } size: before.Push((tag, look)); look = look with { Size = size }; break;
-                case "color" when SKColor.TryParse(value, out var colour): before.Push((tag, look)); look = look with { Colour = colour }; break;
+                case "color" when ReadColour(value) is { } colour: before.Push((tag, look)); look = look with { Colour = colour }; break;
                 case "link": before.Push((tag, look)); links.Add(value); look = look with { Link = links.Count - 1 }; break;
                 case "sprite" when int.TryParse(value, out var number):
                     var sheet = sprites ?? CommonSprites;
@@ -238,4 +238,14 @@ public sealed class TextBlock
         if (!float.TryParse(value.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) || number <= 0) return null;
         return percent ? now * number / 100 : number;
     }
+
+    /// <summary>#RRGGBB, or one of the few names that texts use.</summary>
+    private static SKColor? ReadColour(string value) => value switch
+    {
+        "red" => new SKColor(0xFFFF4B4B),
+        "yellow" => new SKColor(0xFFFFE03A),
+        "green" => new SKColor(0xFF5BE36A),
+        "white" => SKColors.White,
+        _ => SKColor.TryParse(value, out var colour) ? colour : null,
+    };
 }

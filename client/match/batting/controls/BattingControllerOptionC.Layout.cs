@@ -18,7 +18,7 @@ public sealed partial class BattingControllerOptionC
     private void Build()
     {
         aim = new AimOnGround(Object) { Place = Place.Fill() };
-        mark = new FlightLine(Object) { Tone = Role.Cherry };
+        mark = new FlightLine(Object) { Tone = Role.Cherry, ShowsBall = false };
         scope = new Scope(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         dot = scope.Dot;
         dot.SetParent(Object);
@@ -49,7 +49,7 @@ public sealed partial class BattingControllerOptionC
             Place = Place.BottomRight(176, 400), IsLit = Preferences.GetInt("AutoCrosshairAimFeature") == 1,
         };
 
-        timing = new TimingBar(Object) { Place = Place.Top(232) };
+        timing = new TimingBar(Object) { Place = Place.Top(204) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
     }
 }

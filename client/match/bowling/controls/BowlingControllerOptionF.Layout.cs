@@ -29,7 +29,7 @@ public sealed partial class BowlingControllerOptionF
         sling.Ball.Dragged += pointer => OnDragEvent(pointer.Delta);
         sling.Ball.Released += _ => OnPointerUpEvent();
         word = new Label(controls, "", Style.Title, Colour.White) { Place = Place.Bottom(490), Outline = 6, Drop = 5 };
-        hint = new Label(controls, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Bottom(26), Outline = 5, Drop = 3 };
+        hint = new Label(controls, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Bottom(556), Outline = 5, Drop = 3 };
         side = new RoundKey(controls, "swap", "OVER", OnClickSideSelectionBtn, 60) { Place = Place.BottomLeft(72, 72) };
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Place = Place.TopLeft(48, 368) };

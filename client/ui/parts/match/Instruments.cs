@@ -323,6 +323,7 @@ public sealed class FlightLine : Widget
     public List<Vector2> ToPitch { get; } = [];
     public List<Vector2> ToBatter { get; } = [];
     public Role Tone { get; set; } = Role.Sun;
+    public bool ShowsBall { set => ball.SetActive(value); }
 
     protected override void Draw(Brush brush)
     {
