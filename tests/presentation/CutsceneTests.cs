@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -7,38 +6,45 @@ public sealed class CutsceneTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
     private readonly List<string> said = [];
-    private readonly TimelineManager cutscenes = new SceneObject("match").Add<TimelineManager>();
-    private readonly Camera main = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+    private readonly PhysicsSceneManager match;
+
+    public CutsceneTests()
+    {
+        match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Outdoor_Jamaica)).Match;
+        game.Advance(1);
+    }
 
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_cutscene_has_its_own_camera_and_gives_the_view_back()
+    public void Every_end_is_heard_once_and_the_later_film_keeps_the_camera()
     {
-        cutscenes.PlayCutScene("eCatchOut", new Vector3(0, 0, 5), () => said.Add("over"), () => said.Add("started"));
-        Assert.Equal(["started"], said);
-        Assert.False(main.IsEnabled);
-        Assert.NotNull(Camera.Main);
-        Assert.True(game.AdvanceUntil(() => said.Count == 2, 10));
-        Assert.True(main.IsEnabled);
-        Assert.Same(main, Camera.Main);
+        var sheet = match.mGamePlayUIController.Sheet;
+        match.mTimelineManager.PlayCutScene("TM_SA_1", default, () => said.Add("first"));
+        game.Advance(0.5);
+        Assert.Equal(0, sheet.Opacity);
+        match.mTimelineManager.PlayCutScene("TM_SA_2", default, () => said.Add("second"));
+        game.Advance(0.1);
+        Assert.Equal(["first"], said);
+        Assert.True(match.mCameraController.IsLent);
+        match.mTimelineManager.RemoveCutscene();
+        game.Advance(0.1);
+        Assert.Equal(["first", "second"], said);
+        Assert.False(match.mCameraController.IsLent);
+        Assert.Equal(1, sheet.Opacity);
+        game.Advance(4);
+        Assert.Equal(["first", "second"], said);
     }
 
     [Fact]
-    public void Every_end_is_heard_once_unless_the_cutscene_was_removed()
+    public void A_film_looks_at_its_hero()
     {
-        cutscenes.PlayCutScene("TM_SA_1", default, () => said.Add("first"));
+        var hero = match.CurrentBowler;
+        match.mTimelineManager.PlayCutScene("TM_Taunt_Disco", default, hero: hero);
         game.Advance(0.5);
-        cutscenes.PlayCutScene("TM_SA_2", default, () => said.Add("second"));
-        game.Advance(0.1);
-        Assert.Equal(["first"], said);
-        Assert.False(main.IsEnabled);
-        game.Advance(10);
-        Assert.Equal(["first", "second"], said);
-        cutscenes.PlayCutScene("TM_SA_3", default, () => said.Add("removed"));
-        cutscenes.RemoveCutscene();
-        Assert.True(main.IsEnabled);
-        game.Advance(10);
-        Assert.Equal(["first", "second"], said);
+        Assert.Equal("TM_Taunt_Disco", hero.CurrentState);
+        var seen = Camera.Main!.ToViewport(hero.RootPosition + System.Numerics.Vector3.UnitY);
+        Assert.InRange(seen.X, 0.3f, 0.7f);
+        Assert.InRange(seen.Z, 1, 8);
     }
 }

@@ -5,11 +5,12 @@ namespace Quorvale;
 
 /// <summary>
 /// Plays the little films of a match with those who stand on the field. Whoever starts one hears of its end exactly once, whatever
-/// happens to it.
+/// happens to it. The films are in assets/data/timelines.json.
 /// </summary>
 public sealed class TimelineManager : Component
 {
     private Timeline? film;
+    private int showings;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
     public bool IsPlaying => film is { IsPlaying: true };
@@ -20,22 +21,32 @@ public sealed class TimelineManager : Component
     {
         film ??= new SceneObject("Film", Object).Add<Timeline>();
         film.Finish();
-        var camera = mSceneManager.mCameraController;
-        camera.IsLent = true;
-        film.Lend("striker", (hero ?? mSceneManager.Striker).Object)
+        film.Object.Position = startPos;
+        var showing = ++showings;
+        // Whoever is out reads it over the film; for all else the field belongs to the legend.
+        mSceneManager.mGamePlayUIController.SetActiveUICanvas(!cutscene.StartsWith("TM_", StringComparison.Ordinal));
+        mSceneManager.mCameraController.IsLent = true;
+        film.Lend("striker", mSceneManager.Striker.Object)
+            .Lend("hero", (hero ?? mSceneManager.Striker).Object)
             .Lend("bowler", mSceneManager.CurrentBowler.Object)
-            .Lend("fielder", mSceneManager.mFielderManager.GetActiveFielder?.myCharacter.Object)
-            .Lend("camera", camera.CameraObject)
+            .Lend("fielder", (mSceneManager.mFielderManager.GetActiveFielder?.myCharacter ?? mSceneManager.CurrentBowler).Object)
+            .Lend("camera", mSceneManager.mCameraController.CameraObject)
             .Play(cutscene)
             .Then(() =>
             {
-                camera.IsLent = false;
+                // A later film may have the camera by now.
+                if (showing == showings) End();
                 finish?.Invoke();
             });
         started?.Invoke();
     }
 
-
     /// <summary>Ends the film now. What waits for it goes on.</summary>
     public void RemoveCutscene() => film?.Finish();
+
+    private void End()
+    {
+        mSceneManager.mCameraController.IsLent = false;
+        mSceneManager.mGamePlayUIController.SetActiveUICanvas(true);
+    }
 }
