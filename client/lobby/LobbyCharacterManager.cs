@@ -16,7 +16,7 @@ public sealed class LobbyCharacterManager : Component
 
     private readonly Dictionary<CharacterActivity, Character> staged = [];
     private PlaceView place = null!;
-    private Camera view = null!;
+    private CameraControllerForCustomization mCamController = null!;
 
     /// <summary>How many legends stand there, and how many are to come.</summary>
     public event Action<int, int>? LoadingProgression;
@@ -31,8 +31,10 @@ public sealed class LobbyCharacterManager : Component
     protected override void OnCreated()
     {
         place = Object.Get<PlaceView>()!;
-        view = new SceneObject("Lobby camera", Object) { Tag = "MainCamera" }.Add<Camera>();
-        place.Aim(view, "camera");
+        var view = new SceneObject("Lobby camera", Object) { Tag = "MainCamera" };
+        place.Aim(view.Add<Camera>(), "camera");
+        view.Add<KeepsWidth>();
+        mCamController = view.Add<CameraControllerForCustomization>(each => each.Set = place);
     }
 
     /// <summary>Brings the squad on the ground up to date, one legend a frame.</summary>
@@ -40,6 +42,7 @@ public sealed class LobbyCharacterManager : Component
     {
         StopRoutines();
         Run(Stage());
+        mCamController.ActivateCameraBehaviour(CameraFocousType.eHomeLobby);
     }
 
     private IEnumerable<Wait> Stage()

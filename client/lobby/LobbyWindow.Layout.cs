@@ -8,7 +8,7 @@ public sealed partial class LobbyWindow
     private Bar loadingBar = null!;
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, squad = null!;
+    private Tile shop = null!, squad = null!, daily = null!, eventMode = null!;
 
     protected override void Build()
     {
@@ -16,17 +16,19 @@ public sealed partial class LobbyWindow
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
         new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
-        new Tile(leftSidePanel, "gift", "DAILY", OnDailyRewardBtn);
+        daily = new Tile(leftSidePanel, "gift", "DAILY", OnDailyRewardBtn);
         new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
 
         rightSidePanel = new Column(Root) { Place = Place.TopRight(canvas.Side, 156), Gap = 24 };
-        new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn);
+        eventMode = new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn) { FlagRole = Role.Slate };
         new Tile(rightSidePanel, "podium", "LEAGUE", OnClickLeaderboardBtn);
         new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom);
 
+        new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
+
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
         squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);
-        new Tile(squadPanel, "tee", "INVENTORY", OnClickInventoryBtn);
+        new Tile(squadPanel, "shirt", "INVENTORY", OnClickInventoryBtn);
 
         defaultPanel = new Room(Root);
         new Cheer(defaultPanel, "QUORVALE") { Place = Place.Centre(0, 60) };

@@ -78,7 +78,19 @@ public sealed partial class LobbyWindow : AWindowController
         (shop.Flag, shop.FlagRole) = shopIsOpen ? ("OPEN NOW", Role.Gain) : ("OPENING SOON", Role.Slate);
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
+        ShowDailyReward();
+        eventMode.Flag = EventIsOpen ? "" : $"AT {TrophyForEvents}";
         squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
+    }
+
+    private static int TrophyForEvents => DataContainer.Instance.GetConfigValue("event", "trophy", 0);
+    private static bool EventIsOpen => UserSession.Instance.MaxTrophy >= TrophyForEvents;
+
+    /// <summary>Whether a gift waits, or how long it still takes. After seven days there are no more.</summary>
+    private void ShowDailyReward()
+    {
+        daily.SetActive(!TimeUtils.DailyRewardHasEnded());
+        (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain) : (ExtraUtils.GetTimerFormat(TimeUtils.GetDailyRewardTimeRemaining()), Role.Slate);
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel answer)
@@ -101,7 +113,12 @@ public sealed partial class LobbyWindow : AWindowController
     private static void OnClickSquadBtn() => Go(UIWindowName.SquadWindow, SignalHolderForLobbyPanel.eOnSquadClick);
     private static void OnClickInventoryBtn() => Doors.Open(UIWindowName.CustomizationWindow);
     private static void OnClickLeaderboardBtn() => Go(UIWindowName.LeagueRankingControllerWindow, SignalHolderForLobbyPanel.eOnLeaderboardClick);
-    private static void OnClickEventModeBtn() => Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
+    private static void OnClickEventModeBtn()
+    {
+        if (EventIsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {TrophyForEvents} {{cup}}");
+    }
+
     private static void OnClickCustomRoom() => Doors.Open(UIWindowName.CustomRoom);
     private static void OnMissionsBtn() => Doors.Open(UIWindowName.MissionWindow);
     private static void OnDailyRewardBtn() => Doors.Open(UIWindowName.DailyRewardsWindow);
@@ -110,6 +127,12 @@ public sealed partial class LobbyWindow : AWindowController
     {
         if (InternetChecker.connected) Doors.Open(UIWindowName.UIFriendSystem);
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+    }
+
+    private static void PlayNextBg()
+    {
+        BgSoundManager.Instance.PlayNextBgMusic();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{music}} {BgSoundManager.Instance.GetCurrentSongName()}");
     }
 
     private static void OnClickShopBtn()

@@ -115,8 +115,9 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private void EnterStage()
     {
         var stage = PlaceView.Find(SceneName)!;
-        if (stage.Object.FindBelow("Stage camera") == null)
-            stage.Aim(new SceneObject("Stage camera", stage.Object) { Tag = "MainCamera" }.Add<Camera>(), "camera");
+        var camera = new SceneObject("Stage camera", stage.Object) { Tag = "MainCamera" }.Add<Camera>();
+        stage.Aim(camera, "camera");
+        camera.Object.Add<KeepsWidth>();
         mine = Stand(stage, "mine", TeamDataHolder.OfPlayer(), false, AnimIdForBowlerAndFielder.HomeLobby_FoldHands);
     }
 

@@ -8,7 +8,7 @@ public sealed partial class MatchFlow
     private const string RepeatFirst = "CheckForRepeatFirstMatch", RepeatOutdoor = "CheckForRepeatLocalMatchOutdoor", RepeatIndoor = "CheckForRepeatLocalMatchIndoor";
 
     /// <param name="played">Matches so far.</param>
-    internal static MatchType NextKind(int played)
+    public static MatchType NextKind(int played)
     {
         var told = RemoteConfigService.Instance.RemoteConfigData;
         var indoorIsOpen = told.CohortTypeForIndoorMatch != 1 || played >= 6;

@@ -5,7 +5,9 @@ namespace Quorvale;
 
 /// <summary>How a match ended, for the screen that tells it.</summary>
 /// <param name="OurBalls">Legal balls that we faced.</param>
-public sealed record FinalScore(bool Won, bool Forfeited, int OurRuns, int OurWickets, int OurBalls, int TheirRuns, int TheirWickets, int TheirBalls);
+/// <param name="CoinsBefore">What the player had before the match was settled.</param>
+public sealed record FinalScore(bool Won, bool Forfeited, int OurRuns, int OurWickets, int OurBalls, int TheirRuns, int TheirWickets, int TheirBalls,
+    int CoinsBefore, int TrophiesBefore);
 
 /// <summary>
 /// Takes the match along with the flow of the game: chooses its kind, loads the ground, lets it be played, reports the result, and clears
@@ -70,7 +72,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         {
             case GameFlowState.eStadiumLoadingState: Run(LoadGround()); break;
             case GameFlowState.eStartFirstInningState: Play(); break;
-            case GameFlowState.eMatchResultState: LeaveField(); break;
+            case GameFlowState.eMatchResultState: LeaveGround(); break;
         }
     }
 
@@ -100,7 +102,14 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private void Play()
     {
         look.OrNull()?.Destroy();
-        play = ShortMatch.Start(new ShortMatchSetup(TeamDataHolder.OfPlayer(), Manager.Opponent!.Team, Side, Difficulty: Manager.Opponent.Difficulty,
+        var (mine, boosters) = (TeamDataHolder.OfPlayer(), SelectedConsumables.Mine);
+        if (Kind != MatchType.ePracticeModeMatch)
+        {
+            (mine.battingConsumableType, mine.bowlingConsumableType) = (boosters.Batting, boosters.Bowling);
+            _ = Me.DeductUserConsumablesAsync(boosters.Ids);
+            (boosters.Batting, boosters.Bowling) = (ConsumableType.eNone, ConsumableType.eNone);
+        }
+        play = ShortMatch.Start(new ShortMatchSetup(mine, Manager.Opponent!.Team, Side, Difficulty: Manager.Opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind));
         play.Finished += OnFinished;
     }
@@ -111,7 +120,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         var match = play!.Match;
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
         var isForfeited = !match.IsPlayedToItsEnd;
-        Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls);
+        Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, Me.Coins, Me.Trophy);
         GameFlowManager.Instance.mGameWinThrough = !isForfeited ? Verdict.Of(ours, theirs).Through
             : won ? GameWinThrough.eWinByExceedExtraBalls : GameWinThrough.eLossBySelfForfeited;
         Remember(Result);
@@ -134,21 +143,20 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         };
     }
 
-    /// <summary>The players go; the ground stays for the result.</summary>
-    private void LeaveField()
+    /// <summary>Nobody sees the ground behind the result.</summary>
+    private void LeaveGround()
     {
         Time.Scale = 1;
         play.OrNull()?.Object.Destroy();
-        play = null;
+        look.OrNull()?.Destroy();
+        (play, look) = (null, null);
+        if (Manager.Opponent != null) SceneManagement.Instance.UnloadScene(Ground.ToString());
     }
 
     private void ClearGround()
     {
         StopRoutines();
-        LeaveField();
-        look.OrNull()?.Destroy();
-        look = null;
-        if (Manager.Opponent != null) SceneManagement.Instance.UnloadScene(Ground.ToString());
+        LeaveGround();
         figures.ForEach(static figure => figure.Release());
         figures.Clear();
     }

@@ -28,7 +28,11 @@ public sealed class BoosterPanel : APanelController
         playButton.ComeFrom(0, -400);
     }
 
-    private void OnClickPlayBtn() => Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus);
+    private static void OnClickPlayBtn()
+    {
+        if (UserSession.Instance.FtueProgress > 4) TutorialV2Controller.Instance.OnClickPlayButton();
+        Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus);
+    }
 
     private static void GotoInventory(int gearType) => Doors.Open(UIController.UIWindowName.CustomizationWindow);
 

@@ -6,11 +6,13 @@ public sealed partial class TourWindow
 {
     private Room room = null!;
     private TourScrollView scrollView = null!;
+    private ConsumableShelf ConsumablePanel = null!;
 
     protected override void Build()
     {
         room = new Room(Root);
         scrollView = new TourScrollView(Root) { Place = Place.Fill(0, 120, 0, 220) };
+        ConsumablePanel = new ConsumableShelf(Root) { Place = Place.Bottom(Theme.Current.Canvas.Bottom, 1000, 168) };
         scrollView.SelectionChanged += OnSelectionChanged;
     }
 }

@@ -14,6 +14,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         isStarting = false;
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         UIFrame.Instance.HideLoadScreen(true);
+        ConsumablePanel.Refresh();
         UpdateList();
     }
 
@@ -32,7 +33,12 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         scrollView.SelectCell(first + 1);
     }
 
-    private void OnSelectionChanged(int index) => room.Tone = Cell.ToneOf(index - 1);
+    private void OnSelectionChanged(int index)
+    {
+        room.Tone = Cell.ToneOf(index - 1);
+        if (index == 0) ConsumablePanel.SetActive(false);
+        else if (!ConsumablePanel.ActiveSelf) ConsumablePanel.ComeFrom(0, -250);
+    }
 
     /// <summary>A second tap must not look for a second opponent.</summary>
     private async void OnClickTourBtn(int aTourIndex)

@@ -15,7 +15,7 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
 {
     private Image bag = null!;
     private Label title = null!;
-    private Row contents = null!;
+    private Row contents = null!, cards = null!;
     private Button next = null!;
 
     protected override void Build()
@@ -23,8 +23,9 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         BePopup();
         new Room(Root, Role.Violet);
         title = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Top(110), Outline = 7, Drop = 5 };
-        bag = new Image(Root) { Place = Place.Top(220, 460, 400), Whole = true };
-        contents = new Row(Root) { Place = Place.Centre(0, -210), Gap = 24 };
+        bag = new Image(Root) { Place = Place.Centre(-620, 60, 520, 460), Whole = true };
+        cards = new Row(Root) { Place = Place.Centre(270, 90), Gap = 24 };
+        contents = new Row(Root) { Place = Place.Centre(270, -220), Gap = 24 };
         next = new Button(Root, "COLLECT", UI_Close, Role.Primary) { Place = Place.Bottom(64), Style = Style.Title };
     }
 
@@ -39,20 +40,29 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         if (rewards.Coin > 0) new RewardTile(contents, "coin", Numbers.Grouped(rewards.Coin));
         if (rewards.Gems > 0) new RewardTile(contents, "gem", Numbers.Grouped(rewards.Gems));
         if (rewards.Keys > 0) new RewardTile(contents, "key", Numbers.Grouped(rewards.Keys));
-        foreach (var card in rewards.Characters)
-        {
-            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(card.Id) is not { } legend) continue;
-            var tile = new Column(contents) { Gap = 8 };
-            new Image(tile, $"face_{legend.mCharacterId}") { Size = new(150, 150), Radius = 24 };
-            new Label(tile, $"{legend.mCharacterName}  x{card.Units}", Style.Tag, Colour.White) { Size = new(180, 0), Outline = 5 };
-        }
         var things = rewards.Gears.Count + rewards.Costumes.Count + rewards.BundleIds.Count + rewards.Taunts.Count + rewards.Emotes.Count;
         if (things > 0) new RewardTile(contents, "gift", $"x{things}");
-        for (var i = 0; i < contents.Children.Count; i++)
+        Come(contents, 0.5f);
+        ShowCards(rewards);
+    }
+
+    /// <summary>First the things, then the legends.</summary>
+    private void ShowCards(GlobalRewardsResp rewards)
+    {
+        foreach (var child in cards.Children.ToArray()) child.Destroy();
+        foreach (var won in rewards.Characters)
+            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(won.Id) is { } legend)
+                new LegendCard(cards).AnimateProgress(legend, won.Units, 1.2f + cards.Children.Count * 0.2f);
+        Come(cards, 0.9f);
+    }
+
+    private static void Come(Row row, float delay)
+    {
+        for (var i = 0; i < row.Children.Count; i++)
         {
-            var tile = (Widget)contents.Children[i];
-            tile.Scale = 0;
-            tile.ScaleTo(1, Theme.Current.Motion["pop"].Seconds).With(Eases.BackOut).After(0.5f + i * 0.12f);
+            var thing = (Widget)row.Children[i];
+            thing.Scale = 0;
+            thing.ScaleTo(1, Theme.Current.Motion["pop"].Seconds).With(Eases.BackOut).After(delay + i * 0.12f);
         }
     }
 }

@@ -4,6 +4,9 @@ namespace Quorvale;
 
 public sealed partial class MatchEndPanel
 {
+    /// <summary>Where the slanted edge parts the screen, and the middle of each half.</summary>
+    private const float Share = 0.62f, west = 0.315f, east = 0.785f;
+
     private Cheer headline = null!;
     private SideScore ours = null!, theirs = null!;
     private Row gains = null!;
@@ -24,17 +27,41 @@ public sealed partial class MatchEndPanel
 
     private void Build(FinalScore result)
     {
-        const float west = -355, east = 547;
-        new VersusRoom(this, 0.62f);
+        new VersusRoom(this, Share);
+        ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
-        headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!") { Place = Place.Top(42, x: west) };
-        new Label(this, HowText, Style.Label, Colour.White) { Place = Place.Top(250, x: west), Outline = 6 };
-        var pad = new Panel(this) { Place = Place.Top(676, 880, 214, west) };
+        headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!") { Place = In(west, Place.Top(42)) };
+        new Label(this, HowText, Style.Label, Colour.White) { Place = In(west, Place.Top(250)), Outline = 6 };
+        var pad = new Panel(this) { Place = In(west, Place.Top(676, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
-        ours = new SideScore(this, true) { Place = Place.Top(628, x: west) };
-        theirs = new SideScore(this, false) { Place = Place.Top(628, x: east) };
+        ours = new SideScore(this, true) { Place = In(west, Place.Top(628)) };
+        theirs = new SideScore(this, false) { Place = In(east, Place.Top(628)) };
         var right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label };
         new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
     }
+
+    /// <summary>Three of ours, and their captain between his own thoughts.</summary>
+    private void ShowHeroes(bool won)
+    {
+        var mine = TeamDataHolder.OfPlayer().characterSharedDataList;
+        if (mine.Count >= 3)
+            new HeroStage(this, isForOpponent: false, 1.9f, (mine[1].mCharacterId, Mood(won, 0)), (mine[0].mCharacterId, Mood(won, 1)), (mine[2].mCharacterId, Mood(won, 2)))
+            { Place = In(west, Place.Top(176, 1150, 600)) };
+        if (MatchManager.Instance.Opponent?.Team.characterSharedDataList is [{ } captain, ..])
+            new HeroStage(this, isForOpponent: true, 2.3f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(176, 600, 726)) };
+    }
+
+    /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>
+    private static Place In(float half, Place place) =>
+        place with { AnchorMin = new(half, 0.5f), AnchorMax = new(half, 0.5f), At = place.At + new System.Numerics.Vector2(0, Theme.Current.Canvas.Height / 2) };
+
+    private static AnimIdForBowlerAndFielder Mood(bool won, int who) => (won, who) switch
+    {
+        (true, 0) => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v2,
+        (true, 1) => AnimIdForBowlerAndFielder.Reaction_Positive_FielderWicketCelebration,
+        (true, _) => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v3,
+        (false, 1) => AnimIdForBowlerAndFielder.Reaction_Negative_FielderCloseNotRunOut_v2,
+        _ => AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip,
+    };
 }

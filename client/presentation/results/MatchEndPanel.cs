@@ -27,14 +27,13 @@ public sealed partial class MatchEndPanel : Widget
 
     private void ShowGains(FinalScore result)
     {
-        if (Tour is not { } tour)
+        if (Tour == null)
         {
             new GainTile(gains, "muscle", "WELL\nTRAINED") { Size = new(256, 118) };
             return;
         }
-        var sign = result.Won ? "+" : "-";
-        new GainTile(gains, "cup", Numbers.Grouped(Me.Trophy), $"{sign}{(result.Won ? tour.winTrophy : tour.loseTrophy)}") { Size = new(256, 118) };
-        new GainTile(gains, "coin", Numbers.Grouped(Me.Coins), $"{sign}{Numbers.Grouped(tour.fee)}") { Size = new(256, 118) };
+        new GainTile(gains, "cup", Numbers.Grouped(Me.Trophy), Change(Me.Trophy - result.TrophiesBefore)) { Size = new(256, 118) };
+        new GainTile(gains, "coin", Numbers.Grouped(Me.Coins), Change(Me.Coins - result.CoinsBefore)) { Size = new(256, 118) };
         if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
             new GainTile(gains, KitHolder.PinOf(kit), $"{kit.Name}\nKIT") { Size = new(256, 118) };
         for (var i = 0; i < gains.Children.Count; i++)
@@ -64,5 +63,6 @@ public sealed partial class MatchEndPanel : Widget
         Signals.Get<TourWindowSignals>().Dispatch();
     }
 
+    private static string Change(int by) => by == 0 ? "" : by > 0 ? $"+{Numbers.Grouped(by)}" : $"-{Numbers.Grouped(-by)}";
     private static string Overs(int balls) => $"{balls / 6}.{balls % 6} OVERS";
 }

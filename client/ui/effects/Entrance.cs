@@ -6,17 +6,16 @@ namespace Quorvale;
 /// <summary>Brings a group of widgets in from its own edge; it overshoots a little.</summary>
 public sealed class Entrance : Component
 {
-    private Vector2 rest;
-
-    protected override void OnCreated() => rest = ((Widget)Object).At;
+    private Vector2? rest;
 
     public void Play(Vector2 away)
     {
         var group = (Widget)Object;
+        var place = rest ??= group.At;
         group.CancelTweens();
         group.SetActive(true);
-        group.At = rest + away;
-        group.SlideTo(rest, 0.3f).With(Eases.BackOut).After(0.1f);
+        group.At = place + away;
+        group.SlideTo(place, 0.3f).With(Eases.BackOut).After(0.1f);
     }
 }
 

@@ -1,0 +1,37 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Fills a legend's card from what is known of him, and lets it count new cards.</summary>
+public static class PlayerCardInfo
+{
+    public static void SetData(this LegendCard card, CharacterFixedData character, bool showNew = true) => card.Fill(character, character.units, showNew);
+
+    /// <summary>The card as it was before new cards came; then it counts them up.</summary>
+    public static void AnimateProgress(this LegendCard card, CharacterFixedData character, int count, float delay, float time = 0.6f)
+    {
+        var before = Math.Max(character.units - count, 0);
+        card.Fill(character, before, showNew: false);
+        card.Tween(time, share => card.Cards = before + (int)MathF.Round(count * share)).After(delay).Then(() =>
+        {
+            card.Punch(1.08f);
+            card.Flag = character.isNew ? "NEW" : "";
+        });
+    }
+
+    public static Role RoleOf(CharacterRarity rarity) => rarity switch { CharacterRarity.epic => Role.Epic, CharacterRarity.rare => Role.Rare, _ => Role.Common };
+
+    private static void Fill(this LegendCard card, CharacterFixedData character, int units, bool showNew)
+    {
+        card.Title = character.mCharacterName.ToUpperInvariant();
+        card.Portrait = $"legend_{character.mCharacterId}";
+        card.Rarity = RoleOf(character.characterRarity);
+        card.Bats = character.isbatsman;
+        card.Level = character.level;
+        (card.Cards, card.Needed) = (units, IsMaxed(character) ? 0 : character.maxUnits);
+        card.Locked = character.locked ? string.Join(' ', character.GetUnlockText().Skip(1).Where(static line => line.Length > 0)) : "";
+        card.Flag = showNew && character is { isNew: true, locked: false } ? "NEW" : "";
+    }
+
+    private static bool IsMaxed(CharacterFixedData character) => character.currentLevelData is { } now && character.maxLevelData is { } last && now.Lvl >= last.Lvl;
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What the camera of a menu looks at.</summary>
+public enum CameraFocousType
+{
+    eFullBody, eUpperBody, eLowerBody, eHead, eFeet, eBat, eBall, eTaunt, eHeadLowHeight, eHeadHighHeight, eHomeLobby, eFullBodyHighHeight, eFullBodyLowHeight,
+    eUpperBodyHighHeight, eUpperBody_Zoomed, eLowerBody_Zoomed, eFeet_Zoomed, eBat_Zoomed, eBall_Zoomed, eHomeLobbyNewCharacter, eHomeLobbyBackFromNewCharacter,
+}
+
+/// <summary>assets/data/menu-cameras.json: a view of somebody or something.</summary>
+/// <param name="Subject">The spot of the set where it stands.</param>
+/// <param name="From">Where the camera is, seen from there: x to the subject's left, z before him.</param>
+/// <param name="Look">The point that stands in the middle of the picture.</param>
+/// <param name="View">The height of the view in degrees.</param>
+public sealed record MenuView(CameraFocousType[] For, string Subject, Vector3 From, Vector3 Look, float View, float Seconds);
+
+/// <summary>Moves the camera of a menu from one view to the next. A new request begins where the camera is.</summary>
+public sealed class CameraControllerForCustomization : Component
+{
+    private readonly Dictionary<CameraFocousType, MenuView> views = [];
+    private Tween? move;
+
+    /// <summary>The set in which it moves.</summary>
+    public PlaceView Set { get; set; } = null!;
+
+    public CameraFocousType? Current { get; private set; }
+
+    protected override void OnCreated()
+    {
+        foreach (var view in Tables.Get<MenuView[]>("menu-cameras"))
+            foreach (var type in view.For) views[type] = view;
+    }
+
+    /// <param name="aInTime">Seconds of the move; −1 takes the view's own.</param>
+    public void ActivateCameraBehaviour(CameraFocousType aCamType, float aDelayTime = 0, float aInTime = -1)
+    {
+        DeactivateCameraBehaviour();
+        if (!views.TryGetValue(aCamType, out var view)) return;
+        Current = aCamType;
+        var subject = Set.Spot(view.Subject);
+        var width = Object.Get<KeepsWidth>()!;
+        Vector3 from = Object.Position, to = subject.ToWorld(view.From);
+        var (turn, angle) = (Object.Rotation, width.View);
+        Object.Position = to;
+        Object.LookAt(subject.ToWorld(view.Look));
+        var goal = Object.Rotation;
+        Pose(0);
+        move = this.Tween(aInTime >= 0 ? aInTime : view.Seconds, Pose).With(Eases.SineInOut).After(aDelayTime);
+
+        void Pose(float share)
+        {
+            Object.Position = Vector3.Lerp(from, to, share);
+            Object.Rotation = Quaternion.Slerp(turn, goal, share);
+            width.View = angle + (view.View - angle) * share;
+        }
+    }
+
+    public void DeactivateCameraBehaviour()
+    {
+        move?.Cancel();
+        Current = null;
+    }
+}

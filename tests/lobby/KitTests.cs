@@ -1,0 +1,84 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class KitTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    /// <summary>Tells the backend of a won match, as the match itself does, and comes back into the lobby.</summary>
+    private void Win()
+    {
+        DataContainer.Instance.toursData.currentTourIndex = 0;
+        UserSession.Instance.mIsMatchEndRewardUpdatedLocally = false;
+        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
+        UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
+        player.Network.Advance(2);
+    }
+
+    [Fact]
+    public void Kits_are_unpacked_one_after_the_other_and_pay_once()
+    {
+        player.ComeIntoLobby();
+        Win();
+        Win();
+        player.Press("kit 1");
+        player.Press("START");
+        player.Network.Advance(2);
+        Assert.True(UserSession.Instance.GetChest(0)!.StartTime > 0);
+        player.Press("kit 2");
+        Assert.False(player.Game.Sees("START"), "Two clocks would run.");
+        player.Press("close");
+
+        player.Network.SkipTime(TimeSpan.FromSeconds(UserSession.Instance.GetChest(0)!.Duration));
+        player.See("OPEN");
+        var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
+        player.Press("kit 1");
+        player.See("COLLECT");
+        Assert.Null(UserSession.Instance.GetChest(0));
+        var (afterCoins, afterGems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
+        Assert.True(afterCoins > coins && afterGems >= gems);
+        player.Press("COLLECT");
+        player.See("PLAY");
+
+        // The second opens at once, for gems.
+        player.Press("kit 2");
+        var price = KitHolder.GemPrice(UserSession.Instance.GetChest(1)!.Duration, runs: false);
+        player.Press("open with gems");
+        player.See("COLLECT");
+        Assert.InRange(UserSession.Instance.Gems, afterGems - price, int.MaxValue);
+        var id = UserSession.Instance.UserId;
+        var (finalCoins, finalGems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
+        player.Restart();
+        player.See("PLAY");
+        Assert.Equal((id, finalCoins, finalGems), (UserSession.Instance.UserId, UserSession.Instance.Coins, UserSession.Instance.Gems));
+    }
+
+    [Fact]
+    public void Full_slots_are_warned_of_once()
+    {
+        player.ComeIntoLobby();
+        for (var i = 0; i < UserSession.KitSlots; i++) Win();
+        player.Press("PLAY");
+        player.See("KIT SLOTS FULL!");
+        player.Press("NO");
+        player.Press("PLAY");
+        player.See("play tour");
+    }
+
+    [Theory]
+    [InlineData(3600, "1H", 6)]
+    [InlineData(3660, "1H 1M", 6)]
+    [InlineData(60, "1M", 1)]
+    [InlineData(659, "10M 59S", 1)]
+    [InlineData(59, "59S", 1)]
+    [InlineData(0.5f, "", 1)]
+    [InlineData(10800, "3H", 18)]
+    public void Times_and_prices_read_as_players_expect(float seconds, string text, int gems) =>
+        Assert.Equal((text, gems), (KitHolder.TimeText(seconds), KitHolder.GemPrice(seconds, runs: false)));
+}

@@ -1,0 +1,69 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What may go wrong between the choice of a tour and the match.</summary>
+public sealed class SearchTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void A_search_without_answer_ends_in_the_tours_and_the_next_one_succeeds()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Network.Instead = static call => call.Address.Contains("get_random_bot") || call.Address.Contains("get_bot") ? new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}") : null;
+        player.Press("play tour");
+        player.See("Match making cancelled", 60);
+        player.Network.Instead = null;
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance != null, 60), "The second search leads nowhere.");
+    }
+
+    [Fact]
+    public void Without_coins_nobody_plays()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.See("play tour");
+        UserSession.Instance.Coins = 10;
+        player.Press("play tour");
+        player.See("INSUFFICIENT COIN BALANCE");
+        Assert.False(player.Game.Sees("FINDING MATCH"));
+    }
+
+    [Fact]
+    public void Practice_costs_nothing_and_a_second_tap_changes_nothing()
+    {
+        player.ComeIntoLobby();
+        var before = (UserSession.Instance.Coins, UserSession.Instance.Trophy);
+        player.Press("PLAY");
+        player.Press("PRACTICE");
+        player.See("PRACTISE");
+        player.Network.Advance(1);
+        player.Game.Press("PRACTISE");
+        if (player.Game.Sees("PRACTISE")) player.Game.Press(player.Game.See("PRACTISE"));
+        player.Press("leave");
+        player.Press("YES");
+        player.Press("EXIT TO LOBBY");
+        player.See("PLAY");
+        Assert.Equal(before, (UserSession.Instance.Coins, UserSession.Instance.Trophy));
+    }
+
+    [Theory]
+    [InlineData(0, true, MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)]
+    [InlineData(1, true, MatchType.eLocalBotMatchOutdoor_BotBatFirst)]
+    [InlineData(1, false, MatchType.eLocalBotMatchIndoor)]
+    [InlineData(2, true, MatchType.eLocalBotMatchIndoor)]
+    [InlineData(2, false, MatchType.eOnlineBotMatch)]
+    [InlineData(12, false, MatchType.eOnlineBotMatch)]
+    public void The_first_matches_grow_harder_once_the_first_is_won(int played, bool stillLosing, MatchType expected)
+    {
+        using var game = HeadlessHost.Start();
+        if (!stillLosing) Preferences.Set("CheckForRepeatFirstMatch", 0);
+        Assert.Equal(expected, MatchFlow.NextKind(played));
+    }
+}

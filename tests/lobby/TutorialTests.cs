@@ -1,0 +1,47 @@
+using Quorvale.Engine;
+using static Quorvale.BattingTutotialV2Steps;
+
+namespace Quorvale.Tests;
+
+public sealed class TutorialTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    private static TutorialV2Controller Tutorial => TutorialV2Controller.Instance;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void An_ordinary_match_is_left_alone()
+    {
+        Assert.True(Tutorial.ShouldFielderField);
+        Assert.False(Tutorial.IsBattingTutorialOn || Tutorial.IsBowlingTutorial || Tutorial.TutorialWaitForAbility || Tutorial.TutorialLearnPower());
+        Assert.Equal((0.7f, 0.4f, 0.9f), (Tutorial.UpdateBallSwingForTutorial(0.7f), Tutorial.UpdateBallSpinForTutorial(0.4f), Tutorial.UpdatethirdBallSpeedForTutorial(0.9f)));
+        Assert.False(Tutorial.tutorial_BowlingControllerEvents.TriggerOnBowlingPoniterDown(), "The tutorial takes a touch that nobody gave it.");
+    }
+
+    [Theory]
+    [InlineData(PlayDummyShot, false)]
+    [InlineData(CrossHairConnectFail, true)]
+    [InlineData(Play3Shot, false)]
+    [InlineData(PlayABotMatch, true)]
+    public void Fielders_wait_while_only_the_shot_counts(BattingTutotialV2Steps step, bool fielded)
+    {
+        (Tutorial.TutorialActive, Tutorial.CurrentTutorialType, Tutorial.currentBattingTutorialSteps) = (true, TutorialType.BattingTutorial, step);
+        Assert.Equal(fielded, Tutorial.ShouldFielderField);
+        Tutorial.Reset();
+        Assert.True(Tutorial.ShouldFielderField);
+    }
+
+    [Theory]
+    [InlineData(1, BowlingTutorialV2Steps.PlaySecondBall, BallResult.eBoldOut, true)]
+    [InlineData(0, BowlingTutorialV2Steps.PlaySecondBall, BallResult.eBoldOut, false)]
+    [InlineData(0, BowlingTutorialV2Steps.PlayThirdBall, BallResult.eCatchOut, true)]
+    [InlineData(1, BowlingTutorialV2Steps.PlaySecondBall, BallResult.eRunOut, false)]
+    public void The_bowling_lesson_ends_with_a_wicket_of_its_last_ball(int variant, BowlingTutorialV2Steps step, BallResult result, bool isOver)
+    {
+        (Tutorial.TutorialActive, Tutorial.CurrentTutorialType) = (true, TutorialType.BowlingTutorial);
+        (Tutorial.TutorialStepType, Tutorial.currentBowlingTutorialSteps) = (variant, step);
+        Assert.Equal(isOver, Tutorial.IsBowlingTutorialOver(result));
+    }
+}
