@@ -27,7 +27,7 @@ public sealed class ShortMatch : Component
         match.Chance = new Chance(setup.Seed);
         (match.mMyTeamData, match.mOpponentTeamData) = (setup.Mine, setup.Theirs);
         match.mCurrentMatchType = setup.Kind;
-        match.mIsBotMatch = true;
+        match.mIsBotMatch = setup.Kind is not (MatchType.eRealPlayerOnlineMatch or MatchType.eRealPlayerCustomRoomMatch);
         match.mOverLimit = setup.Overs;
         match.BotDifficulty = setup.Difficulty;
         match.mCurrentStadiumName = setup.Stadium;

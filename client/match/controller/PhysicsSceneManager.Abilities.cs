@@ -47,6 +47,7 @@ public sealed partial class PhysicsSceneManager
 
     public void OnClickBattingAbilityBtn()
     {
+        Exchange?.Tell(DecisionMsgType.eBatsmanTriggerAbility);
         UpdateAfterBattingAbilityTrigger();
         HudDisplayUpdate.AbilityValue(0);
         isBattingAblilityClicked = true;
@@ -56,6 +57,7 @@ public sealed partial class PhysicsSceneManager
 
     public void OnClickBowlingAbilityBtn()
     {
+        Exchange?.Tell(DecisionMsgType.eBowlerTriggerAbility);
         UpdateAfterBowlingAbilityTrigger();
         isBowlingAblilityClicked = true;
         CurrentBowler.botAbilityCounter = 0;

@@ -33,7 +33,10 @@ public sealed partial class PhysicsSceneManager
                 OnHandleAfterDeadBall(aWaitTimeForNextBall);
                 yield break;
             }
-            UpdateMyScore(null);
+            // The batting side keeps the score.
+            while (Exchange is { IsSlave: true, HasScore: false }) yield return Wait.NextFrame;
+            UpdateMyScore(Exchange is { IsSlave: true } ? Exchange.TakeScore() : null);
+            if (IsBatting) Exchange?.Tell(mScoreBroadcastData, mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker);
             if (CheckForDronUmpireState()) yield break;
             SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
             Run(WaitAndResetBallLoop(aWaitTimeForNextBall, true));
@@ -128,7 +131,8 @@ public sealed partial class PhysicsSceneManager
     private IEnumerable<Wait> WaitAndResetBallLoop(float aWaitTimeForNextBall, bool aIsUpdateBallData)
     {
         yield return Wait.Seconds(aWaitTimeForNextBall);
-        UpdateAndCheckFinishCounter(aIsUpdateBallData);
+        if (Exchange is { } exchange) exchange.EndBall(aIsUpdateBallData, UpdateAndCheckFinishCounter);
+        else UpdateAndCheckFinishCounter(aIsUpdateBallData);
     }
 
     /// <summary>The ball is over on this device. When it counts it is written down and the innings moves on; else it is bowled again.</summary>

@@ -64,6 +64,7 @@ public sealed partial class PhysicsSceneManager
             myFieldingData.missFieldStatus = mFielderManager.mIsMissField;
             myFieldingData.directHitStatus = mFielderManager.mIsDirectHit;
             myFieldingData.wideThrowId = mFielderManager.mWideThrowId;
+            if (IsStriker && !mFielderManager.mIsTrajectoryForOverThrow) Exchange?.Tell(myFieldingData);
         }
         mIsFieldingDataUpdated = true;
     }

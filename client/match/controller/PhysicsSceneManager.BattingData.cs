@@ -11,7 +11,11 @@ public sealed partial class PhysicsSceneManager
     /// <param name="aData">A shot that was made elsewhere; none writes down the player's.</param>
     public void UpdateBattingData(MyBattingData? aData)
     {
-        if (aData == null) myBattingData = RecordOwnShot();
+        if (aData == null)
+        {
+            myBattingData = RecordOwnShot();
+            if (IsStriker) Exchange?.Tell(myBattingData);
+        }
         else
         {
             myBattingData = aData;

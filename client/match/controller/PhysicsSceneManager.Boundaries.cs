@@ -85,6 +85,7 @@ public sealed partial class PhysicsSceneManager
 
     private void CheckForWideV2(bool fromKeeper)
     {
+        if (Exchange is { IsSlave: true }) return;
         mIsContinueAbility = mMayBeWideBall = false;
         var result = mScoreManager.currentBallResult;
         if (CurrentBatsmanOutput.IsHit() || result is BallResult.eStumpedOut or BallResult.eBoldOut) return;

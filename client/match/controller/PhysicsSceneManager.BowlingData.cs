@@ -76,6 +76,7 @@ public sealed partial class PhysicsSceneManager
     public void OnFinalBowlingControl()
     {
         UpdateBowlingData(null);
+        Exchange?.Tell(myBowlingData);
         ShowBowlingTrejectory(false);
         if (isSinglePlayClicked) UpdateBattingDataForAI();
     }

@@ -68,13 +68,17 @@ public sealed partial class PhysicsSceneManager
 
     public void OnBowlingControlLocked()
     {
-        if (mCurrentGamePlayState is GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility
-            or GamePlayState.eBowlingControlSelection) SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
+        if (mCurrentGamePlayState is not (GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility
+            or GamePlayState.eBowlingControlSelection)) return;
+        Exchange?.Tell(DecisionMsgType.eBowlingControlLocked);
+        SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
     }
 
     public void OnBowlerControllerTimerFinish()
     {
-        if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
+        // Only the bowler himself can say when he starts.
+        if (IsBatting && Exchange != null) return;
+        if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) OnBowlingControlLocked();
     }
 
     private void UpdatePitchMarkerData()

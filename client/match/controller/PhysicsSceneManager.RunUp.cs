@@ -71,6 +71,7 @@ public sealed partial class PhysicsSceneManager
             mAbilityManager.StartAbilityEffect(false);
             yield return Wait.Seconds(mAbilityManager.GetVectorValue(false, 0).X);
         }
+        if (IsBowling && Exchange != null) yield return Wait.Seconds(MatchExchange.HeadStart);
         if (mCurrentGamePlayState != GamePlayState.eBowlerRunnerUp) yield break;
         StartBowlingRunnerUpAnim(mFielderManager.mCurrentBowler!.GetBowlerNormlizedTime(CurrentBowler.GetMyCharacterId));
         if (mAbilityManager.GetCurrentBowlingAbilityType() is AbilityType.eGumraah or AbilityType.eSplit) mAbilityManager.StartAbilityEffect(false);

@@ -18,6 +18,7 @@ public sealed partial class PhysicsSceneManager
     {
         if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eRunLocked) return;
         mRunBtnClicked = true;
+        if (IsBatting) Exchange?.TellRun(1);
         if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(IsOffside);
         mBatsmanManager.WantToTakeRun(BatsmanSubState.eStriker);
         mBatsmanManager.UpdateRunInstructionForNonStriker();
@@ -25,6 +26,7 @@ public sealed partial class PhysicsSceneManager
 
     public void OnClickCancleRunBtn()
     {
+        if (IsBatting) Exchange?.TellRun(-1);
         mBatsmanManager.WantToCancleRun(BatsmanSubState.eStriker);
         mBatsmanManager.UpdateCancleRunInstructionForNonStriker();
     }
@@ -33,7 +35,9 @@ public sealed partial class PhysicsSceneManager
     public void OnClickDiveBtn()
     {
         isDiveBtnClicked = true;
-        mBatsmanManager.WantToDive(mFielderManager.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd, Chance.Int(0, 2));
+        var (atBowler, version) = (mFielderManager.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd, Chance.Int(0, 2));
+        if (IsBatting) Exchange?.TellRun((atBowler, version) switch { (false, 0) => 2, (false, _) => 5, (true, 0) => 3, _ => 4 });
+        mBatsmanManager.WantToDive(atBowler, version);
     }
 
     public void OnStrikerReachedInCrease(bool aIsSuccess)

@@ -84,6 +84,7 @@ public sealed partial class PhysicsSceneManager
                     ActivePitchMakerBasedOnZ();
                 }
                 else if (myBattingDataUpdated && !isBallResultDisplay) AnswerWithOpponentsShot(z);
+                else if (Exchange != null && !myBattingDataUpdated && z < -13) UpdateGameTime(0);
                 break;
             case GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot or GamePlayState.eBallBodyCollision:
                 TrackWide();

@@ -37,6 +37,9 @@ public sealed partial class PhysicsSceneManager : Component
 
     public bool mIsBotMatch { get; set; }
 
+    /// <summary>The line to a player at another device; none against the computer.</summary>
+    public MatchExchange? Exchange { get; set; }
+
     /// <summary>Legal balls of the innings.</summary>
     public int ballCounter { get; private set; }
 

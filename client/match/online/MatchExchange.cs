@@ -1,0 +1,166 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Plays a match with somebody at another device. Both play every ball. The bowling side tells its delivery, the batting side its
+/// stroke, the fielding and the score, which alone counts; the other side plays the ball from what it hears.
+/// </summary>
+public sealed class MatchExchange : Component
+{
+    /// <summary>Whoever is silent for so long has left.</summary>
+    private const float LongestSilence = 20;
+
+    /// <summary>The bowler's own device starts the run-up so much later: the other side hears of it first, and its stroke comes back in time.</summary>
+    public const float HeadStart = 0.15f;
+
+    private readonly InboundOrder order;
+    private ScoreBroadcastData? score;
+    private Action<bool>? ballEnded;
+    private bool? mine, theirs;
+    private bool isLocked, isNonStrikerOut;
+    private int sent;
+    private float silence;
+
+    public MatchExchange() => order = new InboundOrder(Apply);
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    /// <summary>Brings an envelope to the other device.</summary>
+    public Action<Envelope> Send { get; set; } = null!;
+
+    /// <summary>Bowling, this device plays what the other one has worked out.</summary>
+    public bool IsSlave => Match.IsBowling;
+
+    public bool HasScore => score != null;
+
+    /// <summary>Plays the match with whoever sits at the same table of the backend.</summary>
+    public static MatchExchange OverNetwork(ShortMatch play)
+    {
+        var network = NetworkService.Instance;
+        var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, envelope => network.SendMessage(envelope)));
+        network.ReceivedMessage += exchange.Receive;
+        return exchange;
+    }
+
+    public void Receive(Envelope envelope)
+    {
+        silence = 0;
+        order.Receive(envelope);
+    }
+
+    // --- What this side tells
+
+    public void Tell(MyBowlingData delivery) => Numbered(new Envelope { BowlingData = delivery.ToMessage() });
+    public void Tell(MyBattingData shot) => Numbered(new Envelope { BattingData = shot.ToMessage() });
+    public void Tell(MyFieldingData fielding) => Numbered(new Envelope { FieldingData = fielding.ToMessage() });
+    public void Tell(DecisionMsgType decision) => Numbered(new Envelope { Decision = new Decision { DecisionType = (int)decision } });
+
+    /// <summary>1 run, −1 back, above that a dive.</summary>
+    public void TellRun(int what) =>
+        Numbered(new Envelope { RunningBwWicketData = new Api.RunningBwWicketData { RunOrCancelRun = what, BallDistanceFrmStriker = Match.mCurrentBallInFieldTime } });
+
+    public void Tell(ScoreBroadcastData result, bool nonStrikerIsOut)
+    {
+        if (nonStrikerIsOut) Send(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eRunOutNonStriker } });
+        Send(new Envelope { ScoreBroadcastData = result.ToMessage() });
+    }
+
+    /// <summary>The ball is over here. When it is over there too, <paramref name="then"/> hears whether it counts: both must think so.</summary>
+    public void EndBall(bool counts, Action<bool> then)
+    {
+        (mine, ballEnded) = (counts, then);
+        Send(new Envelope { Decision = new Decision { DecisionType = (int)(counts ? DecisionMsgType.eOneBallFinishWithUpdateBall : DecisionMsgType.eOneBallFinishWithoutUpdateBall) } });
+        CompareEnds();
+    }
+
+    /// <summary>The score as the batting side has settled it.</summary>
+    public ScoreBroadcastData TakeScore()
+    {
+        Match.mBatsmanManager.mLoadNewCharInPlaceOf = isNonStrikerOut ? BatsmanSubState.eNonStiker : BatsmanSubState.eStriker;
+        var settled = score!;
+        (score, isNonStrikerOut) = (null, false);
+        return settled;
+    }
+
+    protected override void OnCreated()
+    {
+        Match.Exchange = this;
+        Match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state != GamePlayState.eBallLoopInitiate) return;
+            sent = 0;
+            isLocked = false;
+            order.BeginBall();
+        };
+    }
+
+    protected override void OnDestroyed() => NetworkService.Instance.ReceivedMessage -= Receive;
+
+    protected override void OnUpdate()
+    {
+        if (isLocked && Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection)
+        {
+            isLocked = false;
+            Match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
+        }
+        if (Match.mCurrentGameState != GameState.eGamePlayRunning) silence = 0;
+        silence += Time.RealDelta;
+        if (silence < LongestSilence) return;
+        silence = float.MinValue;
+        Log.Info("The opponent is gone.");
+        Match.UpdateGameTime(1);
+        Match.OnMatchForfeit(true);
+    }
+
+    private void Numbered(Envelope envelope)
+    {
+        envelope.ClientSeqNum = ++sent;
+        Send(envelope);
+    }
+
+    private void Apply(Envelope envelope)
+    {
+        switch (envelope.MessageCase)
+        {
+            case Envelope.MessageOneofCase.BowlingData when Match.IsBatting && !Match.myBowlingDataUpdated:
+                var delivery = envelope.BowlingData.ToRecord();
+                Match.OnClickBowlerSideChangeBtn((BowlerSide)Math.Clamp(delivery.bowlerSide, 0, 1));
+                Match.UpdateBowlingData(delivery);
+                Match.ShowBowlingTrejectory(false);
+                break;
+            case Envelope.MessageOneofCase.BattingData when Match.IsBowling && !Match.myBattingDataUpdated: Match.UpdateBattingData(envelope.BattingData.ToRecord()); break;
+            case Envelope.MessageOneofCase.FieldingData when Match.IsBowling: Match.UpdateFieldingData(true, envelope.FieldingData.ToRecord()); break;
+            case Envelope.MessageOneofCase.RunningBwWicketData when Match.IsBowling:
+                var tap = envelope.RunningBwWicketData;
+                Match.mRunningBwWicketDataList.Add(new RunningBwWicketData { mRunOrCancleRunOrDive = tap.RunOrCancelRun, mBallDistanceFromStriker = tap.BallDistanceFrmStriker });
+                break;
+            case Envelope.MessageOneofCase.ScoreBroadcastData when IsSlave: score = envelope.ScoreBroadcastData.ToRecord(); break;
+            case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
+        }
+    }
+
+    private void Decide(DecisionMsgType decision)
+    {
+        switch (decision)
+        {
+            case DecisionMsgType.eBatsmanTriggerAbility when Match.IsBowling: Match.UpdateAfterBattingAbilityTrigger(); break;
+            case DecisionMsgType.eBowlerTriggerAbility when Match.IsBatting: Match.UpdateAfterBowlingAbilityTrigger(); break;
+            case DecisionMsgType.eBowlingControlLocked when Match.IsBatting: isLocked = true; break;
+            case DecisionMsgType.eRunOutNonStriker: isNonStrikerOut = true; break;
+            case DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall:
+                theirs = decision == DecisionMsgType.eOneBallFinishWithUpdateBall;
+                CompareEnds();
+                break;
+        }
+    }
+
+    private void CompareEnds()
+    {
+        if (mine is not { } here || theirs is not { } there) return;
+        (mine, theirs) = (null, null);
+        order.EndBall();
+        ballEnded!(here && there);
+    }
+}

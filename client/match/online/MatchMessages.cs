@@ -1,0 +1,94 @@
+using System.Numerics;
+using Api;
+
+namespace Quorvale;
+
+/// <summary>The records of a ball as they travel between two devices, and back.</summary>
+public static class MatchMessages
+{
+    public static BowlingData ToMessage(this MyBowlingData ball) => new()
+    {
+        FinalSpinValue = ball.finalSpinValue, FinalSwingValue = ball.finalSwingValue, FinalSpeedValue = ball.finalSpeedValue,
+        FinalExtraBounceValue = ball.finalExtraBounceValue, PitchPointerPosX = ball.pitchPointerPosx, PitchPointerPosZ = ball.pitchPointerPosz,
+        IsNoball = ball.isNoBall, BowlerSide = ball.bowlerSide, BowlerSpeedZone = ball.bowlingSpeedZone, FieldPresetIndex = ball.fieldPresetIndex,
+        BounceFactor = ball.bounce, TrajectoryFactor = ball.trajectory, WhiteDotAppearanceTime = ball.whiteDotAppearenceTime,
+        WhiteDotOffsetTime = ball.whiteDotMoveStartTime, RedDotOffsetLerpRate = ball.whiteDotOffset, PitchPointerPosXOffset = ball.pitchPointerPosXOffset,
+        PitchPointerPosZOffset = ball.pitchPointerPosZOffset, PitchMarkerSize = ball.pitchPointerSize, BallCount = ball.BallCounter,
+        BallSkidPercentage = ball.ballSkidPerentage, VariationBallType = ball.VariationBallType, VariationBallCounter = ball.variationBallCounter,
+        NoBallStatus = ball.NoBallStatus, WideBallStatus = ball.WideBallStatus,
+    };
+
+    public static MyBowlingData ToRecord(this BowlingData ball) => new()
+    {
+        finalSpinValue = ball.FinalSpinValue, finalSwingValue = ball.FinalSwingValue,
+        finalSpeedValue = Math.Clamp(ball.FinalSpeedValue, PhysicsSceneManager.FastestBall, PhysicsSceneManager.SlowestBall),
+        finalExtraBounceValue = ball.FinalExtraBounceValue, pitchPointerPosx = ball.PitchPointerPosX, pitchPointerPosz = ball.PitchPointerPosZ,
+        isNoBall = ball.IsNoball, bowlerSide = ball.BowlerSide, bowlingSpeedZone = ball.BowlerSpeedZone, fieldPresetIndex = ball.FieldPresetIndex,
+        bounce = ball.BounceFactor, trajectory = ball.TrajectoryFactor, whiteDotAppearenceTime = ball.WhiteDotAppearanceTime,
+        whiteDotMoveStartTime = ball.WhiteDotOffsetTime, whiteDotOffset = ball.RedDotOffsetLerpRate, pitchPointerPosXOffset = ball.PitchPointerPosXOffset,
+        pitchPointerPosZOffset = ball.PitchPointerPosZOffset, pitchPointerSize = ball.PitchMarkerSize, BallCounter = ball.BallCount,
+        ballSkidPerentage = ball.BallSkidPercentage, VariationBallType = ball.VariationBallType, variationBallCounter = ball.VariationBallCounter,
+        NoBallStatus = ball.NoBallStatus, WideBallStatus = ball.WideBallStatus,
+    };
+
+    public static BattingData ToMessage(this MyBattingData shot)
+    {
+        var message = new BattingData
+        {
+            PerfectDataIndex = shot.perfectDataIndex, ZoneId = shot.zoneId, ShotIndex = shot.shotIndex, FinalVelocity = shot.finalVelocity.ToMessage(),
+            FinalActualBallPosZ = shot.finalActualBallPosZ, FinalBatsmanOutput = shot.finalBatsmanOutput, FinalBatsmanPos = shot.finalStrikerPos.ToMessage(),
+            ShotAnimType = shot.shotAnimType, BallCount = shot.BallCounter, IkGoalPose = shot.IkGoalPose.ToMessage(), AnimationSpeed = shot.AnimationSpeed,
+            BallTimeToReach = shot.BallTimeToReach, ShotConnectionBallIndex = shot.ShotconnectionBallIndex, MoveValueForAiX = shot.mMoveValueForAI_X,
+            CrossHairForce = shot.crossHairForce, BatsmanHitTiming = shot.batsmanHitTiming, FinalShotAngle = shot.finalShotAngle, RedDotPose = shot.redDotPose.ToMessage(),
+        };
+        message.ShotTimingData.AddRange(shot.shotTimingData);
+        return message;
+    }
+
+    public static MyBattingData ToRecord(this BattingData shot) => new()
+    {
+        perfectDataIndex = shot.PerfectDataIndex, zoneId = shot.ZoneId, shotIndex = shot.ShotIndex, finalVelocity = shot.FinalVelocity.ToRecord(),
+        finalActualBallPosZ = shot.FinalActualBallPosZ, finalBatsmanOutput = shot.FinalBatsmanOutput, finalStrikerPos = shot.FinalBatsmanPos.ToRecord(),
+        shotAnimType = shot.ShotAnimType, BallCounter = shot.BallCount, IkGoalPose = shot.IkGoalPose.ToRecord(), AnimationSpeed = shot.AnimationSpeed,
+        BallTimeToReach = shot.BallTimeToReach, ShotconnectionBallIndex = shot.ShotConnectionBallIndex, mMoveValueForAI_X = shot.MoveValueForAiX,
+        crossHairForce = shot.CrossHairForce, batsmanHitTiming = shot.BatsmanHitTiming, finalShotAngle = shot.FinalShotAngle, redDotPose = shot.RedDotPose.ToRecord(),
+        shotTimingData = [.. shot.ShotTimingData],
+    };
+
+    public static FieldingData ToMessage(this MyFieldingData field) => new()
+    {
+        TrajectoryLoopCount = field.trajectoryLoopCount, FinalFieldIndex = field.finalFielderIndex, FielderWaitTime = field.fielderWaitTime,
+        FielderRunningTime = field.fielderRunningTime, IntersectionPoint = field.intersectionPoint.ToMessage(), IsHitBoundary = field.isHitBoundary,
+        BoundaryPoints = field.boundaryPoints.ToMessage(), IsCatchPossible = field.isCatchPossible, FieldingAnimType = field.fieldingAnimType,
+        FieldingAnimMirrorStatus = field.fieldingAnimMirrorStatus, RotationYBeforeAnim = field.rotationYBeforeAnim, ThrowBallEnd = field.throwBallEnd,
+        FielderBallConnectionPoint = field.fielderBallConnectionPoint.ToMessage(), FielderBallConnectBallIndex = field.fielderBallConnectBallIndex,
+        IsMissFieldStatus = field.missFieldStatus, IsDirectHitStatus = field.directHitStatus, OverThrowId = field.wideThrowId,
+    };
+
+    public static MyFieldingData ToRecord(this FieldingData field) => new()
+    {
+        trajectoryLoopCount = field.TrajectoryLoopCount, finalFielderIndex = field.FinalFieldIndex, fielderWaitTime = field.FielderWaitTime,
+        fielderRunningTime = field.FielderRunningTime, intersectionPoint = field.IntersectionPoint.ToRecord(), isHitBoundary = field.IsHitBoundary,
+        boundaryPoints = field.BoundaryPoints.ToRecord(), isCatchPossible = field.IsCatchPossible, fieldingAnimType = field.FieldingAnimType,
+        fieldingAnimMirrorStatus = field.FieldingAnimMirrorStatus, rotationYBeforeAnim = field.RotationYBeforeAnim, throwBallEnd = field.ThrowBallEnd,
+        fielderBallConnectionPoint = field.FielderBallConnectionPoint.ToRecord(), fielderBallConnectBallIndex = field.FielderBallConnectBallIndex,
+        missFieldStatus = field.IsMissFieldStatus, directHitStatus = field.IsDirectHitStatus, wideThrowId = field.OverThrowId,
+    };
+
+    public static Api.ScoreBroadcastData ToMessage(this ScoreBroadcastData score) => new()
+    {
+        CountThroughRunning = score.mCountThroughRunning, CurrentBallResult = score.mCurrentBallResult, RunMultiplier = score.mRunMultiplier,
+        IsRunoutAtNoBallStatus = score.mIsRunoutAtNoBallStatus, ReserveForNoBall = score.mReserveInCaseOfNoball, BonusZoneScore = score.mBonusZoneScore,
+    };
+
+    public static ScoreBroadcastData ToRecord(this Api.ScoreBroadcastData score) => new()
+    {
+        mCountThroughRunning = score.CountThroughRunning, mCurrentBallResult = score.CurrentBallResult, mRunMultiplier = score.RunMultiplier,
+        mIsRunoutAtNoBallStatus = score.IsRunoutAtNoBallStatus, mReserveInCaseOfNoball = score.ReserveForNoBall, mBonusZoneScore = score.BonusZoneScore,
+    };
+
+    private static Api.CustomVector3 ToMessage(this CustomVector3 place) => new() { X = place.x, Y = place.y, Z = place.z };
+    private static Api.CustomVector2 ToMessage(this CustomVector2 place) => new() { X = place.x, Z = place.z };
+    private static CustomVector3 ToRecord(this Api.CustomVector3? place) => place is null ? new CustomVector3() : new CustomVector3 { x = place.X, y = place.Y, z = place.Z };
+    private static CustomVector2 ToRecord(this Api.CustomVector2? place) => place is null ? new CustomVector2() : new CustomVector2 { x = place.X, z = place.Z };
+}

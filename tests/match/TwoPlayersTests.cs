@@ -1,0 +1,137 @@
+using Api;
+using Quorvale.Engine;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Tests;
+
+/// <summary>Two games play each other: both must tell of the same match.</summary>
+public sealed class TwoPlayersTests
+{
+    private sealed class Device : IDisposable
+    {
+        private readonly Queue<(int Due, Envelope What)> inbox = [];
+
+        /// <param name="way">Frames that a message needs.</param>
+        public Device(int seed, PlayerState side, string skill, int way)
+        {
+            Game = HeadlessHost.Start(seed);
+            var (own, other) = side == PlayerState.eBattingTeam ? (0, 1) : (1, 0);
+            Play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(other), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch));
+            Play.Object.Add<MatchExchange>(exchange =>
+            {
+                (exchange.Match, exchange.Send) = (Play.Match, envelope => Other!.inbox.Enqueue((Other.Frames + way, envelope.Clone())));
+                Exchange = exchange;
+            });
+            Play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (Play.Match, Skill.Of(skill), seed));
+            Play.Finished += won => HasWon = won;
+            Play.Match.BallScored += () =>
+            {
+                var score = Play.Match.mScoreManager;
+                Book.Add($"{score.currentBallResult} {score.currentBallTotalRun} {score.totalScore}/{score.totalWickets} {Play.Match.Striker.GetMyCharacterId} {Play.Match.CurrentBowler.GetMyCharacterId}");
+            };
+        }
+
+        public Game Game { get; }
+        public ShortMatch Play { get; }
+        public MatchExchange? Exchange { get; private set; }
+        public Device? Other { get; set; }
+        public int Frames { get; private set; }
+        public bool? HasWon { get; private set; }
+        public List<string> Book { get; } = [];
+
+        public void Advance()
+        {
+            Game.Enter();
+            Frames++;
+            while (inbox.TryPeek(out var next) && next.Due <= Frames) Exchange!.Receive(inbox.Dequeue().What);
+            Game.Advance();
+        }
+
+        public void Dispose() => Game.Dispose();
+    }
+
+    [Theory]
+    [InlineData(1, "good", "fair", 3)]
+    [InlineData(2, "poor", "good", 3)]
+    [InlineData(3, "fair", "fair", 8)]
+    [InlineData(4, "good", "good", 15)]
+    [InlineData(5, "poor", "poor", 30)]
+    [InlineData(6, "good", "poor", 1)]
+    public void Both_devices_write_the_same_book(int seed, string first, string second, int way)
+    {
+        using var one = new Device(seed, PlayerState.eBattingTeam, first, way);
+        using var two = new Device(seed + 100, PlayerState.eBowlingTeam, second, way);
+        (one.Other, two.Other) = (two, one);
+        for (var frame = 0; frame < 60 * 900 && (one.HasWon is null || two.HasWon is null); frame++)
+        {
+            one.Advance();
+            two.Advance();
+        }
+        Assert.Equal(one.Book, two.Book);
+        Assert.True(one.Book.Count >= 8, $"Only {one.Book.Count} balls: {one.Play.Match.mCurrentGamePlayState} and {two.Play.Match.mCurrentGamePlayState}.");
+        Assert.NotNull(one.HasWon);
+        Assert.NotNull(two.HasWon);
+        Assert.False(one.HasWon.Value && two.HasWon.Value, "Both have won.");
+    }
+
+    [Fact]
+    public void A_bad_line_changes_nothing()
+    {
+        using var network = new SimulatedNetwork(7) { Lost = 4, Doubled = 3, Late = 3 };
+        var seats = new[] { new Seat(network, 1, PlayerState.eBattingTeam), new Seat(network, 2, PlayerState.eBowlingTeam) };
+        Assert.True(network.AdvanceUntil(() => seats.All(static seat => seat.IsSeated)), "The two never met.");
+        foreach (var seat in seats) seat.Begin();
+        Assert.True(network.AdvanceUntil(() => seats.All(static seat => seat.IsOver), limit: 700), $"After {seats[0].Book.Count} and {seats[1].Book.Count} balls nothing happens.");
+        Assert.Equal(seats[0].Book, seats[1].Book);
+        Assert.True(seats[0].Book.Count >= 8);
+    }
+
+    /// <summary>A player who has found another one through the backend.</summary>
+    private sealed class Seat
+    {
+        private readonly PlayerState side;
+        private readonly Game game;
+        private readonly int seed;
+
+        public Seat(SimulatedNetwork network, int seed, PlayerState side)
+        {
+            (this.side, this.seed, game) = (side, seed, network.NewGame(seed));
+            NetworkService.Instance.ReceivedMessage += TakeSeat;
+            _ = LogIn();
+        }
+
+        public bool IsSeated { get; private set; }
+        public bool IsOver { get; private set; }
+        public List<string> Book { get; } = [];
+
+        public void Begin()
+        {
+            game.Enter();
+            var own = side == PlayerState.eBattingTeam ? 0 : 1;
+            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch));
+            MatchExchange.OverNetwork(play);
+            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), seed));
+            play.Match.BallScored += () => Book.Add($"{play.Match.mScoreManager.currentBallResult} {play.Match.mScoreManager.totalScore}/{play.Match.mScoreManager.totalWickets}");
+            play.Finished += _ => IsOver = true;
+        }
+
+        private async Task LogIn()
+        {
+            await NetworkService.ApiService.AuthenticateDeviceAsync($"device {seed}", "");
+            UserSession.Instance.UpdateCurrentUser((await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true))!.User);
+            var tours = await NetworkService.ApiService.GetTourDetailsAsync();
+            NetworkService.Instance.Connect();
+            NetworkService.Instance.SendMessage(new Envelope
+            {
+                MatchmakerAdd = new MatchmakerAdd { MinCount = 2, MaxCount = 2, Query = "*", StringProperties = { ["tour_id"] = tours!.TourDetails[0].TourId } },
+            });
+        }
+
+        private void TakeSeat(Envelope envelope)
+        {
+            if (envelope.MatchmakerMatched is { } matched) NetworkService.Instance.JoinMatch(matched.Token, rejoin: false);
+            if (envelope.JoinedRoom is { } room) UserSession.Instance.CurrentMatchId = room.Match.MatchId;
+            IsSeated |= envelope.StadiumSelect != null;
+        }
+    }
+}
