@@ -33,6 +33,9 @@ public sealed class TeamDataHolder
     };
 
     public CharacterSharedData? Find(CharacterId id) => characterSharedDataList.Find(each => each.mCharacterId == id);
+
+    /// <summary>The level that counts for this legend; one who is not of this side plays at the first.</summary>
+    public int LevelOf(CharacterId id) => Find(id)?.mCurrentcharUpgradeLevelAfterCap ?? 1;
 }
 
 /// <summary>A legend as its owner has raised it.</summary>

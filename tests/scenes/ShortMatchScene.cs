@@ -11,6 +11,7 @@ public class ShortMatchScene : TestScene
 
     public override void Build()
     {
+        BackendTables.Tell();
         PlaceView.Build(Stadium.ToString());
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side, Stadium: Stadium));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));

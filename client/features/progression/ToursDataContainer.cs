@@ -19,6 +19,9 @@ public sealed class ToursDataContainer
 
     public TourData? CurrentTour => currentTourIndex >= 0 && currentTourIndex < ToursDataList.Count ? ToursDataList[currentTourIndex] : null;
 
+    /// <summary>The values that tune the next or running match; nothing where the backend has not spoken.</summary>
+    public Tours? TunedBy => (CurrentTour ?? ToursDataList.FirstOrDefault())?.Told;
+
     public void Update(IEnumerable<Tours> tours)
     {
         var player = UserSession.Instance;

@@ -6,7 +6,7 @@ namespace Quorvale;
 public class Batsman : Component
 {
     public Character myCharacter { get; set; } = null!;
-    public BattingAttribute Attribute { get; set; } = new();
+    public BattingAttribute Attribute { get; set; } = null!;
     public RunningState mCurrentRunningState { get; set; }
     public RunningState mDestinationState { get; set; }
 

@@ -158,6 +158,7 @@ public class BatsmanManager : Component
     {
         place.myCharacter.OrNull()?.Object.Destroy();
         place.myCharacter = mSceneManager.LoadCharacter(id, place.Object, CharacterRole.Batter);
+        place.Attribute = new BattingAttribute(place.myCharacter.Data, mTeamData.LevelOf(id));
     }
 
     private bool CheckForRunOut(float lineZ)

@@ -13,10 +13,10 @@ public class Bowler : Component
     public Character GetMyCharacter => mMyFielder.myCharacter;
     public BowlingAttribute Attribute { get; private set; } = null!;
 
-    public void UpdateBowerData(Fielder aMyFielder)
+    public void UpdateBowerData(Fielder aMyFielder, int level)
     {
         mMyFielder = aMyFielder;
-        Attribute = new BowlingAttribute(GetMyCharacter.GetMyBowllingClass);
+        Attribute = new BowlingAttribute(GetMyCharacter.Data, level);
     }
 
     public void SetBowlerAtInitialPos(BowlerSide aSide) => mMyFielder.Object.Position = GetBowlerInitialPos(aSide);

@@ -84,7 +84,7 @@ public sealed partial class PhysicsSceneManager
 
     private void LayWindows(Func<float, float, float, (float Average, float Good, float Perfect)> change)
     {
-        var (distance, average, good, perfect) = mBatsmanManager.mStrikerBatsman!.Attribute.WindowsAgainst(CurrentBowler.GetMyBowllingClass);
+        var (distance, average, good, perfect) = StrikersWindows;
         var now = change(average, good, perfect);
         mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), distance, now.Average, now.Good, now.Perfect);
     }

@@ -31,7 +31,7 @@ public sealed partial class PhysicsSceneManager
     public ShotAnimationType currentShotAnimationType { get; private set; } = ShotAnimationType.AllShots;
     public BatsmanOutput CurrentBatsmanOutput { get; private set; } = BatsmanOutput.eNoShotPlayed;
     public BatsmanOutput mBatsmanOutpAfterHit { get; private set; }
-    public int CurrentTourIndex { get; set; }
+    public int CurrentTourIndex => Math.Max(0, DataContainer.Instance.toursData.currentTourIndex);
 
     /// <summary>The batter gave himself away before he could hit.</summary>
     public bool ShotMissedByInput => CurrentBatsmanOutput is >= BatsmanOutput.eOutOfScope and <= BatsmanOutput.eLateMiss;

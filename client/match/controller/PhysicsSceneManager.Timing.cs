@@ -8,10 +8,7 @@ public sealed partial class PhysicsSceneManager
     public BatsmanHitTiming currentHitTiming { get; private set; } = BatsmanHitTiming.eLateTiming;
 
     /// <summary>Matches that the player has played, this one counted in.</summary>
-    public int MatchPlayed { get; set; }
-
-    /// <summary>Window sizes for the first matches: distance, average, good and perfect, against pace and against spin.</summary>
-    public Func<int, bool, Vector4?> FirstMatchWindows { get; set; } = static (_, _) => null;
+    public int MatchPlayed { get; set; } = UserSession.Instance.MatchPlayed;
 
     /// <summary>Depth at which the stroke meets the ball.</summary>
     public float GetBatBallConnectionPoint_Z() => mBallIndex is > 0 and < Points ? dataHolder[mBallIndex].Z : mBatsmanManager.GetStrikerBatsmanPos.Z;
@@ -21,15 +18,15 @@ public sealed partial class PhysicsSceneManager
     {
         var bowling = CurrentBowler.GetMyBowllingClass;
         if (bowling == BowlingClass.eNone) return;
-        var (distance, average, good, perfect) = mBatsmanManager.mStrikerBatsman!.Attribute.WindowsAgainst(bowling);
+        var (distance, average, good, perfect) = StrikersWindows;
         if (!IsTutorial && mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eHundredPercent)
         {
             mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), distance, 0, 0, perfect + 2 * (good + average));
             return;
         }
         var match = IsTutorial ? 0 : MatchPlayed;
-        if ((IsTutorial || match is >= 1 and <= 5) && FirstMatchWindows(match, bowling.IsSpin()) is { } eased)
-            (distance, average, good, perfect) = (eased.X, eased.Y, eased.Z, eased.W);
+        if ((IsTutorial || match is >= 1 and <= 5) && DataContainer.Instance.balancingValueHolder.TimingValue(match, bowling.IsSpin()) is { } eased)
+            (distance, average, good, perfect) = (eased[0], eased[1], eased[2], eased[3]);
         mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), distance, average, good, perfect);
         if (!IsTutorial) RaiseTimingBoosts(battingTeam);
     }
@@ -54,6 +51,10 @@ public sealed partial class PhysicsSceneManager
         var off = GetPredictedBallHitPos() - GetOffsetPoseFromPredictedPose();
         return new Vector2(off.X, off.Y);
     }
+
+    /// <summary>As wide as the striker's skill makes them against this bowler.</summary>
+    private (float Distance, float Average, float Good, float Perfect) StrikersWindows =>
+        mBatsmanManager.mStrikerBatsman!.Attribute.WindowsAgainst(CurrentBowler.GetMyBowllingClass, GetBatsmanBowlerLevelDiff());
 
     private float WindowEnd(BatsmanHitTiming window) => GetTimingRange(window).Y;
 }

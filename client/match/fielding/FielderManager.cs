@@ -18,7 +18,7 @@ public sealed partial class FielderManager : Component
 
     public Fielder GetCurrentWK => mTotalFielders[mCurrentWKIndex];
     public Fielder? GetActiveFielder => fielderIndex < 0 ? null : mTotalFielders[fielderIndex];
-    private FieldingLevel Level => table.Levels[Math.Clamp(mTeamData.UserCurrentAcademyLevel, 1, table.Levels.Length) - 1];
+    private FieldingLevel Level = null!;
     private Chance Chance => mSceneManager.Chance;
     private Fielder BowlersFielder => mTotalFielders[mCurrentBowlerIndex];
 
@@ -26,6 +26,7 @@ public sealed partial class FielderManager : Component
     {
         table = Tables.Get<FieldingTable>("fielding");
         mTeamData = aTeamData;
+        Level = LegendLevels.Fielding(aTeamData.UserCurrentAcademyLevel) ?? table.Levels[Math.Clamp(aTeamData.UserCurrentAcademyLevel, 1, table.Levels.Length) - 1];
         mTotalFielders.Clear();
         mCurrentWKIndex = Math.Max(0, aTeamData.characterSharedDataList.FindIndex(static player =>
             Legends.Get(player.mCharacterId).mCharacterType == CharacterType.eWicketKeeper));
@@ -45,7 +46,7 @@ public sealed partial class FielderManager : Component
         mCurrentBowlerIndex = mTotalFielders.FindIndex(fielder => fielder.myCharacter.GetMyCharacterId == aCharId);
         mCurrentBowler!.Object.SetParent(BowlersFielder.Object);
         mCurrentBowler.Object.LocalPosition = Vector3.Zero;
-        mCurrentBowler.UpdateBowerData(BowlersFielder);
+        mCurrentBowler.UpdateBowerData(BowlersFielder, mTeamData.LevelOf(aCharId));
     }
 
     /// <summary>One more fielder than there are, for as long as somebody needs him.</summary>

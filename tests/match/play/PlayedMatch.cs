@@ -33,6 +33,7 @@ public sealed class PlayedMatch
         Log.Listener = (level, text) => { if (level != LogLevel.Info) result.Complaints.Add(text); };
         try
         {
+            BackendTables.Tell();
             var isOver = false;
             var play = ShortMatch.Start(new ShortMatchSetup(Squad(0, mine), Squad(1, theirs), side, Seed: seed, Stadium: stadium));
             play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
