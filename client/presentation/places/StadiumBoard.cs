@@ -14,17 +14,33 @@ public sealed class StadiumBoard : Component
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
-    protected override void OnCreated() => Match.BillboardWanted += Shout;
-    protected override void OnDestroyed() => Match.BillboardWanted -= Shout;
+    protected override void OnCreated()
+    {
+        Match.BillboardWanted += Shout;
+        Match.GamePlayStateChanged += Look;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Match.BillboardWanted -= Shout;
+        Match.GamePlayStateChanged -= Look;
+    }
 
     protected override void OnUpdate()
     {
-        if (board == null && Game.All<PlaceView>().FirstOrDefault(static place => place.ScoreBoard != null) is { } place) (board, shown.Runs) = (place.ScoreBoard, -1);
+        if (board == null) return;
         var batting = Match.GetScoreHolderOfBattingTeam;
         var now = (batting.mTotalScore, batting.mTotalWickets, Match.ballCounter, Match.mRequiredRunToWin);
-        if (board == null || shout is { IsDone: false } || shown == now) return;
+        if (shout is { IsDone: false } || shown == now) return;
         shown = now;
         board.Paint = PaintScore;
+    }
+
+    /// <summary>The ground may have been built after the match.</summary>
+    private void Look(GamePlayState left, GamePlayState entered)
+    {
+        if (board == null && entered == GamePlayState.eBallLoopInitiate && Game.All<PlaceView>().FirstOrDefault(static place => place.ScoreBoard != null) is { } place)
+            (board, shown.Runs) = (place.ScoreBoard, -1);
     }
 
     private void Shout(string what)
