@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <param name="Side">What the player does first.</param>
 /// <param name="Difficulty">How good the computer is, from 1.</param>
 public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs, PlayerState Side, int Overs = 2, int Difficulty = 1,
-    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch);
+    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch, string PitchType = "");
 
 /// <summary>
 /// Two short innings against the computer, without ceremony: openers, bowlers and next batters come in the order of the line-up.
@@ -33,6 +33,7 @@ public sealed class ShortMatch : Component
         match.mCurrentStadiumName = setup.Stadium;
         match.mCurrentStadiumType = setup.Stadium.ToString().StartsWith("Indoor", StringComparison.Ordinal) ? StadiumType.eIndoor : StadiumType.eOutdoor;
         match.LoadStadiumColliders();
+        match.pitchConditionsManager.SetPitchCondition(setup.PitchType);
         match.SetCurrentPlayerState(setup.Side);
         match.battingOrBowlingSelectionFirst = setup.Side == PlayerState.eBattingTeam
             ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam;

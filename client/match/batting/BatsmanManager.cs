@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The two batters in the middle: where they stand, how they run, and whether they were home in time.</summary>
-public class BatsmanManager : Component
+public sealed partial class BatsmanManager : Component
 {
     private const float CreaseZ = 11.8f;
 
@@ -27,9 +27,11 @@ public class BatsmanManager : Component
 
     public Vector3 GetStrikerBatsmanPos => mStrikerBatsman!.Position;
     public Vector3 GetStrikerBatsmanPosRoot => mStrikerBatsman!.myCharacter.RootPosition with { Y = 0 };
-    /// <summary>Width of the striker's shot cone in degrees.</summary>
-    public float GetStrikerTechniqueAngle => mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eScatter
-        ? mSceneManager.mAbilityManager.GetVectorValue(true, 0).X : mStrikerBatsman!.Attribute.mConeSize;
+
+    /// <summary>Width of the striker's shot cone in degrees. A pitch that suits him makes it narrower.</summary>
+    public float GetStrikerTechniqueAngle => MathF.Max(1, mSceneManager.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.Precision, mStrikerBatsman!.myCharacter.Data.mBattingClass)
+        + (mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eScatter
+            ? mSceneManager.mAbilityManager.GetVectorValue(true, 0).X : mStrikerBatsman.Attribute.mConeSize));
 
     public float GetStrikerForceLimit => mStrikerBatsman!.Attribute.mPower;
 

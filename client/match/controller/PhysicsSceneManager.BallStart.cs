@@ -46,7 +46,7 @@ public sealed partial class PhysicsSceneManager
         mOnInningStart = false;
 
         uniCamGroundEvents.OnBowlerReadyToBowl();
-        if (mIsBotMatch && IsBatting && !IsTutorial && mBowlingBotSystem.ShouldChangeFieldPreset()) mFielderManager.SetFieldPreset(1);
+        if (mIsBotMatch && IsBatting && !IsTutorial && mBowlingBotSystem.ShouldChangeFieldPreset()) mGamePlayUIController.mMinimapController.OnLeftFieldPresetBtnClicked();
         OneLoopCompleate = false;
         if (isBlockAsSoonAsBallLoopStart) OnSetBlockUserState();
         isBlockAsSoonAsBallLoopStart = false;

@@ -25,7 +25,7 @@ public sealed partial class PhysicsSceneManager
     {
         gearBoostManager = Neighbour<GearBoostManager>(each => each.mSceneManager = this);
         pitchConditionsManager = Neighbour<PitchConditionsManager>(_ => { });
-        mConsumableManager = Neighbour<ConsumableManager>(_ => { });
+        mConsumableManager = Neighbour<ConsumableManager>(each => each.mSceneManager = this);
 
         var gear = gearBoostManager;
         gear.AddGearAttributeBoostEvent(AttributeBoostType.ExtraSpeed, boost => RaiseSpeed(boost.X_Val));
@@ -94,8 +94,8 @@ public sealed partial class PhysicsSceneManager
     {
         mConsumableManager.DeleteConsumable();
         var (batting, bowling) = IsBatting ? (mMyTeamData, mOpponentTeamData) : (mOpponentTeamData, mMyTeamData);
-        mConsumableManager.TriggerConsumable(batting.battingConsumableType);
-        mConsumableManager.TriggerConsumable(bowling.bowlingConsumableType);
+        mConsumableManager.TriggerConsumable(batting.BattingBooster);
+        mConsumableManager.TriggerConsumable(bowling.BowlingBooster);
     }
 
     /// <summary>At the start of an innings the boosters are announced, the player's own first.</summary>

@@ -150,6 +150,7 @@ public sealed partial class PhysicsSceneManager
     {
         delivery.finalExtraBounceValue = ExtraBounceValue;
         delivery.BallCounter = ballCounter;
+        delivery.fieldPresetIndex = mFielderManager.currentSelectedPreset;
         delivery.trajectory = BallMovement.trajectorSlider;
         (delivery.whiteDotAppearenceTime, delivery.whiteDotMoveStartTime) = (BallMovement.WhiteDotVisibility, BallMovement.WhiteDotStartMove);
         delivery.whiteDotOffset = BallMovement.WhiteDotOffset;

@@ -108,6 +108,7 @@ public sealed partial class PhysicsSceneManager
         MainWorld.IsRunning = false;
         actualBall.SetParent(Object);
         mAbilityManager.DeleteAbility();
+        mConsumableManager.DeleteConsumable();
         mFielderManager.DeleteAllData();
         mBatsmanManager.DeleteAllData();
         mScoreManager.ResetCurrentInningData();

@@ -78,21 +78,25 @@ public sealed partial class FielderManager : Component
         ForgetChances();
     }
 
+    /// <summary>What the side may choose from now.</summary>
+    public FieldPreset[] Presets => (mSceneManager.IsOutdoor, mSceneManager.mConsumableManager.GetCurrentBattingConsumableType() == ConsumableType.eBattingPowerPlay) switch
+    {
+        (true, false) => table.Presets.Outdoor,
+        (true, true) => table.Presets.OutdoorPowerPlay,
+        (false, false) => table.Presets.Indoor,
+        (false, true) => table.Presets.IndoorPowerPlay,
+    };
+
+    /// <summary>How it stands.</summary>
+    public FieldPreset CurrentPreset => mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eFielderNear
+        ? table.Presets.Near : Presets[Math.Min(currentSelectedPreset, Presets.Length - 1)];
+
     /// <summary>Sends everybody but bowler and keeper to his place.</summary>
     public void SetFieldPreset(int selectedPreset)
     {
-        var hasPowerPlay = mSceneManager.mConsumableManager.GetCurrentBattingConsumableType() == ConsumableType.eBattingPowerPlay;
-        var presets = (mSceneManager.IsOutdoor, hasPowerPlay) switch
-        {
-            (true, false) => table.Presets.Outdoor,
-            (true, true) => table.Presets.OutdoorPowerPlay,
-            (false, false) => table.Presets.Indoor,
-            (false, true) => table.Presets.IndoorPowerPlay,
-        };
-        currentSelectedPreset = Math.Clamp(selectedPreset, 0, presets.Length - 1);
-        var isNear = mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eFielderNear;
-        var places = isNear ? table.Presets.Near : presets[currentSelectedPreset];
-        var stretch = mSceneManager.IsOutdoor && !isNear ? mSceneManager.BoundaryRadius / 60 : 1;
+        currentSelectedPreset = Math.Clamp(selectedPreset, 0, Presets.Length - 1);
+        var places = CurrentPreset.Places;
+        var stretch = mSceneManager.IsOutdoor && CurrentPreset != table.Presets.Near ? mSceneManager.BoundaryRadius / 60 : 1;
         var place = 0;
         foreach (var fielder in Others)
         {

@@ -19,8 +19,11 @@ public sealed record FieldingTable(FieldPresets Presets, FieldingLevel[] Levels,
     }
 }
 
-/// <summary>Places beside the keeper and the bowler, as x and z.</summary>
-public sealed record FieldPresets(Vector2[][] Outdoor, Vector2[][] OutdoorPowerPlay, Vector2[][] Indoor, Vector2[][] IndoorPowerPlay, Vector2[] Near);
+/// <summary>The fields that a side can set, by ground, and the one that an ability forces on it.</summary>
+public sealed record FieldPresets(FieldPreset[] Outdoor, FieldPreset[] OutdoorPowerPlay, FieldPreset[] Indoor, FieldPreset[] IndoorPowerPlay, FieldPreset Near);
+
+/// <param name="Places">Of everybody beside the keeper and the bowler, as x and z.</param>
+public sealed record FieldPreset(string Name, Vector2[] Places);
 
 /// <summary>What a side's training is worth in the field. Chances are percent.</summary>
 public sealed record FieldingLevel(float MissField, float MissCatch, float DirectHitInField, float DirectHitNearBoundary, float WideThrow,

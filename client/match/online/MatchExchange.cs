@@ -55,6 +55,9 @@ public sealed class MatchExchange : Component
     public void Tell(MyBowlingData delivery) => Numbered(new Envelope { BowlingData = delivery.ToMessage() });
     public void Tell(MyBattingData shot) => Numbered(new Envelope { BattingData = shot.ToMessage() });
     public void Tell(MyFieldingData fielding) => Numbered(new Envelope { FieldingData = fielding.ToMessage() });
+    /// <summary>The field that the bowling side has set.</summary>
+    public void TellField(int preset) => Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset } });
+
     public void Tell(DecisionMsgType decision) => Numbered(new Envelope { Decision = new Decision { DecisionType = (int)decision } });
 
     /// <summary>1 run, −1 back, above that a dive.</summary>
@@ -128,6 +131,7 @@ public sealed class MatchExchange : Component
                 var delivery = envelope.BowlingData.ToRecord();
                 Match.OnClickBowlerSideChangeBtn((BowlerSide)Math.Clamp(delivery.bowlerSide, 0, 1));
                 Match.UpdateBowlingData(delivery);
+                Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(delivery.fieldPresetIndex, false, false);
                 Match.ShowBowlingTrejectory(false);
                 break;
             case Envelope.MessageOneofCase.BattingData when Match.IsBowling && !Match.myBattingDataUpdated: Match.UpdateBattingData(envelope.BattingData.ToRecord()); break;
@@ -137,6 +141,9 @@ public sealed class MatchExchange : Component
                 Match.mRunningBwWicketDataList.Add(new RunningBwWicketData { mRunOrCancleRunOrDive = tap.RunOrCancelRun, mBallDistanceFromStriker = tap.BallDistanceFrmStriker });
                 break;
             case Envelope.MessageOneofCase.ScoreBroadcastData when IsSlave: score = envelope.ScoreBroadcastData.ToRecord(); break;
+            case Envelope.MessageOneofCase.FieldPreset when Match.IsBatting:
+                Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(envelope.FieldPreset.IntValue, false, false);
+                break;
             case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
         }
     }

@@ -5,20 +5,47 @@ namespace Quorvale;
 public enum ConsumableType { eNone, eBowlingFogOnMinimap, eBowlingHideNoBallZone, eBattingScoreAddingZone, eBattingPowerPlay }
 
 /// <summary>The two boosters that are in force in this innings: one of each side.</summary>
-public class ConsumableManager : Component
+public sealed class ConsumableManager : Component
 {
-    private ConsumableType batting, bowling;
+    private static readonly Dictionary<ConsumableType, Func<SceneObject, ConsumableEffect>> Known = new()
+    {
+        [ConsumableType.eBowlingFogOnMinimap] = static on => on.Add<ConsumableBowling_FogOnMiniMap>(),
+        [ConsumableType.eBowlingHideNoBallZone] = static on => on.Add<ConsumableBowling_HideNoBallZone>(),
+        [ConsumableType.eBattingScoreAddingZone] = static on => on.Add<ConsumableBatting_ScoreAddingZone>(),
+        [ConsumableType.eBattingPowerPlay] = static on => on.Add<ConsumableBatting_PowerPlay>(),
+    };
 
-    public ConsumableType GetCurrentBattingConsumableType() => batting;
-    public ConsumableType GetCurrentBowlingConsumableType() => bowling;
-    public bool IsConsumableWasTriggered() => batting != ConsumableType.eNone || bowling != ConsumableType.eNone;
+    private ConsumableEffect? mBattingConsumable, mBowlingConsumable;
+
+    public PhysicsSceneManager mSceneManager { get; set; } = null!;
+
+    public ConsumableType GetCurrentBattingConsumableType() => mBattingConsumable?.Type ?? ConsumableType.eNone;
+    public ConsumableType GetCurrentBowlingConsumableType() => mBowlingConsumable?.Type ?? ConsumableType.eNone;
+    public bool IsConsumableWasTriggered() => mBattingConsumable != null || mBowlingConsumable != null;
 
     public void TriggerConsumable(ConsumableType type)
     {
-        if (type is ConsumableType.eBattingPowerPlay or ConsumableType.eBattingScoreAddingZone) batting = type;
-        else if (type != ConsumableType.eNone) bowling = type;
+        if (!Known.TryGetValue(type, out var make)) return;
+        var consumable = make(new SceneObject(type.ToString(), Object));
+        (consumable.mConsumableManager, consumable.Type) = (this, type);
+        if (type is ConsumableType.eBattingPowerPlay or ConsumableType.eBattingScoreAddingZone) mBattingConsumable = consumable;
+        else mBowlingConsumable = consumable;
+        consumable.TriggerConsumable();
     }
 
-    public void StartConsumableEffect(bool aIsBatting) { }
-    public void DeleteConsumable() => batting = bowling = ConsumableType.eNone;
+    public void StartConsumableEffect(bool aIsBatting) => Of(aIsBatting)?.StartConsumableEffect();
+    public int GetIntValue(bool aIsBatting) => Of(aIsBatting)?.GetIntValue() ?? 0;
+
+    public void DeleteConsumable()
+    {
+        foreach (var consumable in new[] { mBattingConsumable, mBowlingConsumable })
+        {
+            consumable?.DeleteConsumable();
+            consumable?.Object.Destroy();
+        }
+        mBattingConsumable = mBowlingConsumable = null;
+    }
+
+    /// <summary>Where the batting side has none, the bowling side's answers.</summary>
+    private ConsumableEffect? Of(bool batting) => batting ? mBattingConsumable ?? mBowlingConsumable : mBowlingConsumable;
 }

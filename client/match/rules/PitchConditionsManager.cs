@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -7,7 +8,7 @@ public enum PitchType { Default, Batting, Fast, Spin }
 public enum PitchConditionParam { BallSpeed, BallTurn, Bounce, Power, Precision, Timing, Scope, ConeLength, AverageTiming }
 
 /// <summary>How the pitch of this match helps or hinders each class of players.</summary>
-public class PitchConditionsManager : Component
+public sealed class PitchConditionsManager : Component
 {
     private readonly Dictionary<PitchConditionParam, Action<float>> events = [];
 
@@ -16,11 +17,28 @@ public class PitchConditionsManager : Component
 
     public PitchType CurrentPitchType { get; private set; }
 
-    public void SetPitchCondition(PitchType type, IEnumerable<(Enum Class, PitchConditionParam Param, float Value)> changes)
+    /// <param name="aPitchType">As the backend names it; anything unknown is an ordinary pitch.</param>
+    public void SetPitchCondition(string aPitchType)
     {
-        CurrentPitchType = type;
+        CurrentPitchType = Enum.TryParse<PitchType>(aPitchType, out var type) && Enum.IsDefined(type) ? type : PitchType.Default;
         library.Clear();
-        foreach (var (kind, param, value) in changes) library[(kind, param)] = value;
+        if (DataContainer.Instance.toursData.TunedBy is not { Mode: [var ground, ..] }) return;
+        switch (CurrentPitchType)
+        {
+            case PitchType.Batting when ground.BatPitchStng?.PowerHitter is { } hitter:
+                Help(BattingClass.ePowerHitter, (PitchConditionParam.Power, hitter.Power), (PitchConditionParam.Scope, hitter.Scope));
+                break;
+            case PitchType.Fast when ground.FastPitchStng is { } fast:
+                Help(BattingClass.eTimingMaster, (PitchConditionParam.Timing, fast.TimingSpecialist?.Timing), (PitchConditionParam.AverageTiming, fast.TimingSpecialist?.AverageTiming));
+                Help(BowlingClass.eFastPacers, (PitchConditionParam.BallSpeed, fast.FastPacer?.BallSpeed), (PitchConditionParam.Bounce, fast.FastPacer?.Bounce));
+                Help(BowlingClass.eSwingSpecialists, (PitchConditionParam.BallSpeed, fast.SwingSpecialist?.BallSpeed), (PitchConditionParam.Bounce, fast.SwingSpecialist?.Bounce));
+                break;
+            case PitchType.Spin when ground.SpinPitchStng is { } spin:
+                Help(BattingClass.ePlacementMaster, (PitchConditionParam.Precision, spin.PrecisionMaster?.Precision), (PitchConditionParam.ConeLength, spin.PrecisionMaster?.ConeLength));
+                Help(BowlingClass.eMysteryTurners, (PitchConditionParam.BallTurn, spin.MysteryTurner?.Spin), (PitchConditionParam.Bounce, spin.MysteryTurner?.Bounce));
+                Help(BowlingClass.eQuickSpinners, (PitchConditionParam.BallTurn, spin.QuickSpinner?.Spin), (PitchConditionParam.Bounce, spin.QuickSpinner?.Bounce));
+                break;
+        }
     }
 
     public float GetPitchConditionsValue(PitchConditionParam param, Enum playerClass) => library.GetValueOrDefault((playerClass, param));
@@ -31,5 +49,10 @@ public class PitchConditionsManager : Component
     public void TriggerPitchConditionUpdate(PitchConditionParam param, Enum playerClass)
     {
         if (GetPitchConditionsValue(param, playerClass) is var value && value != 0) events.GetValueOrDefault(param)?.Invoke(value);
+    }
+
+    private void Help(Enum playerClass, params ReadOnlySpan<(PitchConditionParam Param, float? Value)> changes)
+    {
+        foreach (var (param, value) in changes) library[(playerClass, param)] = value ?? 0;
     }
 }

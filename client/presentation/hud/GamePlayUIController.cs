@@ -5,6 +5,8 @@ namespace Quorvale;
 /// <summary>The interface of a running match: its hooks into the ball, the decision timer and the transition between two balls.</summary>
 public class GamePlayUIController : Component
 {
+    private const float LongestBowlingTime = 15;
+
     private float timeLeft, fullTime;
     private bool isUpdateTimer;
 
@@ -83,7 +85,7 @@ public class GamePlayUIController : Component
                 break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
             case GamePlayState.eWaitingForAbility: ActivateTimer(2.5f); break;
-            case GamePlayState.eBowlingControlSelection: ActivateTimer(sceneManager.mCurrentPlayerState == PlayerState.eBowlingTeam ? 10 : 3); break;
+            case GamePlayState.eBowlingControlSelection: ActivateTimer(TimeForBowlingControl()); break;
             case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.OnTransictionOver); break;
         }
     }
@@ -114,6 +116,17 @@ public class GamePlayUIController : Component
                 sceneManager.OnBowlerControllerTimerFinish();
                 break;
         }
+    }
+
+    /// <summary>A computer thinks for a while, longer before beginners. A bowler has less time against a batter of a higher level.</summary>
+    private float TimeForBowlingControl()
+    {
+        if (sceneManager.IsBatting && sceneManager.isSinglePlayClicked) return 5;
+        if (sceneManager.IsBatting && sceneManager.mIsBotMatch) return sceneManager.MatchPlayed < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6);
+        var levelsBehind = sceneManager.GetBatsmanBowlerLevelDiff();
+        if (levelsBehind < 1 || DataContainer.Instance.toursData.TunedBy is not { } tour) return LongestBowlingTime;
+        var (least, most) = (tour.BowlerBowlingTimeLevelDiffMin, tour.BowlerBowlingTimeLevelDiffMax);
+        return LongestBowlingTime * MathF.Max(0.2f, 1 - (least + (levelsBehind - 1) / 13f * (most - least)) / 100);
     }
 
     private void DropControls()

@@ -3,27 +3,50 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The field from above: who stands where, where the ball is and where the striker aims.</summary>
-public sealed class MinimapController : Component
+/// <summary>The field from above: who stands where, where the ball is and where the striker aims. The bowling side sets its field here.</summary>
+public sealed partial class MinimapController : Component
 {
-    private const float IndoorRadius = 46;
+    private const float IndoorRadius = 46, CaptionShownFor = 3;
 
+    private readonly List<BonusZone> zones = [];
     private MinimapView map = null!;
+    private Label size = null!;
+    private bool isBlocked, isSizeShown;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
-    public void ShowHideMinimap(bool on) => map.SetActive(on);
+    /// <summary>Parts of the field that add runs in this innings.</summary>
+    public IEnumerable<BonusZone> BonusZones
+    {
+        set
+        {
+            zones.Clear();
+            zones.AddRange(value);
+            map.Zones = [.. zones.Select(zone => zone.Corners.Select(corner => OnMap(new Vector3(corner.X, 0, corner.Y))).ToArray())];
+        }
+    }
+
+    public void ShowHideMinimap(bool on)
+    {
+        map.SetActive(on);
+        fields.SetActive(on && sceneManager.IsBowling && sceneManager.mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection);
+    }
 
     /// <summary>Degrees clockwise from down the pitch; none hides the beam.</summary>
     public void RotateMinimapStriker(float? angle) => map.Aim = angle;
+
+    /// <summary>Fog lies over the map. Batters see nobody through it; bowlers only see that it is there.</summary>
+    public void SetMinimapBlockedStatus(bool aIsBlocked) => isBlocked = aIsBlocked;
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
         map.WeBat = sceneManager.IsBatting;
         switch (entered)
         {
-            case GamePlayState.eBallLoopInitiate or GamePlayState.eBowlingControlSelection or GamePlayState.eBallInField:
+            case GamePlayState.eBallLoopInitiate or GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBallInField:
                 ShowHideMinimap(!sceneManager.IsTutorial);
+                if (sceneManager.mOnInningStart && entered == GamePlayState.eBallLoopInitiate) ShowStadiumSize();
+                if (entered == GamePlayState.eBallLoopInitiate) ShowPreset();
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState or GamePlayState.eSpecialShotExecution:
                 ShowHideMinimap(false);
@@ -31,12 +54,16 @@ public sealed class MinimapController : Component
                 break;
         }
         if (sceneManager.IsBowling) map.Aim = null;
+        UpdateGapHint(entered);
     }
 
     protected override void OnCreated()
     {
         map = new MinimapView(Object) { Place = Place.TopRight(54, 318) };
-        map.SetActive(false);
+        size = new Label(map, "", Style.Title, Colour.White) { Place = Place.Centre(), Outline = 6, Drop = 5 };
+        size.SetActive(false);
+        MakeFieldKeys();
+        ShowHideMinimap(false);
     }
 
     protected override void OnLateUpdate()
@@ -46,8 +73,25 @@ public sealed class MinimapController : Component
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.GetStrikerBatsmanPos));
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.mNonStrikerBatsman!.myCharacter.RootPosition));
         map.Fielders.Clear();
-        foreach (var fielder in sceneManager.mFielderManager.mTotalFielders) map.Fielders.Add(OnMap(fielder.myCharacter.RootPosition));
+        map.Fog = !isBlocked ? 0 : sceneManager.IsBatting ? 0.8f : 0.25f;
+        if (!isSizeShown && !(isBlocked && sceneManager.IsBatting))
+            foreach (var fielder in sceneManager.mFielderManager.mTotalFielders) map.Fielders.Add(OnMap(fielder.myCharacter.RootPosition));
         map.Ball = sceneManager.mCurrentGamePlayState >= GamePlayState.eBowlerThrowBall ? OnMap(sceneManager.BallPosition) : null;
+    }
+
+    /// <summary>Outdoors an innings begins with how far the rope is away.</summary>
+    private void ShowStadiumSize()
+    {
+        if (!sceneManager.IsOutdoor) return;
+        isSizeShown = true;
+        size.Text = FormattableString.Invariant($"{sceneManager.BoundaryRadius:0.#}<size=60%>m</size>");
+        size.SetActive(true);
+        size.Punch(1.3f, 0.25f);
+        this.After(CaptionShownFor, () =>
+        {
+            isSizeShown = false;
+            size.SetActive(false);
+        });
     }
 
     private Vector2 OnMap(Vector3 place)

@@ -175,6 +175,15 @@ public sealed class MinimapView : PaintedWidget
     /// <summary>Where the shot goes, in degrees with the clock from straight up; null: no beam.</summary>
     public float? Aim { get; set; }
 
+    /// <summary>A beam that shows a way to hit, beside the aim; null: none.</summary>
+    public float? Hint { get; set; }
+
+    /// <summary>Parts of the field that are marked, each by its corners.</summary>
+    public Vector2[][] Zones { get; set; } = [];
+
+    /// <summary>How thick the fog over the field is, from 0 to 1.</summary>
+    public float Fog { get; set; }
+
     public List<Vector2> Fielders { get; } = [];
     public Vector2? Ball { get; set; }
     public List<Vector2> Batters { get; } = [new(0.02f, -0.21f), new(-0.07f, 0.23f)];
@@ -203,20 +212,24 @@ public sealed class MinimapView : PaintedWidget
     {
         base.Draw(brush);
         var theme = Theme.Current;
-        if (Aim is { } aim)
+        foreach (var zone in Zones)
         {
-            var from = OnMap(Batters.Count > 0 ? Batters[0] : default);
-            brush.Shape([from, Edge(-7), Edge(0), Edge(7)], theme[Role.Sun].Light.WithAlpha(150));
-
-            Vector2 Edge(float aside)
-            {
-                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(aim + aside));
-                return Rim(from, new Vector2(sin, -cos));
-            }
+            Span<Vector2> corners = stackalloc Vector2[zone.Length];
+            for (var i = 0; i < zone.Length; i++) corners[i] = OnMap(zone[i]);
+            brush.Shape(corners, theme[Role.Sun].Light.WithAlpha(130));
         }
+        if (Hint is { } hint) Beam(hint, 9, theme[Role.Leaf].Light.WithAlpha(190));
+        if (Aim is { } aim) Beam(aim, 7, theme[Role.Sun].Light.WithAlpha(150));
+        if (Fog > 0) brush.Circle(radius, radius, radius, SKColors.White.WithAlpha((byte)(220 * Fog)));
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
         foreach (var place in Batters) Dot(place, theme.Mark[weBat ? "own" : "opponent"], 8);
         if (Ball is { } ball) Dot(ball, SKColors.White, 5);
+
+        void Beam(float angle, float aside, SKColor colour)
+        {
+            var from = OnMap(Batters.Count > 0 ? Batters[0] : default);
+            brush.Shape([from, Edge(from, angle - aside), Edge(from, angle), Edge(from, angle + aside)], colour);
+        }
 
         void Dot(Vector2 place, SKColor colour, float size)
         {
@@ -227,6 +240,12 @@ public sealed class MinimapView : PaintedWidget
     }
 
     private Vector2 OnMap(Vector2 place) => new(radius * (1 + place.X), radius * (1 - place.Y));
+
+    private Vector2 Edge(Vector2 from, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+        return Rim(from, new Vector2(sin, -cos));
+    }
 
     /// <summary>Where a ray from a point leaves the ground.</summary>
     private Vector2 Rim(Vector2 from, Vector2 way)

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+// Boosters of the batting side.
+
+/// <summary>The fielding side must stand as the power play wants it. Its circle lights up before the first ball.</summary>
+public sealed class ConsumableBatting_PowerPlay : ConsumableEffect
+{
+    private const float ShownFor = 3;
+
+    private bool mAlreadyTriggered;
+
+    public override void StartConsumableEffect()
+    {
+        if (mAlreadyTriggered) return;
+        mAlreadyTriggered = true;
+        var ring = new SceneObject("Power play", Object);
+        ring.Add<PowerPlayRing>();
+        this.After(ShownFor, ring.Destroy);
+    }
+
+    private sealed class PowerPlayRing : FlatView
+    {
+        protected override void Draw(FlatBatch batch)
+        {
+            var radius = Tables.Get<ConsumableTable>("consumables").PowerPlayRadius;
+            var beat = 0.65f + 0.35f * MathF.Sin((float)Time.Now * 7);
+            batch.Ring(new Vector3(0, 0.05f, 0), radius - 0.5f, radius, Theme.Current[Role.Sun].Light, beat, glow: 0.6f);
+            batch.Ring(new Vector3(0, 0.04f, 0), radius - 3, radius - 0.5f, Theme.Current[Role.Sun].Light, 0.25f * beat);
+        }
+    }
+}
+
+/// <summary>Parts of the field add runs to a ball that comes there.</summary>
+public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
+{
+    private BonusZone[] zones = [];
+    private bool mIsCheckInUpdate;
+
+    public override void TriggerConsumable()
+    {
+        var table = Tables.Get<ConsumableTable>("consumables");
+        zones = Match.IsOutdoor ? [.. table.Outdoor.Select(zone => zone.Stretched(Match.BoundaryRadius / 60))] : table.Indoor;
+        foreach (var zone in zones)
+        {
+            new SceneObject("Bonus zone", Object).Add<BonusZoneLook>(look => look.Zone = zone);
+            var sign = new SceneObject("Bonus runs", Object) { Position = new Vector3(zone.Middle.X, 2.4f, zone.Middle.Y) };
+            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Paint) = (new(6, 3.4f), 30, true,
+                (pen, box) => pen.Text($"+{zone.Runs}", box.MidX, box.MidY + 26, Style.Title, SKColors.White, Align.Centre, size: 80)));
+        }
+        Match.mGamePlayUIController.mMinimapController.BonusZones = zones;
+    }
+
+    public override void DeleteConsumable() => Match.mGamePlayUIController.mMinimapController.BonusZones = [];
+
+    /// <summary>One zone counts in each ball: the first in which the ball is seen.</summary>
+    protected override void OnUpdate()
+    {
+        switch (Match.mCurrentGamePlayState)
+        {
+            case GamePlayState.eBallLoopInitiate or GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
+                mIsCheckInUpdate = true;
+                break;
+            case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when mIsCheckInUpdate:
+                var ball = new Vector2(Match.BallPosition.X, Match.BallPosition.Z);
+                if (Array.Find(zones, zone => zone.Holds(ball)) is not { } reached) break;
+                mIsCheckInUpdate = false;
+                Match.mScoreManager.mBonusZoneScore = reached.Runs;
+                break;
+        }
+    }
+
+    private sealed class BonusZoneLook : FlatView
+    {
+        public BonusZone Zone { get; set; } = null!;
+
+        protected override void Draw(FlatBatch batch)
+        {
+            var (colour, corners) = (Theme.Current[Role.Sun].Light, Zone.Corners);
+            for (var i = 1; i < corners.Length - 1; i++) batch.Quad(On(corners[0]), On(corners[i]), On(corners[i + 1]), On(corners[i + 1]), colour, opacity: 0.3f);
+            for (var i = 0; i < corners.Length; i++)
+            {
+                var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
+                var inwards = Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X)) * 0.5f;
+                batch.Quad(On(from), On(to), On(to + inwards), On(from + inwards), colour, opacity: 0.9f);
+            }
+        }
+
+        private static Vector3 On(Vector2 place) => new(place.X, 0.04f, place.Y);
+    }
+}

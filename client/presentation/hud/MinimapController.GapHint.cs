@@ -1,0 +1,44 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// In his first match a player is shown where nobody stands, until he hits it there.
+public sealed partial class MinimapController
+{
+    private const float HintShownFor = 5, Blink = 0.5f, NearEnough = 15;
+
+    private bool mIsGapAssistRequired;
+
+    private void UpdateGapHint(GamePlayState entered)
+    {
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate when sceneManager.mOnInningStart: CheckForGapAssistRequired(aIsOnFirstBall: true); break;
+            case GamePlayState.eBowlingControlSelection when mIsGapAssistRequired: Run(ShowGapAssist()); break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: CheckForGapAssistRequired(aIsOnFirstBall: false); break;
+        }
+    }
+
+    private void CheckForGapAssistRequired(bool aIsOnFirstBall)
+    {
+        var isLearning = sceneManager.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst
+            && sceneManager.MatchPlayed <= 1 && sceneManager.IsBatting;
+        mIsGapAssistRequired = isLearning && (aIsOnFirstBall || HasMissedGap());
+    }
+
+    /// <summary>A good shot that went where somebody stood. After a poor one there is something else to learn.</summary>
+    private bool HasMissedGap() => sceneManager.CurrentBatsmanOutput <= BatsmanOutput.eAverageShot && !sceneManager.mScoreManager.currentBallResult.IsBoundary()
+        && sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is { } gap && MathF.Abs(Angles.Between(gap, sceneManager.ShotAngle)) > NearEnough;
+
+    private IEnumerable<Wait> ShowGapAssist()
+    {
+        if (sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is not { } gap) yield break;
+        for (var left = HintShownFor; left > 0; left -= 2 * Blink)
+        {
+            map.Hint = gap;
+            yield return Wait.RealSeconds(Blink);
+            map.Hint = null;
+            yield return Wait.RealSeconds(Blink);
+        }
+    }
+}
