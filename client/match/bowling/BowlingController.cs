@@ -43,6 +43,7 @@ public class BowlingController : Component, IControllerPlayerType
     public bool GetNoBallStatus() => scheme?.GetNoBallStatus() ?? false;
     public int GetNoBallReason() => scheme?.GetNoBallReason() ?? 0;
     public float GetBallSkidPercentage() => scheme?.GetBallSkidPercentage() ?? 0;
+    public bool GetPitchMarkerAssitShowStatus() => scheme?.GetPitchMarkerAssitShowStatus() ?? false;
     public bool GetAbilityTriggerStatus() => scheme?.GetAbilityTriggerStatus() ?? false;
 
     public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() =>

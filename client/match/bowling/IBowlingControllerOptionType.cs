@@ -29,6 +29,8 @@ public interface IBowlingControllerOptionType
     void AbilityTimerFinish();
     void UpdateBattingFeedBack(MyBattingData shot);
     void ClampBowlingSling(float clamp);
+
+    /// <summary>The player first has to learn that he can move the mark.</summary>
     bool GetPitchMarkerAssitShowStatus();
     Vector3 GetBowlingMeterTipPose();
 }

@@ -85,7 +85,8 @@ public class GamePlayUIController : Component
                 break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
             case GamePlayState.eWaitingForAbility: ActivateTimer(2.5f); break;
-            case GamePlayState.eBowlingControlSelection: ActivateTimer(TimeForBowlingControl()); break;
+            // Who still has to learn about the mark has all the time he needs.
+            case GamePlayState.eBowlingControlSelection when BowlingController?.GetPitchMarkerAssitShowStatus() != true: StartBowlingTimer(); break;
             case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.OnTransictionOver); break;
         }
     }
@@ -97,6 +98,8 @@ public class GamePlayUIController : Component
     }
 
     public void ActivateTimer(float seconds) => (timeLeft, fullTime, isUpdateTimer) = (seconds, seconds, true);
+
+    public void StartBowlingTimer() => ActivateTimer(TimeForBowlingControl());
 
     public void StopTimer() => isUpdateTimer = false;
 

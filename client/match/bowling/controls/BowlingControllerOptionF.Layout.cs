@@ -19,7 +19,9 @@ public sealed partial class BowlingControllerOptionF
     {
         // The whole picture moves the mark; what lies above it is pressed first.
         field = new Widget(Object, "pitch") { Place = Place.Fill() };
+        field.Pressed += _ => OnBowlingPointerDown();
         field.Dragged += pointer => match.UpdateMarkerPosition(pointer.Delta);
+        field.Released += _ => isMarkerUsed = true;
         flight = new FlightLine(Object);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
         dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };

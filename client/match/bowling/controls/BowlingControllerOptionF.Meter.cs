@@ -30,7 +30,9 @@ public sealed partial class BowlingControllerOptionF
         get
         {
             var ahead = match.GetBatsmanBowlerLevelDiff();
-            var loss = ahead < 1 ? 0 : Table.LevelSpeedLoss.X + (ahead - 1) / 13f * (Table.LevelSpeedLoss.Y - Table.LevelSpeedLoss.X);
+            var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
+                ? (tour.BowlerNeedleSpeedLevelDiffMin, tour.BowlerNeedleSpeedLevelDiffMax) : (Table.LevelSpeedLoss.X, Table.LevelSpeedLoss.Y);
+            var loss = ahead < 1 ? 0 : least + (ahead - 1) / 13f * (most - least);
             var (fast, slow) = (Table.SecondsPerSegment.X, Table.SecondsPerSegment.Y);
             return (slow - pull * (slow - fast)) * (1 - loss / 100) * (meter.Last - meter.First + 1);
         }
@@ -38,6 +40,37 @@ public sealed partial class BowlingControllerOptionF
 
     /// <summary>Levels 2 to 4 charge up to three points, higher ones five; beginners none.</summary>
     private int ChargeLimit => match.mFielderManager.mCurrentBowler!.Attribute.mCurrentCharUpgradeLevel switch { < 2 => -1, < 5 => 3, _ => 5 };
+
+    /// <summary>The faster the arm, the more the ball skids on; the ball's own gear adds to it.</summary>
+    private float SkidWithGear => match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraSkid, myTeam: true) is not { } boost ? skid
+        : Math.Clamp(skid == 0 ? 0.06f : skid * (1 + boost.X_Val / 100), -0.3f, 0.3f);
+
+    /// <summary>Lays out the meter of this bowler: gear, pitch and boosters widen it or take fields out of it.</summary>
+    private void MakeMeter()
+    {
+        var (bowler, gear) = (match.CurrentBowler.Data, match.gearBoostManager);
+        var changes = new List<BowlingMeterRunTimeUpdate>();
+        var isPitchTurning = bowler.mBowlingClass.IsSpin() && match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.BallTurn, bowler.mBowlingClass) != 0;
+        if (isPitchTurning || gear.GetAttributeInfo(AttributeBoostType.ExtraSpin, myTeam: true) != null) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
+        if (gear.GetFunctionalityInfo(FuntionalityBoostType.NoVariation, myTeam: false) != null) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
+        if (match.GetNoBallConsumableActiveStatus && match.mConsumableManager.GetIntValue(false) == 1) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
+        meter = new BowlingMeter(bowler, match.mFielderManager.mCurrentBowler!.Attribute.GetCurrentTurnLevelIndex, changes);
+        dial.Pin = meter.Class.Pin;
+        dial.ShowFields([.. meter.Segments.Select(static kind => kind switch
+        {
+            TopBarSegmentTypes.eNoBall => NeedleField.NoBall, TopBarSegmentTypes.eSafeZone => NeedleField.Safe,
+            TopBarSegmentTypes.eSpecialZone => NeedleField.Variation, _ => NeedleField.Outside,
+        })]);
+    }
+
+    /// <summary>With the booster against no-balls the red fields break away when the ball is pulled for the first time.</summary>
+    private void BreakNoBallFields()
+    {
+        if (!match.GetNoBallConsumableActiveStatus || match.mConsumableManager.GetIntValue(false) == 1) return;
+        match.mConsumableManager.StartConsumableEffect(false);
+        MakeMeter();
+        dial.Punch(1.12f, 0.3f);
+    }
 
     private void MoveNeedle()
     {

@@ -36,9 +36,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     public float GetFinalSwingValue() => lean;
     public bool GetNoBallStatus() => ball == Ball.NoBall;
     public int GetNoBallReason() => noBallReason;
-    public float GetBallSkidPercentage() => skid;
+    public float GetBallSkidPercentage() => SkidWithGear;
     public bool GetAbilityTriggerStatus() => ball == Ball.Ability;
-    public bool GetPitchMarkerAssitShowStatus() => false;
     public Vector3 GetBowlingMeterTipPose() => dial.Position;
     public void ClampBowlingSling(float clamp) => pull = MathF.Min(pull, clamp);
 
@@ -72,10 +71,12 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         {
             case GamePlayState.eBallLoopInitiate:
                 (noBallReason, additionalSpeed, ball) = (0, 0, Ball.None);
+                StopAssist();
                 feedback.Hide();
                 ShowControls(false);
                 break;
             case GamePlayState.eWaitingForAbility: OfferAbility(); break;
+            case GamePlayState.eBowlingControlSelection when GetPitchMarkerAssitShowStatus(): StartAssist(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
             case GamePlayState.eBowlerThrowBall:
                 if (ball == Ball.Special) match.variationBallCounter = 0;
@@ -99,6 +100,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         var output = (BatsmanOutput)shot.finalBatsmanOutput;
         if (output == BatsmanOutput.eNoShotPlayed) return;
+        var penalty = match.mPenaltyPercentage;
         var timing = (BatsmanHitTiming)shot.batsmanHitTiming switch
         {
             BatsmanHitTiming.eEarlyTiming => "EARLY", BatsmanHitTiming.eLateTiming => "LATE", BatsmanHitTiming.ePerfectTiming => "PERFECT",
@@ -106,12 +108,14 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         };
         var force = Math.Clamp(shot.crossHairForce, 0, 100);
         feedback.Show(output.IsEdge() ? "EDGE" : output.IsHit() ? FormattableString.Invariant($"{force:0}%") : "MISS", timing,
-            output.IsHit() ? "IN PLAY" : "BEATEN", !output.IsHit());
+            penalty > 0 && output.IsHit() ? FormattableString.Invariant($"-{penalty:0}% POWER PENALTY") : output.IsHit() ? "IN PLAY" : "BEATEN", !output.IsHit());
+        if (output.IsHit() && !output.IsEdge()) match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing, default, force);
         this.After(3, () => feedback.Hide());
     }
 
     protected override void OnUpdate()
     {
+        if (isAssisting) SwayMarker();
         if (!isOpen) return;
         if (isNeedleRunning) MoveNeedle();
         dial.Needle = needle;
@@ -124,18 +128,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void Open()
     {
         ability.SetActive(false);
-        var changes = new List<BowlingMeterRunTimeUpdate>();
-        var gear = match.mMyTeamData.BowlingGearBoostInfos;
-        if (gear.Exists(static boost => boost.mAttributeBoostType == AttributeBoostType.ExtraSpin)) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
-        if (gear.Exists(static boost => boost.mFuntionalityBoostType == FuntionalityBoostType.NoVariation)) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
-        if (gear.Exists(static boost => boost.mFuntionalityBoostType == FuntionalityBoostType.NoNoBall)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
-        meter = new BowlingMeter(match.CurrentBowler.Data, match.mFielderManager.mCurrentBowler!.Attribute.mCurrentCharUpgradeLevel, changes);
-        dial.Pin = meter.Class.Pin;
-        dial.ShowFields([.. meter.Segments.Select(static kind => kind switch
-        {
-            TopBarSegmentTypes.eNoBall => NeedleField.NoBall, TopBarSegmentTypes.eSafeZone => NeedleField.Safe,
-            TopBarSegmentTypes.eSpecialZone => NeedleField.Variation, _ => NeedleField.Outside,
-        })]);
+        MakeMeter();
         (needle, pull, lean, turn, skid, leg) = (meter.Start, 0, 0, 0, 0, 0);
         (isLocked, isHeld, isNeedleRunning, isOpen, ball) = (false, false, false, true, Ball.None);
         word.Text = "";
@@ -155,7 +148,10 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void OnDragEvent(Vector2 finger)
     {
         if (!isHeld || isLocked) return;
+        BreakNoBallFields();
+        var before = pull;
         pull = Math.Clamp(pull - finger.Y / 190, 0, 1);
+        if (pull == 1 && before < 1) sling.Punch(1.1f, 0.2f);
         lean = Math.Clamp(lean + finger.X / 220, -1, 1);
         skid = -0.3f + 0.6f * pull;
     }
@@ -172,7 +168,9 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         isLocked = true;
         isHeld = isNeedleRunning = false;
+        CountUnusedMarker();
         JudgeNeedle();
+        BreakNoBallFields();
         sling.Punch(1.12f, 0.25f);
         side.SetActive(false);
     }
