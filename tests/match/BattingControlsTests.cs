@@ -18,8 +18,61 @@ public sealed class BattingControlsTests : IDisposable
     [InlineData(BatsmanHitTiming.eEarlyTiming, false)]
     public void A_ball_is_hit_by_aiming_and_letting_go_in_time(BatsmanHitTiming when, bool connects)
     {
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam));
-        var match = play.Match;
+        var match = Begin();
+        AimAndHit(match, when);
+        Assert.Equal(when, match.currentHitTiming);
+        Assert.Equal(connects, match.CurrentBatsmanOutput.IsHit());
+        if (connects) Assert.True(match.ShotForcePercentage > 70, $"{match.ShotForcePercentage}");
+    }
+
+    [Fact]
+    public void Who_comes_down_the_pitch_still_hits_and_must_go_back_first_to_come_again()
+    {
+        var match = Begin();
+        match.BattingController!.EnableLockOnController(false);
+        var (stepOut, stepIn) = ((RoundKey)Hand.Find("OUT"), (RoundKey)Hand.Find("BACK"));
+        Assert.True(game.AdvanceUntil(() => stepOut.IsActive, 5));
+        game.Advance(0.5);
+        stepOut.Click();
+        game.Advance(0.8);
+        Assert.True(match.mBatsmanManager.GetStrikerBatsmanPos.Z > -11.8f, "He stands before his line.");
+        Assert.Equal((false, true), (stepOut.IsActive, stepIn.IsActive));
+        AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
+        Assert.True(match.CurrentBatsmanOutput.IsHit(), match.CurrentBatsmanOutput.ToString());
+    }
+
+    [Fact]
+    public void A_swipe_hits_in_its_direction()
+    {
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = nameof(BattingControlType.SwipeToHit);
+        var match = Begin();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Hand.Find("dot").IsActive, 30));
+        var (stick, scope, dot) = (Hand.Find("scope stick"), Hand.Find("scope"), Hand.Find("dot"));
+        var finger = stick.Middle;
+        hand.Point(finger, TouchPhase.Began);
+        for (var i = 0; i < 8; i++) hand.Point(finger += (dot.Middle - scope.Middle) * 0.5f, TouchPhase.Moved);
+        hand.Point(finger, TouchPhase.Ended);
+        Assert.Equal(GamePlayState.eBowlerThrowBall, match.mCurrentGamePlayState);
+        var window = match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+        Assert.True(game.AdvanceUntil(() => match.BallPosition.Z <= window.X, 5));
+        hand.Point(new Vector2(500, 600), TouchPhase.Began);
+        hand.Point(new Vector2(510, 600), TouchPhase.Moved);
+        hand.Point(new Vector2(580, 600), TouchPhase.Moved);
+        Assert.Equal(BatsmanHitTiming.ePerfectTiming, match.currentHitTiming);
+        Assert.True(match.CurrentBatsmanOutput.IsHit(), match.CurrentBatsmanOutput.ToString());
+        Assert.InRange(match.BattingController!.GetFinalDirectionAngle(false), 50, 120);
+    }
+
+    private PhysicsSceneManager Begin()
+    {
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        return match;
+    }
+
+    /// <summary>Follows the ball with the scope and lets go in the middle of a window.</summary>
+    private void AimAndHit(PhysicsSceneManager match, BatsmanHitTiming when)
+    {
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 30));
         var stick = Hand.Find("scope stick");
         hand.Point(stick.Middle, TouchPhase.Began);
@@ -37,8 +90,5 @@ public sealed class BattingControlsTests : IDisposable
             else game.Advance();
         }
         hand.Point(finger, TouchPhase.Ended);
-        Assert.Equal(when, match.currentHitTiming);
-        Assert.Equal(connects, match.CurrentBatsmanOutput.IsHit());
-        if (connects) Assert.True(match.ShotForcePercentage > 70, $"{match.ShotForcePercentage}");
     }
 }

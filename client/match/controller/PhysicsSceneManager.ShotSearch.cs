@@ -141,7 +141,7 @@ public sealed partial class PhysicsSceneManager
         for (var sample = fromSample; sample < toSample; sample++)
         {
             var bat = feet + stroke.GetPerfectFrameBallPos(sample, StrikerIsLefty);
-            for (var i = startIndexForShotCalculate; i < end; i++)
+            for (var i = mIsStrikerOutOfCrease ? predictedBallHitPosIndexForStepOut : startIndexForShotCalculate; i < end; i++)
             {
                 var distance = Vector3.Distance(dataHolder[i], bat);
                 if (distance < best.Distance) best = new Match(distance, i, sample, bat - dataHolder[i]);

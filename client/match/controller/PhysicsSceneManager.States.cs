@@ -68,6 +68,7 @@ public sealed partial class PhysicsSceneManager
     protected override void OnUpdate()
     {
         var z = BallPosition.Z;
+        if (mIsTimingAssistOn || isTimeHeld) HoldTimeWhileShotIsPossible(z);
         switch (mCurrentGamePlayState)
         {
             case GamePlayState.eNone:

@@ -5,7 +5,7 @@ namespace Quorvale;
 // The striker's feet before the ball comes: along the crease, out of it and back.
 public sealed partial class PhysicsSceneManager
 {
-    private const float SlideSeconds = 0.32f, CreaseEdge = 0.5f, SidewaysSpeed = 1.1f;
+    private const float SlideSeconds = 0.32f, CreaseEdge = 0.5f, SidewaysSpeed = 1.1f, StepOutWay = 1.9f, StepSeconds = 0.45f;
 
     private float strikerTargetPosX;
     private Tween? slide;
@@ -19,6 +19,7 @@ public sealed partial class PhysicsSceneManager
         if (mCurrentPlayerState == PlayerState.eNone || !mBatsmanManager.IsStrikerMoveValid()) return;
         slide?.Cancel();
         mBatsmanManager.UpdateStrikeMoveState(aMoveDirection);
+        if (Math.Abs(aMoveDirection) == 2) StepDownPitch(aMoveDirection > 0);
         if (Math.Abs(aMoveDirection) != 1) return;
         var striker = mBatsmanManager.mStrikerBatsman!;
         var (from, to) = (striker.Position.X, aMoveDirection * CreaseEdge);
@@ -44,6 +45,18 @@ public sealed partial class PhysicsSceneManager
 
     public void OnFinishStepOutMoveAnimation() => BattingController?.OnFinishStepOutMoveAnimation();
     public void OnFinishStepInMoveAnimation() => BattingController?.OnFinishStepInMoveAnimation();
+
+    /// <summary>He comes down the pitch to meet the ball earlier, or goes back behind his line.</summary>
+    private void StepDownPitch(bool isOut)
+    {
+        var striker = mBatsmanManager.mStrikerBatsman!;
+        slide = striker.Tween(striker.Position.Z, isOut ? BatZ + StepOutWay : BatZ, StepSeconds, z => striker.Position = striker.Position with { Z = z }).Then(() =>
+        {
+            if (mBatsmanManager.IsStrikerMoveValid()) mBatsmanManager.UpdateStrikeMoveState(0);
+            if (isOut) OnFinishStepOutMoveAnimation();
+            else OnFinishStepInMoveAnimation();
+        });
+    }
 
     /// <summary>The computer knows where it wants to meet the ball, and goes there in time.</summary>
     private void MoveStrikerToPlannedPlace()

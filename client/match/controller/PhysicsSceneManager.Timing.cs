@@ -7,6 +7,11 @@ public sealed partial class PhysicsSceneManager
 {
     public BatsmanHitTiming currentHitTiming { get; private set; } = BatsmanHitTiming.eLateTiming;
 
+    /// <summary>Time slows down while the shot can be played: a help of the tutorial.</summary>
+    public bool mIsTimingAssistOn { get; set; }
+
+    private bool isTimeHeld;
+
     /// <summary>Matches that the player has played, this one counted in.</summary>
     public int MatchPlayed { get; set; } = UserSession.Instance.MatchPlayed;
 
@@ -50,6 +55,15 @@ public sealed partial class PhysicsSceneManager
     {
         var off = GetPredictedBallHitPos() - GetOffsetPoseFromPredictedPose();
         return new Vector2(off.X, off.Y);
+    }
+
+    private void HoldTimeWhileShotIsPossible(float ballZ)
+    {
+        var isNow = mIsTimingAssistOn && IsStriker && mCurrentGamePlayState == GamePlayState.eBowlerThrowBall
+            && ballZ < GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X && ballZ > GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y;
+        if (isNow == isTimeHeld) return;
+        isTimeHeld = isNow;
+        BattingController?.UpdateTimingAssistEffect(isNow);
     }
 
     /// <summary>As wide as the striker's skill makes them against this bowler.</summary>

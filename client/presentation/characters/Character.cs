@@ -166,7 +166,7 @@ public sealed class Character : Component
 
     /// <summary>The match itself carries him over the ground meanwhile.</summary>
     private static bool IsMovedByMatch(AnimIdForBatsman id) => id is AnimIdForBatsman.StrikerMoveLeft or AnimIdForBatsman.StrikerMoveRight
-        or AnimIdForBatsman.ReachInsideCrease or AnimIdForBatsman.DiveRunner or AnimIdForBatsman.DiveRunner_v2;
+        or AnimIdForBatsman.Step_Forward_Front or AnimIdForBatsman.Step_backward_Front or AnimIdForBatsman.ReachInsideCrease or AnimIdForBatsman.DiveRunner or AnimIdForBatsman.DiveRunner_v2;
 
     /// <summary>Left-handers stand and play the other way round. Between the wickets everybody runs alike.</summary>
     private static bool IsMirroredForLefty(AnimIdForBatsman id) =>

@@ -112,6 +112,7 @@ public sealed partial class Pen
             case "back": Stroke(0.05f, -0.72f, -0.68f, 0, 0.05f, 0.72f); Stroke(-0.6f, 0, 0.8f, 0); return true;
             case "left": Stroke(0.3f, -0.72f, -0.38f, 0, 0.3f, 0.72f); return true;
             case "right": Stroke(-0.3f, -0.72f, 0.38f, 0, -0.3f, 0.72f); return true;
+            case "forward": Stroke(-0.72f, 0.3f, 0, -0.38f, 0.72f, 0.3f); return true;
             case "down": Stroke(-0.72f, -0.3f, 0, 0.38f, 0.72f, -0.3f); return true;
             case "x": Stroke(-0.6f, -0.6f, 0.6f, 0.6f); Stroke(0.6f, -0.6f, -0.6f, 0.6f); return true;
             case "plus": Stroke(-0.7f, 0, 0.7f, 0); Stroke(0, -0.7f, 0, 0.7f); return true;

@@ -10,17 +10,16 @@ public sealed partial class BattingControllerOptionC
 
     private float power, additionalPower;
     private int edgeZone;
-    private bool isLockShown, isGliding, hasReachedRing;
-    private float ringForCap = 1, powerCap = 100;
+    private bool isLockShown;
     private Vector2 dotInScope;
 
     private BattingTable Table => Tables.Get<BattingTable>("batting-controls");
-    private bool IsSwitchedToAuto => autoAim.IsLit && !match.IsTutorial;
 
     private void OnCorssHairJoystickClicked()
     {
         isScopeHeld = wasScopeUsed = true;
-        hasMovedScope = isGliding = hasReachedRing = false;
+        hasMovedScope = false;
+        ResetAutoAimRelatedData();
         scope.SetActive(true);
         scope.IsReading = true;
         scope.Opacity = 1;
@@ -36,7 +35,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (!isScopeHeld) return;
         isScopeHeld = false;
-        OnBattingPointerUp();
+        if (!IsSwipe) OnBattingPointerUp();
     }
 
     private void MoveScope(Vector2 to)
@@ -52,7 +51,7 @@ public sealed partial class BattingControllerOptionC
     {
         scope.SetActive(true);
         scope.Opacity = 0.55f;
-        scope.Scale = Table.ScopeScale;
+        scope.Scale = ScopeScale;
         scope.Power = 0;
         scope.IsReading = false;
         scope.At = OnCanvas(new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11));
@@ -76,7 +75,7 @@ public sealed partial class BattingControllerOptionC
             match.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
             timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(z));
             dot.Scale = 1;
-            powerCap = float.Lerp(Table.AutoAimMost, Table.AutoAimLeast, Math.Clamp(Vector3.Distance(dotAt, goal), 0, 1));
+            CalculateCurrentPowerCapForAutoLock();
         }
         if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, Table.DotEase) : goal;
         dot.At = OnCanvas(dotAt);
@@ -101,7 +100,7 @@ public sealed partial class BattingControllerOptionC
             if (distance > inner) edgeZone = (off.X < 0, off.Y > 0) switch { (true, true) => 2, (true, false) => 1, (false, true) => 3, _ => 4 };
             UpdateShotForceAmount(distance, inner);
         }
-        if (!isScopeHeld) return isInside;
+        if (!isScopeHeld && !(IsSwipe && wasScopeUsed)) return isInside;
         scope.Power = !isInside ? 0 : edgeZone > 0 ? (int)LeastPower : (int)GetFinalHorizontalForce();
         return isInside;
     }
@@ -109,11 +108,14 @@ public sealed partial class BattingControllerOptionC
     private void UpdateShotForceAmount(float distance, float radius)
     {
         var relaxed = RelaxShare * radius;
-        var (least, most) = match.mBatsmanManager.mStrikerBatsman!.Attribute.mBattingScopeForcePercentage;
+        var (least, most) = ScopeForce();
         power = distance < relaxed ? 100 : least + (distance - radius) / (relaxed - radius) * (most - least);
         ringForCap = radius + (relaxed - radius) * (Math.Clamp(powerCap, least, most) - least) / MathF.Max(most - least, 1);
-        if (IsSwitchedToAuto) power = MathF.Min(power, Table.AutoAimMost);
         power = MathF.Max(power, LeastPower);
+        // Bat and pitch add to what he has hit, the least shot included.
+        if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraPower, myTeam: true) is { } boost) power *= 1 + boost.X_Val / 100;
+        power *= 1 + match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.Power, match.Striker.Data.mBattingClass) / 100;
+        if (IsSwitchedToAuto) power = MathF.Min(power, AutoPower.Most);
         if (power >= (IsSwitchedToAuto ? powerCap : LockPower) && !isLockShown && isScopeHeld)
         {
             isLockShown = true;
@@ -122,6 +124,19 @@ public sealed partial class BattingControllerOptionC
         else if (power <= LeastPower) isLockShown = false;
     }
 
+    /// <summary>Power at the rim of the scope and at its full-power circle: the striker's own, unless a bat or the bowler's ball says otherwise.</summary>
+    private (float Rim, float Middle) ScopeForce()
+    {
+        var force = match.mBatsmanManager.mStrikerBatsman!.Attribute.mBattingScopeForcePercentage;
+        if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraScopePower, myTeam: true) is { } more) force = (more.X_Val, more.Y_Val);
+        if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.LowScopePower, myTeam: false) is { } less) force = (less.X_Val, less.Y_Val);
+        force.Rim += match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.Scope, match.Striker.Data.mBattingClass);
+        return force;
+    }
+
+    /// <summary>Share of its full size. A bowler's ball can make it smaller.</summary>
+    private float ScopeScale => match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ScopeSize, myTeam: false)?.X_Val / 100 ?? Table.ScopeScale;
+
     /// <summary>The full-power circle: smaller against a bowler of a higher level.</summary>
     private float RelaxShare
     {
@@ -129,30 +144,10 @@ public sealed partial class BattingControllerOptionC
         {
             var behind = -match.GetBatsmanBowlerLevelDiff();
             if (behind <= 0) return 0.2f;
-            var (least, most) = (Table.LevelLossLeast, Table.LevelLossMost);
+            var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
+                ? (tour.BatsmanCenterCircleLevelDiffMin, tour.BatsmanCenterCircleLevelDiffMax) : (Table.LevelLossLeast, Table.LevelLossMost);
             return 0.2f * MathF.Max(0.1f, 1 - (least + (behind - 1) / 13f * (most - least)) / 100);
         }
-    }
-
-    /// <summary>Auto-aim brings the scope to the ring around the ball where its power cap lies, and keeps it there.</summary>
-    private void Glide()
-    {
-        isGliding = true;
-        var (at, ball) = (scope.At, dot.At);
-        var away = at - ball;
-        Vector2 OnRing(Vector2 from) => from.Length() < 1e-5f ? ball : ball + Vector2.Normalize(from) * ringForCap;
-        if (hasReachedRing) { MoveScope(OnRing(away)); return; }
-        if (away.Length() <= ringForCap) return;
-        var step = Vector2.Lerp(at, ball, Math.Clamp(7 * Time.RealDelta, 0, 1));
-        hasReachedRing = (step - ball).Length() < ringForCap;
-        MoveScope(hasReachedRing ? OnRing(step - ball) : step);
-    }
-
-    private void OnClickAutolockBtn()
-    {
-        autoAim.IsLit = !autoAim.IsLit;
-        Preferences.Set("AutoCrosshairAimFeature", autoAim.IsLit ? 1 : 0);
-        Say(true, autoAim.IsLit ? "AUTO-LOCK ON" : "AUTO-LOCK OFF", 1.5f);
     }
 
     private static Vector2 OnCanvas(Vector3 world)

@@ -18,7 +18,7 @@ public sealed partial class BattingControllerOptionC
     public void ShowTimingAssistRelatedEffect(bool on)
     {
         prompt.SetActive(on && scope.IsActive);
-        prompt.Text = "RELEASE NOW";
+        prompt.Text = IsSwipe ? "SWIPE NOW" : "RELEASE NOW";
         prompt.At = scope.At + new Vector2(0, -170);
         scope.Tint = on ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
@@ -26,7 +26,7 @@ public sealed partial class BattingControllerOptionC
     public void UpdateTimingAssistEffect(bool on)
     {
         if (!on) match.UpdateGameTime(1);
-        else if (isScopeHeld)
+        else if (isScopeHeld || IsSwipe)
         {
             ShowTimingAssistRelatedEffect(true);
             match.UpdateGameTime(0.2f);
@@ -41,6 +41,7 @@ public sealed partial class BattingControllerOptionC
             BatsmanHitTiming.eGoodBeginningTiming or BatsmanHitTiming.eGoodEndTiming => "GOOD", _ => "AVERAGE",
         };
         ShowTimingAssistRelatedEffect(false);
+        CheckForAutoAimAssistOnAfterNoOverlap();
         timing.Stop(word);
         var force = isOutOfScopeWhenShotHit ? 0 : GetFinalHorizontalForce();
         var strength = output.IsEdge() ? "MIN" : output.IsHit() ? PowerWord(force) : "MISSED";
@@ -48,7 +49,7 @@ public sealed partial class BattingControllerOptionC
         feedback.Show(strength, word, output switch
         {
             BatsmanOutput.eOutsideEdge => "OUTSIDE EDGE", BatsmanOutput.eInsideEdge => "INSIDE EDGE",
-            _ when match.mPenaltyPercentage > 0 && output.IsHit() => FormattableString.Invariant($"-{match.mPenaltyPercentage:0.#}% POWER"),
+            _ when match.mPenaltyPercentage > 0 && output.IsHit() => FormattableString.Invariant($"-{match.mPenaltyPercentage:0.#}% POWER PENALTY"),
             _ => output.IsHit() ? "IN THE GAP" : "-",
         }, isGood);
         if (output.IsHit()) match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, default, force);
@@ -68,14 +69,16 @@ public sealed partial class BattingControllerOptionC
 
     private void ShowFeedbackOnTryToHitBeforeBallThrow()
     {
-        if (hasMovedScope) Say(false, ReleaseAfterBowler, 1.5f);
+        if (IsSwipe) Say(false, "WAIT TILL THE BOWLER RELEASES THE BALL", 1.5f);
+        else if (hasMovedScope) Say(false, ReleaseAfterBowler, 1.5f);
     }
 
     private void ShowFeedbackAfterBallDelivered(BatsmanOutput output)
     {
         if (!wasScopeUsed)
         {
-            Say(false, NotActivated, 2);
+            var isHitBySwipe = IsSwipe && output.IsHit();
+            Say(false, isHitBySwipe ? "<color=red>0% POWER!</color> SCOPE NOT ACTIVATED" : NotActivated, isHitBySwipe ? 2.5f : 2);
             return;
         }
         var off = isOutOfScopeWhenShotHit;
@@ -86,9 +89,9 @@ public sealed partial class BattingControllerOptionC
             BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge => (Edge, 3),
             BatsmanOutput.eOutOfScope => (OverlapToHit, 2.5f),
             BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => (WrongPlace, 2),
-            BatsmanOutput.eEarlyMiss => (off ? EarlyWithoutOverlap : TooEarly, 2.2f),
-            BatsmanOutput.eLateMiss => (off ? LateWithoutOverlap : TooLate, 2),
-            _ => (NotPlayed, 2f),
+            BatsmanOutput.eEarlyMiss => (off ? EarlyWithoutOverlap : IsSwipe ? "YOU SWIPED TOO <color=red>EARLY</color>" : TooEarly, 2.2f),
+            BatsmanOutput.eLateMiss => (off ? LateWithoutOverlap : IsSwipe ? "YOU SWIPED TOO <color=red>LATE</color>" : TooLate, 2),
+            _ => (IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : NotPlayed, 2f),
         };
         if (text.Length > 0) Say(output == BatsmanOutput.ePerfectShot && !off, text, seconds);
     }

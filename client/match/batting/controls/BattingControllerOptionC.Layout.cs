@@ -4,9 +4,10 @@ namespace Quorvale;
 
 public sealed partial class BattingControllerOptionC
 {
-    private Widget left = null!, right = null!, dot = null!;
+    private Widget left = null!, right = null!, swipe = null!, dot = null!;
     private Joystick stick = null!, scopeStick = null!;
-    private RoundKey loft = null!, stepLeft = null!, stepRight = null!, autoAim = null!;
+    private SwipeTrail trail = null!;
+    private RoundKey loft = null!, stepLeft = null!, stepRight = null!, stepOut = null!, stepIn = null!, autoAim = null!;
     private AbilityKey ability = null!;
     private Scope scope = null!;
     private AimOnGround aim = null!;
@@ -19,37 +20,51 @@ public sealed partial class BattingControllerOptionC
     {
         aim = new AimOnGround(Object) { Place = Place.Fill() };
         mark = new FlightLine(Object) { Tone = Role.Cherry, ShowsBall = false };
-        scope = new Scope(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
+        swipe = new Widget(Object, "swipe") { Place = Place.Fill() };
+        swipe.Pressed += BeginSwipe;
+        swipe.Dragged += Swipe;
+        trail = new SwipeTrail(Object);
+        scope = new Scope(Object) 
+        {
+            Place = Place.BottomLeft().About(0.5f, 0.5f), IsMeter = RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial == 0,
+        };
         dot = scope.Dot;
         dot.SetParent(Object);
         dot.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
         flying = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
 
-        left = new Widget(Object, "left controls") { Place = Place.AlongLeft(900) };
-        stick = new Joystick(left) { Place = Place.BottomLeft(72, 72), SpringsBack = false, Name = "direction" };
+        left = new Widget(Object, "left controls") { Place = IsSwapped ? Place.AlongRight(900) : Place.AlongLeft(900) };
+        stick = new Joystick(left) { Place = Hand(72, 72), SpringsBack = false, Name = "direction" };
         stick.Moved += OnJoystrickShotDirectionDrag;
         stick.LetGo += OnJoystickShotDirectionPointerUp;
-        stepLeft = new RoundKey(left, "left", radius: 56) { Place = Place.BottomLeft(396, 68) };
-        stepRight = new RoundKey(left, "right", radius: 56) { Place = Place.BottomLeft(532, 68) };
+        stick.SetActive(!IsSwipe);
+        stepLeft = new RoundKey(left, "left", radius: 56) { Place = Hand(396, 68) };
+        stepRight = new RoundKey(left, "right", radius: 56) { Place = Hand(532, 68) };
+        stepOut = new RoundKey(left, "forward", "OUT", () => StepDownPitch(stepOut, 2), 52) { Place = Hand(468, 192) };
+        stepIn = new RoundKey(left, "down", "BACK", () => StepDownPitch(stepIn, -2), 52) { Place = Hand(468, 192) };
         stepLeft.Pressed += _ => Step(-1);
         stepLeft.Released += _ => StopStep();
         stepRight.Pressed += _ => Step(1);
         stepRight.Released += _ => StopStep();
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Place = Place.TopLeft(48, 368) };
 
-        right = new Widget(Object, "right controls") { Place = Place.AlongRight(900) };
-        scopeStick = new Joystick(right, "target") { Place = Place.BottomRight(72, 72), Name = "scope stick" };
-        scopeStick.Pressed += _ => OnCorssHairJoystickClicked();
-        scopeStick.Dragged += pointer => OnCorssHairJoystickMoved(pointer.Delta);
+        right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
+        scopeStick = new Joystick(right, "target") { Place = OtherHand(72, 72), Name = "scope stick" };
+        scopeStick.Pressed += pointer => { if (pointer.Id == 0 || !IsSwipe) OnCorssHairJoystickClicked(); else BeginSwipe(pointer); };
+        scopeStick.Dragged += pointer => { if (pointer.Id == 0 || !IsSwipe) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.LetGo += _ => OnCorssHairJoystickReleased();
-        loft = new RoundKey(right, "loft", "LOFT", OnClickLoftBtn, 66) { Place = Place.BottomRight(394, 68) };
-        autoAim = new RoundKey(right, "eye", "AUTO", OnClickAutolockBtn, 46)
-        {
-            Place = Place.BottomRight(176, 400), IsLit = Preferences.GetInt("AutoCrosshairAimFeature") == 1,
-        };
+        loft = new RoundKey(right, "loft", "LOFT", OnClickLoftBtn, 66) { Place = OtherHand(394, 68) };
+        autoAim = new RoundKey(right, "eye", "AUTO", OnClickAutolockBtn, 46) { Place = OtherHand(176, 400) };
+        SetAutolockBtnState(!match.IsTutorial && Preferences.GetInt(Chosen) == 1, isForced: true);
+        autoAim.SetActive(!match.IsTutorial);
 
         timing = new TimingBar(Object) { Place = Place.Top(204) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
     }
+
+    /// <summary>A place under the hand that gives the direction, and one under the hand that aims.</summary>
+    private Place Hand(float x, float y) => IsSwapped ? Place.BottomRight(x, y) : Place.BottomLeft(x, y);
+
+    private Place OtherHand(float x, float y) => IsSwapped ? Place.BottomLeft(x, y) : Place.BottomRight(x, y);
 }

@@ -8,7 +8,7 @@ public sealed partial class BattingControllerOptionC
     private const float CreaseEdge = 0.5f;
 
     private int step;
-    private bool isLocked;
+    private bool isLocked, isSteppingDownPitch;
 
     public void SetActiveStrikerMoveBtn(int direction, bool on)
     {
@@ -17,8 +17,8 @@ public sealed partial class BattingControllerOptionC
         key.IsEnabled = on;
     }
 
-    public void OnFinishStepOutMoveAnimation() { }
-    public void OnFinishStepInMoveAnimation() { }
+    public void OnFinishStepOutMoveAnimation() => EndStepDownPitch(isOut: true);
+    public void OnFinishStepInMoveAnimation() => EndStepDownPitch(isOut: false);
 
     /// <summary>The bowler's ability binds the batter's feet and his loft.</summary>
     public void EnableLockOnController(bool on)
@@ -26,6 +26,7 @@ public sealed partial class BattingControllerOptionC
         isLocked = on;
         loft.IsEnabled = !on;
         stepLeft.IsEnabled = stepRight.IsEnabled = !on;
+        if (on) stepOut.IsEnabled = stepIn.IsEnabled = false;
     }
 
     public void AbilityTimerFinish() => ability.SetActive(false);
@@ -66,9 +67,33 @@ public sealed partial class BattingControllerOptionC
         match.OnStrikerMoveState(0);
     }
 
+    /// <summary>Out of the crease to meet the ball earlier, or back behind the line. Until he stands again, no other step is possible.</summary>
+    private void StepDownPitch(RoundKey key, int direction)
+    {
+        if (!key.IsEnabled || isSteppingDownPitch || !match.mBatsmanManager.IsStrikerMoveValid()) return;
+        StopStep();
+        isSteppingDownPitch = true;
+        foreach (var each in new[] { stepLeft, stepRight, stepOut, stepIn }) each.IsEnabled = false;
+        match.OnStrikerMoveState(direction);
+    }
+
+    private void EndStepDownPitch(bool isOut)
+    {
+        isSteppingDownPitch = false;
+        OfferStepDownPitch(isOut);
+    }
+
+    /// <summary>One key at a time: down the pitch, or back.</summary>
+    private void OfferStepDownPitch(bool isOut)
+    {
+        stepOut.SetActive(!isOut);
+        stepIn.SetActive(isOut);
+        stepOut.IsEnabled = stepIn.IsEnabled = !isLocked && !match.IsTutorial;
+    }
+
     private void CheckForStrikerMoveInRange()
     {
-        if (isLocked) return;
+        if (isLocked || isSteppingDownPitch) return;
         var x = match.mBatsmanManager.GetStrikerBatsmanPos.X;
         if (stepRight.IsEnabled != x < CreaseEdge - 0.01f) SetActiveStrikerMoveBtn(1, x < CreaseEdge - 0.01f);
         if (stepLeft.IsEnabled != x > 0.01f - CreaseEdge) SetActiveStrikerMoveBtn(-1, x > 0.01f - CreaseEdge);

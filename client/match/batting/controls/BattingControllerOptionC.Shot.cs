@@ -8,8 +8,9 @@ public sealed partial class BattingControllerOptionC
 {
     private float shotAngle;
 
-    /// <summary>Through the covers, for either hand.</summary>
-    private float DefaultShotAngle => match.StrikerIsLefty ? 335 : 25;
+    /// <summary>Through the covers, for either hand. A master of placement sees the gap by himself.</summary>
+    private float DefaultShotAngle => (facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster ? match.mBatsmanManager.GetDefaultMaxGapAngle() : null)
+        ?? (match.StrikerIsLefty ? 335 : 25);
 
     private void SetDirection(float angle)
     {
@@ -58,12 +59,13 @@ public sealed partial class BattingControllerOptionC
 
     private void OnBattingPointerUp()
     {
-        isGliding = false;
+        ResetAutoAimRelatedData();
         switch (match.mCurrentGamePlayState)
         {
             case GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall:
                 if (hasMovedScope) match.OnBattingControllerUp(true, edgeZone);
-                RestScope();
+                if (!IsSwipe) RestScope();
+                timing.Stop("TOO EARLY");
                 ShowFeedbackOnTryToHitBeforeBallThrow();
                 break;
             case GamePlayState.eBowlerThrowBall:
@@ -83,7 +85,8 @@ public sealed partial class BattingControllerOptionC
     /// <summary>A batter's technique keeps the shot near its aim, and always within the part of the ground that was meant.</summary>
     private void Scatter()
     {
-        var technique = match.mBatsmanManager.GetStrikerTechniqueAngle / 2;
+        // A swipe says the direction in the last moment, so less is left to chance.
+        var technique = match.mBatsmanManager.GetStrikerTechniqueAngle / 2 * (IsSwipe ? 0.3f : 1);
         var (from, to) = PhysicsSceneManager.GetZoneLimitAngle(PhysicsSceneManager.GetZoneIdBasedOnAngle(shotAngle));
         if (from > to) (from, to) = shotAngle > 345 ? (from, to + 360) : (from - 360, to);
         shotAngle = Angles.Wrap(scatter.Float(MathF.Max(shotAngle - technique, from), MathF.Min(shotAngle + technique, to)));

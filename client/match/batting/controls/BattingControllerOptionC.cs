@@ -23,6 +23,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         facade = (BattingController)playerType;
         match = facade.mGamePlayUIController!.sceneManager;
+        ReadWayOfHitting();
         Build();
         Hide();
     }
@@ -78,7 +79,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (left.IsActive) CheckForStrikerMoveInRange();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
         ShowPitchMark();
-        aim.SetActive(stick.IsActive && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
+        aim.SetActive(left.IsActive && !IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
 
     /// <summary>Where the bowler means the ball to land.</summary>
@@ -102,6 +103,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         EnableLockOnController(false);
         SetActiveStrikerMoveBtn(1, !match.IsTutorial);
         SetActiveStrikerMoveBtn(-1, !match.IsTutorial);
+        EndStepDownPitch(isOut: false);
         feedback.Hide();
         timing.Reset();
         Hide();
@@ -111,14 +113,15 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         if (match.mCurrentGamePlayState is < GamePlayState.eBowlingControlSelection or > GamePlayState.eBowlerThrowBall) return;
         left.SetActive(true);
-        left.At = new Vector2(-500, 0);
+        left.At = new Vector2(IsSwapped ? 500 : -500, 0);
         left.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
         right.SetActive(true);
-        right.At = new Vector2(500, 0);
+        right.At = new Vector2(IsSwapped ? -500 : 500, 0);
+        swipe.SetActive(IsSwipe);
         right.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
         match.uniCamGroundEvents.OnBowlingControlSelection();
         RestScope();
-        timing.SetActive(match.MatchPlayed < 6);
+        timing.SetActive(match.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
     }
 
     /// <summary>The controls go when the shot is played.</summary>
@@ -127,15 +130,16 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         isBallLive = isScopeHeld = false;
         scope.SetActive(false);
         dot.SetActive(false);
-        if (left.IsActive) left.SlideTo(new Vector2(-500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
-        if (right.IsActive) right.SlideTo(new Vector2(500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));
+        if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
+        if (right.IsActive) right.SlideTo(new Vector2(IsSwapped ? -500 : 500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));
         timing.SetActive(false);
+        swipe.SetActive(false);
     }
 
     private void Hide()
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, scope, dot, ability, flying, timing, prompt, aim, mark }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt, aim, mark }) part.SetActive(false);
     }
 }

@@ -7,6 +7,9 @@ namespace Quorvale;
 /// <summary>The scope of the batter. Its ring fills with the power of the shot; the red dot is the ball to come.</summary>
 public sealed class Scope : PaintedWidget
 {
+    /// <summary>What the edge of the bat still gives.</summary>
+    private const int LeastPower = 25;
+
     private readonly Label reading;
     private readonly float radius;
     private int power;
@@ -25,6 +28,9 @@ public sealed class Scope : PaintedWidget
     /// <summary>Whether the power is written above the ring.</summary>
     public bool IsReading { set => reading.SetActive(value); }
 
+    /// <summary>Reads plain percents in colours that pulse with the power; otherwise words say the least and the most.</summary>
+    public bool IsMeter { get; set; }
+
     /// <summary>In percent; 0 is no shot, 100 all of it.</summary>
     public int Power
     {
@@ -33,10 +39,15 @@ public sealed class Scope : PaintedWidget
         {
             if (power == value) return;
             power = value;
-            reading.Text = value <= 0 ? "NO" : value >= 100 ? "MAX" : $"{value}%";
+            reading.Text = IsMeter ? value == LeastPower ? "EDGE" : $"{value}%" : value <= 0 ? "NO" : value == LeastPower ? "MIN" : value >= 100 ? "MAX" : $"{value}%";
+            reading.OwnColour = !IsMeter || value == LeastPower ? null : Mix(value <= 50 ? SKColors.White : Theme.Current[Role.Sun].Light,
+                value <= 50 ? Theme.Current[Role.Sun].Light : Theme.Current[Role.Leaf].Light, value <= 50 ? value / 50f : Math.Min(value - 50, 50) / 50f);
             Repaint();
         }
     }
+
+    private static SKColor Mix(SKColor from, SKColor to, float share) => new(
+        (byte)float.Lerp(from.Red, to.Red, share), (byte)float.Lerp(from.Green, to.Green, share), (byte)float.Lerp(from.Blue, to.Blue, share));
 
     private Role? Lit => power >= 70 ? Role.Leaf : power > 0 ? Role.Sun : null;
     protected override float Margin => 16;
@@ -65,6 +76,7 @@ public sealed class Scope : PaintedWidget
     protected override void Draw(Brush brush)
     {
         base.Draw(brush);
+        if (IsMeter) reading.Scale = power < LeastPower ? 1 : 1 + 0.1f * MathF.Sin((float)Time.RealNow * (2 + power * 0.08f));
         if (Lit is { } role) brush.Arc(Width / 2, Height / 2, radius, 14, 90, 360 * Math.Min(power, 100) / 100f, Theme.Current[role].Light);
     }
 

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Auto-aim: while the yellow stick is held, the scope goes to the ball by itself. The shot is never as hard as with a steady hand.
+public sealed partial class BattingControllerOptionC
+{
+    private const string Chosen = "AutoCrosshairAimFeature", Introduced = "AutoCrosshairAimIntroText";
+
+    private bool isGliding, hasReachedRing;
+    private float ringForCap = 1, powerCap = 100;
+
+    private bool IsSwitchedToAuto => autoAim.IsLit && !match.IsTutorial;
+
+    /// <summary>Power in percent that auto-aim gives at the best, and when the ball turns a metre or more.</summary>
+    private (float Most, float Least) AutoPower =>
+        DataContainer.Instance.toursData.TunedBy is { AutoLockMaxPower: > 0 } tour ? (tour.AutoLockMaxPower, tour.AutoLockMinPower) : (Table.AutoAimMost, Table.AutoAimLeast);
+
+    private void SetAutolockBtnState(bool isOn, bool isForced = false)
+    {
+        if (isOn == autoAim.IsLit && !isForced) return;
+        autoAim.IsLit = isOn;
+        autoAim.Text = $"MAX {(isOn ? (int)AutoPower.Most : 100)}%";
+        if (!match.IsTutorial) Preferences.Set(Chosen, isOn ? 1 : 0);
+        autoAim.CancelTweens();
+        autoAim.Punch(1.5f, 0.18f);
+    }
+
+    private void OnClickAutolockBtn()
+    {
+        if (match.IsTutorial) return;
+        SetAutolockBtnState(!autoAim.IsLit);
+        if (!autoAim.IsLit || !CheckAndShowAutoAimVanishingPopup()) Say(true, autoAim.IsLit ? "AUTO-LOCK ON" : "AUTO-LOCK OFF", 1.5f);
+    }
+
+    /// <summary>What auto-aim does is told once.</summary>
+    private bool CheckAndShowAutoAimVanishingPopup()
+    {
+        if (match.IsTutorial || Preferences.GetInt(Introduced) != 0) return false;
+        Preferences.Set(Introduced, 1);
+        Say(true, $"HOLD THE STICK: THE SCOPE FINDS THE BALL, WITH {(int)AutoPower.Most}% POWER AT MOST", 3);
+        return true;
+    }
+
+    /// <summary>Whoever cannot find the ball in his first match gets help unasked.</summary>
+    private void CheckForAutoAimAssistOnAfterNoOverlap()
+    {
+        if (match.mCurrentMatchType != MatchType.eLocalBotMatchOutdoor_BotBatFirst || autoAim.IsLit || Preferences.GetInt(Introduced) != 0) return;
+        if (!isOutOfScopeWhenShotHit && power >= 50) return;
+        SetAutolockBtnState(true);
+        CheckAndShowAutoAimVanishingPopup();
+    }
+
+    /// <summary>The farther the ball turns, the less auto-aim gives.</summary>
+    private void CalculateCurrentPowerCapForAutoLock() =>
+        powerCap = float.Lerp(AutoPower.Most, AutoPower.Least, Math.Clamp(Vector3.Distance(dotAt, match.GetPredictedBallHitPos()), 0, 1));
+
+    private void ResetAutoAimRelatedData() => isGliding = hasReachedRing = false;
+
+    /// <summary>Brings the scope to the ring around the ball where its power cap lies, and keeps it there.</summary>
+    private void Glide()
+    {
+        isGliding = true;
+        var (at, ball) = (scope.At, dot.At);
+        var away = at - ball;
+        Vector2 OnRing(Vector2 from) => from.Length() < 1e-5f ? ball : ball + Vector2.Normalize(from) * ringForCap;
+        if (hasReachedRing) { MoveScope(OnRing(away)); return; }
+        if (away.Length() <= ringForCap) return;
+        var step = Vector2.Lerp(at, ball, Math.Clamp(7 * Time.RealDelta, 0, 1));
+        hasReachedRing = (step - ball).Length() < ringForCap;
+        MoveScope(hasReachedRing ? OnRing(step - ball) : step);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// The other way of hitting: a swipe over the field gives the direction and plays the shot at once. The scope stays where it was put.
+// A mouse swipes with its right button while the left one holds the scope, or with the left one after it has let go.
+public sealed partial class BattingControllerOptionC
+{
+    private const float ShortestSwipe = 15;
+
+    private Vector2 swipeStart;
+    private bool hasSwiped;
+
+    /// <summary>The player's choice in the settings.</summary>
+    private bool IsSwipe => match.mCurrentBattingControlType == BattingControlType.SwipeToHit;
+
+    /// <summary>Scope and swipe have changed places.</summary>
+    private bool IsSwapped => IsSwipe && !match.IsTutorial && SettingData.Instance.invertControl != 0;
+
+    private void ReadWayOfHitting()
+    {
+        if (Enum.TryParse<BattingControlType>(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType, out var type) && Enum.IsDefined(type))
+            match.mCurrentBattingControlType = type;
+    }
+
+    private void BeginSwipe(Pointer pointer) => (swipeStart, hasSwiped) = (pointer.Position, false);
+
+    private void Swipe(Pointer pointer)
+    {
+        var way = pointer.Position - swipeStart;
+        if (hasSwiped || way.Length() <= ShortestSwipe) return;
+        hasSwiped = true;
+        SetDirection(float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)));
+        trail.Show(swipeStart, Vector2.Normalize(way), match.mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eNone ? Role.Violet : loft.IsLit ? Role.Sun : Role.Sky);
+        OnBattingPointerUp();
+    }
+}
