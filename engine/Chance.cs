@@ -5,7 +5,8 @@ namespace Quorvale.Engine;
 /// <summary>Seeded chance: the same seed gives the same draws on every machine.</summary>
 public sealed class Chance(int seed)
 {
-    private ulong state = unchecked((ulong)seed * 0x9E3779B97F4A7C15 + 0x1234567);
+    // Mixed, so that neighbouring seeds have nothing in common: without it each would draw what the last one drew, one draw earlier.
+    private ulong state = Mix(unchecked((ulong)seed + 0x1234567));
 
     /// <summary>A whole number from <paramref name="from"/> up to, but without, <paramref name="below"/>.</summary>
     public int Int(int from, int below) => below <= from ? from : from + (int)(Next() % (ulong)((long)below - from));
@@ -37,10 +38,10 @@ public sealed class Chance(int seed)
         }
     }
 
-    private ulong Next()
+    private ulong Next() => Mix(state += 0x9E3779B97F4A7C15);
+
+    private static ulong Mix(ulong z)
     {
-        state += 0x9E3779B97F4A7C15;
-        var z = state;
         z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9;
         z = (z ^ (z >> 27)) * 0x94D049BB133111EB;
         return z ^ (z >> 31);

@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The whole game with a backend of its own. A good player takes over whenever a match begins, so that one sees what follows it.</summary>
+/// <summary>The whole game with a backend of its own. A good player takes over whenever a match begins, so that one sees what follows it; W wins it at once.</summary>
 public sealed class WholeGame : TestScene
 {
     public override void Build()
@@ -24,7 +24,9 @@ public sealed class WholeGame : TestScene
 
         protected override void OnUpdate()
         {
-            if (PhysicsSceneManager.Instance is not { } match || match == seen) return;
+            if (PhysicsSceneManager.Instance is not { } match) return;
+            if (Game.Current.Host.KeysPressed.Contains(Key.W)) match.OnMatchForfeit(aIsMyTeamWin: true);
+            if (match == seen) return;
             seen = match;
             match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill) = (match, Skill.Of("good")));
         }

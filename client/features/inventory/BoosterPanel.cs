@@ -54,6 +54,7 @@ public sealed class BoosterPanel : APanelController
     {
         var id = Preferences.GetText(UserSession.GearKey(part));
         var entry = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
+        tile.Picture = entry == null ? "" : $"{(part == ModelMeshType.eBat ? "Bat" : "Ball")}_2D_{entry.AssetUrl}";
         tile.Rarity = entry == null ? Role.Common : RarityOf(entry);
         tile.Text = entry is { ExpireTimeType: not "N" } && UserSession.Instance.GetTeamGear(id) is { } owned
             ? ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaining(owned.ExpireTime)) : name;

@@ -37,11 +37,11 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         bag.Punch(1.25f, 0.5f);
         SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(kit?.Name ?? ""));
         foreach (var child in contents.Children.ToArray()) child.Destroy();
-        if (rewards.Coin > 0) new RewardTile(contents, "coin", Numbers.Grouped(rewards.Coin));
-        if (rewards.Gems > 0) new RewardTile(contents, "gem", Numbers.Grouped(rewards.Gems));
-        if (rewards.Keys > 0) new RewardTile(contents, "key", Numbers.Grouped(rewards.Keys));
+        if (rewards.Coin > 0) new RewardTile(contents, "coin", Numbers.Grouped(rewards.Coin), Role.Mango);
+        if (rewards.Gems > 0) new RewardTile(contents, "gem", Numbers.Grouped(rewards.Gems), Role.Mint);
+        if (rewards.Keys > 0) new RewardTile(contents, "key", Numbers.Grouped(rewards.Keys), Role.Sky);
         var things = rewards.Gears.Count + rewards.Costumes.Count + rewards.BundleIds.Count + rewards.Taunts.Count + rewards.Emotes.Count;
-        if (things > 0) new RewardTile(contents, "gift", $"x{things}");
+        if (things > 0) new RewardTile(contents, "gift", $"x{things}", Role.Leaf);
         Come(contents, 0.5f);
         ShowCards(rewards);
     }

@@ -24,7 +24,7 @@ public static class PlayerCardInfo
     private static void Fill(this LegendCard card, CharacterFixedData character, int units, bool showNew)
     {
         card.Title = character.mCharacterName.ToUpperInvariant();
-        card.Portrait = $"legend_{character.mCharacterId}";
+        card.Portrait = $"face_{character.mCharacterId}";
         card.Rarity = RoleOf(character.characterRarity);
         card.Bats = character.isbatsman;
         card.Level = character.level;

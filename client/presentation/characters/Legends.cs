@@ -34,6 +34,7 @@ public sealed class Legends
             // Every batter of the first 32 can keep wicket.
             mCharacterType = bowls ? CharacterType.eBowler : legend.Id < CharacterId.Trauman ? CharacterType.eWicketKeeper : CharacterType.eBatsman,
             rigType = legend.Rig,
+            mCharacterHeightType = HeightOf(legend.Id),
             isLefty = legend.Hand == "left",
             mAbilityType = legend.Ability,
             mBattingClass = bowls ? BattingClass.eNone : Enum.Parse<BattingClass>("e" + legend.PlayerClass),
@@ -41,4 +42,12 @@ public sealed class Legends
             mBowlingStyle = legend.Bowling is { } bowling ? Enum.Parse<BowllingStyle>("e" + bowling.Style) : BowllingStyle.eLegCutter,
         };
     }
+
+    /// <summary>Cameras and fielding know three heights.</summary>
+    private static CharacterHeightType HeightOf(CharacterId id) => (int)id switch
+    {
+        3 or 5 or 7 or 14 or 32 => CharacterHeightType.eLow,
+        6 or 19 or 23 => CharacterHeightType.eHigh,
+        _ => CharacterHeightType.eAvg,
+    };
 }

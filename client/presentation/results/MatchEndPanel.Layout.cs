@@ -31,7 +31,7 @@ public sealed partial class MatchEndPanel
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
         headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!") { Place = In(west, Place.Top(42)) };
-        new Label(this, HowText, Style.Label, Colour.White) { Place = In(west, Place.Top(250)), Outline = 6 };
+        new Label(this, HowText, Style.Label, Colour.White) { Place = In(west, Place.Top(908)), Outline = 6 };
         var pad = new Panel(this) { Place = In(west, Place.Top(676, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
         ours = new SideScore(this, true) { Place = In(west, Place.Top(628)) };
