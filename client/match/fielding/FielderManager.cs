@@ -63,10 +63,15 @@ public sealed partial class FielderManager : Component
 
     public void RemoveFielder(Fielder fielder)
     {
-        if (ReferenceEquals(GetActiveFielder, fielder)) fielderIndex = -1;
-        if (!mTotalFielders.Remove(fielder)) return;
+        var place = mTotalFielders.IndexOf(fielder);
+        if (place < 0) return;
+        mTotalFielders.RemoveAt(place);
+        (fielderIndex, lastActiveFielderIndex) = (Closed(fielderIndex), Closed(lastActiveFielderIndex));
         fielder.myCharacter.DetachBallFromHand(mSceneManager.actualBall);
         fielder.Object.Destroy();
+
+        // Those behind him move up.
+        int Closed(int index) => index == place ? -1 : index > place ? index - 1 : index;
     }
 
     public void DeleteAllData()
