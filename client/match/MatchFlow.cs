@@ -110,7 +110,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             (boosters.Batting, boosters.Bowling) = (ConsumableType.eNone, ConsumableType.eNone);
         }
         play = ShortMatch.Start(new ShortMatchSetup(mine, Manager.Opponent!.Team, Side, Difficulty: Manager.Opponent.Difficulty,
-            Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: Manager.Opponent.PitchType));
+            Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: Manager.Opponent.PitchType,
+            BotTarget: Manager.Opponent.Target, BotWinChance: Manager.Opponent.WinChance));
         play.Finished += OnFinished;
     }
 

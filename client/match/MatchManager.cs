@@ -5,7 +5,9 @@ namespace Quorvale;
 
 /// <summary>An opponent who plays on this device, and where one meets him.</summary>
 /// <param name="Difficulty">How good he is, from 1.</param>
-public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDataHolder Team, BotData Bot, int Difficulty);
+/// <param name="Target">Runs that he goes for when he bats first.</param>
+/// <param name="WinChance">In percent.</param>
+public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDataHolder Team, BotData Bot, int Difficulty, int Target, int WinChance);
 
 /// <summary>
 /// Finds computer opponents, and reports how the matches against them ended. The backend chooses both opponent and ground, and
@@ -80,7 +82,7 @@ public sealed class MatchManager
             OpponentAcademy = team.UserCurrentAcademyLevel, IsIndoor = stadium.IsIndoor(), OpponentTrophy = bot.Trophy, OpponentId = bot.UserId, OpponentName = bot.Username,
             OpponentProfileImage = bot.PImage, StadiumId = stadium.ToString(), TourId = tourId, BotDifficulty = reply.Difficulty, OpponentPlayedChars = { PlayedBy(team) },
         }, static error => Log.Warn($"The match was not announced: {error.Message}"));
-        return new FoundOpponent(stadium, ground.PitchType, team, bot, Math.Max(1, reply.Difficulty));
+        return new FoundOpponent(stadium, ground.PitchType, team, bot, Math.Max(1, reply.Difficulty), reply.Target, reply.BotWinProbability);
     }
 
     public static IEnumerable<PlayedCharData> PlayedBy(TeamDataHolder team) => team.characterSharedDataList.Select(static legend =>

@@ -5,8 +5,10 @@ namespace Quorvale;
 /// <summary>How a short match is set up.</summary>
 /// <param name="Side">What the player does first.</param>
 /// <param name="Difficulty">How good the computer is, from 1.</param>
+/// <param name="BotTarget">Runs that it goes for when it bats first.</param>
+/// <param name="BotWinChance">How often it may win, in percent; without one it does its best.</param>
 public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs, PlayerState Side, int Overs = 2, int Difficulty = 1,
-    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch, string PitchType = "");
+    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch, string PitchType = "", int BotTarget = 30, int? BotWinChance = null);
 
 /// <summary>
 /// Two short innings against the computer, without ceremony: openers, bowlers and next batters come in the order of the line-up.
@@ -30,6 +32,8 @@ public sealed class ShortMatch : Component
         match.mIsBotMatch = setup.Kind is not (MatchType.eRealPlayerOnlineMatch or MatchType.eRealPlayerCustomRoomMatch);
         match.mOverLimit = setup.Overs;
         match.BotDifficulty = setup.Difficulty;
+        match.BotTarget = setup.BotTarget;
+        if (setup.BotWinChance is { } chance) match.mBotWillWin = setup.Difficulty <= 5 && match.Chance.Percent(chance);
         match.mCurrentStadiumName = setup.Stadium;
         match.mCurrentStadiumType = setup.Stadium.ToString().StartsWith("Indoor", StringComparison.Ordinal) ? StadiumType.eIndoor : StadiumType.eOutdoor;
         match.LoadStadiumColliders();

@@ -91,7 +91,7 @@ public sealed partial class PhysicsSceneManager
         }
         else if (isSinglePlayClicked)
         {
-            UpdateBowlingData(mCurrentMatchType == MatchType.eOnlineBotMatch ? mBowlingBotSystem.GetBowlingDataForBot() : GetBotMatchesBowlingData());
+            UpdateBowlingData(mCurrentMatchType == MatchType.eOnlineBotMatch ? mBowlingBotSystem.GetBowlingDataForBot() : ScriptedBowling.Next());
             ShowBowlingTrejectory(false);
             PitchMarkerAnimation();
         }

@@ -158,19 +158,6 @@ public sealed partial class PhysicsSceneManager
         (delivery.VariationBallType, delivery.variationBallCounter) = (VariationBallType, variationBallCounter);
     }
 
-    /// <summary>A delivery of the computer in one of the first matches and in practice.</summary>
-    private MyBowlingData GetBotMatchesBowlingData()
-    {
-        var delivery = new MyBowlingData
-        {
-            finalSpinValue = Chance.Float(-BallMovement.SpinDominant, BallMovement.SpinDominant),
-            finalSpeedValue = Chance.Float(BallMovement.MinSpeedFinalValue, BallMovement.MaxSpeedFinalValue),
-        };
-        FillCommon(delivery);
-        SetPitchPointXZnSpeedZone(delivery);
-        return delivery;
-    }
-
     /// <summary>What is bowled when nothing came from the other side in time: always a no-ball.</summary>
     public MyBowlingData GenerateBowlingDataRandom2()
     {

@@ -47,6 +47,7 @@ public sealed partial class PhysicsSceneManager
         mOnInningStart = true;
         myBowlerInfo = null;
         mBowlingBotSystem.ResetBowlingBotData();
+        scriptedBowling = null;
         SetCurrentPlayerState(IsBatting ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam);
         CheckAndTriggerConsumableForGameplay();
         HudDisplayUpdate.UpdateHudBg();
@@ -92,7 +93,7 @@ public sealed partial class PhysicsSceneManager
         mFielderManager.SetFielderAsBowler(myBowlerInfo!.bowlerCharecterId);
         mBatsmanManager.InitBatsmanManager(batting);
         mBattingAIController.InitBattingAIController(this);
-        mBattingAIController.SetTargetRunForAI(mFirstInningOver ? mMyScoreHolder.mTotalScore + 1 : BotTarget);
+        mBattingAIController.SetTargetRunForAI(TargetOfBot());
     }
 
     private void EndFirstInnings()

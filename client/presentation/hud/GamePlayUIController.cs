@@ -124,8 +124,8 @@ public class GamePlayUIController : Component
     /// <summary>A computer thinks for a while, longer before beginners. A bowler has less time against a batter of a higher level.</summary>
     private float TimeForBowlingControl()
     {
-        if (sceneManager.IsBatting && sceneManager.isSinglePlayClicked) return 5;
         if (sceneManager.IsBatting && sceneManager.mIsBotMatch) return sceneManager.MatchPlayed < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6);
+        if (sceneManager.IsBatting && sceneManager.isSinglePlayClicked) return 5;
         var levelsBehind = sceneManager.GetBatsmanBowlerLevelDiff();
         if (levelsBehind < 1 || DataContainer.Instance.toursData.TunedBy is not { } tour) return LongestBowlingTime;
         var (least, most) = (tour.BowlerBowlingTimeLevelDiffMin, tour.BowlerBowlingTimeLevelDiffMax);

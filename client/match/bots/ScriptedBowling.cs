@@ -1,0 +1,50 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Bowls to newcomers and in practice: each ball is chosen beforehand, so that it teaches something.</summary>
+public sealed class ScriptedBowling(PhysicsSceneManager match)
+{
+    // Depth of each length, and place across the pitch of each line to a right-hander.
+    private static readonly Vector2[] Lengths = [new(-12.16f, -11.16f), new(-11.16f, -7.65f), new(-7.65f, -5.63f), new(-5.63f, -2.4f)];
+
+    private static readonly Vector2[] Lines =
+        [new(1.2f, 1.5f), new(0.65f, 0.68f), new(0.06f, 0.15f), new(-0.06f, 0.06f), new(-0.15f, -0.06f), new(-1.2f, -0.15f), new(-1.54f, -1.2f)];
+
+    private int ball;
+    private bool? isSecondOverHard;
+
+    public MyBowlingData Next()
+    {
+        var plan = Plan();
+        match.OnClickBowlerSideChangeBtn(plan.Side);
+        if (!match.IsTutorial) match.mFielderManager.SetFieldPreset(plan.Field);
+        var delivery = new MyBowlingData();
+        match.FillCommon(delivery);
+        delivery.finalSpeedValue = match.GetFinalBowlingSpeedForBot(Within(plan.Speed));
+        delivery.finalSpinValue = Within(plan.Turn) * MathF.Abs(match.BallMovement.SpinDominant);
+        (delivery.isNoBall, delivery.bowlerSide, delivery.fieldPresetIndex) = (plan.IsNoBall, (int)plan.Side, plan.Field);
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (Across(plan.Line), Within(Lengths[(int)plan.Length]));
+        return delivery;
+    }
+
+    /// <summary>The balls of an over come one after the other, wides and no-balls counted in.</summary>
+    private ScriptedBall Plan()
+    {
+        var table = Tables.Get<BotMatches>("bot-matches");
+        isSecondOverHard ??= match.Chance.Percent(50);
+        var over = match.ballCounter < 6 ? 0 : isSecondOverHard.Value ? 2 : 1;
+        var overs = match.IsLocalBotMatch ? table.For(match.mCurrentMatchType).Overs : table.Practice;
+        var balls = overs[Math.Min(over, overs.Length - 1)];
+        return balls[ball++ % balls.Length];
+    }
+
+    private float Across(ScriptedLine line)
+    {
+        if (!match.StrikerIsLefty) return Within(Lines[(int)line]);
+        return -Within(line == ScriptedLine.OutSideOff ? new Vector2(0.4f, 0.5f) : Lines[(int)line]);
+    }
+
+    private float Within(Vector2 range) => match.Chance.Float(range.X, range.Y);
+}
