@@ -24,6 +24,10 @@ public sealed partial class BatsmanManager
             .Select(static gap => (float?)Angles.Wrap(gap.From + gap.Width / 2)).FirstOrDefault();
     }
 
+    /// <summary>A shot in this direction passes everybody, however far it strays.</summary>
+    public bool IsInGap(float angle) => mSceneManager.mFielderManager.mTotalFielders.TrueForAll(fielder =>
+        MathF.Abs(Angles.Between(angle, float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > GetStrikerTechniqueAngle / 2 + Covered);
+
     private int Rank(float angle)
     {
         var fromOffSide = mSceneManager.StrikerIsLefty ? Angles.Wrap(360 - angle) : angle;

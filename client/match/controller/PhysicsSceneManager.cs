@@ -125,6 +125,7 @@ public sealed partial class PhysicsSceneManager : Component
         mCameraController = Neighbour<CameraController>(each => each.mSceneManager = this);
         mTimelineManager = Neighbour<TimelineManager>(each => each.mSceneManager = this);
         ListenToBoosts();
+        Neighbour<PlayerSkillManager>(each => each.mSceneManager = this);
         uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);
         HudDisplayUpdate ??= new NoHud(this);
 

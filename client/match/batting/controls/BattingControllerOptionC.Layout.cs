@@ -10,16 +10,14 @@ public sealed partial class BattingControllerOptionC
     private RoundKey loft = null!, stepLeft = null!, stepRight = null!, stepOut = null!, stepIn = null!, autoAim = null!;
     private AbilityKey ability = null!;
     private Scope scope = null!;
-    private AimOnGround aim = null!;
-    private FlightLine mark = null!;
+    private ShotDirection aim = null!;
     private TimingBar timing = null!;
     private ShotFeedback feedback = null!;
     private Label flying = null!, prompt = null!;
 
     private void Build()
     {
-        aim = new AimOnGround(Object) { Place = Place.Fill() };
-        mark = new FlightLine(Object) { Tone = Role.Cherry, ShowsBall = false };
+        aim = new SceneObject("Shot direction", match.Object).Add<ShotDirection>(made => made.Match = match);
         swipe = new Widget(Object, "swipe") { Place = Place.Fill() };
         swipe.Pressed += BeginSwipe;
         swipe.Dragged += Swipe;

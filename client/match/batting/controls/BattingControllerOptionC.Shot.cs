@@ -15,7 +15,8 @@ public sealed partial class BattingControllerOptionC
     private void SetDirection(float angle)
     {
         shotAngle = Angles.Wrap(angle);
-        aim.Show(match, shotAngle);
+        aim.Angle = shotAngle;
+        aim.IsInGapZone = facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster && match.mBatsmanManager.IsInGap(shotAngle);
         facade.mGamePlayUIController!.ShowAim(shotAngle);
     }
 

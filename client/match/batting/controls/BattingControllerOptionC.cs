@@ -78,18 +78,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         TurnByKeys();
         if (left.IsActive) CheckForStrikerMoveInRange();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
-        ShowPitchMark();
-        aim.SetActive(left.IsActive && !IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
+        aim.IsLofted = loft.IsLit;
+        aim.Object.SetActive(left.IsActive && !IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
 
-    /// <summary>Where the bowler means the ball to land.</summary>
-    private void ShowPitchMark()
-    {
-        mark.SetActive(match.IsPitchMarkerShown && match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall);
-        if (!mark.IsActive) return;
-        mark.ToPitch.Clear();
-        mark.ToPitch.Add(OnCanvas(match.PitchMarkerPosition));
-    }
+    protected override void OnDestroyed() => aim.OrNull()?.Object.Destroy();
 
     private void BeginBall()
     {
@@ -140,6 +133,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt, aim, mark }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt }) part.SetActive(false);
+        aim.Object.SetActive(false);
     }
 }

@@ -113,37 +113,3 @@ public sealed class TimingBar : Widget
         brush.Circle(at, Height / 2, 16, SKColors.White);
     }
 }
-
-/// <summary>Where the shot will go, as a beam on the grass in front of the striker.</summary>
-public sealed class AimOnGround(SceneObject? parent) : Widget(parent, "aim")
-{
-    private PhysicsSceneManager? match;
-    private float angle;
-
-    public void Show(PhysicsSceneManager of, float degrees) => (match, angle) = (of, degrees);
-
-    protected override void Draw(Brush brush)
-    {
-        if (match is not { mBatsmanManager.mStrikerBatsman: not null } || Camera.Main is not { } camera) return;
-        var feet = match.mBatsmanManager.GetStrikerBatsmanPos with { Y = 0.03f };
-        var colour = Theme.Current[Role.Sun].Light.WithAlpha(120);
-        const int pieces = 6;
-        for (var i = 0; i < pieces; i++)
-        {
-            var (near, far) = (1.6f + i * 1.7f, 2.7f + i * 1.7f);
-            Span<Vector2> chevron = stackalloc Vector2[6];
-            var seen = true;
-            for (var p = 0; p < 6; p++)
-            {
-                var (metres, side) = p switch { 0 => (near, -6f), 1 => (far, 0f), 2 => (near, 6f), 3 => (near - 0.6f, 6f), 4 => (far - 0.6f, 0f), _ => (near - 0.6f, -6f) };
-                var at = camera.ToScreen(feet + PhysicsSceneManager.GetPosition(angle + side, metres));
-                seen &= at.Z > 0.5f;
-                var unit = Game.Service<Canvases>().FromWindow(new Vector2(at.X, at.Y));
-                chevron[p] = new Vector2(unit.X, Height - unit.Y);
-            }
-            if (!seen) continue;
-            brush.Shape([chevron[0], chevron[1], chevron[4], chevron[5]], colour);
-            brush.Shape([chevron[1], chevron[2], chevron[3], chevron[4]], colour);
-        }
-    }
-}

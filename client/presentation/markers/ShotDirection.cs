@@ -1,0 +1,58 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Where the striker will hit: a ring at his feet and a beam over the grass, as wide as his technique lets the ball stray.</summary>
+public sealed class ShotDirection : FlatView
+{
+    private const float Length = 13, Ring = 0.85f, Rise = 2.6f;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    /// <summary>Degrees clockwise from down the pitch.</summary>
+    public float Angle { get; set; }
+
+    /// <summary>The shot goes into the air.</summary>
+    public bool IsLofted { get; set; }
+
+    /// <summary>Nobody stands in its way.</summary>
+    public bool IsInGapZone { get; set; }
+
+    protected override void Draw(FlatBatch batch)
+    {
+        if (Match.mBatsmanManager.mStrikerBatsman == null) return;
+        var theme = Theme.Current;
+        var colour = IsInGapZone ? theme[Role.Leaf].Light : IsLofted ? theme[Role.Mango].Light : theme[Role.Sun].Light;
+        var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0.03f };
+        batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f);
+        for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, 1, i * 45 + 4, i * 45 + 41);
+
+        var half = Math.Clamp(Match.mBatsmanManager.GetStrikerTechniqueAngle / 2, 2.5f, 20);
+        Beam(batch, feet, half, colour, 0.5f, IsLofted ? Rise : 0);
+        if (IsLofted) Beam(batch, feet, half, SKColors.Black, 0.25f, 0);
+
+        // Chevrons run along it.
+        var run = (float)(Time.RealNow * 0.9 % 1);
+        for (var i = 0; i < 5; i++)
+        {
+            var share = (i + run) / 5;
+            var (from, fade) = (1.2f + share * (Length - 2.4f), MathF.Sin(share * MathF.PI));
+            var (tip, left, right) = (Along(feet, 0, from + 0.7f), Along(feet, -half, from), Along(feet, half, from));
+            var back = Along(Vector3.Zero, 0, -0.45f) with { Y = 0 };
+            batch.Quad(left, tip, tip + back, left + back, colour, opacity: 0.8f * fade);
+            batch.Quad(tip, right, right + back, tip + back, colour, opacity: 0.8f * fade);
+        }
+
+        Vector3 Along(Vector3 start, float aside, float metres) =>
+            start + PhysicsSceneManager.GetPosition(Angle + aside, metres) + Vector3.UnitY * (IsLofted ? Rise * (metres / Length) * (metres / Length) : 0.01f);
+    }
+
+    private void Beam(FlatBatch batch, Vector3 feet, float half, SKColor colour, float opacity, float rise)
+    {
+        var (near, far) = (1.0f, Length);
+        Vector3 At(float aside, float metres, float up) => feet + PhysicsSceneManager.GetPosition(Angle + aside, metres) + Vector3.UnitY * up;
+        batch.Ribbon(At(-half, near, 0), At(half, near, 0), At(half, far, rise), At(-half, far, rise), colour, colour, opacity, 0);
+    }
+}
