@@ -23,6 +23,9 @@ public sealed record BackendSettings
     /// <summary>Seconds until a lone player is sent to a computer opponent.</summary>
     public int MatchmakingSeconds { get; init; } = 12;
 
+    /// <summary>The match from which on players meet each other; never where there is nobody but the one who runs it.</summary>
+    public int? PlayersMeetFrom { get; init; }
+
     public Func<DateTimeOffset> Clock { get; init; } = () => DateTimeOffset.UtcNow;
 
     /// <summary>The same seed draws the same opponents, kits and prizes.</summary>

@@ -35,6 +35,7 @@ internal static class Program
             DataFolder = given.GetValueOrDefault("data", home),
             ServerKey = key,
             DeveloperTools = given.ContainsKey("developer"),
+            PlayersMeetFrom = 4,
         };
         try
         {

@@ -30,6 +30,7 @@ public sealed class Server : IDisposable
         Random = settings.Seed is { } seed ? new Random(seed) : new Random();
         Store = new Store(settings.DataFolder == null ? null : Path.Combine(settings.DataFolder, "players.db"));
         Tokens = new Tokens(Store.InTransaction(Secret));
+        if (settings.PlayersMeetFrom is { } first) Data.Game.Config.RealPlayerAllowFromMatchNo = first;
         Realtime = new Realtime(this);
         Presence = new Presence(this);
     }

@@ -34,7 +34,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         headerText.Text = "FINDING MATCH";
         timerHolder.SetActive(true);
         // The first opponents are on this device: there is nothing to cancel.
-        cancelBtn.SetActive(Match.Kind == MatchType.eOnlineBotMatch);
+        cancelBtn.SetActive(Match.Kind is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch);
         foreach (var widget in new Widget[] { opponentCard, potHolder }) widget.SetActive(false);
         waitingForOpponent.SetActive(true);
         tipsScroll.SetActive(true);

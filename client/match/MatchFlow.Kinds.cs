@@ -18,10 +18,14 @@ public sealed partial class MatchFlow
             0 => told.CohortTypeForBotBatFirst != 0 ? MatchType.eLocalBotMatchOutdoor_BotBatFirst : MatchType.eLocalBotMatchOutdoor_PlayerBatFirst,
             1 => repeatsFirst ? MatchType.eLocalBotMatchOutdoor_BotBatFirst : indoorIsOpen ? MatchType.eLocalBotMatchIndoor : MatchType.eOnlineBotMatch,
             2 => repeatsFirst && indoorIsOpen ? MatchType.eLocalBotMatchIndoor : MatchType.eOnlineBotMatch,
-            < 10 => Repeated(indoorIsOpen) ?? (played == 5 && !indoorIsOpen ? MatchType.eLocalBotMatchIndoor : MatchType.eOnlineBotMatch),
-            _ => MatchType.eOnlineBotMatch,
+            < 10 => Repeated(indoorIsOpen) ?? (played == 5 && !indoorIsOpen ? MatchType.eLocalBotMatchIndoor : Usual(played)),
+            _ => Usual(played),
         };
     }
+
+    /// <summary>Players meet players as soon as the backend allows it.</summary>
+    private static MatchType Usual(int played) => DataContainer.Instance.getGameConfigDataReply?.Config is { RealPlayerAllowFromMatchNo: var first } && played + 1 >= first
+        ? MatchType.eRealPlayerOnlineMatch : MatchType.eOnlineBotMatch;
 
     /// <summary>After a match was lost badly, one more against an easy opponent, outdoors and then indoors.</summary>
     private static MatchType? Repeated(bool indoorIsOpen)

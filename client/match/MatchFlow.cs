@@ -18,9 +18,13 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     /// <summary>So long one may look at the last ball.</summary>
     private const float LastLook = 1.5f;
 
+    /// <summary>Seconds that the other device may need longer to load the ground.</summary>
+    private const float LongestWait = 20;
+
     private readonly List<AssetHandle<Model>> figures = [];
     private ShortMatch? play;
     private SceneObject? look;
+    private int coinsBefore, trophiesBefore;
 
     private static MatchManager Manager => MatchManager.Instance;
     private static UserSession Me => UserSession.Instance;
@@ -46,17 +50,33 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
+        Manager.NobodyIsThere += MeetComputer;
+        Manager.Settled += EndWithOpponent;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Manager.NobodyIsThere -= MeetComputer;
+        Manager.Settled -= EndWithOpponent;
     }
 
     public void BeginTourMatch()
     {
         ClearGround();
         Result = null;
+        Me.CurrentMatchId = "";
         Kind = DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch : NextKind(Me.MatchPlayed);
-        WeWonToss = Game.Current.Chance.Percent(50);
-        Side = Kind == MatchType.eLocalBotMatchOutdoor_PlayerBatFirst || Kind != MatchType.eLocalBotMatchOutdoor_BotBatFirst && WeWonToss
-            ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
-        _ = Manager.InitialiseBotSystem(Kind, Kind == MatchType.eOnlineBotMatch ? 5 : 3);
+        if (Kind == MatchType.ePracticeModeMatch) SelectedConsumables.Mine.Drop();
+        Manager.Prepare(TeamDataHolder.OfPlayer());
+        if (Kind == MatchType.eRealPlayerOnlineMatch) Manager.LookForPlayer();
+        else _ = Manager.InitialiseBotSystem(Kind, Kind == MatchType.eOnlineBotMatch ? 5 : 3);
+    }
+
+    /// <summary>Rather than wait any longer, the player meets the computer.</summary>
+    private void MeetComputer()
+    {
+        Kind = MatchType.eOnlineBotMatch;
+        _ = Manager.InitialiseBotSystem(Kind, 1);
     }
 
     public void BeginTutorialMatch() => BeginTourMatch();
@@ -85,7 +105,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         SceneManagement.Instance.LoadScene(Ground.ToString());
         progress.Dispatch(0.4f);
         yield return Wait.NextFrame;
-        var legends = new[] { TeamDataHolder.OfPlayer(), Manager.Opponent!.Team }.SelectMany(static side => side.characterSharedDataList).ToArray();
+        var opponent = Manager.Opponent!;
+        var legends = new[] { Manager.MyTeam, opponent.Team }.SelectMany(static side => side.characterSharedDataList).ToArray();
         foreach (var legend in legends)
         {
             var figure = Assets.Load<Model>(CharacterLook.ModelOf(Legends.Get(legend.mCharacterId)));
@@ -94,25 +115,45 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             progress.Dispatch(0.4f + 0.6f * figures.Count / legends.Length);
         }
         Me.mIsMatchEndRewardUpdatedLocally = false;
+        (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
         if (Kind != MatchType.ePracticeModeMatch) Me.MatchPlayed++;
+        Toss(opponent);
+        if (opponent.IsPlayer)
+        {
+            Manager.TellReady();
+            for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end;) yield return Wait.NextFrame;
+        }
         look = GroundLook.Over(Ground);
         Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
+    }
+
+    /// <summary>The first matches are set up; later on, whoever wins the toss bats.</summary>
+    private void Toss(FoundOpponent opponent)
+    {
+        WeWonToss = Kind switch
+        {
+            MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => true,
+            MatchType.eLocalBotMatchOutdoor_BotBatFirst => false,
+            _ => opponent.IsPlayer ? opponent.WeWonToss : Game.Current.Chance.Percent(50),
+        };
+        Side = WeWonToss ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
     }
 
     private void Play()
     {
         look.OrNull()?.Destroy();
-        var (mine, boosters) = (TeamDataHolder.OfPlayer(), SelectedConsumables.Mine);
-        if (Kind != MatchType.ePracticeModeMatch)
-        {
-            (mine.battingConsumableType, mine.bowlingConsumableType) = (boosters.Batting, boosters.Bowling);
-            _ = Me.DeductUserConsumablesAsync(boosters.Ids);
-            (boosters.Batting, boosters.Bowling) = (ConsumableType.eNone, ConsumableType.eNone);
-        }
-        play = ShortMatch.Start(new ShortMatchSetup(mine, Manager.Opponent!.Team, Side, Difficulty: Manager.Opponent.Difficulty,
-            Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: Manager.Opponent.PitchType,
-            BotTarget: Manager.Opponent.Target, BotWinChance: Manager.Opponent.WinChance));
+        var opponent = Manager.Opponent!;
+        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, Difficulty: opponent.Difficulty,
+            Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
+            BotTarget: opponent.Target, BotWinChance: opponent.WinChance));
         play.Finished += OnFinished;
+        if (opponent.IsPlayer) Manager.HandOver(MatchExchange.OverNetwork(play));
+    }
+
+    /// <summary>The backend has ended the match while it was still played here: the other one has left.</summary>
+    private void EndWithOpponent()
+    {
+        if (Result == null && play != null) play!.Match.OnMatchForfeit(aIsMyTeamWin: true);
     }
 
     private void OnFinished(bool won)
@@ -121,26 +162,35 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         var match = play!.Match;
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
         var isForfeited = !match.IsPlayedToItsEnd;
-        Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, Me.Coins, Me.Trophy);
+        Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore);
         GameFlowManager.Instance.mGameWinThrough = !isForfeited ? Verdict.Of(ours, theirs).Through
-            : won ? GameWinThrough.eWinByExceedExtraBalls : GameWinThrough.eLossBySelfForfeited;
+            : !won ? GameWinThrough.eLossBySelfForfeited : Manager.Opponent!.IsPlayer ? GameWinThrough.eWinByOpponentForfeited : GameWinThrough.eWinByExceedExtraBalls;
         Remember(Result);
-        if (Kind != MatchType.ePracticeModeMatch) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
+        if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));
+        else if (Kind != MatchType.ePracticeModeMatch) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
         this.After(isForfeited ? 0 : LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver));
     }
 
+    private static MatchEnd ReportToBoth(FinalScore result, Team ours, Team theirs) => new()
+    {
+        IsUserWin = result.Won, IsPartialMatch = result.Forfeited, UserRuns = ours.totalScore, OpponentRuns = theirs.totalScore,
+        UserTotalWickets = theirs.totalWickets, OpponentTotalWickets = ours.totalWickets, UserOvers = theirs.GetTotalOvers(), OpponentOvers = ours.GetTotalOvers(),
+        TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount,
+        UserBatGear = Manager.MyTeam.Bat, UserBallGear = Manager.MyTeam.Ball, OpponentBatGear = Manager.Opponent!.Team.Bat, OpponentBallGear = Manager.Opponent.Team.Ball,
+    };
+
     private static BotMatchEndRequest Report(FinalScore result, Team ours, Team theirs)
     {
-        var (opponent, tours) = (Manager.Opponent!, DataContainer.Instance.toursData);
+        var (opponent, rival, tours) = (Manager.Opponent!, Me.OpponentUser!, DataContainer.Instance.toursData);
         return new BotMatchEndRequest
         {
             IsUserWin = result.Won, IsPartialMatch = result.Forfeited, UserRuns = ours.totalScore, OpponentRuns = theirs.totalScore,
             UserOvers = theirs.GetTotalOvers(), OpponentOvers = ours.GetTotalOvers(), UserTotalWickets = theirs.totalWickets, OpponentTotalWickets = ours.totalWickets,
             TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount, TourId = tours.GetCurrentTourId(), TourIndex = tours.currentTourIndex,
             Stadium = opponent.Stadium.ToString(), IsIndoor = opponent.Stadium.IsIndoor(), BotDifficulty = opponent.Difficulty,
-            OpponentUserId = opponent.Bot.UserId, OpponentUsername = opponent.Bot.Username, OpponentTrophy = opponent.Bot.Trophy,
+            OpponentUserId = rival.Id, OpponentUsername = rival.Username, OpponentTrophy = rival.CloudData.Trophy,
             OpponentAcademy = opponent.Team.UserCurrentAcademyLevel, OpponentPlayedChars = { MatchManager.PlayedBy(opponent.Team) },
-            UserBatGear = Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), UserBallGear = Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)),
+            UserBatGear = Manager.MyTeam.Bat, UserBallGear = Manager.MyTeam.Ball, OpponentBatGear = opponent.Team.Bat, OpponentBallGear = opponent.Team.Ball,
         };
     }
 

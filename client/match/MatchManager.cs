@@ -3,17 +3,20 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>An opponent who plays on this device, and where one meets him.</summary>
-/// <param name="Difficulty">How good he is, from 1.</param>
-/// <param name="Target">Runs that he goes for when he bats first.</param>
-/// <param name="WinChance">In percent.</param>
-public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDataHolder Team, BotData Bot, int Difficulty, int Target, int WinChance);
+/// <summary>Whom one meets, and where. Who he is, <see cref="UserSession.OpponentUser"/> tells.</summary>
+/// <param name="Difficulty">How good the computer is, from 1.</param>
+/// <param name="Target">Runs that the computer goes for when it bats first.</param>
+/// <param name="WinChance">The computer's, in percent.</param>
+/// <param name="IsPlayer">Somebody sits at another device.</param>
+/// <param name="WeWonToss">Between two players the backend has tossed.</param>
+public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDataHolder Team, int Difficulty = 1, int Target = 0, int WinChance = 0,
+    bool IsPlayer = false, bool WeWonToss = false);
 
 /// <summary>
-/// Finds computer opponents, and reports how the matches against them ended. The backend chooses both opponent and ground, and
-/// it alone says what the match has won.
+/// Finds opponents, and reports how the matches ended. The backend chooses opponent and ground, and it alone says what a match has won.
+/// This file is about the computer as an opponent, the other one about players.
 /// </summary>
-public sealed class MatchManager
+public sealed partial class MatchManager
 {
     private const string NetworkError = "Network Error. Please check your internet connection and try again.";
     private const int Attempts = 3;
@@ -25,27 +28,39 @@ public sealed class MatchManager
     /// <summary>Whom the player is about to meet; nobody while one still looks for him.</summary>
     public FoundOpponent? Opponent { get; private set; }
 
+    /// <summary>The player's own side in the coming match.</summary>
+    public TeamDataHolder MyTeam { get; private set; } = new();
+
     /// <summary>Opponent and ground are known. True: the opponent is the computer.</summary>
     public event Action<bool>? OnAllMatchRelatedDataReceived;
+
+    /// <summary>Begins anew with the squad as it is now.</summary>
+    public void Prepare(TeamDataHolder mine)
+    {
+        StopSearch();
+        (MyTeam, Opponent) = (mine, null);
+    }
 
     /// <summary>Looks for an opponent, and lets the player wait at least so long: nobody believes in one who is there at once.</summary>
     public async Task InitialiseBotSystem(MatchType kind, float wait)
     {
         var mine = ++search;
-        Opponent = null;
         await Delay.Seconds(wait);
         if (mine != search) return;
         try
         {
             if (await FindBot(VersionOf(kind)) is not { } found || mine != search) return;
-            Opponent = found;
-            OnAllMatchRelatedDataReceived?.Invoke(true);
+            Meet(found);
         }
         catch (ApiResponseException error) { Log.Warn($"No opponent was found: {error.Message}"); }
     }
 
     /// <summary>What a search that was given up still finds is forgotten.</summary>
-    public void StopSearch() => search++;
+    public void StopSearch()
+    {
+        search++;
+        LeaveQueue();
+    }
 
     /// <summary>Tells the backend the result, as often as it takes: the same report counts once.</summary>
     public async Task InitSetResultForDummyUser(BotMatchEndRequest result)
@@ -64,7 +79,15 @@ public sealed class MatchManager
         PopupManager.Instance.ShowSingleButtonPopup(NetworkError, "Retry", () => _ = InitSetResultForDummyUser(result));
     }
 
-    private static async Task<FoundOpponent?> FindBot(int version)
+    /// <summary>Now it is certain that there will be a match: what the player takes along is used up.</summary>
+    private void Meet(FoundOpponent found)
+    {
+        Opponent = found;
+        _ = SelectedConsumables.Mine.UseUp();
+        OnAllMatchRelatedDataReceived?.Invoke(!found.IsPlayer);
+    }
+
+    private async Task<FoundOpponent?> FindBot(int version)
     {
         var (api, tours) = (NetworkService.ApiService, DataContainer.Instance.toursData);
         var (tour, tourId) = (tours.currentTourIndex, tours.GetCurrentTourId());
@@ -74,7 +97,7 @@ public sealed class MatchManager
             Log.Warn($"The backend names a ground that this version does not know: {ground.StadiumId}");
             stadium = StadiumName.Outdoor_Mumbai;
         }
-        if (await api.GetRandomBotAsync(tour, tourId, TeamDataBotOf(TeamDataHolder.OfPlayer()), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
+        if (await api.GetRandomBotAsync(tour, tourId, TeamDataBotOf(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
         var team = TeamDataHolder.OfOpponent(bot.TeamBotData);
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
         await api.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest
@@ -82,7 +105,7 @@ public sealed class MatchManager
             OpponentAcademy = team.UserCurrentAcademyLevel, IsIndoor = stadium.IsIndoor(), OpponentTrophy = bot.Trophy, OpponentId = bot.UserId, OpponentName = bot.Username,
             OpponentProfileImage = bot.PImage, StadiumId = stadium.ToString(), TourId = tourId, BotDifficulty = reply.Difficulty, OpponentPlayedChars = { PlayedBy(team) },
         }, static error => Log.Warn($"The match was not announced: {error.Message}"));
-        return new FoundOpponent(stadium, ground.PitchType, team, bot, Math.Max(1, reply.Difficulty), reply.Target, reply.BotWinProbability);
+        return new FoundOpponent(stadium, ground.PitchType, team, Math.Max(1, reply.Difficulty), reply.Target, reply.BotWinProbability);
     }
 
     public static IEnumerable<PlayedCharData> PlayedBy(TeamDataHolder team) => team.characterSharedDataList.Select(static legend =>

@@ -11,7 +11,10 @@ public sealed class TeamDataHolder
     public bool mIsForOpponent;
     public ConsumableType battingConsumableType, bowlingConsumableType;
 
-    /// <summary>What the side's bat and ball add to its play.</summary>
+    /// <summary>The items that the side plays with.</summary>
+    public string Bat = "", Ball = "";
+
+    /// <summary>What they add to its play.</summary>
     public List<GearBoostInfo> BattingGearBoostInfos = [], BowlingGearBoostInfos = [];
 
     /// <summary>The booster that the side bats with: the one that was chosen, or one that its gear brings.</summary>
@@ -24,36 +27,58 @@ public sealed class TeamDataHolder
         : Has(FuntionalityBoostType.NoNoBall) ? ConsumableType.eBowlingHideNoBallZone
         : Has(FuntionalityBoostType.FoggyField) ? ConsumableType.eBowlingFogOnMinimap : ConsumableType.eNone;
 
-    /// <summary>The player's squad as he has raised it.</summary>
+    /// <summary>The player's squad as he has raised it, with the boosters that he has chosen.</summary>
     public static TeamDataHolder OfPlayer()
     {
         var (player, legends) = (UserSession.Instance, DataContainer.Instance.allCharactersDataHolderObj);
         return new TeamDataHolder
         {
             UserCurrentAcademyLevel = Math.Max(1, player.AcademyLevel),
+            battingConsumableType = SelectedConsumables.Mine.Batting,
+            bowlingConsumableType = SelectedConsumables.Mine.Bowling,
             characterSharedDataList = [.. player.Squad.Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderByDescending(static legend => legend.isbatsman)
                 .Select(static legend => new CharacterSharedData(legend.mCharacterId, legend.level))],
-            BattingGearBoostInfos = GearBoosts.Of(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat))),
-            BowlingGearBoostInfos = GearBoosts.Of(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall))),
-        };
+        }.With(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)));
     }
 
-    public static TeamDataHolder OfOpponent(TeamDataBot told) => new()
+    public static TeamDataHolder OfOpponent(TeamDataBot told) => new TeamDataHolder
     {
         mIsForOpponent = true,
         UserCurrentAcademyLevel = Math.Max(1, told.UserAcademyLevel),
         characterSharedDataList = [.. told.CharacterDataList.Select(static legend => new CharacterSharedData((CharacterId)legend.CharacterId, legend.Level))],
         battingConsumableType = (ConsumableType)told.BattingConsumable,
         bowlingConsumableType = (ConsumableType)told.BowlingConsumable,
-        BattingGearBoostInfos = GearBoosts.Of(GearOf(told, ModelMeshType.eBat)),
-        BowlingGearBoostInfos = GearBoosts.Of(GearOf(told, ModelMeshType.eBall)),
-    };
+    }.With(GearOf(told, ModelMeshType.eBat), GearOf(told, ModelMeshType.eBall));
+
+    private TeamDataHolder With(string bat, string ball)
+    {
+        (Bat, Ball) = (bat, ball);
+        (BattingGearBoostInfos, BowlingGearBoostInfos) = (GearBoosts.Of(bat), GearBoosts.Of(ball));
+        return this;
+    }
 
     private bool Has(FuntionalityBoostType boost) =>
         BattingGearBoostInfos.Concat(BowlingGearBoostInfos).Any(each => each.mFuntionalityBoostType == boost);
 
     private static string GearOf(TeamDataBot told, ModelMeshType part) =>
         told.MeshData.FirstOrDefault(mesh => mesh.MeshSubData == (int)part)?.CostumeIdList.FirstOrDefault() ?? "";
+
+    /// <summary>The side of somebody at another device, as he has sent it.</summary>
+    public static TeamDataHolder OfOpponent(TeamData told) => new TeamDataHolder
+    {
+        mIsForOpponent = true,
+        UserCurrentAcademyLevel = Math.Max(1, told.UserAcademyLevel),
+        battingConsumableType = (ConsumableType)told.BattingConsumable,
+        bowlingConsumableType = (ConsumableType)told.BowlingConsumable,
+        characterSharedDataList = [.. told.CharacterDataList.Select(static legend => new CharacterSharedData((CharacterId)legend.CharacterId, legend.Level))],
+    }.With(told.MeshData.ElementAtOrDefault(0)?.CostumeIdList.FirstOrDefault() ?? "", told.MeshData.ElementAtOrDefault(1)?.CostumeIdList.FirstOrDefault() ?? "");
+
+    public TeamData ToMessage() => new()
+    {
+        UserAcademyLevel = UserCurrentAcademyLevel, BattingConsumable = (int)battingConsumableType, BowlingConsumable = (int)bowlingConsumableType,
+        MeshData = { new MeshData { MeshSubData = (int)ModelMeshType.eBat, CostumeIdList = { Bat } }, new MeshData { MeshSubData = (int)ModelMeshType.eBall, CostumeIdList = { Ball } } },
+        CharacterDataList = { characterSharedDataList.Select(static legend => new CharacterData { CharacterId = (int)legend.mCharacterId, Level = legend.mCurrentCharUpgradeLevel }) },
+    };
 
     public CharacterSharedData? Find(CharacterId id) => characterSharedDataList.Find(each => each.mCharacterId == id);
 

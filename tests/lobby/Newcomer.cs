@@ -6,9 +6,16 @@ namespace Quorvale.Tests;
 /// <summary>A player before the real screens, with the real backend behind a simulated network. He reads words and presses buttons.</summary>
 public sealed class Newcomer : IDisposable
 {
-    public Newcomer() => Game = Start(null);
+    /// <param name="network">Where he may meet others; a network of his own otherwise.</param>
+    public Newcomer(SimulatedNetwork? network = null, int seed = 1)
+    {
+        (Network, this.seed) = (network ?? new SimulatedNetwork(), seed);
+        Game = Start(null);
+    }
 
-    public SimulatedNetwork Network { get; } = new();
+    private readonly int seed;
+
+    public SimulatedNetwork Network { get; }
     public Game Game { get; private set; }
 
     /// <summary>Warnings and errors that the game has logged.</summary>
@@ -22,7 +29,7 @@ public sealed class Newcomer : IDisposable
 
     public void See(string words, double limit = 90)
     {
-        if (!Network.AdvanceUntil(() => Game.Sees(words), limit)) throw new TimeoutException($"Nobody ever sees \"{words}\". Complaints: {string.Join(" | ", Complaints)}");
+        if (!Network.AdvanceUntil(() => Sees(words), limit)) throw new TimeoutException($"Nobody ever sees \"{words}\". Complaints: {string.Join(" | ", Complaints)}");
     }
 
     public void Press(string words, double limit = 90)
@@ -30,7 +37,14 @@ public sealed class Newcomer : IDisposable
         See(words, limit);
         // What is pressed has come to rest.
         Network.Advance(0.7);
+        Game.Enter();
         Game.Press(words);
+    }
+
+    public bool Sees(string words)
+    {
+        Game.Enter();
+        return Game.Sees(words);
     }
 
     public void ComeIntoLobby()
@@ -53,14 +67,23 @@ public sealed class Newcomer : IDisposable
     /// <summary>Sits a player down at the match that is about to begin.</summary>
     public void PlayMatch(Skill skill)
     {
-        if (!Network.AdvanceUntil(static () => PhysicsSceneManager.Instance != null, 60)) throw new TimeoutException("No match begins.");
-        var match = PhysicsSceneManager.Instance!;
+        if (!Network.AdvanceUntil(() => Match != null, 60)) throw new TimeoutException("No match begins.");
+        var match = Match!;
         match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill) = (match, skill));
+    }
+
+    private PhysicsSceneManager? Match
+    {
+        get
+        {
+            Game.Enter();
+            return PhysicsSceneManager.Instance;
+        }
     }
 
     private Game Start(string? folder)
     {
-        var game = Network.NewGame(dataFolder: folder);
+        var game = Network.NewGame(seed, folder);
         game.Enter();
         Log.Listener = (level, text) => { if (level != LogLevel.Info) Complaints.Add(text); };
         MainScene.LoadLoadingScene();

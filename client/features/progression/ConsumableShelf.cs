@@ -10,9 +10,16 @@ public sealed class SelectedConsumables
 
     public static SelectedConsumables Mine => Game.Service<SelectedConsumables>();
 
-    /// <summary>The items that the match will use up.</summary>
-    public IReadOnlyList<string> Ids => [.. UserSession.Instance.GetMyConsumableList()
-        .Where(item => item.Type != 0 && ((ConsumableType)item.Type == Batting || (ConsumableType)item.Type == Bowling)).Select(static item => item.Id)];
+    /// <summary>The match begins, and takes them.</summary>
+    public Task UseUp()
+    {
+        string[] items = [.. UserSession.Instance.GetMyConsumableList()
+            .Where(item => item.Type != 0 && ((ConsumableType)item.Type == Batting || (ConsumableType)item.Type == Bowling)).Select(static item => item.Id)];
+        Drop();
+        return UserSession.Instance.DeductUserConsumablesAsync(items);
+    }
+
+    public void Drop() => Batting = Bowling = ConsumableType.eNone;
 }
 
 /// <summary>Below the tours: which boosters there are, and which come along.</summary>

@@ -1,0 +1,111 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Two players find each other: who the other one is, his team, the ground and the toss come one by one, in any order.
+public sealed partial class MatchManager
+{
+    private readonly List<Envelope> early = [];
+    private StadiumSelect? ground;
+    private TeamDataHolder? theirs;
+    private bool isListening, isProfileKnown, isTeamSent;
+
+    /// <summary>The other device has loaded the ground too.</summary>
+    public bool IsOpponentReady { get; private set; }
+
+    /// <summary>Nobody else wants to play this tour now.</summary>
+    public event Action? NobodyIsThere;
+
+    /// <summary>The backend has settled the match, whatever the games think.</summary>
+    public event Action? Settled;
+
+    private static NetworkService Network => NetworkService.Instance;
+    private static UserSession Me => UserSession.Instance;
+
+    public void LookForPlayer()
+    {
+        search++;
+        early.Clear();
+        (ground, theirs, isProfileKnown, isTeamSent, IsOpponentReady) = (null, null, false, false, false);
+        Listen(true);
+        Network.AddMatchmaker();
+    }
+
+    public void TellReady() => Network.SendMessage(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.ePlayerIsReadyForMatch } });
+
+    /// <summary>From now on the match itself listens. It first hears what came before it was there.</summary>
+    public void HandOver(MatchExchange exchange)
+    {
+        foreach (var envelope in early) exchange.Receive(envelope);
+        early.Clear();
+    }
+
+    /// <summary>Both games report; the backend compares, and answers with a notification.</summary>
+    public static void Report(MatchEnd result) => Network.MatchEnd(result);
+
+    private void LeaveQueue()
+    {
+        if (!isListening) return;
+        Listen(false);
+        Network.RemoveFromMatchMaker();
+        Me.MatchTicket = "";
+    }
+
+    private void Listen(bool on)
+    {
+        if (on == isListening) return;
+        isListening = on;
+        if (on) Network.ReceivedMessage += OnMessage;
+        else Network.ReceivedMessage -= OnMessage;
+    }
+
+    private void OnMessage(Envelope envelope)
+    {
+        switch (envelope.MessageCase)
+        {
+            case Envelope.MessageOneofCase.MatchmakerTicket: Me.MatchTicket = envelope.MatchmakerTicket.Ticket; break;
+            case Envelope.MessageOneofCase.MatchmakerMatched: Network.JoinMatch(envelope.MatchmakerMatched.Token, rejoin: false); break;
+            case Envelope.MessageOneofCase.MatchmakerRemove:
+                Me.MatchTicket = "";
+                Listen(false);
+                NobodyIsThere?.Invoke();
+                break;
+            case Envelope.MessageOneofCase.JoinedRoom: _ = LearnWhoIsThere(envelope.JoinedRoom.Match, search); break;
+            case Envelope.MessageOneofCase.StadiumSelect: ground ??= envelope.StadiumSelect; CheckWhatIsKnown(); break;
+            case Envelope.MessageOneofCase.TeamData when theirs == null: theirs = TeamDataHolder.OfOpponent(envelope.TeamData); CheckWhatIsKnown(); break;
+            case Envelope.MessageOneofCase.Notification when envelope.Notification.MatchEnd is { } result:
+                Listen(false);
+                Me.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
+                Settled?.Invoke();
+                break;
+            case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch: IsOpponentReady = true; break;
+            default:
+                if (Opponent != null && PhysicsSceneManager.Instance == null) early.Add(envelope);
+                break;
+        }
+    }
+
+    private async Task LearnWhoIsThere(Match room, int mine)
+    {
+        Me.CurrentMatchId = room.MatchId;
+        if (isProfileKnown || room.UserIds.FirstOrDefault(static id => id != Me.UserId) is not { } other) return;
+        if (await NetworkService.ApiService.GetProfileDetailsAsync(other, onError: static _ => { }) is not { User: { } user } || mine != search || isProfileKnown) return;
+        Me.UpdateOpponentUser(user);
+        isProfileKnown = true;
+        CheckWhatIsKnown();
+    }
+
+    private void CheckWhatIsKnown()
+    {
+        if (!isProfileKnown || ground == null || Opponent != null) return;
+        if (!isTeamSent)
+        {
+            isTeamSent = true;
+            Network.SendMessage(new Envelope { TeamData = MyTeam.ToMessage() });
+        }
+        if (theirs == null) return;
+        Enum.TryParse<StadiumName>(ground.StadiumId, out var stadium);
+        Meet(new FoundOpponent(stadium, ground.PitchType, theirs, IsPlayer: true, WeWonToss: ground.TossUserWon == Me.UserId));
+    }
+}
