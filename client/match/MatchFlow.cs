@@ -146,6 +146,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, Difficulty: opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: opponent.WinChance));
+        play.Match.Sounds = SoundManager.Instance;
         play.Finished += OnFinished;
         if (opponent.IsPlayer) Manager.HandOver(MatchExchange.OverNetwork(play));
     }

@@ -28,7 +28,8 @@ public sealed partial class PhysicsSceneManager
     {
         var isAllOut = mScoreManager.IsLastWicket() && mScoreManager.currentBallResult
             is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut;
-        if (isAllOut) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AllOut, callback: ResetHudAfterHudAnim);
+        if (mScoreManager.IsHattrick(CurrentBowler.GetMyCharacterId)) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Hattrick, callback: ResetHudAfterHudAnim);
+        else if (isAllOut) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AllOut, callback: ResetHudAfterHudAnim);
         else ResetHudAfterHudAnim();
     }
 
@@ -117,6 +118,15 @@ public sealed partial class PhysicsSceneManager
     {
         if (Enum.TryParse<AbilitySounds>($"{legend}AbilitySfx", ignoreCase: true, out var sound)) Sounds?.PlaySFXSound(sound);
         if (Enum.TryParse<CommentarySounds>($"Commentary_Ability_{legend}", out var line)) Say(line);
+    }
+
+    public void SayWallHit(BallResult worth)
+    {
+        if (worth is not (BallResult.eSix or BallResult.eFour or BallResult.eRun3)) return;
+        Sounds?.SetSpecificCommentaryHasTriggeredStatus(SoundManager.CommentaryTriggedType.eScoreZoneHitTriggered);
+        if (worth == BallResult.eSix) Say(CommentarySounds.Commentary_HitScoreZone_6Run_1);
+        else if (worth == BallResult.eFour) Say(CommentarySounds.Commentary_HitScoreZone_4Run_1, CommentarySounds.Commentary_HitScoreZone_4Run_2);
+        else Say(CommentarySounds.Commentary_HitScoreZone_3Run_1, CommentarySounds.Commentary_HitScoreZone_3Run_2);
     }
 
     private void Announce(ConsumableType booster)

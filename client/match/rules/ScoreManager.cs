@@ -15,6 +15,10 @@ public class ScoreManager : Component
 
     public BallResult mFirstWallHitResult { get; private set; }
     public Vector3 mHitPoint { get; private set; }
+
+    /// <summary>The wall that gave the result; −1 before.</summary>
+    public int mFirstWallGameObjDirection { get; private set; } = -1;
+
     public int totalScore { get; private set; }
     public int totalWickets { get; private set; }
     public int currentBallTotalRun { get; private set; }
@@ -43,7 +47,7 @@ public class ScoreManager : Component
     public void HitScorePointer(BallResult aResult, GameBehaviour aGameBehaviour, Vector3 aHitPoint, int aHitWallObjDirection)
     {
         if (aResult == BallResult.eFourOrSix) aResult = mSceneManager.isBallGrounded ? BallResult.eFour : BallResult.eSix;
-        (mFirstWallHitResult, mHitPoint) = (aResult, aHitPoint);
+        (mFirstWallHitResult, mHitPoint, mFirstWallGameObjDirection) = (aResult, aHitPoint, aHitWallObjDirection);
         SetAllTriggerStatus(false);
         if (currentBallResult == BallResult.eNoBall) resurveInCaseOfNoBall = aResult;
         else currentBallResult = aResult;
@@ -63,6 +67,19 @@ public class ScoreManager : Component
         if (outdoor) mSceneManager.OnBallReachedBoundaryForOutdoor();
         else mSceneManager.OnBallReachedBoundaryForIndoor();
     }
+
+    /// <summary>The boards of the arena answer the ball.</summary>
+    public void ShowWallHit(BallResult worth, Vector3 at, bool isFirst)
+    {
+        if (mSceneManager.IsOutdoor) return;
+        WallImpact.Show(mSceneManager, worth, at);
+        mSceneManager.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
+        if (isFirst) this.After(0.3f, () => mSceneManager.SayWallHit(worth));
+    }
+
+    /// <summary>The bowler has taken wickets with his last two balls, and with this one.</summary>
+    public bool IsHattrick(CharacterId bowler) => currentBallResult.IsBowlerWicket()
+        && mSceneManager.scoreboard.GetBowlerStats(bowler)?.perBallData is [.., var before, var last] && before.ballResult.IsBowlerWicket() && last.ballResult.IsBowlerWicket();
 
     /// <summary>Adds the ball that has ended to the innings.</summary>
     public void UpdateScore(int aRunningCount)
@@ -98,6 +115,7 @@ public class ScoreManager : Component
         addExtraRunForAbilityForRunningBwWickets = ability == AbilityType.eBonus;
         mIsRunoutAtNoBall = mIsHitOnMultipleWall = false;
         firstAtBoundary = true;
+        mFirstWallGameObjDirection = -1;
         SetAllTriggerStatus(true);
     }
 

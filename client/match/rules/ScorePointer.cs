@@ -23,7 +23,11 @@ public class ScorePointer : Component
                 mScoreManager.HitScorePointer(mMyPointResult, GameBehaviour.eNormal, ball.Position, mMyDirection);
             return;
         }
+        var isFirst = mScoreManager.mIsCollisionAllowForActualBall;
+        // Off two walls nobody is caught.
+        if (mMyDirection != mScoreManager.mFirstWallGameObjDirection) mScoreManager.mIsHitOnMultipleWall = true;
         mScoreManager.mIsCollisionAllowForActualBall = false;
         mScoreManager.HitScorePointActualBall(ball.Position);
+        if (isFirst || mMyDirection != mScoreManager.mFirstWallGameObjDirection) mScoreManager.ShowWallHit(mMyPointResult, ball.Position, isFirst);
     }
 }
