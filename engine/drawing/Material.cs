@@ -16,6 +16,7 @@ public sealed record MaterialEntry(string Shader = "lit", float Gloss = 0, float
 /// </summary>
 public sealed class Material(string shader, bool isTransparent = false)
 {
+    private readonly Dictionary<string, float> numbers = [];
     private readonly Dictionary<string, Vector4> values = [];
     private readonly Dictionary<string, Texture2D> textures = [];
 
@@ -25,14 +26,15 @@ public sealed class Material(string shader, bool isTransparent = false)
     /// <summary>The shader's "tone".</summary>
     public SKColor? Colour { get; set; }
 
+    internal Dictionary<string, float> Numbers => numbers;
     internal Dictionary<string, Vector4> Values => values;
     internal Dictionary<string, Texture2D> Textures => textures;
 
-    public void Set(string name, float value) => values[name] = new Vector4(value, 0, 0, 0);
+    public void Set(string name, float value) => numbers[name] = value;
     public void Set(string name, Vector4 value) => values[name] = value;
     public void Set(string name, SKColor value) => values[name] = value.ToVector();
     public void Set(string name, Texture2D value) => textures[name] = value;
-    public float Get(string name) => values.GetValueOrDefault(name).X;
+    public float Get(string name) => numbers.GetValueOrDefault(name);
 }
 
 public static class ColourExtensions

@@ -173,6 +173,7 @@ public sealed partial class Renderer
     private static void Apply(ShaderProgram program, Material material)
     {
         if (material.Colour is { } tone) program.Set(program.Place("tone"), tone.ToVector());
+        foreach (var (name, value) in material.Numbers) program.Set(program.Place(name), value);
         foreach (var (name, value) in material.Values) program.Set(program.Place(name), value);
         var slot = 6;
         foreach (var (name, texture) in material.Textures) program.SetTexture(program.Place(name), texture.Id, slot++);

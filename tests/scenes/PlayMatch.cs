@@ -12,7 +12,7 @@ public class PlayBatting : TestScene
     {
         BackendTables.Tell();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
-        ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side));
+        ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side)).Match.Sounds = SoundManager.Instance;
     }
 }
 

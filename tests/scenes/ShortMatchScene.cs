@@ -24,6 +24,7 @@ public class ShortMatchScene : TestScene
         BackendTables.Tell();
         PlaceView.Build(Stadium.ToString());
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1, Theirs), Side, Stadium: Stadium));
+        play.Match.Sounds = SoundManager.Instance;
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));
         new SceneObject("speed").Add<Speedometer>();
     }
