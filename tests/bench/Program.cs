@@ -5,6 +5,7 @@ var options = new Options(args);
 switch (options.Command)
 {
     case "overs": return Overs.Play(options) ? 0 : 2;
+    case "duels": return Duels.Play(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;
     case "drawing": DrawingSpeed.Measure(); break;
     case "backend": await BackendSpeed.Measure(); break;
@@ -12,6 +13,7 @@ switch (options.Command)
     default:
         Console.Error.WriteLine("""
             overs    [--count 100] [--seed 1] [--skill poor|fair|good]   plays overs against the computer, one JSON line for each ball
+            duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
             physics                                                      how long 600 foreseen steps take
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
             backend                                                      start, memory and profile requests of the local backend

@@ -7,49 +7,6 @@ namespace Quorvale.Tests;
 /// <summary>Two games play each other: both must tell of the same match.</summary>
 public sealed class TwoPlayersTests
 {
-    private sealed class Device : IDisposable
-    {
-        private readonly Queue<(int Due, Envelope What)> inbox = [];
-
-        /// <param name="way">Frames that a message needs.</param>
-        public Device(int seed, PlayerState side, string skill, int way)
-        {
-            Game = HeadlessHost.Start(seed);
-            var (own, other) = side == PlayerState.eBattingTeam ? (0, 1) : (1, 0);
-            Play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(other), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch));
-            Play.Object.Add<MatchExchange>(exchange =>
-            {
-                (exchange.Match, exchange.Send) = (Play.Match, envelope => Other!.inbox.Enqueue((Other.Frames + way, envelope.Clone())));
-                Exchange = exchange;
-            });
-            Play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (Play.Match, Skill.Of(skill), seed));
-            Play.Finished += won => HasWon = won;
-            Play.Match.BallScored += () =>
-            {
-                var score = Play.Match.mScoreManager;
-                Book.Add($"{score.currentBallResult} {score.currentBallTotalRun} {score.totalScore}/{score.totalWickets} {Play.Match.Striker.GetMyCharacterId} {Play.Match.CurrentBowler.GetMyCharacterId}");
-            };
-        }
-
-        public Game Game { get; }
-        public ShortMatch Play { get; }
-        public MatchExchange? Exchange { get; private set; }
-        public Device? Other { get; set; }
-        public int Frames { get; private set; }
-        public bool? HasWon { get; private set; }
-        public List<string> Book { get; } = [];
-
-        public void Advance()
-        {
-            Game.Enter();
-            Frames++;
-            while (inbox.TryPeek(out var next) && next.Due <= Frames) Exchange!.Receive(inbox.Dequeue().What);
-            Game.Advance();
-        }
-
-        public void Dispose() => Game.Dispose();
-    }
-
     [Theory]
     [InlineData(1, "good", "fair", 3)]
     [InlineData(2, "poor", "good", 3)]
@@ -59,19 +16,12 @@ public sealed class TwoPlayersTests
     [InlineData(6, "good", "poor", 1)]
     public void Both_devices_write_the_same_book(int seed, string first, string second, int way)
     {
-        using var one = new Device(seed, PlayerState.eBattingTeam, first, way);
-        using var two = new Device(seed + 100, PlayerState.eBowlingTeam, second, way);
-        (one.Other, two.Other) = (two, one);
-        for (var frame = 0; frame < 60 * 900 && (one.HasWon is null || two.HasWon is null); frame++)
-        {
-            one.Advance();
-            two.Advance();
-        }
-        Assert.Equal(one.Book, two.Book);
-        Assert.True(one.Book.Count >= 8, $"Only {one.Book.Count} balls: {one.Play.Match.mCurrentGamePlayState} and {two.Play.Match.mCurrentGamePlayState}.");
-        Assert.NotNull(one.HasWon);
-        Assert.NotNull(two.HasWon);
-        Assert.False(one.HasWon.Value && two.HasWon.Value, "Both have won.");
+        var duel = Duel.Play(seed, Skill.Of(first), Skill.Of(second), way);
+        Assert.Equal(duel.FirstBook, duel.SecondBook);
+        Assert.True(duel.FirstBook.Count >= 8, $"Only {duel.FirstBook.Count} balls.");
+        Assert.NotNull(duel.FirstHasWon);
+        Assert.NotNull(duel.SecondHasWon);
+        Assert.False(duel.FirstHasWon.Value && duel.SecondHasWon.Value, "Both have won.");
     }
 
     [Fact]

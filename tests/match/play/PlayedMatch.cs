@@ -6,6 +6,9 @@ namespace Quorvale.Tests;
 /// <summary>A short match between a scripted player and the computer, played on the headless host as fast as it goes.</summary>
 public sealed class PlayedMatch
 {
+    /// <summary>The first tour makes it easy for newcomers; here nobody is one.</summary>
+    public const int UsualTour = 2;
+
     private static readonly CharacterId[][] Squads =
     [
         [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, CharacterId.Slingshot, CharacterId.Trishot, CharacterId.Barricade],

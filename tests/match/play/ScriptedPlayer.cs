@@ -69,15 +69,28 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     {
         if (planned) return;
         planned = true;
-        var gaps = Match.GetNonPenaltyZoneList();
-        var zone = gaps.Count > 0 && chance.Float() < Skill.Judgement ? chance.Pick(gaps) : (ZoneId)chance.Int(8);
-        angle = Match.GetAngleBasedOnZoneId(zone, false) + chance.Float(-8, 8);
         loft = chance.Float() < 0.3f ? 1 : 0;
-        force = chance.Float() < 0.6f ? 100 : chance.Float(45, 90);
+        force = chance.Float() < 0.6f + 0.3f * Skill.Judgement ? 100 : chance.Float(45, 90);
+        // Who sees well tries in his mind until a stroke fits the ball.
+        for (var tries = 0; tries < 1 + 5 * Skill.Judgement; tries++)
+        {
+            angle = chance.Float() < Skill.Judgement ? InGap() : chance.Float(0, 360);
+            Match.CalculateBattingShotDataV2(angle, force, false);
+            if (Match.mPerfectDataIndex >= 0 && (Skill.Judgement < 0.5f || Match.GetNonPenaltyZoneList().Contains(Match.mCurrentZoneId))) break;
+        }
         Match.UpdateTimingBasedOnBatBallConnectionPose(true);
         var perfect = Match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var metresPerSecond = 1 / Match.myBowlingData.finalSpeedValue;
         playAt = (perfect.X + perfect.Y) / 2 + Normal() * Skill.TimingError * metresPerSecond;
+    }
+
+    /// <summary>Between the fielders, as the striker sees it.</summary>
+    private float InGap()
+    {
+        var covered = FielderCoverArea.GetCoverRanges(Match.mFielderManager.FieldPlaces);
+        var gaps = FielderCoverArea.GetGaps(covered, distance => loft == 0 || distance == 30);
+        var way = gaps.Count == 0 ? chance.Float(0, 360) : chance.Pick(gaps).Middle + chance.Float(-4, 4);
+        return Angles.Wrap(Match.StrikerIsLefty ? 360 - way : way);
     }
 
     /// <summary>Runs when the ball is far enough away; how far, the poor player misjudges.</summary>

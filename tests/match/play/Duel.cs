@@ -1,0 +1,68 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Two scripted players meet, each at a device of his own, in one thread.</summary>
+/// <param name="FirstHasWon">Nothing when the match never ended there.</param>
+/// <param name="FirstBook">What the first device wrote down, a line for each ball.</param>
+public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> FirstBook, List<string> SecondBook)
+{
+    private const int MostFrames = 60 * 900;
+
+    /// <param name="first">Bats first.</param>
+    /// <param name="way">Frames that a message needs.</param>
+    public static Duel Play(int seed, Skill first, Skill second, int way = 3)
+    {
+        using var one = new Device(seed, PlayerState.eBattingTeam, first, way);
+        using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way);
+        (one.Other, two.Other) = (two, one);
+        for (var frame = 0; frame < MostFrames && (one.HasWon is null || two.HasWon is null); frame++)
+        {
+            one.Advance();
+            two.Advance();
+        }
+        return new Duel(one.HasWon, two.HasWon, one.Book, two.Book);
+    }
+
+    private sealed class Device : IDisposable
+    {
+        private readonly Queue<(int Due, Envelope What)> inbox = [];
+        private readonly Game game;
+        private MatchExchange exchange = null!;
+        private int frames;
+
+        public Device(int seed, PlayerState side, Skill skill, int way)
+        {
+            game = HeadlessHost.Start(seed);
+            var own = side == PlayerState.eBattingTeam ? 0 : 1;
+            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch));
+            play.Object.Add<MatchExchange>(made =>
+            {
+                (made.Match, made.Send) = (play.Match, envelope => Other!.inbox.Enqueue((Other.frames + way, envelope.Clone())));
+                exchange = made;
+            });
+            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
+            play.Finished += won => HasWon = won;
+            play.Match.BallScored += () =>
+            {
+                var score = play.Match.mScoreManager;
+                Book.Add($"{score.currentBallResult} {score.currentBallTotalRun} {score.totalScore}/{score.totalWickets} {play.Match.Striker.GetMyCharacterId} {play.Match.CurrentBowler.GetMyCharacterId}");
+            };
+        }
+
+        public Device? Other { get; set; }
+        public bool? HasWon { get; private set; }
+        public List<string> Book { get; } = [];
+
+        public void Advance()
+        {
+            game.Enter();
+            frames++;
+            while (inbox.TryPeek(out var next) && next.Due <= frames) exchange.Receive(inbox.Dequeue().What);
+            game.Advance();
+        }
+
+        public void Dispose() => game.Dispose();
+    }
+}
