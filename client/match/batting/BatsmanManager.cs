@@ -33,6 +33,9 @@ public sealed partial class BatsmanManager : Component
         + (mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eScatter
             ? mSceneManager.mAbilityManager.GetVectorValue(true, 0).X : mStrikerBatsman.Attribute.mConeSize));
 
+    /// <summary>From one crease to the other.</summary>
+    public float GetSecondsForRun => 24 * mStrikerBatsman!.Attribute.GetRunningSpeed;
+
     public float GetStrikerForceLimit => mStrikerBatsman!.Attribute.mPower;
 
     /// <summary>Batters who have hit a boundary in this innings.</summary>

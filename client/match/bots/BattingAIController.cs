@@ -129,10 +129,23 @@ public sealed partial class BattingAIController : Component
         }
         else if (aRunningBwWicketCount == 0)
         {
-            if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour) RunAfter(0.2f);
+            if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour) Run(RunIfSafe());
             else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) RunAfter(1.2f);
         }
         else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
+    }
+
+    /// <summary>Watches where the ball goes, and sets off only when there is time to come home.</summary>
+    private IEnumerable<Wait> RunIfSafe()
+    {
+        yield return Wait.Seconds(0.2f);
+        var field = mSceneManager.mFielderManager;
+        while (field.mCurrentFieldingState != FieldingState.eFielderDecided)
+        {
+            if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
+            yield return Wait.NextFrame;
+        }
+        if (field.GetSecondsToStumps() > mSceneManager.mBatsmanManager.GetSecondsForRun + table.Caution) mSceneManager.OnClickRunBnt();
     }
 
     private void RunAfter(float seconds)
@@ -144,11 +157,12 @@ public sealed partial class BattingAIController : Component
 
 /// <summary>assets/data/batting-bot.json: what the computer needs as a batter beside what the backend tells.</summary>
 /// <param name="Timing">For each difficulty, percent of average and of good hits among the careful ones.</param>
+/// <param name="Caution">Seconds to spare that it wants for a run.</param>
 /// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
 /// <param name="Indoor">Hits that score between walls: for a six, for a four past a fielder near the front, and for a free four.</param>
 /// <param name="Bands">Without a backend: out, dot, single, four, added up in percent, for four levels of haste.</param>
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float SwingBeatLimit, float SpinBeatLimit, IndoorBattingBotOverrideData[] Indoor,
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float SwingBeatLimit, float SpinBeatLimit, IndoorBattingBotOverrideData[] Indoor,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
     public string? Fault => Timing.Length == 0 ? "Timing is empty." : Indoor.Length != 3 ? "Indoor needs three entries."

@@ -18,6 +18,8 @@ public sealed partial class PhysicsSceneManager
     /// <summary>After how many steps it does, and how many the real one has made.</summary>
     private int stepToGround, stepsOfFreeBall;
 
+    private Vector3 startOfFlight;
+
     /// <summary>How far from the middle of the ground it first does.</summary>
     public float mBallFirstGroundedDistance { get; private set; } = 5000;
 
@@ -86,6 +88,8 @@ public sealed partial class PhysicsSceneManager
     {
         mCurrentBallIndexInBallList = 0;
         SetPhysicsOnActualBall(true);
+        // From the very same point: a slow ball that was foreseen over the rope must not stop before it.
+        actualBall.Position = startOfFlight;
         ActualBody.Velocity = mFinalVelocity;
         mCheckForUpdateBallIndex = true;
         stepsOfFreeBall = 0;
@@ -98,6 +102,7 @@ public sealed partial class PhysicsSceneManager
         mFielderManager.mIsTrajectoryForOverThrow = isOverThrow;
         mBoundaryPoints = Vector3.Zero;
         SetActiveDummyBall(true);
+        startOfFlight = DummyBall.Position;
         CheckForCollisionAllowIfAbilityTrigger();
         DummyBody.Stop();
         DummyBody.Velocity = velocity;

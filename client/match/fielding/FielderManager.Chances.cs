@@ -58,6 +58,14 @@ public sealed partial class FielderManager
         return shortest + (Math.Clamp(distance, 8, 45) - 8) / 37 * (longest - shortest);
     }
 
+    /// <summary>How soon the ball will be back, as a batter would guess it.</summary>
+    public float GetSecondsToStumps()
+    {
+        const float pickUpAndThrow = 1.1f;
+        var end = new Vector3(0, 0, mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
+        return fielderWaitTime + fielderRunningTime - mSceneManager.mCurrentBallInFieldTime + pickUpAndThrow + GetThrowTime(Vector3.Distance(fielderBallIntersectPoint, end));
+    }
+
     public bool IsBallCollectInSecondAttempt() => mFieldingAnimType.IsSecondAttempt();
 
     /// <summary>He has the ball at the stumps already, or nobody runs: no throw.</summary>

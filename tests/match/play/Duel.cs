@@ -35,6 +35,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         public Device(int seed, PlayerState side, Skill skill, int way)
         {
             game = HeadlessHost.Start(seed);
+            DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
             var own = side == PlayerState.eBattingTeam ? 0 : 1;
             var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch));
             play.Object.Add<MatchExchange>(made =>

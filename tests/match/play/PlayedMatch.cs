@@ -38,6 +38,7 @@ public sealed class PlayedMatch
         {
             BackendTables.Tell();
             var isOver = false;
+            DataContainer.Instance.toursData.currentTourIndex = UsualTour;
             var play = ShortMatch.Start(new ShortMatchSetup(Squad(0, mine), Squad(1, theirs), side, Seed: seed, Stadium: stadium));
             play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
             play.Finished += won => (isOver, result.HasWon) = (true, won);

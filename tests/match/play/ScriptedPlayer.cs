@@ -99,9 +99,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var field = Match.mFielderManager;
         if (ranOut || field.mCurrentFieldingState != FieldingState.eFielderDecided) return;
         ranOut = true;
-        var needs = 24 * Match.mBatsmanManager.mStrikerBatsman!.Attribute.GetRunningSpeed;
-        var there = field.fielderWaitTime + field.fielderRunningTime + 2.2f + Normal() * (1 - Skill.Judgement) * 2;
-        if (there > needs) Match.OnClickRunBnt();
+        if (field.GetSecondsToStumps() + Normal() * (1 - Skill.Judgement) * 1.5f > Match.mBatsmanManager.GetSecondsForRun) Match.OnClickRunBnt();
     }
 
     private void Bowl()
