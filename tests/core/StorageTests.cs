@@ -42,6 +42,34 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_reads_while_a_file_is_written_finds_the_old_or_the_new_one()
+    {
+        var path = FileReader.GetPersistentPath("user.bin");
+        byte[][] versions = [.. Enumerable.Range(1, 4).Select(version => Enumerable.Repeat((byte)version, 50_000 * version).ToArray())];
+        FileWriter.WriteToFile(path, versions[0]);
+        var isOver = false;
+        var torn = 0;
+        var reader = new Thread(() =>
+        {
+            while (!Volatile.Read(ref isOver))
+            {
+                // A crash would leave on the disk what can be read at that moment.
+                try
+                {
+                    var found = File.ReadAllBytes(path);
+                    if (!Array.Exists(versions, version => found.AsSpan().SequenceEqual(version))) torn++;
+                }
+                catch (IOException) { torn++; }
+            }
+        }) { IsBackground = true };
+        reader.Start();
+        for (var i = 0; i < 200; i++) FileWriter.WriteToFile(path, versions[i % versions.Length]);
+        Volatile.Write(ref isOver, true);
+        reader.Join();
+        Assert.Equal(0, torn);
+    }
+
+    [Fact]
     public void Dictionaries_in_preferences_survive_and_broken_ones_read_as_empty()
     {
         PlayerPrefsHelper.SaveDictionary2Int(new() { ["bat"] = (1, 2) }, "shop");

@@ -52,6 +52,18 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_frame_with_music_and_crowd_allocates_nothing()
+    {
+        sounds.PlaySFXSound(CrowdChearupSounds.CrowdNormal);
+        BgSoundManager.Instance.PlayBgMusic();
+        _ = (InternetChecker.Instance, UserSession.Instance, Tables.Instance);
+        game.Advance(20);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        game.Advance(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void Lines_of_one_kind_take_turns()
     {
         var said = new List<string>();
