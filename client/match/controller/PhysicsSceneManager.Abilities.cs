@@ -136,7 +136,7 @@ public sealed partial class PhysicsSceneManager
         mAbilityManager.InitAbility(isBatting);
         var type = isBatting ? mAbilityManager.GetCurrentBattingAbilityType() : mAbilityManager.GetCurrentBowlingAbilityType();
         if ((isBatting ? BattingFromCutscene : BowlingFromCutscene).Contains(type)) mAbilityManager.StartAbilityEffect(isBatting);
-        uniCamGroundEvents.UniCamOnOff(true);
+        uniCamGroundEvents.UniCamOnOff(false);
         SetCurrentGamePlayState(isBatting && isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
     }
 

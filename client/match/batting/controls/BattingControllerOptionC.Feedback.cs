@@ -42,6 +42,7 @@ public sealed partial class BattingControllerOptionC
         };
         ShowTimingAssistRelatedEffect(false);
         CheckForAutoAimAssistOnAfterNoOverlap();
+        CountShot(time);
         timing.Stop(word);
         var force = isOutOfScopeWhenShotHit ? 0 : GetFinalHorizontalForce();
         var strength = output.IsEdge() ? "MIN" : output.IsHit() ? PowerWord(force) : "MISSED";
@@ -54,6 +55,16 @@ public sealed partial class BattingControllerOptionC
         }, isGood);
         if (output.IsHit()) match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, default, force);
         ShowFeedbackAfterBallDelivered(output);
+    }
+
+    /// <summary>For the missions: whatever was neither early nor late was in time.</summary>
+    private void CountShot(BatsmanHitTiming time)
+    {
+        var mine = match.scoreboard.myTeamStats;
+        if (match.IsTutorial) return;
+        if (time == BatsmanHitTiming.eEarlyTiming) mine.earlyShotCount++;
+        else if (time == BatsmanHitTiming.eLateTiming) mine.lateShotCount++;
+        else mine.perfectShotCount++;
     }
 
     private static string PowerWord(float force) => force >= 100 ? "MAX" : force <= 0 ? "NO" : FormattableString.Invariant($"{MathF.Round(force)}%");

@@ -9,8 +9,13 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class BattingControllerOptionC : Component, IBattingControllerOptionType
 {
-    /// <summary>How much farther the scope goes than the finger, in percent.</summary>
-    private const float ScopeGain = 105, FingerShare = 1.9f;
+    private const float FingerShare = 1.9f;
+
+    /// <summary>How much farther the scope goes than the finger, in percent: as the player has set it, and slower in his first matches.</summary>
+    private float ScopeGain => match.mCurrentMatchType switch
+    {
+        MatchType.eTutorialMatch => -30, MatchType.eLocalBotMatchOutdoor_BotBatFirst => 10, _ => 90 + SettingData.Instance.scopeSensitivity / 4,
+    };
 
     private readonly Chance scatter = new(5);
     private BattingController facade = null!;

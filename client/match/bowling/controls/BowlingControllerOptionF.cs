@@ -78,6 +78,12 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
             case GamePlayState.eWaitingForAbility: OfferAbility(); break;
             case GamePlayState.eBowlingControlSelection when GetPitchMarkerAssitShowStatus(): StartAssist(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
+            case GamePlayState.eBowlerRunnerUp:
+                // What he has chosen may be read while he starts to run; then the eye belongs to him.
+                flight.SetActive(false);
+                field.SetActive(false);
+                this.After(0.9f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
+                break;
             case GamePlayState.eBowlerThrowBall:
                 if (ball == Ball.Special) match.variationBallCounter = 0;
                 ShowControls(false);
