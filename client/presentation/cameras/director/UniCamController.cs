@@ -11,6 +11,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 {
     private readonly Chance aside = new(11);
     private UniCam uniCam = null!;
+    private SwitchCam switchCam = null!;
 
     /// <summary>What the camera follows, and the point about which it turns.</summary>
     private SceneObject pivot = null!, second = null!;
@@ -37,6 +38,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         uniCam = new SceneObject("Moving camera", Object) { Tag = "MainCamera" }.Add<UniCam>();
         pivot = new SceneObject("Camera pivot", Object);
         second = new SceneObject("Second pivot", Object);
+        switchCam = Object.Add<SwitchCam>(small => small.Sheet = sceneManager.mGamePlayUIController.Sheet);
     }
 
     public void OnBowlerReadyToBowl()
@@ -84,9 +86,14 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     public void OnSwitchCam(bool offside)
     {
         sceneManager.HudDisplayUpdate.ResetCurrentScoreAnimationType();
+        switchCam.EnableCam(offside);
     }
 
-    public void OnCompleteRun(bool hud, Action? cb) => sceneManager.mGamePlayUIController.ShowTopHud(hud || cb == null, cb);
+    public void OnCompleteRun(bool hud, Action? cb)
+    {
+        sceneManager.mGamePlayUIController.ShowTopHud(hud || cb == null, cb);
+        switchCam.OnCompleteCycle();
+    }
 
     public void OnQuit()
     {

@@ -65,7 +65,7 @@ public sealed class ScoreBoard : Widget
             float edge = isOwn ? box.Left : box.Right, way = isOwn ? 1 : -1;
             var align = isOwn ? Align.Left : Align.Right;
             pen.Pin(isOwn ? "crest" : "crest2", edge + way * 58, 46, 80);
-            pen.Text(team, edge + way * 114, trophies.Length > 0 ? 28 : 46, Style.Label, SKColors.White, align, 214);
+            pen.Text(team, edge + way * 114, trophies.Length > 0 ? 28 : 46, Style.Label, SKColors.White, align, 196);
             if (trophies.Length > 0) pen.Text(trophies + " {cup}", edge + way * 114, 61, Style.Strong, SKColors.White, align, size: 24);
             if (gear.Length > 0) pen.Pin(gear, edge + way * 348, 42, 56);
         }

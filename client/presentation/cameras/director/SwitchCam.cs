@@ -1,0 +1,45 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>While the batters run, a small picture shows the whole pitch from the side: enough to tell whether another run is in it.</summary>
+public sealed class SwitchCam : Component
+{
+    private static readonly Vector3 Beside = new(15, 8, 0), PitchMiddle = new(0, 0.6f, 0);
+
+    private SceneObject stand = null!;
+    private Panel frame = null!;
+
+    /// <summary>What lies over the match.</summary>
+    public Canvas Sheet { get; set; } = null!;
+
+    public bool IsOn => frame.IsActive;
+
+    protected override void OnCreated()
+    {
+        stand = new SceneObject("Run camera", Object);
+        var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (56, -1));
+        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 48, 536, 308), Name = "run picture" };
+        _ = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
+        frame.SetActive(false);
+    }
+
+    /// <summary>Looks from the side that the ball did not go to, so that no fielder stands in the picture.</summary>
+    public void EnableCam(bool offside)
+    {
+        stand.Position = offside ? Beside with { X = -Beside.X } : Beside;
+        stand.LookAt(PitchMiddle);
+        frame.CancelTweens();
+        frame.SetActive(true);
+        frame.Opacity = 0;
+        frame.FadeTo(1, 0.15f);
+    }
+
+    public void OnCompleteCycle()
+    {
+        if (!IsOn) return;
+        frame.CancelTweens();
+        frame.FadeTo(0, 0.3f).After(0.5f).Then(() => frame.SetActive(false));
+    }
+}
