@@ -157,7 +157,7 @@ public sealed partial class Animator : Component
         Pose();
     }
 
-    private void Tell(string moment) => Guard(() => Event?.Invoke(moment));
+    private void Tell(string moment) => Guard(Event, moment);
 
     private void CallDue()
     {

@@ -101,7 +101,7 @@ public sealed class Timeline : Component
         if (script is null) return;
         plays = false;
         for (; next < events.Count; next++)
-            if (events[next].Mark is { } mark) Guard(() => Marked?.Invoke(mark));
+            if (events[next].Mark is { } mark) Guard(Marked, mark);
         script = null;
         GiveBack();
         var call = finished;
@@ -133,7 +133,7 @@ public sealed class Timeline : Component
                 return;
             }
             time = playing.Loop + (time - playing.Seconds) % (playing.Seconds - playing.Loop);
-            next = events.FindIndex(what => what.Time >= playing.Loop) is var first and >= 0 ? first : events.Count;
+            for (next = 0; next < events.Count && events[next].Time < playing.Loop;) next++;
         }
         MoveCamera();
     }
@@ -143,7 +143,7 @@ public sealed class Timeline : Component
         while (next < events.Count && events[next].Time <= now)
         {
             var (_, act, mark) = events[next++];
-            if (mark is not null) Guard(() => Marked?.Invoke(mark));
+            if (mark is not null) Guard(Marked, mark);
             else if (act is not null && Cast(act.Role) is { } thing) Do(act, thing);
         }
     }

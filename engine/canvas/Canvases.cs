@@ -124,8 +124,8 @@ public sealed class Canvases : GameSystem
         var clipped = widget.Clips;
         if (clipped && !brush.Clip(widget)) return;
         widget.Draw(brush);
-        drop += widget.ChildrenDrop;
         var children = widget.Children;
+        if (children.Count > 0) drop += widget.ChildrenDrop;
         for (var i = 0; i < children.Count; i++)
             if (children[i] is Widget { IsActive: true } child && (child.DrawOrder is null || ReferenceEquals(child, top)))
                 DrawBelow(child, opacity, drop, top);

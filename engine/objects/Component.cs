@@ -98,6 +98,13 @@ public abstract class Component : Living
         game.Tweens.Cancel(this);
     }
 
+    /// <summary>The same for a call that tells of something; nobody may be listening.</summary>
+    internal void Guard<T>(Action<T>? hook, T about)
+    {
+        try { hook?.Invoke(about); }
+        catch (Exception error) { Log.Error($"{GetType().Name} on {Object}", error); }
+    }
+
     internal void Guard(Action hook)
     {
         try { hook(); }

@@ -40,8 +40,8 @@ public abstract class Collider : Component
 
     internal bool HoldsBody { get; set; }
 
-    internal void RaiseEntered(SphereBody body) => Guard(() => Entered?.Invoke(body));
-    internal void RaiseHit(SphereBody body) { if (Hit != null) Guard(() => Hit?.Invoke(body)); }
+    internal void RaiseEntered(SphereBody body) => Guard(Entered, body);
+    internal void RaiseHit(SphereBody body) => Guard(Hit, body);
 
     protected internal override void OnEnabled() => World.Add(this);
 

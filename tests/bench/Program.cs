@@ -9,6 +9,7 @@ switch (options.Command)
     case "physics": PhysicsSpeed.Measure(); break;
     case "drawing": DrawingSpeed.Measure(); break;
     case "backend": await BackendSpeed.Measure(); break;
+    case "frames": MatchFrames.Measure(options); break;
     case "canvas": CanvasSpeed.Measure(options); break;
     default:
         Console.Error.WriteLine("""
@@ -16,6 +17,7 @@ switch (options.Command)
             duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
             physics                                                      how long 600 foreseen steps take
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
+            frames   [--seconds 60]                                      time and memory that a frame of a running match takes
             backend                                                      start, memory and profile requests of the local backend
             canvas   [--window yes]                                      a frame of 500 widgets of which 10 change; a window that opens
             """);

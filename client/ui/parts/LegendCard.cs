@@ -7,6 +7,8 @@ namespace Quorvale;
 /// <summary>A legend. The head stands over the frame, and the frame has the colour of the rarity.</summary>
 public sealed class LegendCard : Pressable
 {
+    private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
+
     private const float Foot = 126;
 
     private string name, portrait = "", locked = "", flag = "";
@@ -44,7 +46,7 @@ public sealed class LegendCard : Pressable
 
     public override string Caption => name;
     protected override float Margin => 70;
-    protected override ButtonStyle Slab => Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
+    protected override ButtonStyle Slab => Body;
     protected override object? Appearance => (name, portrait, locked, flag, rarity, (level, cards, needed, bats, isChosen, State));
     protected override Vector2 Measure(float width) => new(232, 356);
 

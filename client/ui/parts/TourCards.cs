@@ -7,6 +7,8 @@ namespace Quorvale;
 /// <summary>A tour that is not chosen: only its poster, and whether it is done or what unlocks it.</summary>
 public sealed class TourTicket : Pressable
 {
+    private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
+
     private string name, landmark, locked = "", flag = "";
     private Role tone;
 
@@ -27,7 +29,7 @@ public sealed class TourTicket : Pressable
     public string Flag { get => flag; set => Show(ref flag, value); }
 
     public override string Caption => name;
-    protected override ButtonStyle Slab => Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
+    protected override ButtonStyle Slab => Body;
     protected override object? Appearance => (name, landmark, tone, locked, flag, State);
     protected override Vector2 Measure(float width) => new(290, 530);
 

@@ -134,7 +134,8 @@ public sealed class Brush
         Use(from.Id);
         white = 0;
         var alpha = (byte)(255 * Opacity);
-        var outline = Outline(box, radius);
+        Span<Vector2> outline = stackalloc Vector2[radius > 0 ? 4 * (CornerSteps + 1) : 4];
+        Outline(box, radius, outline);
         Rlgl.Color4ub(premultiplied ? alpha : (byte)255, premultiplied ? alpha : (byte)255, premultiplied ? alpha : (byte)255, alpha);
         void At(Vector2 point) => Corner(ToPixels(point.X, point.Y),
             (part.Left + (point.X - box.Left) / box.Width * part.Width) / from.Width, (part.Top + (point.Y - box.Top) / box.Height * part.Height) / from.Height);
@@ -175,7 +176,7 @@ public sealed class Brush
             Vector2 Ring(Vector2 way, float distance) => new(x + way.X * MathF.Max(distance, 0), y + way.Y * MathF.Max(distance, 0));
         }
         if (flat || MathF.Abs(sweep) >= 360) return;
-        foreach (var end in new[] { Direction(from), Direction(from + sweep) }) Circle(x + end.X * radius, y + end.Y * radius, thick / 2, colour);
+        foreach (var end in (ReadOnlySpan<Vector2>)[Direction(from), Direction(from + sweep)]) Circle(x + end.X * radius, y + end.Y * radius, thick / 2, colour);
     }
 
     /// <summary>A line through points, with round ends. It covers no place twice, so that it may let through what lies behind.</summary>
@@ -304,16 +305,19 @@ public sealed class Brush
 
     private static Vector2 Direction(float degrees) => new(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees)));
 
-    private static Vector2[] Outline(SKRect box, float radius)
+    private const int CornerSteps = 6;
+
+    private static void Outline(SKRect box, float radius, Span<Vector2> points)
     {
-        if (radius <= 0) return [new(box.Left, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom), new(box.Right, box.Top)];
-        const int steps = 6;
-        var points = new Vector2[4 * (steps + 1)];
-        var at = 0;
-        foreach (var (x, y, from) in new[] { (box.Left + radius, box.Top + radius, 270f), (box.Left + radius, box.Bottom - radius, 180f), (box.Right - radius, box.Bottom - radius, 90f), (box.Right - radius, box.Top + radius, 0f) })
-            for (var i = 0; i <= steps; i++)
-                points[at++] = new Vector2(x, y) + Direction(from - i * 90f / steps) * radius;
-        return points;
+        radius = MathF.Max(radius, 0);
+        var steps = points.Length / 4;
+        ReadOnlySpan<Vector2> middles =
+        [
+            new(box.Left + radius, box.Top + radius), new(box.Left + radius, box.Bottom - radius),
+            new(box.Right - radius, box.Bottom - radius), new(box.Right - radius, box.Top + radius),
+        ];
+        for (var i = 0; i < points.Length; i++)
+            points[i] = middles[i / steps] + (radius > 0 ? Direction(270 - i / steps * 90 - i % steps * 90f / CornerSteps) * radius : Vector2.Zero);
     }
 }
 

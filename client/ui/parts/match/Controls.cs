@@ -202,6 +202,7 @@ public sealed class Countdown : Widget
 {
     private readonly Bar bar;
     private readonly Label seconds;
+    private float shown = -1;
 
     public Countdown(SceneObject? parent, float width = 220) : base(parent, "countdown")
     {
@@ -216,7 +217,10 @@ public sealed class Countdown : Widget
     {
         bar.Value = all <= 0 ? 0 : left / all;
         bar.Role = bar.Value < 0.35f ? Role.Danger : Role.Primary;
-        seconds.Text = MathF.Ceiling(MathF.Max(0, left)).ToString("0");
+        var whole = MathF.Ceiling(MathF.Max(0, left));
+        if (whole == shown) return;
+        shown = whole;
+        seconds.Text = whole.ToString("0");
     }
 }
 

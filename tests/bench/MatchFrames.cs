@@ -1,0 +1,28 @@
+using System.Diagnostics;
+using Quorvale.Engine;
+
+namespace Quorvale.Bench;
+
+/// <summary>What a frame of a running match costs the processor without drawing, and how many bytes it takes.</summary>
+internal static class MatchFrames
+{
+    public static void Measure(Options options)
+    {
+        using var game = HeadlessHost.Start();
+        new Scenes.ShortMatchScene().Build();
+        game.Advance(60);
+        var frames = options.Get("seconds", 60) * 60;
+        var sizes = new long[frames];
+        var times = new double[frames];
+        for (var i = 0; i < frames; i++)
+        {
+            var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            game.Advance();
+            (sizes[i], times[i]) = (GC.GetAllocatedBytesForCurrentThread() - bytes, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        Array.Sort(sizes);
+        Array.Sort(times);
+        Console.WriteLine($"milliseconds: half under {times[frames / 2]:0.000}, 99 of 100 under {times[frames * 99 / 100]:0.00}, longest {times[^1]:0.0}");
+        Console.WriteLine($"bytes: half under {sizes[frames / 2]}, 90 of 100 under {sizes[frames * 9 / 10]}, 99 of 100 under {sizes[frames * 99 / 100]}, most {sizes[^1]}; {sizes.Count(static size => size == 0) * 100 / frames} % of frames take none");
+    }
+}
