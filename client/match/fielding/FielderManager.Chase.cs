@@ -6,6 +6,8 @@ namespace Quorvale;
 // Who can meet the ball where, and the way there.
 public sealed partial class FielderManager
 {
+    private const float LongestRun = 6.5f;
+
     private readonly List<Candidate> feasible = [];
     private int mFirstBallGroundIndex = -1;
     private bool mFielderStartRunningAfterWaitTime;
@@ -71,7 +73,8 @@ public sealed partial class FielderManager
             if (mSceneManager.mIsHitBoundary) first = first with { Start = aBallPos with { Y = 0 }, Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
             if (best is not { } known || first.Total < known.Total) best = first;
         }
-        if (best is { } taken) Decide(taken, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, mFielderFreezTime));
+        // On the long way to a ball that lies still everybody gives his best.
+        if (best is { } taken) Decide(taken with { Running = MathF.Min(taken.Running, LongestRun) }, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, mFielderFreezTime));
     }
 
     /// <summary>The decision stands: the chaser runs, others back him up, and the stumps are manned.</summary>

@@ -29,8 +29,9 @@ public static class Scorer
                 var runs = Runs(ball, outdoor);
                 total = Math.Max(total + runs, 0);
                 if (ball.Out) wickets++;
-                if (ball.Result is BallResult.eNoBall or BallResult.eWideBall) wrong++;
-                else legal++;
+                var isExtra = ball.Result is BallResult.eNoBall or BallResult.eWideBall;
+                if (isExtra || ball.RunOutOnNoBall) wrong++;
+                if (!isExtra) legal++;
                 if (runs != ball.Runs || total != ball.Total || wickets != ball.Wickets)
                     yield return $"{where}: {runs} runs make {total} for {wickets}, not {ball.Runs}, {ball.Total} for {ball.Wickets}.";
                 last = ball;
