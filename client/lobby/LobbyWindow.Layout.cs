@@ -31,7 +31,8 @@ public sealed partial class LobbyWindow
         new Tile(squadPanel, "shirt", "INVENTORY", OnClickInventoryBtn);
 
         defaultPanel = new Room(Root);
-        new Cheer(defaultPanel, "QUORVALE") { Place = Place.Centre(0, 60) };
-        loadingBar = new Bar(defaultPanel) { Place = Place.Bottom(120, 900, 44) };
+        // As the start has left it: the player sees one way in, not two.
+        new Cheer(defaultPanel, "QUORVALE") { Place = Place.Centre(0, 130) };
+        loadingBar = new Bar(defaultPanel) { Place = Place.Bottom(110, 1100, 60) };
     }
 }

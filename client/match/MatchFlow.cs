@@ -151,10 +151,15 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (opponent.IsPlayer) Manager.HandOver(MatchExchange.OverNetwork(play));
     }
 
-    /// <summary>The backend has ended the match while it was still played here: the other one has left.</summary>
+    /// <summary>The backend has the last word. Where it ends a match that is still played here, the other one has left.</summary>
     private void EndWithOpponent()
     {
-        if (Result == null && play != null) play!.Match.OnMatchForfeit(aIsMyTeamWin: true);
+        if (Result != null && Me.Coins != coinsBefore && Result.Won != Me.Coins > coinsBefore)
+        {
+            Result = Result with { Won = !Result.Won };
+            GameFlowManager.Instance.mGameWinThrough = Result.Won ? GameWinThrough.eWinByDisconnected : GameWinThrough.eLossByDisconnected;
+        }
+        else if (Result == null && play != null) play!.Match.OnMatchForfeit(aIsMyTeamWin: true);
     }
 
     private void OnFinished(bool won)

@@ -12,6 +12,9 @@ public sealed class MatchExchange : Component
     /// <summary>Whoever is silent for so long has left.</summary>
     private const float LongestSilence = 20;
 
+    /// <summary>Between two balls there may be nothing to tell for long; each side lets the other know that it is still there.</summary>
+    private const float SignOfLife = 3;
+
     /// <summary>The bowler's own device starts the run-up so much later: the other side hears of it first, and its stroke comes back in time.</summary>
     public const float HeadStart = 0.15f;
 
@@ -21,7 +24,7 @@ public sealed class MatchExchange : Component
     private bool? mine, theirs;
     private bool isLocked, isNonStrikerOut;
     private int sent;
-    private float silence;
+    private float silence, untilSign = SignOfLife;
 
     public MatchExchange() => order = new InboundOrder(Apply);
 
@@ -110,6 +113,12 @@ public sealed class MatchExchange : Component
         }
         if (Match.mCurrentGameState != GameState.eGamePlayRunning) silence = 0;
         silence += Time.RealDelta;
+        untilSign -= Time.RealDelta;
+        if (untilSign <= 0)
+        {
+            untilSign = SignOfLife;
+            Send(new Envelope { GenericData = new GenericData() });
+        }
         if (silence < LongestSilence) return;
         silence = float.MinValue;
         Log.Info("The opponent is gone.");

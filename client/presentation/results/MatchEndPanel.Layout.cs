@@ -20,6 +20,7 @@ public sealed partial class MatchEndPanel
         GameWinThrough.eWinbyDrawLeastWicketsLost => "A TIE, DECIDED BY FEWER WICKETS LOST",
         GameWinThrough.eWinbyDrawHighestIndivisualScore => "A TIE, DECIDED BY THE BEST SINGLE SCORE",
         GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls => "TOO MANY WRONG BALLS",
+        GameWinThrough.eWinByDisconnected or GameWinThrough.eLossByDisconnected => "THE CONNECTION WAS LOST",
         GameWinThrough.eLossBySelfForfeited => "YOU LEFT THE FIELD",
         GameWinThrough.eWinByOpponentForfeited => "THEY LEFT THE FIELD",
         _ => "",

@@ -61,7 +61,7 @@ public sealed class GlobalLoadingPanel : Component
     protected override void OnCreated()
     {
         loadingGroup = new Room(Object, Role.Own);
-        new Cheer(loadingGroup, "QUORVALE") { Place = Place.Centre(0, 60) };
+        new Cheer(loadingGroup, "QUORVALE") { Place = Place.Centre(0, 130) };
         new Spinner(loadingGroup) { Place = Place.Centre(0, -200) };
         loadingGroup.SetActive(false);
     }

@@ -7,6 +7,6 @@ public sealed partial class SplashPanel
     protected override void Build()
     {
         new Room(Root);
-        new Cheer(Root, "QUORVALE") { Place = Place.Centre(0, 40) }.Jump();
+        new Cheer(Root, "QUORVALE") { Place = Place.Centre(0, 130) }.Jump();
     }
 }
