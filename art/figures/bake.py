@@ -36,6 +36,8 @@ def face(tracks, t, length, blinks):
 def ball(sol, tracks, event, t):
     """Where the ball is when hand or bat meets or leaves it, in the game's axes: right, up, forward."""
     sol.last = {}
+    for i in range(int(t * FPS / sol.step)):
+        sol.solve(tracks, i * sol.step / FPS)
     D, P = sol.solve(tracks, t)
     hold = lambda s, p: P["Hold" + s] + D["Hold" + s] @ sol.hold_rest[s] @ Vector(p)
     if event == "BatHit":
@@ -57,6 +59,10 @@ def bake(file, body, name, clip):
     times = [length * i / steps for i in range(steps + 1)]
     own = {b: body.own_turn(b) for b in PARENT}
     turns, places, last = {b: [] for b in PARENT}, {b: [] for b in ("Root", "Hips", "Lids", "Brows", "Joy", "Gloom")}, {}
+    sol.step = clip["step"]
+    if loop:                                           # begin as it will have ended
+        for t in times:
+            sol.solve(tracks, t)
     blinks = clip.get("blinks", (0.35,) if length > 1.2 and loop else ())
     jerk, slide, stood = (0, ""), 0.0, {}
     for t in times:

@@ -6,6 +6,11 @@ from solver import K
 CLIPS, clip = clips()
 
 
+def ahead(length):
+    """How far in front of the body a foot can land."""
+    return min(length * 0.36, 0.26)
+
+
 def run_up(steps, kick, lean, bounce, hold):
     """Steps are (length, seconds), left foot first. A foot stays where it landed until it leaves the ground for its next
     step. Returns the keys, and where and when the last step (a left one) begins to carry the body."""
@@ -14,21 +19,22 @@ def run_up(steps, kick, lean, bounce, hold):
         t, p = t + seconds, p + length
         lands.append((t, p))
     keys = []
+    behind = 0.26                                                      # how far it can stay behind before the toes lift
     for first, foot, sx in ((0, "fl", -1), (1, "fr", 1)):
         stood = (-0.1 * first, 0.0)                                    # (when, where) it stood before
         own = [(lands[i], steps[i]) for i in range(first, len(lands), 2)]
         keys.append(K(0.0, **{foot: (0.09 * sx, 0.0, 0, -4 * sx, 0)}))
         for (when, where), (length, seconds) in own:
-            leave = max(stood[0] + seconds * 0.9, 0.03) if stood[0] > 0 else when - seconds * 0.9
+            leave = max(stood[0] + seconds * min(0.9, (ahead(length) + behind) / length), 0.03) if stood[0] > 0 else when - seconds * 0.9
             far, air = where - stood[1], when - leave
             x = 0.07 * sx
-            keys += [K(leave, **{foot: (x, stood[1], 0, 0, 34)}), K(leave + air * 0.30, **{foot: (x, stood[1] + far * 0.16, kick * 0.75, 0, 66)}),
-                     K(leave + air * 0.55, **{foot: (x, stood[1] + far * 0.52, kick, 0, 52)}), K(leave + air * 0.82, **{foot: (x, stood[1] + far * 0.95, kick * 0.4, 0, 6)}),
+            keys += [K(leave, **{foot: (x, stood[1], 0, 0, 34)}), K(leave + air * 0.30, **{foot: (x, stood[1] + far * 0.24, kick * 0.65, 0, 66)}),
+                     K(leave + air * 0.55, **{foot: (x, stood[1] + far * 0.56, kick, 0, 50)}), K(leave + air * 0.82, **{foot: (x, stood[1] + far * 0.87, kick * 0.55, 0, 14)}),
                      K(when, **{foot: (x, where, 0, 0, -8)}), K(when + 0.05, **{foot: (x, where, 0, 0, 0)})]
             stood = (when, where)
     for i, ((t, p), (length, seconds)) in enumerate(zip(lands, steps)):
         left, way = i % 2 == 0, 1 if i % 2 == 0 else -1
-        at = p - length * 0.36
+        at = p - ahead(length)
         full = min(1, length / 0.9)
         keys += [K(t, hips=(0, at, -0.035 - 0.02 * full), root=(0, at)), K(t - seconds * 0.45, hips=(0, at - length * 0.42, bounce * full), root=(0, at - length * 0.42))]
         keys += [K(t, hipr=(-8 * way * full, lean * 0.6 * full, 0), chest=(11 * way * full, lean * full, 0))]
@@ -114,7 +120,7 @@ def bowler(key, steps, delivery, kick=0.28, lean=11, bounce=0.03, hold=((0.05, 0
             new["root"] = new["hips"][:2]
         moved.append((t, new))
     length, seconds = steps[-1]
-    t0 += (0.36 * length + 0.13) * seconds / length                    # the body passes over the foot as fast as it ran
+    t0 += (ahead(length) + 0.13) * seconds / length                    # the body passes over the foot as fast as it ran
     keys = [k for k in run if k[0] < t0 - 0.02] + later(moved, t0)
     landing = next(c["fl"][1] for t, c in deliver if "fl" in c and t > 0.4 and c["fl"][2] == 0)
     clip("Bowl" + key, t0 + deliver[-1][0], keys, Ball=1, BallRelease=t0 + release, Gather=t0 + 0.02, Follow=min(1.0, t0 * 0.4), FrontFoot=landing + shift)
