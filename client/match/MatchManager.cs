@@ -99,6 +99,7 @@ public sealed partial class MatchManager
         }
         if (await api.GetRandomBotAsync(tour, tourId, TeamDataBotOf(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
         var team = TeamDataHolder.OfOpponent(bot.TeamBotData);
+        team.RaiseFor(reply.Difficulty);
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
         await api.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest
         {

@@ -57,6 +57,13 @@ public sealed class TeamDataHolder
         return this;
     }
 
+    /// <summary>Strong computer opponents train their legends a little more.</summary>
+    public void RaiseFor(int difficulty)
+    {
+        var more = difficulty switch { 3 => 1, >= 4 => 2, _ => 0 };
+        characterSharedDataList = [.. characterSharedDataList.Select(legend => new CharacterSharedData(legend.mCharacterId, legend.mCurrentCharUpgradeLevel + more))];
+    }
+
     private bool Has(FuntionalityBoostType boost) =>
         BattingGearBoostInfos.Concat(BowlingGearBoostInfos).Any(each => each.mFuntionalityBoostType == boost);
 
@@ -91,11 +98,19 @@ public sealed class CharacterSharedData
 {
     public CharacterSharedData() { }
 
-    public CharacterSharedData(CharacterId id, int level) => (mCharacterId, mCurrentCharUpgradeLevel, mCurrentcharUpgradeLevelAfterCap) = (id, level, level);
+    public CharacterSharedData(CharacterId id, int level) => (mCharacterId, mCurrentCharUpgradeLevel, mCurrentcharUpgradeLevelAfterCap) = (id, level, Capped(id, level));
 
     public CharacterId mCharacterId;
     public int mCurrentCharUpgradeLevel = 1;
 
     /// <summary>The level that counts in this match.</summary>
     public int mCurrentcharUpgradeLevelAfterCap = 1;
+
+    /// <summary>No tour lets legends play far above the others there. Practice has no tour, and no limit.</summary>
+    private static int Capped(CharacterId id, int level)
+    {
+        if (DataContainer.Instance.toursData.CurrentTour?.Told is not { } tour) return level;
+        var most = Legends.Get(id).characterRarity switch { CharacterRarity.epic => tour.EpicMaxLevelCap, CharacterRarity.rare => tour.RareMaxLevelCap, _ => tour.CommonMaxLevelCap };
+        return most > 0 ? Math.Min(level, most) : level;
+    }
 }

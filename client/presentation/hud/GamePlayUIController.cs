@@ -83,6 +83,7 @@ public class GamePlayUIController : Component
                 if (hudDisplayScore.IsFreeHitON) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.FreeHit);
                 hudDisplayScore.UpdateFreeHitStatus(false);
                 break;
+            case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
             case GamePlayState.eWaitingForAbility: ActivateTimer(2.5f); break;
             // Who still has to learn about the mark has all the time he needs.

@@ -97,6 +97,8 @@ public sealed partial class MinimapController : Component
     private Vector2 OnMap(Vector3 place)
     {
         var at = new Vector2(place.X, place.Z) / (sceneManager.IsOutdoor ? sceneManager.BoundaryRadius : IndoorRadius);
+        // What lies ahead of the player lies at the top: a bowler looks down the pitch from the other end.
+        if (sceneManager.IsBowling) at = -at;
         return at.Length() > 0.96f ? Vector2.Normalize(at) * 0.96f : at;
     }
 }

@@ -1,0 +1,38 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Before the first ball of an innings: the boosters of both sides. Those that are in force now come forward.</summary>
+public sealed class BoosterIntroduction : Widget
+{
+    private const float Seconds = 4.4f;
+
+    public BoosterIntroduction(SceneObject parent, PhysicsSceneManager match) : base(parent, "boosters")
+    {
+        Place = Place.Fill();
+        var (own, other) = (match.mMyTeamData, match.mOpponentTeamData);
+        Show(own, toLeft: true, match.IsBatting);
+        Show(other, toLeft: false, !match.IsBatting);
+        this.After(Seconds, () => FadeTo(0, 0.3f).Then(Destroy));
+    }
+
+    private void Show(TeamDataHolder side, bool toLeft, bool isBatting)
+    {
+        var row = new Row(this, "side") { Place = toLeft ? Place.Left(140, y: -60) : Place.Right(140, y: -200), Gap = 36 };
+        Add(row, side.BattingBooster, isBatting);
+        Add(row, side.BowlingBooster, !isBatting);
+        row.ComeFrom(toLeft ? -700 : 700, 0);
+    }
+
+    private static void Add(Row row, ConsumableType booster, bool isInForce)
+    {
+        if (booster == ConsumableType.eNone) return;
+        var (pin, name) = booster switch
+        {
+            ConsumableType.eBattingPowerPlay => ("powerplay", "POWER PLAY"), ConsumableType.eBattingScoreAddingZone => ("bonus", "BONUS RUNS"),
+            ConsumableType.eBowlingFogOnMinimap => ("fog", "FOG"), _ => ("noball", "NO NO-BALLS"),
+        };
+        var tile = new RewardTile(row, pin, name, isInForce ? Role.Sun : null) { Opacity = isInForce ? 1 : 0.7f };
+        if (isInForce) tile.ScaleTo(1.5f, 0.2f).After(1.2f).Then(() => tile.ScaleTo(1.2f, 0.15f));
+    }
+}
