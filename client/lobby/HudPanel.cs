@@ -65,6 +65,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         menu.SetActive(asked.mShowMainMenuBtn);
 
         profile.Team = Me.Username.ToUpperInvariant();
+        profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
         trophy.Rank = DataContainer.Instance.trophyHolder.GetCurrentTrophyBadgeName().ToUpperInvariant();
         news.Count = DataContainer.Instance.inboxMessages.Count;
         SetAcademy();

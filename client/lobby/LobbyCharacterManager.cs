@@ -37,6 +37,15 @@ public sealed class LobbyCharacterManager : Component
         mCamController = view.Add<CameraControllerForCustomization>(each => each.Set = place);
     }
 
+    /// <summary>Where a legend's star hangs on the canvas; nowhere while he does not stand there.</summary>
+    public Vector2? StarOf(CharacterId who)
+    {
+        foreach (var (activity, legend) in staged)
+            if (legend != null && legend.GetMyCharacterId == who)
+                return mCamController.Object.Get<Camera>()!.ToCanvas(legend.RootPosition + Vector3.UnitY * (activity == CharacterActivity.ePushUps ? 1.1f : 2.15f));
+        return null;
+    }
+
     /// <summary>Brings the squad on the ground up to date, one legend a frame.</summary>
     public void ShowSquad()
     {

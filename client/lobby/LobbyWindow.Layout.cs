@@ -6,6 +6,7 @@ public sealed partial class LobbyWindow
 {
     private Widget defaultPanel = null!;
     private Bar loadingBar = null!;
+    private StarMark star = null!;
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
     private Tile shop = null!, squad = null!, daily = null!, eventMode = null!;
@@ -13,6 +14,7 @@ public sealed partial class LobbyWindow
     protected override void Build()
     {
         var canvas = Theme.Current.Canvas;
+        star = new StarMark(Root) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
         new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);

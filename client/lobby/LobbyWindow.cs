@@ -34,6 +34,15 @@ public sealed partial class LobbyWindow : AWindowController
         SceneManagement.Instance.LoadScene(SceneName, EnterGround, HideLoading);
     }
 
+    /// <summary>The best player of the last match has a star over his head.</summary>
+    protected override void OnUpdate()
+    {
+        var place = Game.Current.Find<MatchFlow>()?.Result is { Star: not CharacterId.None and var who } && !defaultPanel.ActiveSelf
+            ? SceneManagement.Instance.Find(SceneName)?.Get<LobbyCharacterManager>()?.StarOf(who) : null;
+        star.SetActive(place != null);
+        if (place is { } at) star.At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2));
+    }
+
     protected override void WhileHiding()
     {
         isEntered = false;

@@ -132,8 +132,9 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private void ShowOpponent()
     {
+        opponentCard.ShowOpponent();
         if (UserSession.Instance.OpponentUser is { } rival)
-            (opponentCard.Team, opponentCard.Score, opponentCard.Overs) = (rival.Username.ToUpperInvariant(), $"{Numbers.Grouped(rival.CloudData.Trophy)} {{cup}}", $"ACADEMY {rival.CloudData.AcademyLevel}");
+            (opponentCard.Score, opponentCard.Overs) = ($"{Numbers.Grouped(rival.CloudData.Trophy)} {{cup}}", $"ACADEMY {rival.CloudData.AcademyLevel}");
         opponentCard.ComeFrom(700, 0);
         if (PlaceView.Find(SceneName) is { } stage && Manager.Opponent is { } found)
             theirs = Stand(stage, "theirs", found.Team, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
@@ -142,7 +143,8 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private void ShowMyself()
     {
         var me = UserSession.Instance;
-        (myCard.Team, myCard.Score, myCard.Overs) = (me.Username.ToUpperInvariant(), $"{Numbers.Grouped(me.Trophy)} {{cup}}", $"ACADEMY {me.AcademyLevel}");
+        myCard.ShowMe();
+        (myCard.Score, myCard.Overs) = ($"{Numbers.Grouped(me.Trophy)} {{cup}}", $"ACADEMY {me.AcademyLevel}");
     }
 
     private void LeaveStage()

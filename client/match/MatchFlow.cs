@@ -5,9 +5,10 @@ namespace Quorvale;
 
 /// <summary>How a match ended, for the screen that tells it.</summary>
 /// <param name="OurBalls">Legal balls that we faced.</param>
+/// <param name="Star">Our best player; nobody in a match that was not played to its end.</param>
 /// <param name="CoinsBefore">What the player had before the match was settled.</param>
 public sealed record FinalScore(bool Won, bool Forfeited, int OurRuns, int OurWickets, int OurBalls, int TheirRuns, int TheirWickets, int TheirBalls,
-    int CoinsBefore, int TrophiesBefore);
+    int CoinsBefore, int TrophiesBefore, CharacterId Star = CharacterId.None);
 
 /// <summary>
 /// Takes the match along with the flow of the game: chooses its kind, loads the ground, lets it be played, reports the result, and clears
@@ -168,7 +169,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         var match = play!.Match;
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
         var isForfeited = !match.IsPlayedToItsEnd;
-        Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore);
+        Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore, isForfeited ? CharacterId.None : BestOf(ours));
         GameFlowManager.Instance.mGameWinThrough = !isForfeited ? Verdict.Of(ours, theirs).Through
             : !won ? GameWinThrough.eLossBySelfForfeited : Manager.Opponent!.IsPlayer ? GameWinThrough.eWinByOpponentForfeited : GameWinThrough.eWinByExceedExtraBalls;
         Remember(Result);
@@ -176,6 +177,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         else if (Kind != MatchType.ePracticeModeMatch) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
         this.After(isForfeited ? 0 : LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver));
     }
+
+    /// <summary>A wicket is worth ten runs.</summary>
+    private static CharacterId BestOf(Team side) => side.batsmanStats.Select(each => (each.characterId, Worth: each.totalRuns))
+        .Concat(side.bowlerStats.Select(static each => (each.characterId, Worth: each.wicketDeliveries.Count * 10)))
+        .Where(static each => each.Worth > 0).OrderByDescending(static each => each.Worth).Select(static each => each.characterId).FirstOrDefault(CharacterId.None);
 
     private static MatchEnd ReportToBoth(FinalScore result, Team ours, Team theirs) => new()
     {

@@ -59,4 +59,25 @@ public sealed class RoadTests : IDisposable
         player.Press("EXIT TO LOBBY");
         player.See("PLAY");
     }
+
+    [Fact]
+    public void A_result_that_nobody_takes_is_told_again_and_counts_once()
+    {
+        player.ComeIntoLobby();
+        var before = Balance;
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("leave");
+        var heard = 0;
+        player.Network.Instead = call => call.Address.Contains("bot_match_end") && heard++ >= 0 ? new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}") : null;
+        player.Press("leave");
+        player.Press("YES");
+        player.See("RETRY");
+        Assert.True(heard >= 3);
+        Assert.Equal(before, Balance);
+        player.Network.Instead = null;
+        player.Press("RETRY");
+        Assert.True(player.Network.AdvanceUntil(() => Balance != before), "The result is lost.");
+        Assert.Equal(before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
+    }
 }

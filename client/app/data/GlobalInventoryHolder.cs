@@ -39,6 +39,9 @@ public sealed class GlobalInventoryHolder
 
     public GlobalInventoryObject? GetGlobalInventoryObjectFromDictonary(string id) => byId.GetValueOrDefault(id);
 
+    /// <summary>The picture of a squad's badge; empty for one that nobody knows.</summary>
+    public string BadgeOf(string id) => GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl ?? "";
+
     public static int GetRarity(GlobalInventoryObject item) => RarityHolder.GetRarityIndex(item.ItemRarity);
 
     /// <summary>The legend to whom the item belongs; empty when it is anybody's.</summary>

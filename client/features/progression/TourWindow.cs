@@ -31,6 +31,21 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         var first = (Properties?.animateTour ?? -1) >= 0 ? Properties!.animateTour : Tours.GetHighestUnlockedTour();
         scrollView.JumpTo(Math.Max(0, first));
         scrollView.SelectCell(first + 1);
+        if ((Properties?.animateTour ?? -1) >= 0) Celebrate(first);
+    }
+
+    /// <summary>A new tour has opened.</summary>
+    private void Celebrate(int tour)
+    {
+        var cheer = new Cheer(Root, $"TOUR {tour + 1} OPEN!") { Place = Place.Centre(0, 60) };
+        var paper = new Confetti(Root);
+        cheer.Jump();
+        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+        cheer.FadeTo(0, 0.3f).After(2.2f).Then(() =>
+        {
+            cheer.Destroy();
+            paper.Destroy();
+        });
     }
 
     private void OnSelectionChanged(int index)

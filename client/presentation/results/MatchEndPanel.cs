@@ -15,9 +15,10 @@ public sealed partial class MatchEndPanel : Widget
     public void Init(FinalScore result)
     {
         Build(result);
-        var rival = Me.OpponentUser;
-        (ours.Team, ours.Score, ours.Overs) = (Me.Username.ToUpperInvariant(), $"{result.OurRuns}/{result.OurWickets}", Overs(result.OurBalls));
-        (theirs.Team, theirs.Score, theirs.Overs) = (rival?.Username.ToUpperInvariant() ?? "COACH", $"{result.TheirRuns}/{result.TheirWickets}", Overs(result.TheirBalls));
+        ours.ShowMe();
+        theirs.ShowOpponent();
+        (ours.Score, ours.Overs) = ($"{result.OurRuns}/{result.OurWickets}", Overs(result.OurBalls));
+        (theirs.Score, theirs.Overs) = ($"{result.TheirRuns}/{result.TheirWickets}", Overs(result.TheirBalls));
         headline.Jump();
         ours.ComeFrom(-1100, 0);
         theirs.ComeFrom(900, 0);

@@ -28,9 +28,10 @@ public sealed class StadiumIntroPanel : Widget
     public void Init()
     {
         var (me, flow) = (UserSession.Instance, Game.Current.Find<MatchFlow>());
-        var rival = me.OpponentUser;
-        (ours.Team, ours.Score) = (me.Username.ToUpperInvariant(), $"{Numbers.Grouped(me.Trophy)} {{cup}}");
-        (theirs.Team, theirs.Score) = (rival?.Username.ToUpperInvariant() ?? "COACH", $"{Numbers.Grouped(rival?.CloudData.Trophy ?? 0)} {{cup}}");
+        ours.ShowMe();
+        theirs.ShowOpponent();
+        ours.Score = $"{Numbers.Grouped(me.Trophy)} {{cup}}";
+        theirs.Score = $"{Numbers.Grouped(me.OpponentUser?.CloudData.Trophy ?? 0)} {{cup}}";
         first.Text = flow?.Side == PlayerState.eBowlingTeam ? "{ball}  YOU BOWL FIRST" : "{bat}  YOU BAT FIRST";
         title.Jump();
         ours.ComeFrom(-900, 0);

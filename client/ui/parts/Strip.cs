@@ -27,14 +27,21 @@ public abstract class StripPlate : PaintedWidget
 /// <summary>Badge and name of a squad.</summary>
 public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripPlate(parent, "profile")
 {
+    private string badge = "";
+
     public string Team { get => team; set => Show(ref team, value); }
+
+    /// <summary>The picture of the squad's badge.</summary>
+    public string Badge { get => badge; set => Show(ref badge, value); }
+
     public override string Caption => team;
-    protected override object? Appearance => team;
+    protected override object? Appearance => (team, badge);
     protected override float Length => Wide(team, Style.Label) + 130;
 
     protected override void PaintPlate(Pen pen, SKRect plate)
     {
-        pen.Pin("crest", plate.Left + 28, plate.MidY, 92);
+        if (badge.Length > 0) pen.Figure(badge, plate.Left + 28, plate.MidY + 47, 94);
+        else pen.Pin("crest", plate.Left + 28, plate.MidY, 92);
         pen.Text(team, plate.Left + 88, plate.MidY, Style.Label, SKColors.White);
     }
 }
