@@ -47,11 +47,10 @@ internal static class LegendPictures
         var model = legend.Name.ToLowerInvariant();
         var figure = new SceneObject(model, stage);
         var animator = figure.Add<Animator>(a => a.Model = Assets.Get<Model>(model));
-        var hides = legend.Look.Headwear is "cap" or "sunhat" or "turban" or "hijab" or "visor";
         figure.Add<ModelView>(view =>
         {
             view.Model = Assets.Get<Model>(model);
-            view.Show(["Body", "Number", "Arms", "Hands", "Beard", .. hides ? new[] { "Cap", "CapHair" } : ["Hair"]]);
+            view.Show("Body", "Number", "Arms", "Hands", "Beard", "Hair");
             if (outfit is not Outfit worn) return;
             foreach (var (material, colour) in new[] { ("Shirt", worn.Shirt), ("Trim", worn.Trim), ("Trousers", worn.Trousers), ("Shoes", worn.Shoes), ("Cap", worn.Shirt) })
                 view.Colour(material, SKColor.Parse(colour));

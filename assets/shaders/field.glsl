@@ -18,12 +18,20 @@ vec4 paint() {
     return shaded(c, 0.6);
 }
 #else
+float tufts(vec2 p) {
+    vec2 i = floor(p), f = fract(p);
+    f *= f * (3.0 - 2.0 * f);
+    vec4 h = fract(sin(dot(i, vec2(127.1, 311.7)) + vec4(0.0, 127.1, 311.7, 438.8)) * 43758.5453);
+    return mix(mix(h.x, h.y, f.x), mix(h.z, h.w, f.x), f.y);
+}
+
 vec4 paint() {
     vec2 p = worldAt.xz;
     float stripe = smoothstep(-0.04, 0.04, sin(p.y * 3.14159 / 3.2));
     vec3 c = mix(vec3(0.073, 0.314, 0.026), vec3(0.116, 0.41, 0.036), stripe);
 #ifndef EASY
-    c *= 1.0 + 0.07 * sin(p.x * 5.1 + 2.0 * sin(p.y * 3.3)) * sin(p.y * 6.7 + 2.0 * sin(p.x * 2.9));
+    float near = clamp(1.3 - distance(eye, worldAt) / 26.0, 0.0, 1.0);
+    c *= 0.95 + 0.10 * tufts(p * 0.9) + near * (0.22 * tufts(p * vec2(17.0, 8.0)) - 0.11);
 #endif
     if (abs(p.x) < 1.9 && abs(p.y) < 14.5) c = pitch(c, p);
     return vec4(throughAir(shineFlat(c, vec3(0.0, 1.0, 0.0)), 0.6), 1.0);

@@ -6,6 +6,9 @@ namespace Quorvale;
 /// <summary>The colliders of a ground: turf in both worlds, the lengths of the pitch, and the scoring zones.</summary>
 public sealed class StadiumManager : Component
 {
+    /// <summary>How far out the boards are, as a share of the way to the rope.</summary>
+    private const float BoardsBehindRope = 1.133f;
+
     private readonly List<Collider> zones = [];
 
     public void Build(PhysicsSceneManager match)
@@ -14,7 +17,11 @@ public sealed class StadiumManager : Component
         foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
             Place<PlaneCollider>("Turf", Vector3.Zero, turf => (turf.World, turf.Surface) = (world, rules.Ground));
         BuildPitch(match.predictScene);
-        if (match.IsOutdoor) BuildRope(match);
+        if (match.IsOutdoor)
+        {
+            BuildRope(match);
+            BuildBoards(match, rules.Board);
+        }
         else BuildWalls(match, rules.Board);
     }
 
@@ -38,6 +45,16 @@ public sealed class StadiumManager : Component
 
     private void BuildRope(PhysicsSceneManager match) => Zone<CylinderCollider>(match, BallResult.eFourOrSix, 0, new Vector3(0, 15, 0),
         rope => (rope.Radius, rope.Height, rope.IsHollow) = (match.BoundaryRadius, 31, true));
+
+    /// <summary>The boards stand behind the rope, a little more than a metre high.</summary>
+    private void BuildBoards(PhysicsSceneManager match, PhysicsSurface surface) => Place<CylinderCollider>("Boards", new Vector3(0, 0.6f, 0), boards =>
+    {
+        (boards.Radius, boards.Height, boards.IsHollow, boards.Surface) = (match.BoundaryRadius * BoardsBehindRope, 1.2f, true, surface);
+        boards.Hit += ball =>
+        {
+            if (ball == match.ActualBody) match.OnBallCollideWithBoundaryBoard();
+        };
+    });
 
     private void BuildWalls(PhysicsSceneManager match, PhysicsSurface board)
     {

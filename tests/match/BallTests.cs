@@ -109,6 +109,20 @@ public sealed class BallTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.5f, true)]
+    [InlineData(3, false)]
+    public void The_boards_behind_the_rope_give_back_what_does_not_fly_over_them(float height, bool returns)
+    {
+        var match = AtTheBowlersMark(CharacterId.Slingshot);
+        match.SetBallActiveStatus(true);
+        match.actualBall.SetParent(match.Object);
+        match.actualBall.Position = new Vector3(match.BoundaryRadius + 4, height, 0);
+        (Game.Service<Physics>().Main.IsRunning, match.ActualBody.IsKinematic, match.ActualBody.Velocity) = (true, false, new Vector3(30, 0, 0));
+        game.Advance(0.3f);
+        Assert.Equal(returns, match.ActualBody.Velocity.X < 0);
+    }
+
+    [Theory]
     [InlineData(0, ZoneId.eZone1)]
     [InlineData(15, ZoneId.eZone1)]
     [InlineData(15.01f, ZoneId.eZone2)]
