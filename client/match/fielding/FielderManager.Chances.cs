@@ -124,8 +124,11 @@ public sealed partial class FielderManager
         if (mIsTrajectoryForOverThrow) return 0;
         return WithGear(AttributeBoostType.CatchDrop, mSceneManager.IsTutorial ? 0
             : mSceneManager.IsLocalBotMatch ? DropsInLocalBotMatch()
-            : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0));
+            : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0) + (IsOffWall ? table.DropsOffWall : 0));
     }
+
+    /// <summary>Nobody knows how a ball comes off a board.</summary>
+    private bool IsOffWall => !mSceneManager.IsOutdoor && !mSceneManager.mScoreManager.mIsCollisionAllowForDummyBall;
 
     /// <summary>Beginners are not caught out at once.</summary>
     private float DropsInLocalBotMatch()
