@@ -12,6 +12,7 @@ public class BoostersBatting : TestScene
     public override void Build()
     {
         BackendTables.Tell();
+        RemoteConfigService.Instance.InitialiseServices();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
         var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
         foreach (var side in new[] { mine, theirs }) (side.battingConsumableType, side.bowlingConsumableType) = (Plan.Batting, Plan.Bowling);

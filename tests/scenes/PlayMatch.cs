@@ -11,6 +11,7 @@ public class PlayBatting : TestScene
     public override void Build()
     {
         BackendTables.Tell();
+        RemoteConfigService.Instance.InitialiseServices();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
         ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side)).Match.Sounds = SoundManager.Instance;
     }

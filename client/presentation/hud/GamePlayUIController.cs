@@ -19,9 +19,6 @@ public class GamePlayUIController : Component
     public HudDisplayScript hudDisplayScore { get; private set; } = null!;
     public MinimapController mMinimapController { get; private set; } = null!;
 
-    /// <summary>How full the striker's ability is, from 0 to 1.</summary>
-    public float AbilityCharge { get; set; }
-
     /// <summary>Shows where the striker aims.</summary>
     public void ShowAim(float angle) => mMinimapController.RotateMinimapStriker(angle);
 

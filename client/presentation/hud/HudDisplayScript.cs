@@ -176,8 +176,8 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     public Vector3 GetHudPose() => board.Position;
     public void AbilityUpdateInHud() { }
     public void EndOfFirstInnings() { }
-    public void AbilityValueImmediate(float fill) => sceneManager.mGamePlayUIController.AbilityCharge = fill;
-    public void AbilityValue(float fill) => sceneManager.mGamePlayUIController.AbilityCharge = fill;
+    public void AbilityValueImmediate(float fill) { }
+    public void AbilityValue(float fill) { }
     public void UpdateAnimationSpeed(float timeScale) { }
     public void ShowPitchInfoHud(bool show) { }
 

@@ -42,9 +42,12 @@ public sealed partial class BattingControllerOptionC
     {
         if (!match.ShowAbilityForPlayer(aIsBatsman: true)) return;
         ability.Pin = match.Striker.GetMyAbilityType.ToString();
-        ability.Charge = 1;
+        // Runs charge it; until it is full, it only shows how far it is.
+        var isReady = match.CheckForBattingAbilityShow();
+        ability.Charge = isReady ? 1 : MathF.Min(match.GetCurrentBattingAbilityFillAmount, 0.95f);
+        ability.Opacity = isReady ? 1 : 0.7f;
         ability.SetActive(true);
-        ability.Punch(1.3f, 0.3f);
+        if (isReady) ability.Punch(1.3f, 0.3f);
     }
 
     private void OnClickAbility()

@@ -20,7 +20,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private readonly Chance scatter = new(5);
     private BattingController facade = null!;
     private PhysicsSceneManager match = null!;
-    private bool hasMovedScope, isScopeHeld, wasScopeUsed, isOutOfScopeWhenShotHit, isBallLive;
+    private bool hasMovedScope, isScopeHeld, wasScopeUsed, isOutOfScopeWhenShotHit;
     private Vector3 dotAt;
     private bool isDotPlaced;
 
@@ -64,7 +64,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 ability.SetActive(false);
                 this.After(0.4f, Appear);
                 break;
-            case GamePlayState.eBowlerThrowBall: isBallLive = true; break;
+            case GamePlayState.eBowlerThrowBall: timing.Follow(); break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
                 this.After(2.5f, () => feedback.Hide());
@@ -91,7 +91,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private void BeginBall()
     {
-        isBallLive = isDotPlaced = hasMovedScope = wasScopeUsed = isOutOfScopeWhenShotHit = false;
+        isDotPlaced = hasMovedScope = wasScopeUsed = isOutOfScopeWhenShotHit = false;
         facade.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
         power = 0;
         if (match.mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.ePowerShot) additionalPower = 0;
@@ -119,13 +119,15 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         right.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
         match.uniCamGroundEvents.OnBowlingControlSelection();
         RestScope();
+        match.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
+        timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
         timing.SetActive(match.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
     }
 
     /// <summary>The controls go when the shot is played.</summary>
     private void Leave()
     {
-        isBallLive = isScopeHeld = false;
+        isScopeHeld = false;
         scope.SetActive(false);
         dot.SetActive(false);
         if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));

@@ -29,7 +29,7 @@ public sealed class Scope : PaintedWidget
     public bool IsReading { set => reading.SetActive(value); }
 
     /// <summary>Reads plain percents in colours that pulse with the power; otherwise words say the least and the most.</summary>
-    public bool IsMeter { get; set; }
+    public bool IsMeter { get; set { field = value; reading.Text = value ? "0%" : "NO"; } }
 
     /// <summary>In percent; 0 is no shot, 100 all of it.</summary>
     public int Power

@@ -68,7 +68,7 @@ public sealed class TimingBar : Widget
     private static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
 
     private readonly Label word;
-    private float[] shares = [];
+    private float[] shares = [], widths = [];
     private bool isStopped;
 
     public TimingBar(SceneObject? parent) : base(parent, "timing")
@@ -84,11 +84,23 @@ public sealed class TimingBar : Widget
     {
         (isStopped, word.Text) = (false, "");
         Ball = 0;
-        shares = [];
+        shares = widths = [];
     }
 
+    /// <summary>The ball is on its way: a word about an attempt before that is forgotten.</summary>
+    public void Follow() => (isStopped, word.Text) = (false, "");
+
     /// <summary>The windows of this ball as shares of the bar.</summary>
-    public void ShowWindows(float[] windows) => shares = windows;
+    public void ShowWindows(float[] windows)
+    {
+        shares = windows[..7];
+        // Too early and too late are long; they give way to what can be hit.
+        widths = [.. shares];
+        widths[0] *= 0.6f;
+        widths[6] *= 0.6f;
+        var (inner, free) = (widths[1..6].Sum(), 1 - widths.Sum());
+        for (var i = 1; i < 6 && inner > 0; i++) widths[i] += widths[i] / inner * free;
+    }
 
     public void Stop(string how)
     {
@@ -101,14 +113,14 @@ public sealed class TimingBar : Widget
     {
         var theme = Theme.Current;
         brush.Shape([new(-7, -7), new(Width + 7, -7), new(Width + 7, Height + 7), new(-7, Height + 7)], theme[Role.Ink].Base);
-        var x = 0f;
-        for (var i = 0; i < 7 && shares.Length >= 7; i++)
+        var (x, passed, at) = (0f, 0f, Math.Clamp(Ball, 0, 1) * Width);
+        for (var i = 0; i < widths.Length; i++)
         {
-            var end = x + shares[i] * Width;
+            var end = x + widths[i] * Width;
             brush.Shape([new(x + 1, 0), new(end - 1, 0), new(end - 1, Height), new(x + 1, Height)], theme[Tones[i]].Base);
-            x = end;
+            if (Ball >= passed && shares[i] > 0) at = x + Math.Min((Ball - passed) / shares[i], 1) * (end - x);
+            (x, passed) = (end, passed + shares[i]);
         }
-        var at = Math.Clamp(Ball, 0, 1) * Width;
         brush.Circle(at, Height / 2, 21, theme[Role.Ink].Base);
         brush.Circle(at, Height / 2, 16, SKColors.White);
     }
