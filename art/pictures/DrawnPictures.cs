@@ -43,7 +43,7 @@ internal static class DrawnPictures
         {
             ("Trainee_1", Role.Leaf, Role.Paper, "bat"), ("Trainee_2", Role.Leaf, Role.Sun, "bat"), ("Trainee_3", Role.Mint, Role.Sun, "bat"), ("Rookie_1", Role.Sky, Role.Paper, "ball"), ("Rookie_2", Role.Sky, Role.Sun, "ball"),
             ("Rookie_3", Role.Mint, Role.Sky, "ball"), ("Semi_Pro", Role.Mango, Role.Paper, "star"), ("Pro", Role.Cherry, Role.Sun, "star"), ("Expert", Role.Violet, Role.Sun, "bolt"), ("Master", Role.Ink, Role.Sun, "crown"),
-            ("Legend", Role.Sun, Role.Cherry, "crown"), ("Crown", Role.Violet, Role.Sun, "crown"), ("Coach", Role.Ink, Role.Paper, "whistle"), ("Stumps", Role.Leaf, Role.Sun, "stumps"), ("Rocket", Role.Sky, Role.Mango, "speed"),
+            ("Legend", Role.Sun, Role.Cherry, "crown"), ("Crown", Role.Violet, Role.Sun, "crown"), ("Coach", Role.Ink, Role.Paper, "whistle"), ("Stumps", Role.Leaf, Role.Sun, "stumps"), ("Rocket", Role.Sky, Role.Mango, "rocket"),
             ("RedBall", Role.Paper, Role.Cherry, "ball"), ("BlueBat", Role.Paper, Role.Sky, "bat"), ("Owl", Role.Violet, Role.Paper, "owl"), ("Lion", Role.Mango, Role.Cherry, "lion"),
             ("Tour_1", Role.Leaf, Role.Sun, "tour1"), ("Tour_2", Role.Mango, Role.Paper, "tour2"), ("Tour_3", Role.Sky, Role.Sun, "tour3"), ("Tour_4", Role.Violet, Role.Paper, "tour4"), ("Tour_5", Role.Mint, Role.Sun, "tour5"),
             ("Tour_6", Role.Cherry, Role.Sun, "tour6"), ("Tour_7", Role.Ink, Role.Sun, "trophy"),

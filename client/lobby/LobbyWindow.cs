@@ -11,6 +11,8 @@ public sealed partial class LobbyWindow : AWindowController
     /// <summary>A legend who does not load must not keep the player out of his lobby.</summary>
     private const float Patience = 15;
 
+    private LobbyCharacterManager? ground;
+    private CharacterId bestPlayer = CharacterId.None;
     private Tween? patience;
     private bool isEntered;
 
@@ -37,8 +39,7 @@ public sealed partial class LobbyWindow : AWindowController
     /// <summary>The best player of the last match has a star over his head.</summary>
     protected override void OnUpdate()
     {
-        var place = Game.Current.Find<MatchFlow>()?.Result is { Star: not CharacterId.None and var who } && !defaultPanel.ActiveSelf
-            ? SceneManagement.Instance.Find(SceneName)?.Get<LobbyCharacterManager>()?.StarOf(who) : null;
+        var place = bestPlayer == CharacterId.None || defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(bestPlayer);
         star.SetActive(place != null);
         if (place is { } at) star.At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2));
     }
@@ -56,12 +57,13 @@ public sealed partial class LobbyWindow : AWindowController
 
     private void EnterGround()
     {
-        var squad = LobbyCharacterManager.In(SceneManagement.Instance.Find(SceneName)!);
-        squad.Ready -= HideLoading;
-        squad.LoadingProgression -= LoadingProgressionAction;
-        squad.Ready += HideLoading;
-        squad.LoadingProgression += LoadingProgressionAction;
-        squad.ShowSquad();
+        ground = LobbyCharacterManager.In(SceneManagement.Instance.Find(SceneName)!);
+        ground.Ready -= HideLoading;
+        ground.LoadingProgression -= LoadingProgressionAction;
+        ground.Ready += HideLoading;
+        ground.LoadingProgression += LoadingProgressionAction;
+        ground.ShowSquad();
+        bestPlayer = Game.Current.Find<MatchFlow>()?.Result?.Star ?? CharacterId.None;
     }
 
     private void LoadingProgressionAction(int loaded, int target) => loadingBar.Value = loaded / (float)Math.Max(1, target);

@@ -8,7 +8,8 @@ namespace Quorvale;
 public sealed partial class MatchMakingWindow : AWindowController<CustomWindowProperty>
 {
     private const string SceneName = "3DMatchMakingScene";
-    private const float TimeOut = 30, CancelTime = 5, TipTime = 3, coinAnimTime = 1.5f;
+    private const int TipTime = 3;
+    private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f;
 
     private readonly List<int> range = [];
     private float secCounter;
@@ -32,6 +33,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         (isLeft, secCounter, mUpdateTimer) = (false, 0, true);
         headerText.Text = "FINDING MATCH";
+        countDownText.Text = "00";
         timerHolder.SetActive(true);
         // The first opponents are on this device: there is nothing to cancel.
         cancelBtn.SetActive(Match.Kind is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch);
@@ -54,9 +56,13 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     protected override void OnUpdate()
     {
         if (!mUpdateTimer) return;
-        if ((int)(secCounter / TipTime) != (int)((secCounter + Time.Delta) / TipTime)) ShowTip();
+        var before = (int)secCounter;
         secCounter += Time.Delta;
-        countDownText.Text = $"{(int)secCounter:00}";
+        if ((int)secCounter != before)
+        {
+            countDownText.Text = $"{(int)secCounter:00}";
+            if ((int)secCounter % TipTime == 0) ShowTip();
+        }
         if (secCounter > CancelTime) cancelBtn.SetActive(false);
         if (secCounter > TimeOut) GiveUp("Match making cancelled");
     }
