@@ -6,15 +6,10 @@ out vec4 finalColor;
 void main() {
     ivec2 at = ivec2(gl_FragCoord.xy), most = textureSize(picture, 0) - 1;
     vec3 here = texelFetch(picture, at, 0).rgb;
+    vec3 a = texelFetch(picture, clamp(at + ivec2(-1, 0), ivec2(0), most), 0).rgb, b = texelFetch(picture, clamp(at + ivec2(1, 0), ivec2(0), most), 0).rgb;
+    vec3 c = texelFetch(picture, clamp(at + ivec2(0, -1), ivec2(0), most), 0).rgb, d = texelFetch(picture, clamp(at + ivec2(0, 1), ivec2(0), most), 0).rgb;
     // Green is most of what the eye takes for brightness.
-    float a = texelFetch(picture, clamp(at + ivec2(-1, 1), ivec2(0), most), 0).g, b = texelFetch(picture, clamp(at + ivec2(1, 1), ivec2(0), most), 0).g;
-    float c = texelFetch(picture, clamp(at + ivec2(-1, -1), ivec2(0), most), 0).g, d = texelFetch(picture, clamp(at + ivec2(1, -1), ivec2(0), most), 0).g;
-    float low = min(here.g, min(min(a, b), min(c, d))), high = max(here.g, max(max(a, b), max(c, d)));
-    finalColor = vec4(here, 1.0);
-    if (high - low < max(0.06, high * 0.14)) return;
-    vec2 along = vec2(c + d - a - b, a + c - b - d);
-    along = clamp(along / (min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03, 0.008)), -6.0, 6.0) * pixel;
-    vec3 near = 0.5 * (texture(picture, across - along * 0.17).rgb + texture(picture, across + along * 0.17).rgb);
-    vec3 wide = near * 0.5 + 0.25 * (texture(picture, across - along * 0.5).rgb + texture(picture, across + along * 0.5).rgb);
-    finalColor.rgb = wide.g < low || wide.g > high ? near : wide;
+    float high = max(max(a.g, b.g), max(c.g, d.g)), low = min(min(a.g, b.g), min(c.g, d.g));
+    float edge = smoothstep(0.05, 0.16, max(high, here.g) - min(low, here.g));
+    finalColor = vec4(mix(here, (a + b + c + d) * 0.25, edge * 0.8), 1.0);
 }

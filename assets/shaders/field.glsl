@@ -14,7 +14,14 @@ vec3 pitch(vec3 grass, vec2 p) {
 vec4 paint() {
     vec2 p = worldAt.xz;
     vec3 c = fract(p.y * 0.15625) < 0.5 ? vec3(0.341, 0.640, 0.190) : vec3(0.270, 0.560, 0.161);
+#ifndef BARE
     if (abs(p.x) < 1.9 && abs(p.y) < 14.5) c = sqrt(pitch(c * c, p));
+#endif
+#ifdef SHADOWS
+    // In the shade a third of the sun's light is left.
+    vec3 up = vec3(0.0, 1.0, 0.0), lit = plainLight(vec3(1.0), up, 1.0);
+    c *= mix(sqrt(mix(around(up), lit, 0.3) / lit), vec3(1.0), sunlit());
+#endif
     return shaded(c, 0.6);
 }
 #else

@@ -22,7 +22,7 @@ public sealed partial class Renderer
         public Matrix4x4 World;
         public Vector3 Centre;
         public float Radius;
-        public bool IsSkinned;
+        public bool IsSkinned, IsInSunMap;
     }
 
     private static IReadOnlyDictionary<string, MaterialEntry> MaterialTable => Tables.Get<Dictionary<string, MaterialEntry>>("materials");
@@ -103,7 +103,7 @@ public sealed partial class Renderer
         {
             var isShown = (camera.Layers >> (items[i].View.Object.Layer & 31) & 1) != 0 && Sees(items[i]);
             // Large things come last: most of what they would paint is covered by then.
-            distances[i] = isShown ? Vector3.Distance(items[i].Centre, eye) + (items[i].Radius > 20 ? 1000 : 0) : float.MaxValue;
+            distances[i] = isShown ? Vector3.Distance(items[i].Centre, eye) + (items[i].Radius > LargeRadius ? 1000 : 0) : float.MaxValue;
         }
         distances.AsSpan(0, count).Sort(items.AsSpan(0, count));
         for (seenCount = 0; seenCount < count && distances[seenCount] < float.MaxValue; seenCount++) DrawLayers(seenCount, blends: false);
@@ -129,15 +129,22 @@ public sealed partial class Renderer
         foreach (var layer in gpu.Layers)
         {
             var material = view.Material ?? layer.Own;
-            if (material is { IsTransparent: true } == blends) Draw(items[item], gpu, layer, material);
+            if (material is { IsTransparent: true } == blends)
+            {
+                if (level.IsEasy && IsLarge(items[item])) DrawLarge(items[item], gpu, layer, material);
+                else Draw(items[item], gpu, layer, material);
+            }
             else if (!blends) anyBlends = true;
         }
     }
 
-    private void Draw(in Item item, GpuModel gpu, GpuModel.Layer layer, Material? material)
+    private static bool IsLarge(in Item item) => item.Radius > LargeRadius && !item.IsSkinned;
+
+    private void Draw(in Item item, GpuModel gpu, GpuModel.Layer layer, Material? material, Finish finish = Finish.Whole)
     {
         var view = item.View;
-        var program = shaders!.Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still, view.Opacity < 1);
+        var program = shaders!.Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still,
+            view.Opacity < 1 ? finish | Finish.Dotted : finish);
         Use(program);
         program.Set(program.World, item.World);
         program.Set(program.Opacity, view.Opacity);

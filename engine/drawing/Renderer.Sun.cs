@@ -45,8 +45,9 @@ public sealed partial class Renderer
         for (var i = 0; i < count; i++)
         {
             ref var item = ref items[i];
-            if (!item.View.CastsShadow || item.Radius > 20 || item.View.Opacity < 0.5f) continue;
-            if (Vector3.Distance(item.Centre, middle) > width) continue;
+            item.IsInSunMap = item.View.CastsShadow && item.Radius <= LargeRadius && item.View.Opacity >= 0.5f && Vector3.Distance(item.Centre, middle) <= width
+                && Vector3.Distance(item.Centre, eye) <= shadowReach;
+            if (!item.IsInSunMap) continue;
             var program = shaders!.Get("depth", item.IsSkinned ? Stance.Skinned : Stance.Still);
             Rlgl.EnableShader(program.Id);
             program.SetWhole(program.Place("viewProjection"), sunSight);
@@ -77,7 +78,7 @@ public sealed partial class Renderer
         Vector3 from = new(float.MaxValue), to = new(float.MinValue);
         for (var i = 0; i < count; i++)
         {
-            if (!items[i].View.CastsShadow || items[i].Radius > 20 || !Sees(items[i]) || Vector3.Distance(items[i].Centre, eye) > shadowReach) continue;
+            if (!items[i].View.CastsShadow || items[i].Radius > LargeRadius || !Sees(items[i]) || Vector3.Distance(items[i].Centre, eye) > shadowReach) continue;
             from = Vector3.Min(from, items[i].Centre);
             to = Vector3.Max(to, items[i].Centre);
         }

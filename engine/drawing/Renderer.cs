@@ -162,6 +162,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         pass++;
         var (left, top, width, height) = camera.Pixels;
         Rlgl.Viewport(left, targetHeight - top - height, width, height);
+        window = new Part(left, targetHeight - top - height, left + width, targetHeight - top);
         Begin(camera);
         Rlgl.EnableDepthMask();
         if (camera.Clear is Clear.DepthOnly or Clear.Sky) gl!.ClearDepth();

@@ -11,7 +11,7 @@ internal sealed class GpuModel : IDisposable
     public const int MostColours = 64;
 
     /// <param name="Own">Another way of painting that a view asked for, or nothing.</param>
-    public sealed record Layer(string Shader, Material? Own, GpuMesh Mesh);
+    public sealed record Layer(string Shader, Material? Own, GpuMesh Mesh, Vector2? Detail);
 
     public GpuModel(Model model, string[]? shown, IReadOnlyDictionary<string, Material> own, IReadOnlyDictionary<string, MaterialEntry> table)
     {
@@ -28,7 +28,7 @@ internal sealed class GpuModel : IDisposable
             var points = new List<Corner>();
             var corners = new List<int>();
             foreach (var (part, surface) in layer) Append(part.Place, surface, points, corners);
-            if (corners.Count > 0) layers.Add(new Layer(layer.Key.Item1, layer.Key.Item2, new GpuMesh(points, corners)));
+            if (corners.Count > 0) layers.Add(new Layer(layer.Key.Item1, layer.Key.Item2, new GpuMesh(points, corners), DetailOf(layer.Key.Item1, table)));
         }
         Layers = [.. layers];
         Radius = MathF.Sqrt(Radius);
@@ -47,6 +47,9 @@ internal sealed class GpuModel : IDisposable
 
     /// <summary>How many views show it. Unused ones are thrown away.</summary>
     public int Users { get; set; }
+
+    private static Vector2? DetailOf(string shader, IReadOnlyDictionary<string, MaterialEntry> table) =>
+        table.Values.FirstOrDefault(entry => entry.Shader == shader && entry.Detail is not null)?.Detail;
 
     public void Dispose()
     {

@@ -8,6 +8,25 @@ namespace Quorvale.Engine;
 /// <summary>How the points of a mesh come to their place.</summary>
 internal enum Stance { Still, Skinned, Flat, Sky }
 
+/// <summary>Ways to make one shader. Each costs or saves time for every pixel.</summary>
+[Flags]
+internal enum Finish
+{
+    Whole = 0,
+
+    /// <summary>For what is seen through. All else is faster without asking.</summary>
+    Dotted = 1,
+
+    /// <summary>Lit at the corners of the triangles only.</summary>
+    Plain = 2,
+
+    /// <summary>Where no shadow of the sun's map can fall.</summary>
+    Shadowless = 4,
+
+    /// <summary>Without what only the middle of the ground shows.</summary>
+    Bare = 8,
+}
+
 /// <summary>One shader of assets/shaders on the graphics card, with the places of its values.</summary>
 internal sealed unsafe class ShaderProgram
 {
@@ -77,19 +96,18 @@ internal sealed unsafe class ShaderProgram
 /// <summary>Puts shaders together from assets/shaders: their own file, the common ones, and the switches of the quality level.</summary>
 internal sealed partial class Shaders(QualityLevel level) : IDisposable
 {
-    private readonly Dictionary<(string, Stance, bool), ShaderProgram> made = [];
+    private readonly Dictionary<(string, Stance, Finish), ShaderProgram> made = [];
 
-    /// <param name="isDotted">For what is seen through. All else is faster without asking.</param>
-    public ShaderProgram Get(string name, Stance stance, bool isDotted = false)
+    public ShaderProgram Get(string name, Stance stance, Finish finish = Finish.Whole)
     {
-        if (made.TryGetValue((name, stance, isDotted), out var known)) return known;
-        var program = Make(name, stance, isDotted);
+        if (made.TryGetValue((name, stance, finish), out var known)) return known;
+        var program = Make(name, stance, finish);
         if (program is null or { IsBroken: true })
         {
             Log.Error($"The shader {name} cannot be used; surfaces are painted plainly instead.");
             program = name == "lit" ? throw new InvalidOperationException("This graphics driver cannot draw the game: OpenGL 3.3 is needed.") : Get("lit", stance);
         }
-        return made[(name, stance, isDotted)] = program;
+        return made[(name, stance, finish)] = program;
     }
 
     public void Dispose()
@@ -98,12 +116,13 @@ internal sealed partial class Shaders(QualityLevel level) : IDisposable
         made.Clear();
     }
 
-    private ShaderProgram? Make(string name, Stance stance, bool isDotted)
+    private ShaderProgram? Make(string name, Stance stance, Finish finish)
     {
         try
         {
-            var head = "#version 330\n" + (level.IsPlain ? "#define PLAIN\n" : "") + (level.IsEasy ? "#define EASY\n" : "") + (level.Shadows > 0 ? "#define SHADOWS\n" : "") + (isDotted ? "#define DOTTED\n" : "")
-                + (name == "lit" ? "" : "#define WHITE\n") + $"#define {stance.ToString().ToUpperInvariant()}\n";
+            var head = "#version 330\n" + Switch(level.IsPlain || finish.HasFlag(Finish.Plain), "PLAIN") + Switch(level.IsEasy, "EASY")
+                + Switch(level.Shadows > 0 && !finish.HasFlag(Finish.Shadowless), "SHADOWS") + Switch(finish.HasFlag(Finish.Dotted), "DOTTED")
+                + Switch(finish.HasFlag(Finish.Bare), "BARE") + Switch(name != "lit", "WHITE") + Switch(true, stance.ToString().ToUpperInvariant());
             var file = Read(name);
             // Files with an own main stand for themselves.
             var fragment = file.Contains("void main()", StringComparison.Ordinal) ? file : Read("light") + Read("common") + file + Read("finish");
@@ -111,6 +130,8 @@ internal sealed partial class Shaders(QualityLevel level) : IDisposable
         }
         catch (IOException) { return null; }
     }
+
+    private static string Switch(bool isOn, string name) => isOn ? $"#define {name}\n" : "";
 
     private static string Read(string name)
     {
