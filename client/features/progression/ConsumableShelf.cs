@@ -38,6 +38,7 @@ public sealed class ConsumableShelf : Panel
         Radius = Theme.Current.Radius.L;
         new Label(this, "BATTING", Style.Tag, Colour.White) { Place = Place.Left(40) };
         new Label(this, "BOWLING", Style.Tag, Colour.White) { Place = Place.Left(540) };
+        new KeyButton(this, "i", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ConsumableInfoWindow)) { Place = Place.Right(24), Name = "about boosters" };
         for (var i = 0; i < tiles.Length; i++)
         {
             var (type, pin, x) = Slots[i];

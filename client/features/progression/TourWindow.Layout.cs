@@ -12,7 +12,7 @@ public sealed partial class TourWindow
     {
         room = new Room(Root);
         scrollView = new TourScrollView(Root) { Place = Place.Fill(0, 120, 0, 220) };
-        ConsumablePanel = new ConsumableShelf(Root) { Place = Place.Bottom(Theme.Current.Canvas.Bottom, 1000, 168) };
+        ConsumablePanel = new ConsumableShelf(Root) { Place = Place.Bottom(Theme.Current.Canvas.Bottom, 1100, 168) };
         scrollView.SelectionChanged += OnSelectionChanged;
     }
 }

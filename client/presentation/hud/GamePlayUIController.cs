@@ -63,6 +63,7 @@ public class GamePlayUIController : Component
     public void UpdateAfterGameStateChange(GameState entered)
     {
         if (entered == GameState.eGamePlayRunning) SetControllerType(sceneManager.mCurrentPlayerState, sceneManager.currentControllerOption);
+        if (entered == GameState.eFirstInningOver) mMinimapController.BeginInnings();
         playerControllerType?.UpdateAfterGameStateChange(entered);
     }
 

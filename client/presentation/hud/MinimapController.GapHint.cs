@@ -13,7 +13,7 @@ public sealed partial class MinimapController
     {
         switch (entered)
         {
-            case GamePlayState.eBallLoopInitiate when sceneManager.mOnInningStart: CheckForGapAssistRequired(aIsOnFirstBall: true); break;
+            case GamePlayState.eBallLoopInitiate when isFirstBall: CheckForGapAssistRequired(aIsOnFirstBall: true); break;
             case GamePlayState.eBowlingControlSelection when mIsGapAssistRequired: Run(ShowGapAssist()); break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: CheckForGapAssistRequired(aIsOnFirstBall: false); break;
         }

@@ -11,7 +11,7 @@ public sealed partial class MinimapController : Component
     private readonly List<BonusZone> zones = [];
     private MinimapView map = null!;
     private Label size = null!;
-    private bool isBlocked, isSizeShown;
+    private bool isBlocked, isSizeShown, isFirstBall = true;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -38,6 +38,9 @@ public sealed partial class MinimapController : Component
     /// <summary>Fog lies over the map. Batters see nobody through it; bowlers only see that it is there.</summary>
     public void SetMinimapBlockedStatus(bool aIsBlocked) => isBlocked = aIsBlocked;
 
+    /// <summary>The next innings begins with its own first ball.</summary>
+    public void BeginInnings() => isFirstBall = true;
+
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
         map.WeBat = sceneManager.IsBatting;
@@ -45,7 +48,7 @@ public sealed partial class MinimapController : Component
         {
             case GamePlayState.eBallLoopInitiate or GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBallInField:
                 ShowHideMinimap(!sceneManager.IsTutorial);
-                if (sceneManager.mOnInningStart && entered == GamePlayState.eBallLoopInitiate) ShowStadiumSize();
+                if (isFirstBall && entered == GamePlayState.eBallLoopInitiate) ShowStadiumSize();
                 if (entered == GamePlayState.eBallLoopInitiate) ShowPreset();
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState or GamePlayState.eSpecialShotExecution:
@@ -55,6 +58,7 @@ public sealed partial class MinimapController : Component
         }
         if (sceneManager.IsBowling) map.Aim = null;
         UpdateGapHint(entered);
+        if (entered == GamePlayState.eBallLoopInitiate) isFirstBall = false;
     }
 
     protected override void OnCreated()

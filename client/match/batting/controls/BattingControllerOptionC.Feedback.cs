@@ -55,6 +55,7 @@ public sealed partial class BattingControllerOptionC
         }, isGood);
         if (output.IsHit()) match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, default, force);
         ShowFeedbackAfterBallDelivered(output);
+        if (output == BatsmanOutput.eNoShotPlayed) Leave();
     }
 
     /// <summary>For the missions: whatever was neither early nor late was in time.</summary>

@@ -71,6 +71,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 Leave();
+                timing.SetActive(false);
                 feedback.Hide();
                 break;
             case GamePlayState.eTransiction: feedback.Hide(); break;
@@ -132,7 +133,6 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         dot.SetActive(false);
         if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
         if (right.IsActive) right.SlideTo(new Vector2(IsSwapped ? -500 : 500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));
-        timing.SetActive(false);
         swipe.SetActive(false);
     }
 

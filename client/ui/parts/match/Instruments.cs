@@ -230,8 +230,8 @@ public sealed class MinimapView : PaintedWidget
             for (var i = 0; i < zone.Length; i++) corners[i] = OnMap(zone[i]);
             brush.Shape(corners, theme[Role.Sun].Light.WithAlpha(130));
         }
-        if (Hint is { } hint) Beam(hint, 9, theme[Role.Leaf].Light.WithAlpha(190));
         if (Aim is { } aim) Beam(aim, 7, theme[Role.Sun].Light.WithAlpha(150));
+        if (Hint is { } hint) Beam(hint, 10, SKColors.White.WithAlpha(200));
         if (Fog > 0) brush.Circle(radius, radius, radius, SKColors.White.WithAlpha((byte)(220 * Fog)));
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
         foreach (var place in Batters) Dot(place, theme.Mark[weBat ? "own" : "opponent"], 8);

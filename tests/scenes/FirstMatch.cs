@@ -1,0 +1,19 @@
+using Quorvale.Engine;
+using Quorvale.Tests;
+
+namespace Quorvale.Scenes;
+
+/// <summary>A newcomer's first match, with all its help, for a hand on the mouse that hits by swiping.</summary>
+public sealed class FirstMatch : TestScene
+{
+    public override void Build()
+    {
+        BackendTables.Tell();
+        RemoteConfigService.Instance.InitialiseServices();
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = nameof(BattingControlType.SwipeToHit);
+        PlaceView.Build(nameof(StadiumName.Outdoor_Mumbai));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, BotWinChance: 0));
+        play.Match.MatchPlayed = 1;
+    }
+}
