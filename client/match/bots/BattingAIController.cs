@@ -132,6 +132,7 @@ public sealed partial class BattingAIController : Component
             if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour) Run(RunIfSafe());
             else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) RunAfter(1.2f);
         }
+        else if (isLoose && Abilities.GetCurrentBattingAbilityType() == AbilityType.eFreezingFielders) Run(RunIfSafe());
         else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
     }
 

@@ -6,7 +6,7 @@ namespace Quorvale;
 // Who can meet the ball where, and the way there.
 public sealed partial class FielderManager
 {
-    private const float LongestRun = 6.5f;
+    private const float LongestRun = 6;
 
     private readonly List<Candidate> feasible = [];
     private int mFirstBallGroundIndex = -1;
