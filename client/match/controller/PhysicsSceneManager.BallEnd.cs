@@ -91,9 +91,19 @@ public sealed partial class PhysicsSceneManager
         var where = IsBowling ? mFielderManager.mCurrentBowler!.Position : IsBatting ? mBatsmanManager.GetStrikerBatsmanPos : Vector3.Zero;
         if (mScoreManager.currentBallResult is BallResult.eCatchOut or BallResult.eRunOut or BallResult.eBoldOut or BallResult.eStumpedOut)
             mTimelineManager.PlayCutScene(droneCutSceneToPlay, where, OnDroneCutSceneFinished, OnDroneCutSceneStarted);
-        else Run(CheckAndFinishTauntOption());
+        else
+        {
+            if (mScoreManager.currentBallResult.IsBoundary()) Celebrate();
+            Run(CheckAndFinishTauntOption());
+        }
         CheckAndPlayWicketCommentary();
         ComeToRest();
+    }
+
+    private void Celebrate()
+    {
+        Striker.PlayDirectAnimation(mScoreManager.currentBallResult == BallResult.eSix ? AnimIdForBatsman.TM_Taunt_Helicopter : AnimIdForBatsman.TM_Taunt_DustOff);
+        uniCamGroundEvents.OnBoundaryCelebrated();
     }
 
     private void Relax()

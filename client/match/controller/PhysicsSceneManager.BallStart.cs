@@ -88,6 +88,7 @@ public sealed partial class PhysicsSceneManager
         if (IsBowling)
         {
             SetPitchMarkerActiveState(true, false);
+            StandAsideWhileAiming();
         }
         else if (isSinglePlayClicked)
         {
@@ -101,6 +102,7 @@ public sealed partial class PhysicsSceneManager
 
     private void RunUp()
     {
+        if (IsBowling) TakePlacesForRunUp();
         Run(WaitAndStartBowlerRunning());
         mFielderManager.StartFielderIdleVariations(true);
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);

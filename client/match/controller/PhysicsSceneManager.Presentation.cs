@@ -111,8 +111,15 @@ public sealed partial class PhysicsSceneManager
         HapticOnOut();
     });
 
-    private void SayBowlerIsReady() =>
+    private int announcedBall = -1;
+
+    private void SayBowlerIsReady()
+    {
+        // A ball that has to be bowled again begins nothing new.
+        if (ballCounter == announcedBall) return;
+        announcedBall = ballCounter;
         Sounds?.CheckAndPlayBowlerReadyCommentary(mFirstInningOver, ballCounter, ballCounter >= 11 ? mRequiredRunToWin : -1, IsTutorial, IsBatting);
+    }
 
     private void SayAbility(CharacterId legend)
     {

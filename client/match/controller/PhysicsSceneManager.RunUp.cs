@@ -36,7 +36,26 @@ public sealed partial class PhysicsSceneManager
         bowler.mMyFielder.Object.Euler = new Vector3(0, 180, 0);
         mBatsmanManager.ResetNonStrikerAtInitialPos(currentBowlerSide);
         P0 = bowler.GetBowlersBallTrowPoint(currentBowlerSide);
-        if (IsBowling) SetBowlerFocousCam();
+        if (!IsBowling) return;
+        SetBowlerFocousCam();
+        if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) StandAsideWhileAiming();
+    }
+
+    /// <summary>
+    /// While the player aims, bowler and non-striker stand left and right of the pitch, where he sees them and they hide nothing.
+    /// The picture cuts to the run-up, so nobody sees them take their places.
+    /// </summary>
+    private void StandAsideWhileAiming()
+    {
+        var side = currentBowlerSide == BowlerSide.eOverTheWicket ? 1 : -1;
+        mFielderManager.mCurrentBowler!.mMyFielder.Object.Position = new Vector3(2.7f * side, 0, 10.2f);
+        mBatsmanManager.mNonStrikerBatsman!.Position = new Vector3(-2.7f * side, 0, 10.2f);
+    }
+
+    private void TakePlacesForRunUp()
+    {
+        mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(currentBowlerSide);
+        mBatsmanManager.ResetNonStrikerAtInitialPos(currentBowlerSide);
     }
 
     private void SetBowlerFocousCam()

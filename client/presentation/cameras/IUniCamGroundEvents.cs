@@ -20,6 +20,10 @@ public interface IUniCamGroundEvents
     void OnFielderThrow(ThrowBallEnd throwBallEnd);
     void OnFielderCatch();
     void OnDroneUmpireState();
+
+    /// <summary>A four or a six stands: the striker enjoys it.</summary>
+    void OnBoundaryCelebrated();
+
     void OnSwitchCam(bool offside);
 
     /// <summary>A run or the ball is complete: the score strip comes or goes, then <paramref name="cb"/> runs.</summary>

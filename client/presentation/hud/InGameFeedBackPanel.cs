@@ -12,7 +12,7 @@ public sealed class InGameFeedBackPanel : Panel
     public InGameFeedBackPanel(SceneObject? parent) : base(parent, PanelKind.Float)
     {
         Name = "feedback";
-        Place = Place.Top(320, 980, 84);
+        Place = Place.Top(300, 960, 76);
         sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
         line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Fill(92, 8, 28, 8) };
         SetActive(false);

@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed partial class BattingControllerOptionC
 {
     private const string ReleaseAfterBowler = "HOLD <color=#FFFF00>YELLOW STICK</color>, RELEASE AFTER THE BOWLER BOWLS",
+        SwipeAfterBowler = "SWIPE WHERE YOU WANT TO HIT, AS SOON AS THE BALL ARRIVES",
         OverlapToHit = "GOOD TIMING, <color=#40D5F5>OVERLAP</color> THE <color=red>RED TARGET</color> TO HIT WITH POWER",
         WrongPlace = "INCORRECT BATSMAN POSTION FOR THIS SHOT", TooEarly = "YOU RELEASED TOO <color=red>EARLY</color>",
         EarlyWithoutOverlap = "<color=red>TOO EARLY</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
@@ -14,6 +15,9 @@ public sealed partial class BattingControllerOptionC
         LateWithoutOverlap = "<color=red>TOO LATE</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
         NotActivated = "SCOPE NOT ACTIVATED", Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>",
         NotPlayed = "RELEASE THE <color=yellow>YELLOW STICK</color> TO HIT THE SHOT";
+
+    /// <summary>Who has hardly played is told before each ball what to do.</summary>
+    private bool IsNewcomer => match.MatchPlayed <= 3 && !match.IsTutorial;
 
     public void ShowTimingAssistRelatedEffect(bool on)
     {

@@ -37,8 +37,8 @@ public sealed partial class BattingControllerOptionC
         stick.Moved += OnJoystrickShotDirectionDrag;
         stick.LetGo += OnJoystickShotDirectionPointerUp;
         stick.SetActive(!IsSwipe);
-        stepLeft = new RoundKey(left, "left", radius: 56) { Place = Hand(396, 68) };
-        stepRight = new RoundKey(left, "right", radius: 56) { Place = Hand(532, 68) };
+        stepLeft = new RoundKey(left, "left", "STEP", radius: 56) { Place = Hand(396, 68) };
+        stepRight = new RoundKey(left, "right", "STEP", radius: 56) { Place = Hand(532, 68) };
         stepOut = new RoundKey(left, "forward", "OUT", () => StepDownPitch(stepOut, 2), 52) { Place = Hand(468, 192) };
         stepIn = new RoundKey(left, "down", "BACK", () => StepDownPitch(stepIn, -2), 52) { Place = Hand(468, 192) };
         stepLeft.Pressed += _ => Step(-1);
@@ -48,7 +48,7 @@ public sealed partial class BattingControllerOptionC
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Place = Place.TopLeft(48, 368) };
 
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
-        scopeStick = new Joystick(right, "target") { Place = OtherHand(72, 72), Name = "scope stick" };
+        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 72), Name = "scope stick" };
         scopeStick.Pressed += pointer => { if (pointer.Id == 0 || !IsSwipe) OnCorssHairJoystickClicked(); else BeginSwipe(pointer); };
         scopeStick.Dragged += pointer => { if (pointer.Id == 0 || !IsSwipe) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.LetGo += _ => OnCorssHairJoystickReleased();

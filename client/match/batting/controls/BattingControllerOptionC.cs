@@ -123,6 +123,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         match.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
         timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
         timing.SetActive(match.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
+        if (IsNewcomer) match.mGamePlayUIController.Feedback.FeedBackText(true, IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler, 6);
     }
 
     /// <summary>The controls go when the shot is played.</summary>

@@ -83,6 +83,17 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         UniCamOnOff(false);
     }
 
+    public void OnBoundaryCelebrated()
+    {
+        follow = FollowWhat.Nothing;
+        UniCamOnOff(true);
+        pivot.SetParent(Object);
+        pivot.Position = sceneManager.Striker.RootPosition + new Vector3(0, 1.35f, 0);
+        pivot.Euler = new Vector3(0, sceneManager.mBatsmanManager.mStrikerBatsman!.Object.Euler.Y + 200, 0);
+        Frame(Table.Joy, pivot);
+        uniCam.InstantUpdateFollowCam();
+    }
+
     public void OnSwitchCam(bool offside)
     {
         sceneManager.HudDisplayUpdate.ResetCurrentScoreAnimationType();

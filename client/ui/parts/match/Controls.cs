@@ -11,12 +11,12 @@ public sealed class Joystick : PaintedWidget
     private readonly float radius;
     private Vector2 value;
 
-    public Joystick(SceneObject? parent, string pin = "", float radius = 150) : base(parent, "joystick")
+    public Joystick(SceneObject? parent, string pin = "", float radius = 150, Role tone = Role.Paper) : base(parent, "joystick")
     {
         this.radius = radius;
         OwnSize = new Vector2(radius * 2);
         CatchesPointer = true;
-        knob = new JoystickKnob(this, pin) { Size = new Vector2(radius * 0.92f, radius * 0.92f + 8) };
+        knob = new JoystickKnob(this, pin, tone) { Size = new Vector2(radius * 0.92f, radius * 0.92f + 8) };
     }
 
     public Vector2 Value
@@ -85,7 +85,7 @@ public sealed class Joystick : PaintedWidget
 }
 
 /// <summary>The knob of a joystick; without a pin an arrow on it shows where it leans.</summary>
-internal sealed class JoystickKnob(SceneObject parent, string pin) : PaintedWidget(parent, "knob")
+internal sealed class JoystickKnob(SceneObject parent, string pin, Role tone) : PaintedWidget(parent, "knob")
 {
     private bool isHeld;
 
@@ -96,7 +96,7 @@ internal sealed class JoystickKnob(SceneObject parent, string pin) : PaintedWidg
     protected override void Paint(Pen pen, SKRect box)
     {
         var k = box.Width / 2;
-        var face = pen.Slab(box, k + 2, pen.Theme[isHeld ? Role.Sun : Role.Paper], 10);
+        var face = pen.Slab(box, k + 2, pen.Theme[isHeld ? Role.Sun : tone], 10);
         if (pin.Length > 0) pen.Pin(pin, face.MidX, face.MidY, k * 1.15f);
     }
 
