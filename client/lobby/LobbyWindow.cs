@@ -81,6 +81,7 @@ public sealed partial class LobbyWindow : AWindowController
         leftSidePanel.ComeFrom(-500, 0);
         rightSidePanel.ComeFrom(500, 0);
         squadPanel.ComeFrom(0, -400);
+        if (DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
     }
 
     private void UpdateBadges()

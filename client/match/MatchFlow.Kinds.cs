@@ -44,6 +44,12 @@ public sealed partial class MatchFlow
     /// <summary>Remembers what the next matches depend on.</summary>
     private void Remember(FinalScore result)
     {
+        if (Kind != MatchType.ePracticeModeMatch && DataContainer.Instance.toursData.CurrentTour is { } tour)
+        {
+            if (result.Won) tour.tourFirstWinState = TourData.TourFirstWinState.Match_Win;
+            else if (tour is { tourFirstWinState: TourData.TourFirstWinState.None, HasBeenLost: false })
+                (tour.tourFirstWinState, tour.HasBeenLost) = (TourData.TourFirstWinState.Match_Loss, true);
+        }
         if (result.Won && Me.MatchPlayed == 1) Preferences.Set(RepeatFirst, 0);
         var isBad = result.OurRuns < (Stadium == StadiumType.eIndoor ? 15 : 20);
         if (!result.Won && isBad && Kind == MatchType.eOnlineBotMatch && Me.MatchPlayed <= 9) Preferences.Set(RepeatOutdoor, 1);

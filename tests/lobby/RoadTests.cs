@@ -57,7 +57,21 @@ public sealed class RoadTests : IDisposable
         player.Press("leave");
         player.Press("YES");
         player.Press("EXIT TO LOBBY");
+
+        // The first fee that was lost comes back, once.
+        var lost = Balance.Coins;
+        player.Press("CLAIM");
+        Assert.True(player.Network.AdvanceUntil(() => Balance.Coins > lost));
+        player.Network.Advance(2);
+        Assert.Equal(lost + DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.Press("leave");
+        player.Press("YES");
+        player.Press("EXIT TO LOBBY");
         player.See("PLAY");
+        player.Network.Advance(2);
+        Assert.False(player.Sees("CLAIM"));
     }
 
     [Fact]

@@ -73,6 +73,7 @@ public sealed class TourData
         if (player.Tour.Find(each => each.Id == tour.TourId) is not { } progress) return;
         UserTrophy = progress.Trophy;
         tourFirstWinState = (TourFirstWinState)progress.MatchState;
+        HasBeenLost = progress.TotalLoss > 0;
     }
 
     public enum TourFirstWinState { None, Match_Loss, Match_Win }
@@ -100,6 +101,9 @@ public sealed class TourData
     public List<Stadium> stadia { get; }
     public IReadOnlyList<GlobalRewardsType> tourCompletionRewards => Told.TourCompletionRewards;
     public TourFirstWinState tourFirstWinState { get; set; }
+
+    /// <summary>The fee comes back for the first defeat alone.</summary>
+    public bool HasBeenLost { get; set; }
 
     /// <summary>The player's trophies in this tour, never more than it gives.</summary>
     public int UserTrophy { get => userTrophy; set => userTrophy = Math.Clamp(value, 0, maxTrophy); }

@@ -1,0 +1,43 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Whoever loses in one of the first tours before he has won there gets his fee back.</summary>
+public sealed class CoinRewardPopup : APanelController
+{
+    private const string RematchCounter = "RematchCounter";
+
+    private Label msgTxt = null!;
+    private Button claimBtn = null!;
+    private TourData? tour;
+
+    protected override void Build()
+    {
+        BePopup();
+        new Veil(Root);
+        var frame = new PopupFrame(Root, "CHIN UP!", 900, 560);
+        new Icon(frame, "shield", 170) { Place = Place.Top(74) };
+        msgTxt = new Label(frame, "", Style.Heading) { Place = Place.Top(264, 800, 110), Wrap = true };
+        claimBtn = new Button(frame, "CLAIM", () => _ = OnClaim(), Role.Gain) { Place = Place.Bottom(48), Style = Style.Title };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        tour = DataContainer.Instance.toursData.ToursDataList.Find(static each => each.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
+        claimBtn.IsEnabled = tour != null;
+        msgTxt.Text = $"YOU GET {{coin}} {Numbers.Grouped((tour?.fee ?? 0) * (1 + Preferences.GetInt(RematchCounter)))} BACK FOR THE LAST MATCH!";
+    }
+
+    private async Task OnClaim()
+    {
+        claimBtn.IsEnabled = false;
+        var reply = await NetworkService.ApiService.ClaimShieldReward(tour!.tourId, static _ => { });
+        if (reply == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
+        else
+        {
+            UserSession.Instance.Coins = reply.Coins;
+            tour.tourFirstWinState = TourData.TourFirstWinState.None;
+        }
+        if (!IsDestroyed) UIFrame.Instance!.HidePanel(ScreenId);
+    }
+}
