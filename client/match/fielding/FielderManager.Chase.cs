@@ -60,12 +60,13 @@ public sealed partial class FielderManager
         if (best is not { } taken) return;
         var slack = aBallReachTime - taken.Total;
         if (slack >= mFielderFreezTime) Decide(taken, aBallPos, aBallIndex, MathF.Max(slack, 0));
-        else fielderIndex = -1;
+        else (fielderIndex, mIsCatchPossible) = (-1, false);
     }
 
     /// <summary>The ball lies still or leaves the field: the nearest goes after it.</summary>
     public void CheckForBallFieldAtLastPoint(Vector3 aBallPos, Vector3 aBallPosPrev, float aBallReachTime, int aBallIndex)
     {
+        mIsCatchPossible = false;
         Candidate? best = null;
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
@@ -74,7 +75,7 @@ public sealed partial class FielderManager
             if (best is not { } known || first.Total < known.Total) best = first;
         }
         // On the long way to a ball that lies still everybody gives his best.
-        if (best is { } taken) Decide(taken with { Running = MathF.Min(taken.Running, LongestRun) }, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, mFielderFreezTime));
+        if (best is { } taken) Decide(taken with { Running = MathF.Min(taken.Running, LongestRun - mFielderFreezTime * 0.4f) }, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, mFielderFreezTime));
     }
 
     /// <summary>The decision stands: the chaser runs, others back him up, and the stumps are manned.</summary>
