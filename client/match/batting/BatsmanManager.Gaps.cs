@@ -19,14 +19,14 @@ public sealed partial class BatsmanManager
             .Select(fielder => Angles.Wrap(float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - striker.X, fielder.Position.Z - striker.Z)))).Order().ToArray();
         if (angles.Length < 2) return null;
         return angles.Select((from, i) => (From: from, Width: Angles.Wrap(angles[(i + 1) % angles.Length] - from)))
-            .Where(gap => gap.Width - 2 * Covered >= GetStrikerTechniqueAngle)
+            .Where(gap => gap.Width >= 2 * (Covered + GetStrikerTechniqueAngle))
             .OrderBy(gap => Rank(Angles.Wrap(gap.From + gap.Width / 2))).ThenByDescending(static gap => gap.Width)
             .Select(static gap => (float?)Angles.Wrap(gap.From + gap.Width / 2)).FirstOrDefault();
     }
 
     /// <summary>A shot in this direction passes everybody, however far it strays.</summary>
     public bool IsInGap(float angle) => mSceneManager.mFielderManager.mTotalFielders.TrueForAll(fielder =>
-        MathF.Abs(Angles.Between(angle, float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > GetStrikerTechniqueAngle / 2 + Covered);
+        MathF.Abs(Angles.Between(angle, float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > GetStrikerTechniqueAngle + Covered);
 
     private int Rank(float angle)
     {

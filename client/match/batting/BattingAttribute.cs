@@ -24,8 +24,8 @@ public sealed class BattingAttribute
     /// <summary>Share of the force that a mistimed shot loses, in percent.</summary>
     public float mTimingForceReducedByPercentage { get; } = 15;
 
-    /// <summary>Width of the shot's cone in degrees, and its length in percent.</summary>
-    public float mConeSize { get; } = 25;
+    /// <summary>So many degrees a shot may stray to either side; and the length of its cone in percent.</summary>
+    public float mConeSize { get; } = 12.5f;
 
     public float mConeSizeLengthPercentage { get; } = 80;
 

@@ -29,7 +29,7 @@ public sealed class ShotDirection : FlatView
         batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f);
         for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, 1, i * 45 + 4, i * 45 + 41);
 
-        var half = Math.Clamp(Match.mBatsmanManager.GetStrikerTechniqueAngle / 2, 2.5f, 20);
+        var half = Math.Clamp(Match.mBatsmanManager.GetStrikerTechniqueAngle, 2.5f, 20);
         Beam(batch, feet, half, colour, 0.5f, IsLofted ? Rise : 0);
         if (IsLofted) Beam(batch, feet, half, SKColors.Black, 0.25f, 0);
 

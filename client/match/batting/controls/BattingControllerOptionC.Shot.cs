@@ -87,7 +87,7 @@ public sealed partial class BattingControllerOptionC
     private void Scatter()
     {
         // A swipe says the direction in the last moment, so less is left to chance.
-        var technique = match.mBatsmanManager.GetStrikerTechniqueAngle / 2 * (IsSwipe ? 0.3f : 1);
+        var technique = match.mBatsmanManager.GetStrikerTechniqueAngle * (IsSwipe ? 0.3f : 1);
         var (from, to) = PhysicsSceneManager.GetZoneLimitAngle(PhysicsSceneManager.GetZoneIdBasedOnAngle(shotAngle));
         if (from > to) (from, to) = shotAngle > 345 ? (from, to + 360) : (from - 360, to);
         shotAngle = Angles.Wrap(scatter.Float(MathF.Max(shotAngle - technique, from), MathF.Min(shotAngle + technique, to)));

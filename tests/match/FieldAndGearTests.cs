@@ -1,0 +1,53 @@
+using Api;
+using Quorvale.Backend.Tables;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What a side brings into the match, and how it sets its field.</summary>
+public sealed class FieldAndGearTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(ConsumableType.eNone, StadiumName.Outdoor_Jamaica)]
+    [InlineData(ConsumableType.eBattingPowerPlay, StadiumName.Outdoor_Jamaica)]
+    [InlineData(ConsumableType.eNone, StadiumName.Indoor_Kolkata)]
+    public void The_keys_on_the_map_lead_through_all_fields_and_back(ConsumableType theirs, StadiumName where)
+    {
+        var (mine, other) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
+        other.battingConsumableType = theirs;
+        var match = ShortMatch.Start(new ShortMatchSetup(mine, other, PlayerState.eBowlingTeam, Stadium: where)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        var (next, fields) = ((RoundKey)Hand.Find("next field"), match.mFielderManager.Presets);
+        var places = new HashSet<string>();
+        for (var i = 0; i < fields.Length; i++)
+        {
+            next.Click();
+            Assert.Contains(match.mFielderManager.CurrentPreset, fields);
+            places.Add(string.Concat(match.mFielderManager.FieldPlaces));
+        }
+        Assert.Equal((fields.Length, 0), (places.Count, match.mFielderManager.currentSelectedPreset));
+    }
+
+    [Fact]
+    public void Bat_and_ball_bring_the_boosts_that_the_catalogue_promises()
+    {
+        var told = new StaticData();
+        var data = DataContainer.Instance;
+        data.globalInventoryHolder.Update(told.Catalogue.Groups);
+        data.gearAttributes = told.Catalogue.Boosts;
+        var gear = told.Catalogue.OfTag("TeamGear").ToArray();
+        Assert.All(gear, item => Assert.Equal(item.LinkedPropertiesId.Count, GearBoosts.Of(item.Id).Count));
+        Assert.Contains(gear, item => item.LinkedPropertiesId.Count > 0);
+
+        // One that this version does not know costs nobody the others.
+        var item = gear.First(static item => item.LinkedPropertiesId.Count > 0);
+        data.gearAttributes = new GetGearAttributesReply(told.Catalogue.Boosts);
+        data.gearAttributes.GearAttributes.Add(new GearAttribute { Id = "new", PropertiesType = 1, BoostType = "7" });
+        item.LinkedPropertiesId.Insert(0, "new");
+        Assert.Equal(item.LinkedPropertiesId.Count - 1, GearBoosts.Of(item.Id).Count);
+    }
+}
