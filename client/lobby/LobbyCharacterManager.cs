@@ -42,7 +42,7 @@ public sealed class LobbyCharacterManager : Component
     {
         foreach (var (activity, legend) in staged)
             if (legend != null && legend.GetMyCharacterId == who)
-                return mCamController.Object.Get<Camera>()!.ToCanvas(legend.RootPosition + Vector3.UnitY * (activity == CharacterActivity.ePushUps ? 1.1f : 2.15f));
+                return mCamController.Object.Get<Camera>()!.ToCanvas(legend.RootPosition + Vector3.UnitY * (activity == CharacterActivity.ePushUps ? 1.2f : 2.42f));
         return null;
     }
 
