@@ -36,8 +36,8 @@ uniform mat4 viewProjection;
 uniform mat4 sunViewProjection;
 uniform vec4 world[3];                      // rows: each makes one coordinate
 uniform vec4 palette[64];                   // light, gloss; above 1 the surface glows
-#ifdef SKINNED
-uniform vec4 bones[144];                    // three rows each
+#if defined(SKINNED) || defined(COPIED)
+uniform vec4 bones[144];                    // three rows each; for copies where each of them stands
 #endif
 out vec4 tint;
 out float openness;                         // shaded by what is close: 1 is free
@@ -61,8 +61,15 @@ void main() {
     p.xyz = place(rows, p);
     n.xyz = place(rows, n);
 #endif
+#ifdef COPIED
+    int copy = gl_InstanceID * 3;
+    vec4 stand[3] = vec4[3](bones[copy], bones[copy + 1], bones[copy + 2]);
+    worldAt = place(stand, p);
+    normal = place(stand, n);
+#else
     worldAt = place(world, p);
     normal = place(world, n);
+#endif
     uv = textureAt;
     tint = palette[int(style.x + 0.5)];
     openness = style.y / 255.0;

@@ -106,7 +106,13 @@ public sealed partial class Renderer
             distances[i] = isShown ? Vector3.Distance(items[i].Centre, eye) + (items[i].Radius > LargeRadius ? 1000 : 0) : float.MaxValue;
         }
         distances.AsSpan(0, count).Sort(items.AsSpan(0, count));
-        for (seenCount = 0; seenCount < count && distances[seenCount] < float.MaxValue; seenCount++) DrawLayers(seenCount, blends: false);
+        for (seenCount = 0; seenCount < count && distances[seenCount] < float.MaxValue; seenCount++)
+        {
+            if (IsLarge(items[seenCount])) DrawCopies();
+            if (SeenModel(seenCount) is var gpu && IsCopy(items[seenCount], gpu)) AddCopy(gpu, items[seenCount]);
+            else DrawLayers(seenCount, gpu, blends: false);
+        }
+        DrawCopies();
     }
 
     /// <summary>What lets light through comes after all else, from far to near.</summary>
@@ -117,15 +123,17 @@ public sealed partial class Renderer
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
-        for (var i = seenCount - 1; i >= 0; i--) DrawLayers(i, blends: true);
+        for (var i = seenCount - 1; i >= 0; i--)
+            if (SeenModel(i) is var gpu && !IsCopy(items[i], gpu)) DrawLayers(i, gpu, blends: true);
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthMask();
     }
 
-    private void DrawLayers(int item, bool blends)
+    private GpuModel SeenModel(int item) => distances[item] > level.NearFigures ? items[item].View.Distant! : items[item].View.Near!;
+
+    private void DrawLayers(int item, GpuModel gpu, bool blends)
     {
         var view = items[item].View;
-        var gpu = distances[item] > level.NearFigures ? view.Distant! : view.Near!;
         foreach (var layer in gpu.Layers)
         {
             var material = view.Material ?? layer.Own;

@@ -7,7 +7,7 @@ namespace Quorvale.Engine;
 public sealed partial class Renderer
 {
     /// <summary>Below this many milliseconds for a piece of crowd, real shadows and smooth edges leave about 30 pictures a second.</summary>
-    private const double QuickCrowd = 2.5;
+    private const double QuickCrowd = 2;
 
     private Quality? recommended;
 

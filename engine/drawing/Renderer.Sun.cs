@@ -48,18 +48,24 @@ public sealed partial class Renderer
             item.IsInSunMap = item.View.CastsShadow && item.Radius <= LargeRadius && item.View.Opacity >= 0.5f && Vector3.Distance(item.Centre, middle) <= width
                 && Vector3.Distance(item.Centre, eye) <= shadowReach;
             if (!item.IsInSunMap) continue;
+            var gpu = Vector3.Distance(item.Centre, eye) > level.NearFigures ? item.View.Distant! : item.View.Near!;
+            if (IsCopy(item, gpu))
+            {
+                AddCopy(gpu, item, "depth");
+                continue;
+            }
             var program = shaders!.Get("depth", item.IsSkinned ? Stance.Skinned : Stance.Still);
             Rlgl.EnableShader(program.Id);
             program.SetWhole(program.Place("viewProjection"), sunSight);
             program.Set(program.World, item.World);
             if (item.IsSkinned) program.Set(program.Bones, item.View.Pose);
-            var gpu = Vector3.Distance(item.Centre, eye) > level.NearFigures ? item.View.Distant! : item.View.Near!;
             foreach (var layer in gpu.Layers)
             {
                 layer.Mesh.Draw();
                 Count(layer.Mesh);
             }
         }
+        DrawCopies("depth");
         Rlgl.DisableFramebuffer();
     }
 

@@ -90,6 +90,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         var first = flat is null;
         gl ??= new Gl();
         level = QualityLevel.Of(Quality);
+        level = level with { Samples = Math.Min(level.Samples, gl.MostSamples) };
         shaders?.Dispose();
         shaders = new Shaders(level);
         if (first) flat = new FlatBatch(this);
@@ -220,10 +221,10 @@ public sealed partial class Renderer : GameSystem, IDisposable
         flat.End();
     }
 
-    internal void Count(GpuMesh mesh)
+    internal void Count(GpuMesh mesh, int copies = 1)
     {
         DrawCalls += mesh.Blocks;
-        Triangles += mesh.Triangles;
+        Triangles += mesh.Triangles * copies;
     }
 
     internal void CountFlat(int triangles)

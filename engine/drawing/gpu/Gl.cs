@@ -6,9 +6,10 @@ namespace Quorvale.Engine;
 internal sealed unsafe class Gl
 {
     public const int Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, Renderbuffer = 0x8D41;
-    private const int Colour = 0x8CE0, Depth = 0x8D00, Rgba8 = 0x8058, Depth24 = 0x81A6, ColourBit = 0x4000, DepthBit = 0x100, Renderer = 0x1F01;
+    private const int Colour = 0x8CE0, Depth = 0x8D00, Rgba8 = 0x8058, Depth24 = 0x81A6, ColourBit = 0x4000, DepthBit = 0x100, Renderer = 0x1F01, MaxSamples = 0x8D57;
 
     private readonly delegate* unmanaged<int, byte*> getString;
+    private readonly delegate* unmanaged<int, int*, void> getNumber;
     private readonly delegate* unmanaged<int, uint*, void> genRenderbuffers, deleteRenderbuffers;
     private readonly delegate* unmanaged<int, uint, void> bindRenderbuffer;
     private readonly delegate* unmanaged<int, int, int, int, int, void> storageMultisample;
@@ -20,6 +21,7 @@ internal sealed unsafe class Gl
     {
         var library = Library();
         getString = (delegate* unmanaged<int, byte*>)Find(library, "glGetString");
+        getNumber = (delegate* unmanaged<int, int*, void>)Find(library, "glGetIntegerv");
         genRenderbuffers = (delegate* unmanaged<int, uint*, void>)Find(library, "glGenRenderbuffers");
         deleteRenderbuffers = (delegate* unmanaged<int, uint*, void>)Find(library, "glDeleteRenderbuffers");
         bindRenderbuffer = (delegate* unmanaged<int, uint, void>)Find(library, "glBindRenderbuffer");
@@ -31,6 +33,17 @@ internal sealed unsafe class Gl
 
     public bool CanSmooth => genRenderbuffers != null && deleteRenderbuffers != null && bindRenderbuffer != null && storageMultisample != null
         && framebufferRenderbuffer != null && blitFramebuffer != null;
+
+    /// <summary>The most samples for a pixel that the graphics card takes.</summary>
+    public int MostSamples
+    {
+        get
+        {
+            var most = 1;
+            if (getNumber != null) getNumber(MaxSamples, &most);
+            return most;
+        }
+    }
 
     /// <summary>True where the processor draws the pictures itself.</summary>
     public bool IsSoftware

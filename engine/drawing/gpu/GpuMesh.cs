@@ -41,6 +41,16 @@ internal sealed unsafe class GpuMesh : IDisposable
         }
     }
 
+    /// <summary>Many times at once; the shader tells the copies apart.</summary>
+    public void Draw(int copies)
+    {
+        foreach (var block in blocks)
+        {
+            Rlgl.EnableVertexArray(block.Array);
+            Rlgl.DrawVertexArrayElementsInstanced(0, block.Count, null, copies);
+        }
+    }
+
     public void Dispose()
     {
         foreach (var (array, points, corners, _) in blocks)

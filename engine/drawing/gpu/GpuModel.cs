@@ -48,6 +48,8 @@ internal sealed class GpuModel : IDisposable
     /// <summary>How many views show it. Unused ones are thrown away.</summary>
     public int Users { get; set; }
 
+    public Copies Copies { get; } = new();
+
     private static Vector2? DetailOf(string shader, IReadOnlyDictionary<string, MaterialEntry> table) =>
         table.Values.FirstOrDefault(entry => entry.Shader == shader && entry.Detail is not null)?.Detail;
 

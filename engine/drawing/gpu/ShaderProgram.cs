@@ -6,7 +6,7 @@ using Raylib_cs;
 namespace Quorvale.Engine;
 
 /// <summary>How the points of a mesh come to their place.</summary>
-internal enum Stance { Still, Skinned, Flat, Sky }
+internal enum Stance { Still, Skinned, Copied, Flat, Sky }
 
 /// <summary>Ways to make one shader. Each costs or saves time for every pixel.</summary>
 [Flags]
