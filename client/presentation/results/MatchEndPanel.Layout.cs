@@ -63,6 +63,7 @@ public sealed partial class MatchEndPanel
         (true, 1) => AnimIdForBowlerAndFielder.Reaction_Positive_FielderWicketCelebration,
         (true, _) => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v3,
         (false, 1) => AnimIdForBowlerAndFielder.Reaction_Negative_FielderCloseNotRunOut_v2,
-        _ => AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip,
+        (false, 0) => AnimIdForBowlerAndFielder.Reaction_Negative_Disappointed,
+        _ => AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual,
     };
 }
