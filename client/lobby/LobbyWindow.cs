@@ -87,7 +87,7 @@ public sealed partial class LobbyWindow : AWindowController
     private void UpdateBadges()
     {
         var shopIsOpen = RemoteConfigService.Instance.RemoteConfigData.ShopBtnState;
-        (shop.Flag, shop.FlagRole) = shopIsOpen ? ("OPEN NOW", Role.Gain) : ("OPENING SOON", Role.Slate);
+        (shop.Flag, shop.FlagRole) = shopIsOpen && Doors.IsOpen(UIWindowName.ShopWindow) ? ("OPEN NOW", Role.Gain) : ("OPENING SOON", Role.Slate);
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();
@@ -102,6 +102,7 @@ public sealed partial class LobbyWindow : AWindowController
     private void ShowDailyReward()
     {
         daily.SetActive(!TimeUtils.DailyRewardHasEnded());
+        if (!Doors.IsOpen(UIWindowName.DailyRewardsWindow)) return;
         (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain) : (ExtraUtils.GetTimerFormat(TimeUtils.GetDailyRewardTimeRemaining()), Role.Slate);
     }
 

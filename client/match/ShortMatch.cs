@@ -59,7 +59,10 @@ public sealed class ShortMatch : Component
         {
             case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel: ChooseBowler(); break;
             case GameState.eWaitingForOpponent when Match.myBowlerInfo == null: ChooseBowler(); break;
-            case GameState.eFirstInningOver: Match.OnStartSecondInning(); break;
+            case GameState.eFirstInningOver:
+                new InningsBreakPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard);
+                this.After(InningsBreakPanel.Seconds, Match.OnStartSecondInning);
+                break;
             case GameState.eSecondInningOver: Match.SetCurrentGameState(GameState.eMatchFinish); break;
             case GameState.eMatchFinish: Finished?.Invoke(Match.myteamWin); break;
         }

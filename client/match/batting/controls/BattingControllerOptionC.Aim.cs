@@ -6,7 +6,7 @@ namespace Quorvale;
 // The scope over the red ball: the nearer their middles, the harder the shot.
 public sealed partial class BattingControllerOptionC
 {
-    private const float LeastPower = 25, LockPower = 80;
+    private const float LeastPower = 25, LockPower = 80, BehindStumps = -14.2f;
 
     private float power, additionalPower;
     private int edgeZone;
@@ -61,6 +61,11 @@ public sealed partial class BattingControllerOptionC
     private void FollowBall()
     {
         var z = match.BallPosition.Z;
+        if (match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && z < BehindStumps && left.IsActive)
+        {
+            Leave();
+            return;
+        }
         if (!match.myBowlingDataUpdated || z > match.myBowlingData.whiteDotAppearenceTime || match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
         {
             if (isGliding || isScopeHeld) CheckForPointerInPlace();

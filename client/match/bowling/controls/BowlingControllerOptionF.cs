@@ -96,6 +96,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     public void LockControlOnTimer(bool on)
     {
         if (isLocked) return;
+        if (!isNeedleRunning) match.mGamePlayUIController.Feedback.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
         Lock();
         noBallReason = 3;
     }

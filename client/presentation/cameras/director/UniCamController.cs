@@ -186,6 +186,9 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             if (BallAt.Z < -10)
             {
                 callbackMiss?.Invoke();
+                yield return Wait.Seconds(0.15f);
+                // The keeper steps into the line of the ball: the camera looks past him.
+                if (!hasHit) sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eShotExecutionMiss);
                 yield break;
             }
             yield return Wait.NextFrame;
