@@ -100,7 +100,7 @@ class Stands:
             echo /= np.sqrt(np.sum(echo ** 2))
             answer = np.fft.irfft(np.fft.rfft(self.far[:, side] + 0.4 * self.near[:, side], size) * np.fft.rfft(echo, size), size)
             out[:len(self.near), side] = cyclic(self.near[:, side], 120, 7500) + cyclic(self.far[:, side], 150, 2600) * 0.6
-            out[:, side] += answer[:length] * 0.75
+            out[:, side] = presence(out[:, side] + answer[:length] * 0.75)
         return out
 
 
@@ -109,6 +109,12 @@ def cyclic(sound, low, high):
     spectrum = np.fft.rfft(sound)
     pitch = np.fft.rfftfreq(len(sound), 1 / RATE)
     return np.fft.irfft(spectrum / np.sqrt(1 + (low / np.maximum(pitch, 1)) ** 4) / np.sqrt(1 + (pitch / high) ** 4), len(sound))
+
+
+def presence(sound):
+    """Lifts what carries words and claps: without it a crowd sounds as if behind a wall."""
+    spectrum, pitch = np.fft.rfft(sound), np.fft.rfftfreq(len(sound), 1 / RATE)
+    return np.fft.irfft(spectrum * (1 + 2.4 * pitch ** 2 / (pitch ** 2 + 2100 ** 2)), len(sound))
 
 
 def shape(seconds, *points):

@@ -14,7 +14,7 @@ def knock(chance, power):
     thump = glide(0.22, 150, 62, 0.5) * fade(0.22, 0.05, 0.002) * power * 0.9
     dry = lay((0, wood, 1), (0, crack, 1), (0, thump, 1))
     if power > 0.8:  # the swing itself
-        dry = lay((0, band(noise(chance, 0.3), 300, 1700) * swell(0.3, 0.05, 0.24), 0.12), (0.02, dry, 1))
+        dry = lay((0, band(noise(chance, 0.3), 300, 1700) * swell(0.3, 0.05, 0.24), 0.12), (0.003, dry, 1))
     return room(dry, 0.5 + power * 0.9, 0.10 + power * 0.16, chance, 3800, 0.03)
 
 
@@ -32,7 +32,9 @@ def turf(chance, weight):
     """Something meets the ground: ball, boot or body."""
     push = glide(0.16, 130 - weight * 40, 55, 0.6) * fade(0.16, 0.03 + weight * 0.03, 0.002)
     grass = band(noise(chance, 0.2), 500, 3800 - weight * 1500) * fade(0.2, 0.018 + weight * 0.04, 0.002)
-    return lay((0, push, 1), (0, grass, 0.35 + weight * 0.2))
+    # Small loudspeakers play little of the push: what is hard about a ball or a heel must be heard on them too.
+    tock = body(0.1, [(335, 0.016, 1), (610, 0.011, 0.7), (1080, 0.006, 0.4)])
+    return lay((0, push, 0.7), (0, tock, 0.9 - weight * 0.6), (0, grass, 0.6 + weight * 0.5))
 
 
 def gloves(chance):

@@ -112,6 +112,7 @@ def save(name, sound, level=-18.0, loop=False, quality=4):
     """
     sound = np.asarray(sound, dtype=float)
     if not loop:
+        sound = overtones(sound)
         quiet = np.flatnonzero(np.abs(sound if sound.ndim == 1 else sound.max(axis=1)) > np.abs(sound).max() * 0.0015)
         sound = sound[:quiet[-1] + 1]
         ramp = min(len(sound) // 4, count(0.02))
@@ -129,6 +130,17 @@ def save(name, sound, level=-18.0, loop=False, quality=4):
         os.makedirs(SOUNDS, exist_ok=True)
         subprocess.run(["oggenc", "-Q", "-q", str(quality), "-o", os.path.join(SOUNDS, name + ".ogg"), wave], check=True)
     print(f"{name:28} {len(sound) / RATE:6.2f} s", flush=True)
+
+
+def overtones(sound):
+    """Few loudspeakers play what is lower than 50 Hz. It goes, and overtones of the bass tell the ear that it is there."""
+    sound = sosfilt(butter(2, 50, "highpass", fs=RATE, output="sos"), sound, axis=0)
+    bass = sosfilt(butter(2, 110, "lowpass", fs=RATE, output="sos"), sound, axis=0) / np.abs(sound).max()
+    share = np.mean(bass ** 2) / np.mean((sound / np.abs(sound).max()) ** 2)
+    if share < 0.35:
+        return sound
+    driven = sosfilt(butter(2, [140, 700], "bandpass", fs=RATE, output="sos"), np.tanh(bass * 5), axis=0)
+    return sound + driven * np.abs(sound).max() * 0.45
 
 
 def press(sound, knee=0.55, top=0.86):

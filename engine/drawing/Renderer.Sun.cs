@@ -6,7 +6,7 @@ namespace Quorvale.Engine;
 // Shadows: a picture of depths as the sun sees them, or soft round spots on the ground.
 public sealed partial class Renderer
 {
-    private const float MostShadowWidth = 70;
+    private const float MostShadowWidth = 70, FineShadows = 12;
 
     private uint sunBuffer, sunMap;
     private int sunSize;
@@ -48,7 +48,7 @@ public sealed partial class Renderer
             item.IsInSunMap = item.View.CastsShadow && item.Radius <= LargeRadius && item.View.Opacity >= 0.5f && Vector3.Distance(item.Centre, middle) <= width
                 && Vector3.Distance(item.Centre, eye) <= shadowReach;
             if (!item.IsInSunMap) continue;
-            var gpu = Vector3.Distance(item.Centre, eye) > level.NearFigures ? item.View.Distant! : item.View.Near!;
+            var gpu = Vector3.Distance(item.Centre, eye) > MathF.Min(level.NearFigures, FineShadows) ? item.View.Distant! : item.View.Near!;
             if (IsCopy(item, gpu))
             {
                 AddCopy(gpu, item, "depth");
@@ -104,7 +104,9 @@ public sealed partial class Renderer
             if (animator.ShadowDrawn == pass) continue;
             animator.ShadowDrawn = pass;
             var hips = animator.HipsInWorld;
-            flat!.Spot(hips with { Y = 0.015f }, 0.62f, 0.42f * Math.Clamp(1.6f - hips.Y * 0.5f, 0.2f, 1));
+            var strength = Math.Clamp(1.6f - hips.Y * 0.5f, 0.2f, 1);
+            flat!.Spot(hips with { Y = 0.015f }, 0.66f, 0.40f * strength);
+            flat.Spot(hips with { Y = 0.02f }, 0.36f, 0.34f * strength);
         }
     }
 }

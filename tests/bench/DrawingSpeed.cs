@@ -32,6 +32,17 @@ internal static class DrawingSpeed
         });
         Console.WriteLine($"ours  {ours:0.0} ms, {bytes} bytes allocated, {Renderer.Instance.DrawCalls} calls in the world, {Renderer.Instance.Triangles} triangles, {Renderer.Instance.Quality}");
 
+        foreach (var quality in Enum.GetValues<Quality>())
+        {
+            Renderer.Instance.Quality = quality;
+            game.Frame();
+            Raylib.BeginDrawing();
+            game.Draw();
+            Raylib.EndDrawing();
+            game.EndFrame();
+            Console.WriteLine($"      {quality}: {Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles");
+        }
+
         var ground = Raylib.LoadModel(AssetFolder.Path("models", "places", "stadium.glb"));
         var figure = Raylib.LoadModel(AssetFolder.Path("models", "arjun_far.glb"));
         var camera = new Camera3D(new Vector3(0, 3.4f, 22), new Vector3(0, 1, 0), Vector3.UnitY, 34, CameraProjection.Perspective);

@@ -63,6 +63,8 @@ public sealed partial class FielderManager
                 BowlersFielder.Object.Euler = new Vector3(0, 180, 0);
                 GetCurrentWK.Object.Euler = Vector3.Zero;
                 foreach (var fielder in Others) fielder.LookAtGround(aTargetPos);
+                // Who watched the last ball would now stare at his own hand.
+                foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(null);
                 break;
             case GamePlayState.eFielderThrowBall:
                 foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
