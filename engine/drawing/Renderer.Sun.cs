@@ -99,7 +99,7 @@ public sealed partial class Renderer
         {
             ref var item = ref items[i];
             if (!item.IsSkinned || !item.View.CastsShadow || !Sees(item)) continue;
-            if (level.Shadows > 0 && Vector3.Distance(item.Centre, eye) <= shadowReach) continue;
+            if (level.Shadows > 0 && item.IsInSunMap) continue;
             var animator = item.View.Animator!;
             if (animator.ShadowDrawn == pass) continue;
             animator.ShadowDrawn = pass;

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Quorvale.Scenes;
+
+/// <summary>
+/// A contact sheet, drawn as the game draws. LEGENDS=arjun,maya shows figures from four sides; CLIPS=BatCut,BowlDeliver shows moves in
+/// eight moments, with red words at the one that counts. With SAVE=FILE.png it is kept, and the window closes.
+/// </summary>
+public sealed class Sheet : TestScene
+{
+    private const int Moments = 8;
+
+    private Canvas words = null!;
+    private int columns, rows;
+
+    public override void Build()
+    {
+        Renderer.Instance.Quality = Quality.High;
+        Surroundings.Current = new Surroundings { SunFrom = new Vector3(0.6f, 1.15f, 0.8f) };
+        words = new Canvas("words");
+        var lawn = new SceneObject("lawn").Add<ModelView>(view => (view.Model, view.CastsShadow) = (Shapes.Ground("Lawn", 400, 400, 40), false));
+        lawn.Colour("Lawn", new SKColor(92, 170, 62));
+        if (Names("CLIPS") is { Length: > 0 } clips) ShowClips(clips);
+        else ShowLegends(Names("LEGENDS") is { Length: > 0 } legends ? legends : ["arjun", "maya", "marcus"]);
+        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Keeper>().File = file;
+    }
+
+    private static string[] Names(string setting) => Environment.GetEnvironmentVariable(setting)?.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];
+
+    private void ShowLegends(string[] legends)
+    {
+        (columns, rows) = (legends.Length, 4);
+        for (var row = 0; row < rows; row++)
+            for (var column = 0; column < columns; column++)
+            {
+                Figure(legends[column], Cricketers.Fielder, column, row).Play("Idle").Speed = 0;
+                Look(column, row, Vector3.UnitY, row * 90, row == 0 ? legends[column] : "", isMoment: false);
+            }
+    }
+
+    private void ShowClips(string[] clips)
+    {
+        (columns, rows) = (Moments, clips.Length);
+        for (var row = 0; row < rows; row++)
+        {
+            var clip = clips[row];
+            for (var column = 0; column < columns; column++)
+            {
+                var figure = Figure("arjun", Cricketers.Fielder, column, row);
+                var bats = figure.NoteOf(clip, "Bat") > 0;
+                if (bats) figure.Object.Get<ModelView>()!.Show(Cricketers.Batter);
+                var (time, isMoment) = MomentOf(figure, clip, column);
+                figure.Play(clip, time).Speed = 0;
+                if (bats) Cricketers.Give(figure, "bat", Vector3.Zero);
+                else if (HasBall(figure, clip, time)) Cricketers.Give(figure, "ball", new Vector3(-0.035f, 0, 0.014f));
+                var hips = figure.Bone("Hips").Position - Spot(column, row);
+                Look(column, row, hips with { Y = MathF.Max(0.95f, hips.Y) }, bats ? -45 : 35, column == 0 ? clip : $"{time * figure.Length:0.00}", isMoment);
+            }
+        }
+    }
+
+    /// <summary>Evenly spread; the nearest of them moves onto the moment at which something is hit, caught or let go.</summary>
+    private static (float Time, bool IsMoment) MomentOf(Animator figure, string clip, int column)
+    {
+        var time = column / (Moments - 1f);
+        if (!Counts(figure, clip)) return (time, false);
+        var contact = figure.ContactOf(clip);
+        return MathF.Round(contact * (Moments - 1)) == column ? (contact, true) : (time, false);
+    }
+
+    private static bool Counts(Animator figure, string clip) =>
+        figure.NoteOf(clip, "BatHit") > 0 || figure.NoteOf(clip, "BallCatch") > 0 || figure.NoteOf(clip, "BallRelease") > 0;
+
+    private static bool HasBall(Animator figure, string clip, float time)
+    {
+        if (figure.NoteOf(clip, "BallRelease") > 0) return time <= figure.ContactOf(clip);
+        return figure.NoteOf(clip, "BallCatch") > 0 ? time >= figure.ContactOf(clip) : figure.NoteOf(clip, "Ball") > 0;
+    }
+
+    /// <summary>So far apart that no camera sees two of them.</summary>
+    private static Vector3 Spot(int column, int row) => new((column - 4) * 14, 0, (row - 5) * 14);
+
+    private static Animator Figure(string name, string[] parts, int column, int row)
+    {
+        var figure = new SceneObject(name, new SceneObject("spot") { Position = Spot(column, row) });
+        var animator = figure.Add<Animator>(each => each.Model = Assets.Get<Engine.Model>(name));
+        figure.Add<ModelView>(view => view.Model = Assets.Get<Engine.Model>(name)).Show(parts);
+        return animator;
+    }
+
+    private void Look(int column, int row, Vector3 at, float yaw, string text, bool isMoment)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
+        var eye = new SceneObject("eye") { Position = Spot(column, row) + at + new Vector3(sin * 5.9f, 0.95f, cos * 5.9f) };
+        eye.LookAt(Spot(column, row) + at);
+        eye.Add<Camera>(camera =>
+        {
+            (camera.FieldOfView, camera.Far) = (24, 11);
+            camera.Viewport = new View((float)column / columns, 1 - (row + 1f) / rows, 1f / columns, 1f / rows);
+        });
+        var units = Game.Service<Canvases>().Units;
+        new Label(words, text, Style.Strong, Colour.White)
+        {
+            Place = Place.TopLeft(column * units.X / columns + 10, row * units.Y / rows + 8), Outline = 5, OwnColour = isMoment ? new SKColor(255, 90, 70) : null,
+        };
+    }
+
+    /// <summary>Saves the picture as soon as it is whole.</summary>
+    private sealed class Keeper : GameSystem
+    {
+        private int pictures;
+
+        public string File { get; set; } = "";
+        public override int Order => 1000;
+
+        public override void Draw()
+        {
+            if (++pictures != 4) return;
+            Rlgl.DrawRenderBatchActive();
+            var picture = Raylib.LoadImageFromScreen();
+            Raylib.ImageFormat(ref picture, PixelFormat.UncompressedR8G8B8);
+            Raylib.ExportImage(picture, File);
+            Raylib.UnloadImage(picture);
+            Game.Current.Host.QuitRequested = true;
+        }
+    }
+}
