@@ -67,7 +67,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         profile.Team = Me.Username.ToUpperInvariant();
         profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
         trophy.Rank = DataContainer.Instance.trophyHolder.GetCurrentTrophyBadgeName().ToUpperInvariant();
-        news.Count = DataContainer.Instance.inboxMessages.Count;
+        news.Count = Doors.IsOpen(UIController.UIWindowName.UIInbox) ? DataContainer.Instance.inboxMessages.Count : 0;
         SetAcademy();
         ShowBalances();
     }

@@ -142,10 +142,13 @@ public sealed partial class LobbyWindow : AWindowController
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
     }
 
+    private static string Spaced(string name) =>
+        string.Concat(name.Select((letter, i) => i > 0 && char.IsUpper(letter) && char.IsLower(name[i - 1]) ? $" {letter}" : $"{letter}"));
+
     private static void PlayNextBg()
     {
         BgSoundManager.Instance.PlayNextBgMusic();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{music}} {BgSoundManager.Instance.GetCurrentSongName()}");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{music}} {Spaced(BgSoundManager.Instance.GetCurrentSongName())}");
     }
 
     private static void OnClickShopBtn()

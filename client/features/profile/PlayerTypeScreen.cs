@@ -13,7 +13,13 @@ public sealed partial class PlayerTypeScreen : APanelController<PlayerTypeScreen
 {
     private int selectedIndex = -1;
 
-    protected override void OnPropertiesSet() => Select(-1);
+    protected override void OnPropertiesSet()
+    {
+        Select(-1);
+        // A second click on the button before must not answer for the player.
+        Root.TakesInput = false;
+        Root.After(0.35f, () => Root.TakesInput = true);
+    }
 
     private void OnClickType(int index) => Select(index);
 
