@@ -25,6 +25,10 @@ void seat(inout vec3 c, vec2 id, vec2 p) {
     vec2 head = (p - vec2(0.0, 0.84)) / vec2(0.25, 0.29);
     vec3 hair = g < 0.42 ? shirt * 0.8 : vec3(0.05, 0.03, 0.02);
     c = mix(c, head.y > 0.25 + 0.3 * head.x * head.x ? hair : skin, inside((length(head) - 1.0) * 0.27));
+#ifndef EASY
+    // Now and then somebody takes a picture.
+    if (fract(seconds * 0.11 + h * 61.0) < 0.0016 * (1.0 + 5.0 * joy) && m > 0.5) c = mix(vec3(1.6), c, smoothstep(0.1, 0.42, length(p - vec2(0.1, 0.75))));
+#endif
 }
 
 vec3 people(vec2 uv, vec3 seats) {

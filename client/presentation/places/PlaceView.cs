@@ -14,9 +14,13 @@ namespace Quorvale;
 /// </summary>
 public sealed class PlaceView : Component
 {
+    private const string Clouds = "Clouds";
+    private const float CloudDegreesASecond = 0.25f;
+
     private readonly Material crowd = new("crowd");
     private string name = "";
     private float joy;
+    private SceneObject? sky;
 
     private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
 
@@ -69,14 +73,24 @@ public sealed class PlaceView : Component
     protected override void OnCreated()
     {
         var entry = Entry;
-        new SceneObject("Set", Object) { LocalScale = new Vector3(entry.Stretch, 1, entry.Stretch) }.Add<ModelView>(view =>
+        var size = new Vector3(entry.Stretch, 1, entry.Stretch);
+        new SceneObject("Set", Object) { LocalScale = size }.Add<ModelView>(view =>
         {
             view.Model = Assets.Get<Model>(entry.Model);
             view.CastsShadow = false;
-            if (entry.Shown is { } parts) view.Show(parts);
+            if (entry.Shown is { } parts) view.Show([.. parts.Where(static part => part != Clouds)]);
             foreach (var (material, colour) in entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
             view.Use("Crowd", crowd);
         });
+        if (entry.Shown?.Contains(Clouds) == true)
+        {
+            sky = new SceneObject(Clouds, Object) { LocalScale = size };
+            sky.Add<ModelView>(view =>
+            {
+                (view.Model, view.CastsShadow) = (Assets.Get<Model>(entry.Model), false);
+                view.Show(Clouds);
+            });
+        }
         if (Tables.Get<PlaceTable>("places").Boards?.GetValueOrDefault(entry.Model) is { } board)
             ScoreBoard = new SceneObject("scoreBoard", Object) { LocalPosition = board.At * new Vector3(entry.Stretch, 1, entry.Stretch) }
                 .Add<Board>(made => (made.Size, made.UnitsPerMetre) = (board.Size with { X = board.Size.X * entry.Stretch }, 40));
@@ -85,9 +99,10 @@ public sealed class PlaceView : Component
 
     protected override void OnEnabled() => Light();
 
-    /// <summary>The spectators jump as loud as they shout.</summary>
+    /// <summary>The spectators jump as loud as they shout, and the clouds drift.</summary>
     protected override void OnUpdate()
     {
+        if (sky is not null) sky.LocalEuler = new Vector3(0, (float)(Time.Now * CloudDegreesASecond % 360), 0);
         var mood = SoundManager.Instance.CrowdMood;
         joy += (mood - joy) * MathF.Min(1, Time.Delta * (mood > joy ? 6 : 0.8f));
         crowd.Set("joy", joy);
