@@ -13,10 +13,11 @@ HIPS = dict(gl=(-0.25, -0.02, 0.88), gr=(0.25, -0.02, 0.88), pl=(-0.95, -0.2, 0.
 def breathe(length, look=8, deep=0.010, arms=(), **start):
     """Weight goes from one foot to the other, the chest rises and falls, the head looks about."""
     n = max(2, round(length / 1.2))
-    keys = [K(0.0, hips=(0.012, 0, -0.014), hipr=(0, 0, -1.5), **{**FEET, **start})]
+    keys = [K(0.0, hips=(0.020, 0, -0.014), hipr=(0, 0, -2.4), **{**FEET, **start})]
     for i in range(n):
         t, s = length * i / n, 1 if i % 2 == 0 else -1
-        keys += [K(t, hips=(0.013 * s, 0, -0.014), hipr=(0, 0, -1.5 * s), chest=(2 * s, 2, s), head=(look * (0, 1, 0.3, -1)[i % 4], 0, -s)), K(t + length / n / 2, hips=(0, 0, -0.014 - deep), chest=(0, -0.5, 0))]
+        keys += [K(t, hips=(0.020 * s, 0, -0.014), hipr=(0, 0, -2.4 * s), chest=(3 * s, 2.5, 1.8 * s), head=(look * 1.5 * (0, 1, 0.3, -1)[i % 4], 0, -1.8 * s)),
+                 K(t + length / n / 2, hips=(0, 0, -0.014 - deep * 1.4), chest=(0, -1.5, 0))]
     return keys + list(arms)
 
 
