@@ -30,7 +30,7 @@ internal static class DrawingSpeed
             Raylib.EndDrawing();
             game.EndFrame();
         });
-        Console.WriteLine($"ours  {ours:0.0} ms, {bytes} bytes allocated, {Renderer.Instance.DrawCalls} calls in the world, {Renderer.Instance.Triangles} triangles, {Renderer.Instance.Quality}");
+        Console.WriteLine($"ours  {ours:0.0} ms, half of the pictures allocate at most {bytes} bytes, {Renderer.Instance.DrawCalls} calls in the world, {Renderer.Instance.Triangles} triangles, {Renderer.Instance.Quality}");
 
         foreach (var quality in Enum.GetValues<Quality>())
         {
@@ -64,9 +64,16 @@ internal static class DrawingSpeed
     {
         for (var i = 0; i < 30; i++) picture();
         var process = Process.GetCurrentProcess();
-        var (before, allocated) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());
-        for (var i = 0; i < Pictures; i++) picture();
+        var sizes = new long[Pictures];
+        var before = process.TotalProcessorTime;
+        for (var i = 0; i < Pictures; i++)
+        {
+            var allocated = GC.GetAllocatedBytesForCurrentThread();
+            picture();
+            sizes[i] = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        }
         process.Refresh();
-        return ((process.TotalProcessorTime - before).TotalMilliseconds / Pictures, (GC.GetAllocatedBytesForCurrentThread() - allocated) / Pictures);
+        Array.Sort(sizes);
+        return ((process.TotalProcessorTime - before).TotalMilliseconds / Pictures, sizes[Pictures / 2]);
     }
 }
