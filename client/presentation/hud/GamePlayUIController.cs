@@ -34,7 +34,7 @@ public class GamePlayUIController : Component
         Sheet = new Canvas("Match", parent: Object);
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
-        Feedback = new InGameFeedBackPanel(Sheet);
+        Feedback = new InGameFeedBackPanel(Sheet) { HasBanner = () => hudDisplayScore.GetCurrentScoreAnimationType() != ScoreAnimationType.None };
         Sheet.Add<CommentaryLine>();
         sceneManager.HudDisplayUpdate = hudDisplayScore;
     }

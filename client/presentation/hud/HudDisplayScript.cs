@@ -112,6 +112,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
         Action? callback = null, string text = "", float delay = 0)
     {
+        if (!sceneManager.IsTutorial) sceneManager.mGamePlayUIController.Feedback.MakeRoomForBanner();
         if (sceneManager.IsTutorial) callback?.Invoke();
         else banners.ShowScoreAnimation(type, runScored, extraRunsScored + abilityRuns + bonusRun, callback, text, delay);
     }

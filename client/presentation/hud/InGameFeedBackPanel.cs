@@ -8,14 +8,26 @@ public sealed class InGameFeedBackPanel : Panel
 {
     private readonly Icon sign;
     private readonly Label line;
+    private readonly Vector2 rest;
 
     public InGameFeedBackPanel(SceneObject? parent) : base(parent, PanelKind.Float)
     {
         Name = "feedback";
         Place = Place.Top(300, 960, 76);
+        rest = At;
         sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
         line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Fill(92, 8, 28, 8) };
         SetActive(false);
+    }
+
+    /// <summary>Whether a banner stands where the line belongs; the line then goes below it.</summary>
+    public Func<bool> HasBanner { get; set; } = () => false;
+
+    private Vector2 BelowBanner => rest - new Vector2(0, 190);
+
+    public void MakeRoomForBanner()
+    {
+        if (IsActive) SlideTo(BelowBanner, 0.2f).InRealTime();
     }
 
     public void FeedBackText(bool isPraise, string text, float seconds)
@@ -23,6 +35,7 @@ public sealed class InGameFeedBackPanel : Panel
         this.CancelTweens();
         SetActive(true);
         (line.Text, sign.Pin) = (text, isPraise ? "ok" : "warning");
+        At = HasBanner() ? BelowBanner : rest;
         Opacity = 1;
         Scale = 0.7f;
         this.ScaleTo(1, 0.2f).With(Eases.BackOut).InRealTime();
