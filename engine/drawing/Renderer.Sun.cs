@@ -95,6 +95,8 @@ public sealed partial class Renderer
 
     private void DrawRoundShadows()
     {
+        var sun = Surroundings.Current.SunFrom;
+        var away = new Vector3(-sun.X, 0, -sun.Z) / MathF.Max(sun.Y, 0.3f);
         for (var i = 0; i < count; i++)
         {
             ref var item = ref items[i];
@@ -103,10 +105,13 @@ public sealed partial class Renderer
             var animator = item.View.Animator!;
             if (animator.ShadowDrawn == pass) continue;
             animator.ShadowDrawn = pass;
+            // A soft spot between the feet, and one that falls away from the sun, as long as the body is high.
             var hips = animator.HipsInWorld;
             var strength = Math.Clamp(1.6f - hips.Y * 0.5f, 0.2f, 1);
-            flat!.Spot(hips with { Y = 0.015f }, 0.66f, 0.40f * strength);
-            flat.Spot(hips with { Y = 0.02f }, 0.36f, 0.34f * strength);
+            flat!.Spot(hips with { Y = 0.015f }, Vector3.UnitX * 0.42f, Vector3.UnitZ * 0.42f, 0.36f * strength);
+            var tip = away * MathF.Min(hips.Y * 2, 2.4f);
+            if (tip.Length() is > 0.3f and var length)
+                flat.Spot(hips with { Y = 0.02f } + tip / 2, tip / length * (length / 2 + 0.35f), new Vector3(-tip.Z, 0, tip.X) / length * 0.42f, 0.5f * strength);
         }
     }
 }

@@ -85,9 +85,8 @@ public sealed unsafe class FlatBatch : IDisposable
     }
 
     /// <summary>A soft dark spot on the ground.</summary>
-    public void Spot(Vector3 at, float radius, float strength)
+    public void Spot(Vector3 at, Vector3 right, Vector3 up, float strength)
     {
-        Vector3 right = new(radius, 0, 0), up = new(0, 0, radius);
         var packed = Pack(SKColors.Black, strength, 0);
         Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, spot, View.Whole);
     }
