@@ -1,13 +1,14 @@
 namespace Quorvale.Engine;
 
-public enum LogLevel { Info, Warn, Error }
+public enum LogLevel { Info, Warn, Error, None }
 
 /// <summary>One line a message. Tests listen to it: a game that logs an error has not passed.</summary>
 public static class Log
 {
     private static readonly Lock Gate = new();
 
-    public static LogLevel Least { get; set; } = LogLevel.Info;
+    /// <summary>What is less important is not printed: QUORVALE_LOG=Warn.</summary>
+    private static readonly LogLevel Least = Enum.TryParse<LogLevel>(Environment.GetEnvironmentVariable("QUORVALE_LOG"), true, out var least) ? least : LogLevel.Info;
 
     /// <summary>Hears every line of the current game's thread, whatever its level.</summary>
     [field: ThreadStatic] public static Action<LogLevel, string>? Listener { get; set; }

@@ -35,6 +35,7 @@ public sealed class LobbyCharacterManager : Component
         place.Aim(view.Add<Camera>(), "camera");
         view.Add<KeepsWidth>();
         mCamController = view.Add<CameraControllerForCustomization>(each => each.Set = place);
+        view.Add<DetectSwipeOnLobbyScreen>(each => each.camController = mCamController);
     }
 
     /// <summary>Where a legend's star hangs on the canvas; nowhere while he does not stand there.</summary>

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The home between matches: the player's squad at its training, and the ways to everything else.</summary>
 public sealed partial class LobbyWindow : AWindowController
 {
-    private const string SceneName = "LobbyScene";
+    private const string SceneName = Constants.Scenes.LobbyScene;
 
     /// <summary>A legend who does not load must not keep the player out of his lobby.</summary>
     private const float Patience = 15;

@@ -29,7 +29,7 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>Which set of the table comes first, such as another one for a batter than for a fielder.</summary>
+    /// <summary>Which set of the table comes first, such as another one for somebody who carries a thing.</summary>
     public string Set { get; set; } = "";
 
     /// <summary>The name of the state that plays; empty before the first.</summary>

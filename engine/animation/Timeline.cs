@@ -7,7 +7,7 @@ namespace Quorvale.Engine;
 /// exactly where and how they were.
 /// <code>
 /// var film = new SceneObject("film").Add&lt;Timeline&gt;();
-/// film.Lend("batter", striker).Lend("camera", camera).Play("Taunt_Landing").Then(Continue);
+/// film.Lend("hero", captain).Lend("camera", camera).Play("Landing").Then(Continue);
 /// </code>
 /// </summary>
 public sealed class Timeline : Component

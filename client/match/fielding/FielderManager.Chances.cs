@@ -17,6 +17,9 @@ public sealed partial class FielderManager
     public CatchResult mCurrentCatchResult { get; set; }
     public ThrowBallEnd mCurrentThrowBallEnd { get; set; }
     public bool mIsMissField { get; set; }
+
+    /// <summary>For developers: every ball that could be missed is missed.</summary>
+    public bool useCustomMissField { get; set; }
     public bool mIsDirectHit { get; set; }
     public int mWideThrowId { get; set; } = -1;
 
@@ -106,7 +109,11 @@ public sealed partial class FielderManager
         mIsMissField = attempt.IsSecondAttempt();
         if (mIsMissField || attempt == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt) return;
         mIsMissField = Draw(isCatch ? ChanceToDrop() : ChanceToMiss());
-        if (!mIsMissField) return;
+        if (!mIsMissField)
+        {
+            mIsMissField = useCustomMissField;
+            return;
+        }
         if (isCatch) missedCatches++;
         else missedFields++;
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quorvale.Engine;
 
 /// <summary>
-/// The shown parts of a model, put together to one mesh for each way of painting: a dressed cricketer is drawn in one go.
+/// The shown parts of a model, put together to one mesh for each way of painting: a dressed figure is drawn in one go.
 /// Colours stay apart, in a palette that each view brings.
 /// </summary>
 internal sealed class GpuModel : IDisposable
