@@ -139,7 +139,7 @@ public sealed partial class Renderer
             var material = view.Material ?? layer.Own;
             if (material is { IsTransparent: true } == blends)
             {
-                if (level.IsEasy && IsLarge(items[item])) DrawLarge(items[item], gpu, layer, material);
+                if (level.IsEasy && gpu.HasGround && IsLarge(items[item])) DrawLarge(items[item], gpu, layer, material);
                 else Draw(items[item], gpu, layer, material);
             }
             else if (!blends) anyBlends = true;

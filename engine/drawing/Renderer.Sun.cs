@@ -107,11 +107,14 @@ public sealed partial class Renderer
             animator.ShadowDrawn = pass;
             // A soft spot between the feet, and one that falls away from the sun, as long as the body is high.
             var hips = animator.HipsInWorld;
-            var strength = Math.Clamp(1.6f - hips.Y * 0.5f, 0.2f, 1);
-            flat!.Spot(hips with { Y = 0.015f }, Vector3.UnitX * 0.42f, Vector3.UnitZ * 0.42f, 0.36f * strength);
-            var tip = away * MathF.Min(hips.Y * 2, 2.4f);
+            // Its own place is where it stands, be it on a podium; its hips may be in the air.
+            var ground = MathF.Max(animator.Object.Position.Y, 0);
+            var high = hips.Y - ground;
+            var strength = Math.Clamp(1.6f - high * 0.5f, 0.2f, 1);
+            flat!.Spot(hips with { Y = ground + 0.015f }, Vector3.UnitX * 0.42f, Vector3.UnitZ * 0.42f, 0.36f * strength);
+            var tip = away * MathF.Min(high * 2, 2.4f);
             if (tip.Length() is > 0.3f and var length)
-                flat.Spot(hips with { Y = 0.02f } + tip / 2, tip / length * (length / 2 + 0.35f), new Vector3(-tip.Z, 0, tip.X) / length * 0.42f, 0.5f * strength);
+                flat.Spot(hips with { Y = ground + 0.02f } + tip / 2, tip / length * (length / 2 + 0.35f), new Vector3(-tip.Z, 0, tip.X) / length * 0.42f, 0.5f * strength);
         }
     }
 }

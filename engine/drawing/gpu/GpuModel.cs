@@ -32,6 +32,7 @@ internal sealed class GpuModel : IDisposable
         }
         Layers = [.. layers];
         Radius = MathF.Sqrt(Radius);
+        HasGround = layers.Exists(static layer => layer.Detail is not null);
     }
 
     public Model Model { get; }
@@ -40,6 +41,10 @@ internal sealed class GpuModel : IDisposable
     public required string Key { get; init; }
 
     public bool IsSkinned { get; }
+
+    /// <summary>Figures throw their shadows onto a painted ground of its own; all else of the model stands far from them.</summary>
+    public bool HasGround { get; }
+
     public Layer[] Layers { get; }
 
     /// <summary>How far its points lie from its origin.</summary>
