@@ -111,10 +111,14 @@ public sealed partial class Renderer
             var ground = MathF.Max(animator.Object.Position.Y, 0);
             var high = hips.Y - ground;
             var strength = Math.Clamp(1.6f - high * 0.5f, 0.2f, 1);
-            flat!.Spot(hips with { Y = ground + 0.015f }, Vector3.UnitX * 0.42f, Vector3.UnitZ * 0.42f, 0.36f * strength);
+            // A long shadow would hang in the air beyond a podium's edge.
+            var isRaised = ground > 0.05f;
+            var radius = isRaised ? 0.6f : 0.42f;
+            flat!.Spot(hips with { Y = ground + 0.015f }, Vector3.UnitX * radius, Vector3.UnitZ * radius, 0.36f * strength);
+            if (isRaised) continue;
             var tip = away * MathF.Min(high * 2, 2.4f);
             if (tip.Length() is > 0.3f and var length)
-                flat.Spot(hips with { Y = ground + 0.02f } + tip / 2, tip / length * (length / 2 + 0.35f), new Vector3(-tip.Z, 0, tip.X) / length * 0.42f, 0.5f * strength);
+                flat.Spot(hips with { Y = 0.02f } + tip / 2, tip / length * (length / 2 + 0.35f), new Vector3(-tip.Z, 0, tip.X) / length * 0.42f, 0.5f * strength);
         }
     }
 }
