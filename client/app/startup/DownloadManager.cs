@@ -19,6 +19,8 @@ public class ContentStore
 /// <summary>Makes sure that the content of all tours is there to which the player can go, and opens the main scene.</summary>
 public sealed class DownloadManager
 {
+    private readonly List<Listener> listeners = [];
+
     public static DownloadManager Instance => Game.Service<DownloadManager>();
 
     public async Task CheckForUpdate()
@@ -46,20 +48,36 @@ public sealed class DownloadManager
 
     public static bool IsDownloaded(string key) => Game.Service<ContentStore>().IsThere(key);
 
-    /// <summary>Fetches one thing while the game goes on, and tells the player how it went.</summary>
+    /// <summary>Fetches one thing while the game goes on. The screen that asked hears how it went; when it has closed meanwhile, a toast tells the player.</summary>
     /// <param name="name">What the player calls it.</param>
-    /// <param name="progress">Hears how much of it is there, from 0 to 1.</param>
-    public static async Task<bool> DowloadBundle(string key, string name, Action<float>? progress = null)
+    /// <param name="screen">The id of the screen, for <see cref="ReleaseSubscribe"/>.</param>
+    /// <param name="progress">Hears how many bytes are there, and how many there will be.</param>
+    public async Task DowloadBundle(string key, string name, string screen = "", Action<bool>? completed = null, Action<long, long>? progress = null)
     {
-        bool isThere;
-        try { isThere = await Game.Service<ContentStore>().Download([key], (there, total) => progress?.Invoke(total > 0 ? (float)there / total : 0)); }
+        var listener = new Listener(screen) { Completed = completed, Progress = progress };
+        listeners.Add(listener);
+        var isThere = await Fetch(key, (there, total) => listener.Progress?.Invoke(there, total));
+        listeners.Remove(listener);
+        if (listener.Completed is { } tell) tell(isThere);
+        else GenericToastMsg.Instance.ShowToast(isThere ? ToastIcon.NameUpdated : ToastIcon.Error, name + (isThere ? " is Downloaded." : " download Failed."));
+    }
+
+    /// <summary>To be called by a screen that closes: what it asked for comes all the same.</summary>
+    public void ReleaseSubscribe(string screen)
+    {
+        foreach (var listener in listeners)
+            if (listener.Screen == screen) (listener.Completed, listener.Progress) = (null, null);
+    }
+
+    /// <summary>Fetches one thing; false, with an error in the log, where that fails.</summary>
+    internal static async Task<bool> Fetch(string key, Action<long, long> progress)
+    {
+        try { return await Game.Service<ContentStore>().Download([key], progress); }
         catch (Exception error)
         {
             Log.Error(key, error);
-            isThere = false;
+            return false;
         }
-        GenericToastMsg.Instance.ShowToast(isThere ? ToastIcon.NameUpdated : ToastIcon.Error, name + (isThere ? " is Downloaded." : " download Failed."));
-        return isThere;
     }
 
     /// <summary>The content of all tours up to the highest that is open, in the device's quality: Tour_0_High.</summary>
@@ -69,6 +87,16 @@ public sealed class DownloadManager
 
     private static DownloadPanel? Panel => UIFrame.Instance?.GetPanel<DownloadPanel>(nameof(DownloadPanel));
 
-    private static void OnProgress(long there, long total) => Panel?.UpdateProgression(
-        $"DOWNLOADING RESOURCES {ExtraUtils.FormatBytes(there, false)}/{ExtraUtils.FormatBytes(total, true)}", total > 0 ? (float)there / total : 0);
+    /// <summary>12.5/45.6 MB</summary>
+    internal static string Describe(long there, long total) => $"{ExtraUtils.FormatBytes(there, false)}/{ExtraUtils.FormatBytes(total, true)}";
+
+    private static void OnProgress(long there, long total) =>
+        Panel?.UpdateProgression($"DOWNLOADING RESOURCES {Describe(there, total)}", total > 0 ? (float)there / total : 0);
+
+    private sealed class Listener(string screen)
+    {
+        public string Screen => screen;
+        public Action<bool>? Completed { get; set; }
+        public Action<long, long>? Progress { get; set; }
+    }
 }
