@@ -94,3 +94,7 @@ clip("Dance", 1.6, [K(0.0, joy=1, **{k: v for k, v in STAND.items() if k not in 
 clip("Moonwalk", 1.2, [K(0.0, joy=1, hipr=(0, 2, 0), chest=(0, -4, 0), head=(0, 6, 0), gl=(-0.30, 0.14, 0.80), gr=(0.30, -0.10, 0.80), pl=(-0.6, -0.7, -0.3), pr=(0.6, -0.7, -0.3)), K(0.6, gl=(-0.30, -0.10, 0.80), gr=(0.30, 0.14, 0.80)),
     *[K((t + o) % 1.2, **{f: (x, y, 0, 0, a)}) for f, o, x in (("fl", 0.0, -0.09), ("fr", 0.6, 0.09)) for t, y, a in ((0.0, 0.22, 0), (0.30, 0.0, 0), (0.58, -0.22, 0), (0.68, -0.21, 40), (0.90, 0.0, 40), (1.10, 0.21, 34))],
     *[K(t, hips=(0, 0, -0.06)) for t in (0.0, 0.6)], *[K(t, hips=(0, 0, -0.05)) for t in (0.3, 0.9)]], loop=True, step=2, travel=(0, -0.9))
+
+# Nobody can do these with a bat in his hand: a batter is seen without it.
+for name in "Clap ClapHigh Encourage HandsOnHead HandsOnKnees Slump SoClose Shrug DustOff Salute Talk Sprinkle WagFinger Disco".split():
+    CLIPS[name]["events"]["Bat"] = -1

@@ -80,3 +80,7 @@ clip("BatHelicopter", 2.0, [K(0.0, joy=1, hips=(0, 0, -0.04), hipr=(0, 0, 0), ch
      + [K(i * 0.125, bat=(0.26 + 0.05 * x, 0.16 + 0.05 * y, 1.60), aim=(x, y, 0.10), face=(-y, x, 0.0)) for i in range(16) for x, y in [((0, 1), (0.7, 0.7), (1, 0), (0.7, -0.7), (0, -1), (-0.7, -0.7), (-1, 0), (-0.7, 0.7))[i % 8]]], loop=True, step=1)
 clip("Autograph", 2.8, [K(0.0, hips=(0, 0, -0.03), hipr=(0, 0, 0), chest=(0, 8, 0), head=(0, 18, 0), **FEET, joy=1, gl=(-0.10, 0.36, 1.00), gr=(0.06, 0.38, 1.06), pl=(-0.8, -0.2, -0.5), pr=(0.8, -0.2, -0.3), hl=(90, 0), hr=(-30, 20), cl=0.0, cr=0.75)]
      + [K(0.3 + i * 0.12, gr=(0.02 + 0.014 * i, 0.38 + 0.02 * (i % 2), 1.05 + 0.025 * (i % 2))) for i in range(9)] + [K(1.7, gr=(0.26, 0.46, 1.16), head=(0, 0, 0)), K(2.0, gr=(0.30, 0.52, 1.10), hr=(60, 0)), K(2.8, gr=(0.30, 0.50, 1.10), chest=(0, 2, 0), head=(0, -4, 0))])
+
+# Both hands are wanted, as in feelings.py.
+for name in "Proud OneHip FoldArms BehindBack Chin Greet AllGood ShowBall Snap Phone Autograph".split():
+    CLIPS[name]["events"]["Bat"] = -1

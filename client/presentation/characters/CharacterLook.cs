@@ -24,6 +24,7 @@ public sealed class CharacterLook : Component
     private ModelView figure = null!;
     private SceneObject? bat;
     private Animator animator = null!;
+    private string seen = "";
 
     public bool IsShown
     {
@@ -31,7 +32,7 @@ public sealed class CharacterLook : Component
         set
         {
             figure.IsEnabled = value;
-            bat?.SetActive(value);
+            ShowBat();
         }
     }
 
@@ -51,6 +52,16 @@ public sealed class CharacterLook : Component
         bat = new SceneObject("bat", moves.Bone("Hold.R"));
         bat.Add<ModelView>(static view => view.Model = Assets.Get<Model>("bat"));
     }
+
+    protected override void OnUpdate()
+    {
+        if (bat is null || animator.State == seen) return;
+        seen = animator.State;
+        ShowBat();
+    }
+
+    /// <summary>Some moves need both hands: then the bat is put away.</summary>
+    private void ShowBat() => bat?.SetActive(figure.IsEnabled && (seen == "" || animator.NoteOf(seen, "Bat") >= 0));
 
     public void HoldBatIn(bool leftHand)
     {
