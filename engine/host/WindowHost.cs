@@ -80,11 +80,15 @@ public sealed unsafe class WindowHost : Host, IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 
+    /// <summary>No window; and the codes for no OpenGL, too old a version of it, and no fitting picture format.</summary>
+    private static readonly string[] Hopeless = ["Failed to initialize", "Error: 65542", "Error: 65543", "Error: 65545"];
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void GiveUpWithoutWindow(int level, sbyte* text, sbyte* values)
     {
-        var said = new string(text);
-        if (level < (int)TraceLogLevel.Warning || !said.Contains("Failed to initialize", StringComparison.Ordinal)) return;
+        if (level < (int)TraceLogLevel.Warning) return;
+        var said = Logging.GetLogMessage((nint)text, (nint)values);
+        if (!Array.Exists(Hopeless, each => said.Contains(each, StringComparison.Ordinal))) return;
         Console.Error.WriteLine(NoWindow);
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) Console.Error.WriteLine("DISPLAY is not set: is this a terminal without a desktop?");
         Environment.Exit(1);
