@@ -57,9 +57,6 @@ public partial class Widget
             catch (Exception error) { Log.Error($"A click on {this}", error); }
     }
 
-    /// <summary>Forgets all who listened for clicks.</summary>
-    public void ClearClicks() => clicked = null;
-
     private void Tell(Action<Pointer>? listeners, Pointer pointer)
     {
         if (listeners is null) return;

@@ -39,8 +39,6 @@ public sealed class Model : IAsset<Model>
     {
         if (!parts.IsValueCreated) Task.Run(() => parts.Value);
     }
-
-    public bool HasPart(string name) => Parts.Any(part => part.Name == name);
 }
 
 public sealed record ModelMaterial(string Name, Vector4 Colour);

@@ -21,6 +21,8 @@ internal static class DrawingSpeed
         new Cricketers().Build();
         for (var i = Game.All<Animator>().Count(); i < 22; i++) Cricketers.Cricketer(i, ["Body", "Number", "Arms", "Hands", "Cap", "CapHair"], i * 0.9f - 15, -4, 0, "Run");
         new MatchParts().Build();
+        // The lowest quality has no shadows and no softened edges, as the bare library has none.
+        Renderer.Instance.Quality = Quality.Low;
 
         var (ours, bytes) = Run(() =>
         {
@@ -32,6 +34,7 @@ internal static class DrawingSpeed
         });
         Console.WriteLine($"ours  {ours:0.0} ms, half of the pictures allocate at most {bytes} bytes, {Renderer.Instance.DrawCalls} calls in the world, {Renderer.Instance.Triangles} triangles, {Renderer.Instance.Quality}");
 
+        var triangles = Renderer.Instance.Triangles;
         foreach (var quality in Enum.GetValues<Quality>())
         {
             Renderer.Instance.Quality = quality;
@@ -46,18 +49,45 @@ internal static class DrawingSpeed
         var ground = Raylib.LoadModel(AssetFolder.Path("models", "places", "stadium.glb"));
         var figure = Raylib.LoadModel(AssetFolder.Path("models", "arjun_far.glb"));
         var camera = new Camera3D(new Vector3(0, 3.4f, 22), new Vector3(0, 1, 0), Vector3.UnitY, 34, CameraProjection.Perspective);
+        // The game leaves out what is not seen; the bare library gets no more triangles than that.
+        var share = triangles / (float)(Triangles(ground) + 22 * Triangles(figure));
+        var drawn = 0;
         var (bare, _) = Run(() =>
         {
             Raylib.BeginDrawing();
             Raylib.ClearBackground(Color.SkyBlue);
             Raylib.BeginMode3D(camera);
             Raylib.DrawPlane(Vector3.Zero, new Vector2(400, 400), Color.Green);
-            Raylib.DrawModel(ground, Vector3.Zero, 1, Color.White);
-            for (var i = 0; i < 22; i++) Raylib.DrawModel(figure, new Vector3(i % 8 * 1.6f - 6, 0, i / 8 * 4 - 4), 1, Color.White);
+            var owed = 0f;
+            drawn = DrawShare(ground, Vector3.Zero, share, ref owed);
+            for (var i = 0; i < 22; i++) drawn += DrawShare(figure, new Vector3(i % 8 * 1.6f - 6, 0, i / 8 * 4 - 4), share, ref owed);
             Raylib.EndMode3D();
             Raylib.EndDrawing();
         });
-        Console.WriteLine($"bare  {bare:0.0} ms\nratio {ours / bare:0.00}");
+        Console.WriteLine($"bare  {bare:0.0} ms, {drawn} triangles\nratio {ours / bare:0.00}");
+    }
+
+    private static unsafe int Triangles(Raylib_cs.Model model)
+    {
+        var sum = 0;
+        for (var i = 0; i < model.MeshCount; i++) sum += model.Meshes[i].TriangleCount;
+        return sum;
+    }
+
+    /// <summary>Draws so many of the meshes that in the long run their triangles are the given share of all.</summary>
+    private static unsafe int DrawShare(Raylib_cs.Model model, Vector3 at, float share, ref float owed)
+    {
+        var drawn = 0;
+        for (var i = 0; i < model.MeshCount; i++)
+        {
+            var triangles = model.Meshes[i].TriangleCount;
+            owed += triangles * share;
+            if (owed < triangles / 2f) continue;
+            owed -= triangles;
+            drawn += triangles;
+            Raylib.DrawMesh(model.Meshes[i], model.Materials[model.MeshMaterial[i]], Raymath.MatrixTranslate(at.X, at.Y, at.Z));
+        }
+        return drawn;
     }
 
     private static (double Milliseconds, long Bytes) Run(Action picture)

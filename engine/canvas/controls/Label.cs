@@ -69,9 +69,6 @@ public class Label : PaintedWidget
         Show(ref linkColours, colour is { } own ? [.. now, (link, own)] : now);
     }
 
-    /// <summary>The size that the text itself takes.</summary>
-    public Vector2 TextBounds { get { ForceLayout(); return Lay(Width, Height) is { } laid ? new Vector2(laid.Width, laid.Height) : default; } }
-
     /// <summary>The number of the link at a point of the canvas, or -1.</summary>
     public int LinkAt(Vector2 canvasPoint)
     {

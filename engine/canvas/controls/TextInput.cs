@@ -52,7 +52,6 @@ public sealed class TextInput : PaintedWidget
     /// <summary>The player pressed Enter.</summary>
     public event Action<string>? Submitted;
 
-    public bool HasFocus => hasFocus;
     public void Focus() => Game.Service<Canvases>().Pointers.SetFocus(this);
 
     protected internal override bool WantsPress => true;

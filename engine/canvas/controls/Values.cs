@@ -42,8 +42,6 @@ public class Bar : PaintedWidget
     /// <summary>Once for each change, also for those that the game makes.</summary>
     public event Action<float>? ValueChanged;
 
-    public void ClearListeners() => ValueChanged = null;
-
     public Tween RunTo(float to, float seconds = 1)
     {
         float? from = null;
