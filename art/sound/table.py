@@ -112,7 +112,7 @@ hey | BattingConsumable_PowerPlay! | Power play!
 hush | BowlingConsumable_FoggyField! | Fog rolls over the field!
 hush | BowlingConsumable_GreenMeter! | More green for the bowler!
 aah | BadThrow* | Where was that throw going? | Wide of the stumps! | Nobody is there!
-clap | Boundary* | Saved on the rope! | What a stop! | Two runs saved! | He will not let it pass!
+clap | Boundary* | Saved by a hand! | What a stop! | Two runs saved! | He will not let it pass!
 ooh | CloseRuns* | Just made it! | By the length of a bat!
 ooh | DirectHitCloseCalls* | Direct hit, but he is in! | The stumps are down. Not out!
 cheer | DirectHitOut* | Direct hit, and out! | Straight at the stumps. Gone!
