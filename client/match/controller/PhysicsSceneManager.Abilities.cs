@@ -125,6 +125,7 @@ public sealed partial class PhysicsSceneManager
         {
             if (isBatting) uniCamGroundEvents.OnTriggerBattingAbility();
             else uniCamGroundEvents.OnTriggerBowlingAbility();
+            mGamePlayUIController.ShowAbility(legend.Data, legend.GetMyAbilityType);
             SayAbility(legend.GetMyCharacterId);
             OnStrikerMoveState(0);
         }, legend);
@@ -132,6 +133,7 @@ public sealed partial class PhysicsSceneManager
 
     private void OnFinishTimeline(bool isBatting)
     {
+        mGamePlayUIController.HideAbility();
         SetBallActiveStatus(true);
         mAbilityManager.InitAbility(isBatting);
         var type = isBatting ? mAbilityManager.GetCurrentBattingAbilityType() : mAbilityManager.GetCurrentBowlingAbilityType();

@@ -84,6 +84,11 @@ public sealed partial class PhysicsSceneManager
     private void ChooseDelivery()
     {
         if (mIsBotMatch) isSinglePlayClicked = true;
+        if (isBattingAbilityTriggered && isBowlingAbilityTriggered)
+        {
+            scoreboard.myTeamStats.totalDoubleAbilityTriggered++;
+            HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AbilityDual);
+        }
         SetBowlerIdleAnimation();
         if (IsBowling)
         {

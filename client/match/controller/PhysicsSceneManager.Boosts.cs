@@ -8,18 +8,14 @@ public sealed partial class PhysicsSceneManager
     // The boost shows the white dot later by this much for each of the bowling classes.
     private static readonly float[] LateRedDotShare = [2, 1, 2, 2];
 
+    private const float SecondsForClass = 5;
+
     public GearBoostManager gearBoostManager { get; private set; } = null!;
     public PitchConditionsManager pitchConditionsManager { get; private set; } = null!;
     public ConsumableManager mConsumableManager { get; private set; } = null!;
 
-    /// <summary>Classes that the player has been told about already.</summary>
-    private readonly HashSet<Enum> introducedClasses = [];
-
     /// <summary>The bowler cannot bowl a no-ball in this innings.</summary>
     public bool GetNoBallConsumableActiveStatus => mConsumableManager.GetCurrentBowlingConsumableType() == ConsumableType.eBowlingHideNoBallZone;
-
-    /// <summary>A class of players is to be introduced before this ball.</summary>
-    public event Action<CharacterFixedData>? ClassIntroductionWanted;
 
     private void ListenToBoosts()
     {
@@ -114,12 +110,16 @@ public sealed partial class PhysicsSceneManager
     /// <summary>In his first matches a player is told once about each class.</summary>
     private bool CheckForClassIntroduction()
     {
-        if (ClassIntroductionWanted == null || IsTutorial || !mIsBotMatch && isSinglePlayClicked || MatchPlayed > 4) return false;
+        // Two players never wait for each other's lessons.
+        if (IsTutorial || !mIsBotMatch || MatchPlayed > 4) return false;
         if (mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) return false;
         var legend = (IsBowling ? CurrentBowler : Striker).Data;
-        if (!introducedClasses.Add(IsBowling ? legend.mBowlingClass : legend.mBattingClass)) return false;
-        ClassIntroductionWanted(legend);
+        var key = IsBowling ? Constants.PlayerPrefNames.ClassIntroducedBowling : Constants.PlayerPrefNames.ClassIntroducedBatiing;
+        var known = Preferences.GetText(key);
+        if (legend.class_Id.Length == 0 || known.Contains(legend.class_Id, StringComparison.OrdinalIgnoreCase)) return false;
+        Preferences.Set(key, known.Length == 0 ? legend.class_Id : $"{known}+{legend.class_Id}");
+        mGamePlayUIController.ShowClassIntroductionUI(legend, SecondsForClass);
         return true;
     }
 }

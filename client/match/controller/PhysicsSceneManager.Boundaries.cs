@@ -22,6 +22,7 @@ public sealed partial class PhysicsSceneManager
         if (result.IsBoundary())
             Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
         if (result.IsBoundary()) BoundaryScored?.Invoke(result);
+        if (result == BallResult.eSix && IsBatting) Shake(HapticsEvent.BattingSix);
         mIsHitBoundary = true;
         if (BallPosition.Y < 0.21f)
         {

@@ -177,6 +177,13 @@ public sealed partial class PhysicsSceneManager
         Sounds?.PlaySFXSound(mCrowdBoundarySoundTrigger ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
     }
 
+    private void SayHowThrowEnded(bool isOut, bool isDirectHit)
+    {
+        if (isOut) Sounds?.PlayRunOutCommentary(isDirectHit ? 1 : 3);
+        else if (!isDirectHit) CheckAndPlayCommentoryForSingleRun();
+        else if (ballCounter is not (5 or 11) && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone) Sounds.PlayRunOutCommentary(2);
+    }
+
     private void CheckAndPlayCommentoryForSingleRun()
     {
         if (totalCountThroughRunning == 1 && !mScoreManager.currentBallResult.IsBoundary() && !HasMisfielded && ballCounter is not (5 or 11))
@@ -234,6 +241,7 @@ public sealed partial class PhysicsSceneManager
             _ => (ScoreAnimationType.None, 0),
         };
         if (type == ScoreAnimationType.None) return;
+        if (runs == 6 && IsBatting) Shake(HapticsEvent.BattingSix);
         var run = totalCountThroughRunning;
         if (run > 0) type = ScoreAnimationType.MultipleRuns;
         mGamePlayUIController.ShowTopHud(true, () => HudDisplayUpdate.UpdateScoreAnimation(type, runs, run, callback: ResetHudAfterHudAnim));

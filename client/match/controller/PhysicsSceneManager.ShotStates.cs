@@ -201,9 +201,9 @@ public sealed partial class PhysicsSceneManager
         }
         if (isOut || field.mIsDirectHit) BreakStumps(end, AnimIdForStump.MiddleStumpSlow);
         if (field.mIsDirectHit) OnBallHitOnStumps(false);
+        SayHowThrowEnded(isOut, field.mIsDirectHit);
         if (!isOut)
         {
-            CheckAndPlayCommentoryForSingleRun();
             if (IsBatsmanOrNonStrikerCloseCallWhileRunning) field.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
         }
         field.PlayReactionAnim((isOut, atBowler, HasMisfielded && !field.mIsDirectHit) switch

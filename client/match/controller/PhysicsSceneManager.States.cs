@@ -135,7 +135,7 @@ public sealed partial class PhysicsSceneManager
         {
             case GamePlayState.eBallLoopInitiate: StartBall(); break;
             case GamePlayState.eIntroductionStateConsumable: Run(PlayConsumableCommentary()); break;
-            case GamePlayState.eIntroductionStatePlayerClass: ChangeStateBasedOnCondition(5); break;
+            case GamePlayState.eIntroductionStatePlayerClass: ChangeStateBasedOnCondition(SecondsForClass); break;
             case GamePlayState.eWaitingForAbility: Run(OnBotAbility(random: true, delay: 0)); break;
             case GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility: ShowAbility(); break;
             case GamePlayState.eBowlingControlSelection: ChooseDelivery(); break;

@@ -66,6 +66,10 @@ public sealed partial class FielderManager
                 // Who watched the last ball would now stare at his own hand.
                 foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(null);
                 break;
+            case GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint:
+                if (mWkReachedNearStump) WatchFromStumps(GetCurrentWK, aTargetPos);
+                if (mBowlerReachedNearStump) WatchFromStumps(BowlersFielder, aTargetPos);
+                break;
             case GamePlayState.eFielderThrowBall:
                 foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
                 break;
@@ -73,6 +77,12 @@ public sealed partial class FielderManager
                 foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(null);
                 break;
         }
+    }
+
+    /// <summary>He waits at the stumps for the throw, and turns with the ball.</summary>
+    private void WatchFromStumps(Fielder fielder, Vector3 ball)
+    {
+        if (fielder != GetActiveFielder && Vector3.Distance(fielder.Position, ball with { Y = 0 }) > 2) fielder.LookAtGround(ball);
     }
 
     /// <summary>The ball is over the rope before him: he lets it go.</summary>

@@ -9,6 +9,7 @@ public class GamePlayUIController : Component
 
     private float timeLeft, fullTime;
     private bool isUpdateTimer;
+    private Canvas? abilitySheet;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -41,6 +42,28 @@ public class GamePlayUIController : Component
 
     /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>
     public void SetActiveUICanvas(bool shown) => (Sheet.Opacity, Sheet.TakesInput) = (shown ? 1 : 0, shown);
+
+    /// <summary>Names the ability over the film in which a legend shows it.</summary>
+    public void ShowAbility(CharacterFixedData legend, AbilityType ability)
+    {
+        HideAbility();
+        if (legend.abilityName.Length == 0) return;
+        abilitySheet = new Canvas("Ability", parent: Object);
+        _ = new LegendPlate(abilitySheet, ability.ToString(), legend.mCharacterName, legend.abilityName, legend.abilityShortDescription);
+    }
+
+    public void HideAbility()
+    {
+        abilitySheet?.Destroy();
+        abilitySheet = null;
+    }
+
+    /// <summary>Tells a newcomer what this kind of player does best.</summary>
+    public void ShowClassIntroductionUI(CharacterFixedData legend, float seconds)
+    {
+        var plate = new LegendPlate(Sheet, "face_" + legend.mCharacterId, legend.mCharacterName, legend.class_, legend.ClassShortDescription);
+        plate.After(seconds - 0.3f, () => plate.FadeTo(0, 0.3f).Then(plate.Destroy));
+    }
 
     /// <summary>Makes the controls of the player's side.</summary>
     public void SetControllerType(PlayerState side, ControllerOption option)
