@@ -200,11 +200,11 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         var rival = session.OpponentUser;
         board.Opponent.Team = (rival?.Username is { Length: > 0 } theirs ? theirs : "COACH").ToUpperInvariant();
         board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
-        (board.Own.Gear, board.Opponent.Gear) = WeBat ? ("bat", "ball") : ("ball", "bat");
     }
 
     private void MakePanels()
     {
+        (board.Own.Gear, board.Opponent.Gear) = WeBat ? ("bat", "ball") : ("ball", "bat");
         batters?.Destroy();
         bowler?.Destroy();
         batters = new BattersPanel(Object, fromLeft: WeBat, isOwn: WeBat);

@@ -12,7 +12,7 @@ public sealed class InningsBreakPanel : Panel
     {
         Name = "innings break";
         Place = Place.Centre(0, 20, 860, 372);
-        var (made, batsNext) = (book.currentBowlingTeam, book.IsMyTeamBatting());
+        var (made, batsNext) = (book.currentBowlingTeam, book.currentBattingTeam == book.myTeamStats);
         new Label(this, batsNext ? "THEY MADE" : "YOU MADE", Style.Heading, Colour.QuietOnDark) { Place = Place.Top(34) };
         new Label(this, $"{made.totalScore}/{made.totalWickets}", Style.Hero, Colour.White) { Place = Place.Top(78) };
         new Label(this, $"{(batsNext ? "YOU NEED" : "THEY NEED")} {book.GetTarget()} TO WIN", Style.Title, Colour.Sun) { Place = Place.Top(194) };

@@ -1,0 +1,29 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>When the sides change, the player must read whose runs they were and what he does next.</summary>
+public sealed class InningsBreakTests
+{
+    [Theory]
+    [InlineData(PlayerState.eBattingTeam, "YOU MADE", "THEY NEED", "NOW YOU BOWL", "ball")]
+    [InlineData(PlayerState.eBowlingTeam, "THEY MADE", "YOU NEED", "NOW YOU BAT", "bat")]
+    public void The_card_between_the_innings_speaks_of_the_right_side(PlayerState first, string made, string need, string next, string gear)
+    {
+        using var game = HeadlessHost.Start(4);
+        BackendTables.Tell();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), first, Overs: 1));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 4));
+        var runs = 0;
+        play.Match.BallScored += () => runs = play.Match.mScoreManager.totalScore;
+        Assert.True(game.AdvanceUntil(() => Game.All<InningsBreakPanel>().Any(), 400));
+
+        var lines = Game.All<InningsBreakPanel>().Single().Children.OfType<Label>().Select(static line => line.Caption).ToArray();
+        Assert.Equal(made, lines[0]);
+        Assert.StartsWith($"{runs}/", lines[1]);
+        Assert.Equal($"{need} {runs + 1} TO WIN", lines[2]);
+        Assert.EndsWith(next, lines[3]);
+        Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        Assert.Equal(gear, Game.All<ScoreBoard>().Single().Own.Gear);
+    }
+}
