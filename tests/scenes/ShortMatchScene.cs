@@ -22,6 +22,7 @@ public class ShortMatchScene : TestScene
     public override void Build()
     {
         BackendTables.Tell();
+        BackendTables.TellOfLegends();
         PlaceView.Build(Stadium.ToString());
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1, Theirs), Side, Stadium: Stadium));
         play.Match.Sounds = SoundManager.Instance;

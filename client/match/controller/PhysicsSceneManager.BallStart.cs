@@ -35,6 +35,7 @@ public sealed partial class PhysicsSceneManager
         mBatsmanManager.ResetBatsmanAnimation();
         mFielderManager.StartFielderIdleVariations(false);
         StumpsStandAgain();
+        ShowAllInFull();
 
         SetBallActiveStatus(true);
         CurrentBowler.AttachBallOnPrimaryHand(actualBall);
@@ -141,6 +142,7 @@ public sealed partial class PhysicsSceneManager
         actualBall.Position = P0;
         DoStuffBeforeAttachBallOnHand(false, true, true);
         StartMoveBallOnPath();
+        LetBatterSeeBall();
         mFielderManager.StartMoveWicketKeeper(0.05f);
         if (myBowlingData.isNoBall)
         {

@@ -17,7 +17,7 @@ public enum AnimIdForStump
 // Bowled, caught and stumped. Run out is judged when a throw arrives.
 public sealed partial class PhysicsSceneManager
 {
-    private const float StumpHeight = 1.05f, StumpHalfWidth = 0.2f;
+    private const float StumpHeight = 1.05f, StumpHalfWidth = 0.2f, SeenThrough = 0.5f;
 
     private bool mIsBolded, inLineWithStumps;
 
@@ -70,6 +70,7 @@ public sealed partial class PhysicsSceneManager
     private void BowlHim()
     {
         mIsCheckForBold = false;
+        ShowAllInFull();
         if (!IsNoBallOrFreeHit && mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eRePlay)
         {
             mScoreManager.currentBallResult = BallResult.eBoldOut;
@@ -171,6 +172,23 @@ public sealed partial class PhysicsSceneManager
 
     /// <summary>An ability takes the stumps of one end away, and brings them back.</summary>
     public void ShowStumps(ThrowBallEnd end, bool shown) => stumps[(int)end].SetActive(shown);
+
+    /// <summary>The batter sees the ball to come, even when it is on its way to his own body or to the stumps before him.</summary>
+    private void LetBatterSeeBall()
+    {
+        if (!IsStriker) return;
+        var isAtBody = MathF.Abs(GetPredictedBallHitPos().X - mBatsmanManager.GetStrikerBatsmanPosRoot.X) <= 0.3f;
+        Striker.SetOpacity(isAtBody ? SeenThrough : 1);
+        SetStumpsTransparency(IsBallGoingToHitTheStump() ? SeenThrough : 1);
+    }
+
+    private void ShowAllInFull()
+    {
+        Striker.SetOpacity(1);
+        SetStumpsTransparency(1);
+    }
+
+    private void SetStumpsTransparency(float opacity) => stumps[(int)ThrowBallEnd.eWkEnd].Get<ModelView>()!.Opacity = opacity;
 
     private void StumpsStandAgain()
     {

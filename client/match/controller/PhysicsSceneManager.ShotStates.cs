@@ -8,6 +8,7 @@ public sealed partial class PhysicsSceneManager
 {
     private void CalculateShot()
     {
+        ShowAllInFull();
         OnBowlerAnimComplete();
         mBatsmanManager.ResetStrikerAtRootPos();
         if (IsStriker) CalculateOwnShot();

@@ -115,6 +115,9 @@ public sealed class Character : Component
         else animator.LookAt(target, weight: 0.8f);
     }
 
+    /// <summary>Lets one see what is behind him, or nothing.</summary>
+    public void SetOpacity(float opacity) => look.Opacity = opacity;
+
     public void SetActiveCharGeo(bool shown) => look.IsShown = shown;
 
     /// <summary>Back to where the object above stands, looking its way.</summary>

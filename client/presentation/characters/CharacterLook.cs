@@ -36,6 +36,16 @@ public sealed class CharacterLook : Component
         }
     }
 
+    /// <summary>Below 1 one sees what is behind him.</summary>
+    public float Opacity
+    {
+        set
+        {
+            figure.Opacity = value;
+            if (bat?.Get<ModelView>() is { } view) view.Opacity = value;
+        }
+    }
+
     public Material? Material { set => figure.Material = value; }
 
     public static string ModelOf(CharacterFixedData legend) => legend.mCharacterName.ToLowerInvariant();

@@ -11,10 +11,10 @@ public sealed class LegendPlate : Panel
     {
         Name = "legend plate";
         Place = Place.Bottom(70, 860, 190);
-        _ = new Image(this, picture) { Place = Place.Left(24, 0, PictureSize, PictureSize), Radius = 22 };
-        _ = new Label(this, who, Style.Tag, Colour.White) { Place = Place.TopLeft(200, 24, 630, 34) };
-        _ = new Label(this, title.ToUpperInvariant(), Style.Heading, Colour.White) { Place = Place.TopLeft(200, 60, 630, 56) };
-        _ = new Label(this, text, Style.Strong, Colour.White) { Place = Place.TopLeft(200, 122, 630, 40) };
+        _ = new Image(this, picture) { Place = Place.Left(22, PictureSize, PictureSize), Radius = 22 };
+        _ = new Label(this, who, Style.Tag, Colour.White) { Place = Place.TopLeft(200, 24, 630, 34), Align = Align.Left };
+        _ = new Label(this, title.ToUpperInvariant(), Style.Heading, Colour.White) { Place = Place.TopLeft(200, 60, 630, 56), Align = Align.Left };
+        _ = new Label(this, text, Style.Strong, Colour.White) { Place = Place.TopLeft(200, 122, 630, 40), Align = Align.Left };
         this.Punch(1.08f, 0.2f);
     }
 }

@@ -1,4 +1,5 @@
 using Quorvale.Backend.Tables;
+using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
@@ -6,6 +7,13 @@ namespace Quorvale.Tests;
 public static class BackendTables
 {
     private static readonly StaticData Told = new();
+
+    /// <summary>Names and stories too, as a player reads them.</summary>
+    public static void TellOfLegends()
+    {
+        Preferences.Set("CharacterAutoClaim", 1);
+        DataContainer.Instance.allCharactersDataHolderObj.Update(Told.Legends.Characters.Characters);
+    }
 
     public static void Tell()
     {
