@@ -7,6 +7,8 @@ namespace Quorvale;
 // The bowler: who bowls, from which side of the wicket, and the run-up whose animation releases the ball.
 public sealed partial class PhysicsSceneManager
 {
+    private bool mIsNoBallAssistOn;
+
     public BowlerSide currentBowlerSide { get; private set; }
 
     /// <summary>Seconds from the start of the run-up to the release.</summary>
@@ -94,6 +96,19 @@ public sealed partial class PhysicsSceneManager
         if (mCurrentGamePlayState != GamePlayState.eBowlerRunnerUp) yield break;
         StartBowlingRunnerUpAnim(mFielderManager.mCurrentBowler!.GetBowlerNormlizedTime(CurrentBowler.GetMyCharacterId));
         if (mAbilityManager.GetCurrentBowlingAbilityType() is AbilityType.eGumraah or AbilityType.eSplit) mAbilityManager.StartAbilityEffect(false);
+        yield return Wait.Seconds(0.6f);
+        CheckForNoBallAssistIsRequired();
+    }
+
+    /// <summary>In his first matches a bowler is told once what he did wrong.</summary>
+    private void CheckForNoBallAssistIsRequired()
+    {
+        if (!IsBowling || mIsNoBallAssistOn || !myBowlingData.isNoBall || MatchPlayed >= 3) return;
+        if (mCurrentMatchType is not (MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
+            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)) return;
+        mIsNoBallAssistOn = true;
+        UpdateGameTime(0);
+        _ = new NoBallHelp(mGamePlayUIController.Sheet, () => UpdateGameTime(1));
     }
 
     private void StartBowlingRunnerUpAnim(Vector3 aNormlizedTime)

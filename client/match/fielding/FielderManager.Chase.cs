@@ -200,7 +200,14 @@ public sealed partial class FielderManager
         var contact = chaser.myCharacter.ContactOf(mFieldingAnimType);
         mSceneManager.UpdateBallTrajectoryAfterAnimStart(fielderBallConnectBallIndex, AttachTime(chaser, mFieldingAnimType), hand);
         chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, mIsFieldMirror);
+        if (mFieldingAnimType.IsDivingCatch() || mFieldingAnimType.IsBoundarySave()) ThrowUpGrass(chaser, AttachTime(chaser, mFieldingAnimType));
         mSceneManager.OnFielderReachedToBall();
+    }
+
+    /// <summary>He lands on the turf at full length.</summary>
+    private void ThrowUpGrass(Fielder diver, float after)
+    {
+        if (mSceneManager.IsOutdoor) this.After(after, () => Particles.Burst("Grass", diver.myCharacter.RootPosition with { Y = 0.05f }));
     }
 
     private void OnAttachAnimFinish()

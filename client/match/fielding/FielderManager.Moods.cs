@@ -122,6 +122,7 @@ public sealed partial class FielderManager
         if (attempt is not { } play) return;
         mGiveUpAnimPlayed = true;
         chaser.StopFielderRunning();
+        if (play != GiveUpChaseWithAttempt) ThrowUpGrass(chaser, 0.5f);
         chaser.myCharacter.PlayDirectAnimation(play, 0.99f, () => PlayReactionAnim(eReactionOnBoundary, 0), mIsFieldMirror);
     }
 

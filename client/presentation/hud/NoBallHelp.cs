@@ -1,0 +1,31 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Stops a newcomer's first no-ball for a moment and tells what it is. Left alone it goes by itself.</summary>
+public sealed class NoBallHelp : Widget
+{
+    private const float Longest = 12;
+
+    private Action? closed;
+
+    public NoBallHelp(SceneObject parent, Action closed) : base(parent, "no-ball help")
+    {
+        this.closed = closed;
+        Place = Place.Fill();
+        _ = new Veil(this) { Place = Place.Fill() };
+        var popup = new PopupFrame(this, "NO BALL", 960, 460);
+        _ = new Label(popup, "You let go outside the green part of the meter. That gives a run away, and the next ball is a free hit: the batter can only be run out.", Style.Body)
+            { Place = Place.Top(110, 800, 150), Wrap = true };
+        _ = new Button(popup, "GOT IT", Close, role: Role.Primary) { Place = Place.Bottom(44) };
+        this.After(Longest, Close).InRealTime();
+    }
+
+    private void Close()
+    {
+        if (closed is not { } then) return;
+        closed = null;
+        Destroy();
+        then();
+    }
+}
