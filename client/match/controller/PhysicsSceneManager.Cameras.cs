@@ -18,6 +18,10 @@ public sealed partial class PhysicsSceneManager
             case GamePlayState.eBallLoopInitiate when IsBatting:
                 camera.ActivateCameraBehaviour(IsStriker ? CameraType.eInitialBatsmanCam : CameraType.eFrontBatsmanFocousCam);
                 break;
+            case GamePlayState.eBallLoopInitiate when IsBowling:
+                // At once: on the way from the last ball, the camera would fly through the stands.
+                camera.ActivateCameraBehaviour(mCurrentBowlerFocousCamType, 0, 0);
+                break;
             case GamePlayState.eIntroductionStateConsumable or GamePlayState.eIntroductionStatePlayerClass or GamePlayState.eWaitingForAbility when IsBowling:
                 camera.ActivateCameraBehaviour(mCurrentBowlerFocousCamType);
                 break;

@@ -47,6 +47,7 @@ public sealed partial class BattingControllerOptionC
         ShowTimingAssistRelatedEffect(false);
         CheckForAutoAimAssistOnAfterNoOverlap();
         CountShot(time);
+        timing.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos)[7];
         timing.Stop(word);
         var force = isOutOfScopeWhenShotHit ? 0 : GetFinalHorizontalForce();
         var strength = output.IsEdge() ? "MIN" : output.IsHit() ? PowerWord(force) : "MISSED";

@@ -67,6 +67,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             case GamePlayState.eBowlerThrowBall: timing.Follow(); break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
+                this.After(0.8f, () => timing.SetActive(false));
                 this.After(2.5f, () => feedback.Hide());
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
