@@ -18,6 +18,14 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Depth at which the stroke meets the ball.</summary>
     public float GetBatBallConnectionPoint_Z() => mBallIndex is > 0 and < Points ? dataHolder[mBallIndex].Z : mBatsmanManager.GetStrikerBatsmanPos.Z;
 
+    /// <summary>Lays the windows before a stroke is chosen: where strokes meet most balls.</summary>
+    public void ForeseeTiming()
+    {
+        const float usualDepth = -11.7f;
+        mBallIndex = Array.FindIndex(dataHolder, point => point.Z <= usualDepth);
+        UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
+    }
+
     /// <summary>Lays the seven windows for this ball in front of the point where the stroke meets it.</summary>
     public void UpdateTimingBasedOnBatBallConnectionPose(bool battingTeam)
     {

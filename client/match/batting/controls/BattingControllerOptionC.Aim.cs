@@ -77,7 +77,7 @@ public sealed partial class BattingControllerOptionC
             isDotPlaced = true;
             dotAt = match.GetOffsetPoseFromPredictedPose();
             dot.SetActive(true);
-            match.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
+            match.ForeseeTiming();
             timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(z));
             dot.Scale = 1;
             CalculateCurrentPowerCapForAutoLock();

@@ -47,7 +47,10 @@ public sealed partial class BattingControllerOptionC
         ShowTimingAssistRelatedEffect(false);
         CheckForAutoAimAssistOnAfterNoOverlap();
         CountShot(time);
-        timing.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos)[7];
+        // The stroke has moved the windows a little: the bar shows what was judged.
+        var judged = match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos);
+        timing.ShowWindows(judged);
+        timing.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
         timing.Stop(word);
         var force = isOutOfScopeWhenShotHit ? 0 : GetFinalHorizontalForce();
         var strength = output.IsEdge() ? "MIN" : output.IsHit() ? PowerWord(force) : "MISSED";
