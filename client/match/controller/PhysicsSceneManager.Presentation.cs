@@ -166,7 +166,8 @@ public sealed partial class PhysicsSceneManager
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BatBallHit);
         if (IsStriker) Shake(output == BatsmanOutput.ePerfectShot ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
         if (myBattingData.crossHairForce >= 50) Run(PlayCrowdSoundOnHitShot(0.35f));
-        if (mFinalVelocity.Y > 12 && output != BatsmanOutput.ePerfectShot) SayOneOf("Commentary_BallHighInTheAir_", 6);
+        if (IsSignatureShot) Say(CommentarySounds.Commentary_SignatureShot);
+        else if (mFinalVelocity.Y > 12 && output != BatsmanOutput.ePerfectShot) SayOneOf("Commentary_BallHighInTheAir_", 6);
     }
 
     private IEnumerable<Wait> PlayCrowdSoundOnHitShot(float wait)

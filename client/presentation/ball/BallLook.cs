@@ -63,7 +63,7 @@ public sealed class BallLook : Component
     /// <summary>The better the hit, the hotter the ball.</summary>
     private void Hit(BatsmanOutput how)
     {
-        Particles.Burst("Hit", Position);
+        Particles.Burst(Match.IsSignatureShot ? "Power" : "Hit", Position);
         if (how == BatsmanOutput.ePerfectShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFE27A), new SKColor(0xFFFF5A28));
         else if (how == BatsmanOutput.eGoodShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFFFFF), new SKColor(0xFF5AC8FF));
     }

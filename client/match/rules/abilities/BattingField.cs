@@ -6,10 +6,10 @@ namespace Quorvale;
 
 // Abilities of batters that get in the way of bowler and field.
 
-/// <summary>The field stands frozen for five seconds.</summary>
+/// <summary>The field stands frozen for four seconds.</summary>
 public sealed class AbilityFreezingFielders : Ability
 {
-    private const float Seconds = 5;
+    private const float Seconds = 4;
 
     public override void StartAbilityEffect()
     {
