@@ -40,6 +40,7 @@ public sealed partial class BatsmanManager : Component
 
     /// <summary>Batters who have hit a boundary in this innings.</summary>
     private readonly HashSet<CharacterId> boundaryHitters = [];
+    private readonly HashSet<CharacterId> welcomed = [];
 
     public bool GetBatsmanFirstBoundaryStatus(CharacterId id) => boundaryHitters.Contains(id);
 
@@ -63,6 +64,13 @@ public sealed partial class BatsmanManager : Component
     }
 
     /// <summary>The next batter walks in for the one who is out.</summary>
+    /// <summary>The commentator welcomes everybody once, when he faces his first ball. False when there is nothing to say.</summary>
+    public bool CheckAndPlayFirstTimeBatterCommentary()
+    {
+        var striker = mStrikerBatsman!.myCharacter.GetMyCharacterId;
+        return welcomed.Add(striker) && mSceneManager.Sounds?.PlayFirstTimeBatterCommentary(striker) == true;
+    }
+
     public void LoadNewCharacter(CharacterId id) =>
         Load(mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mNonStrikerBatsman! : mStrikerBatsman!, id);
 
@@ -74,6 +82,7 @@ public sealed partial class BatsmanManager : Component
         foreach (var child in Object.Children.ToArray()) child.Destroy();
         mStrikerBatsman = mNonStrikerBatsman = null;
         boundaryHitters.Clear();
+        welcomed.Clear();
         mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
     }
 

@@ -118,6 +118,7 @@ public sealed partial class PhysicsSceneManager
         // A ball that has to be bowled again begins nothing new.
         if (ballCounter == announcedBall) return;
         announcedBall = ballCounter;
+        if (IsBatting && !IsTutorial && !mAbilityManager.IsAbilityWasTriggered() && mBatsmanManager.CheckAndPlayFirstTimeBatterCommentary()) return;
         Sounds?.CheckAndPlayBowlerReadyCommentary(mFirstInningOver, ballCounter, ballCounter >= 11 ? mRequiredRunToWin : -1, IsTutorial, IsBatting);
     }
 

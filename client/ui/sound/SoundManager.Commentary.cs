@@ -34,11 +34,13 @@ public sealed partial class SoundManager
     public void PlayStumpOut() => SayNext("Stumping");
     public void ResetSoundQuee() => spoken.Remove("Stumping");
 
-    /// <summary>Welcomes a batter who has lines of his own.</summary>
-    public void PlayFirstTimeBatterCommentary(Enum strikerId)
+    /// <summary>Welcomes a batter who has lines of his own. False for all others.</summary>
+    public bool PlayFirstTimeBatterCommentary(Enum strikerId)
     {
         var lines = LinesOf($"Striker_{strikerId}_");
-        if (lines.Count > 0) PlaySFXSound(Game.Current.Chance.Pick(lines));
+        if (lines.Count == 0) return false;
+        PlaySFXSound(Game.Current.Chance.Pick(lines));
+        return true;
     }
 
     public void PlayCharacterSpecificSixCommentary(Enum characterId) =>
