@@ -12,6 +12,11 @@ public sealed class BallLook : Component
 
     private const float Radius = 0.042f;
 
+    /// <summary>Radians a second.</summary>
+    private const float Fastest = 22;
+
+    private Vector3 before;
+
     private SceneObject figure = null!;
     private Trail trail = null!;
     private GroundShadow shadow = null!;
@@ -46,8 +51,19 @@ public sealed class BallLook : Component
             grown = MathF.Max(1, seen * LeastShare / (2 * Radius));
         }
         figure.LocalScale = new Vector3(grown);
+        if (trail.IsDrawing) Roll(place - before);
+        before = place;
         trail.Width = 1.5f * Radius * grown;
         (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f : 0);
+    }
+
+    /// <summary>It turns the way it goes, as fast as the eye can follow.</summary>
+    private void Roll(Vector3 way)
+    {
+        var axis = Vector3.Cross(Vector3.UnitY, way);
+        if (axis.LengthSquared() < 1e-6f) return;
+        var angle = MathF.Min(way.Length() / Radius, Fastest * Time.Delta);
+        figure.LocalRotation = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), angle) * figure.LocalRotation);
     }
 
     private void Held(bool isHeld, bool withTrail)
