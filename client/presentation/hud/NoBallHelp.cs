@@ -15,7 +15,7 @@ public sealed class NoBallHelp : Widget
         Place = Place.Fill();
         _ = new Veil(this) { Place = Place.Fill() };
         var popup = new PopupFrame(this, "NO BALL", 960, 460);
-        _ = new Label(popup, "You let go outside the green part of the meter. That gives a run away, and the next ball is a free hit: the batter can only be run out.", Style.Body)
+        _ = new Label(popup, "You let go in the red part of the meter. That gives a run away, and the next ball is a free hit: the batter can only be run out.", Style.Body)
             { Place = Place.Top(110, 800, 150), Wrap = true };
         _ = new Button(popup, "GOT IT", Close, role: Role.Primary) { Place = Place.Bottom(44) };
         this.After(Longest, Close).InRealTime();
