@@ -13,7 +13,7 @@ public sealed partial class BowlingControllerOptionF
     private ChargePlate charge = null!;
     private FlightLine flight = null!;
     private ShotFeedback feedback = null!;
-    private Label word = null!, hint = null!;
+    private Label word = null!, hint = null!, length = null!;
 
     private void Build()
     {
@@ -22,6 +22,9 @@ public sealed partial class BowlingControllerOptionF
         field.Pressed += _ => OnBowlingPointerDown();
         field.Dragged += pointer => match.UpdateMarkerPosition(pointer.Delta);
         field.Released += _ => isMarkerUsed = true;
+        length = new Label(field, "", Style.Heading, Colour.Sun) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4 };
+        field.Pressed += _ => length.SetActive(true);
+        field.Released += _ => length.SetActive(false);
         flight = new FlightLine(Object);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
         dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };
@@ -46,6 +49,7 @@ public sealed partial class BowlingControllerOptionF
         if (!on) return;
         side.SetActive(true);
         hint.SetActive(match.MatchPlayed <= 3);
+        length.SetActive(false);
         controls.At = new Vector2(0, -500);
         controls.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
     }
@@ -61,16 +65,25 @@ public sealed partial class BowlingControllerOptionF
         Project(flight.ToBatter, match.firstSegmentCount - 1, Math.Min(match.firstSegmentCount + 12, match.dataHolder.Length - 1));
     }
 
+    /// <summary>While the mark moves, its length stands beside it.</summary>
+    private void ShowLength()
+    {
+        if (!length.IsActive || Camera.Main is not { } camera) return;
+        length.Text = PitchLength.GetBallLength(match.P3.Z).Name();
+        length.At = OnCanvas(camera, match.P3) + new Vector2(110, 0);
+    }
+
     private void Project(List<Vector2> line, int from, int to)
     {
         line.Clear();
         if (Camera.Main is not { } camera) return;
-        var canvases = Game.Service<Canvases>();
-        for (var i = 0; i <= 8; i++)
-        {
-            var at = camera.ToScreen(match.dataHolder[from + (to - from) * i / 8]);
-            line.Add(canvases.FromWindow(new Vector2(at.X, at.Y)));
-        }
+        for (var i = 0; i <= 8; i++) line.Add(OnCanvas(camera, match.dataHolder[from + (to - from) * i / 8]));
+    }
+
+    private static Vector2 OnCanvas(Camera camera, Vector3 point)
+    {
+        var at = camera.ToScreen(point);
+        return Game.Service<Canvases>().FromWindow(new Vector2(at.X, at.Y));
     }
 
     private void OnClickSideSelectionBtn()

@@ -130,6 +130,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         sling.Lean = -lean * Table.WidestLean;
         sling.Read(FormattableString.Invariant($"{ShownSpeed:0}"), FormattableString.Invariant($"{ShownTurn:0}°"));
         ShowFlight();
+        ShowLength();
     }
 
     private void Open()
