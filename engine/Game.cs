@@ -37,6 +37,9 @@ public sealed class Game : IDisposable
     public Scene ActiveScene { get; set; }
     public bool IsQuitting => quitting;
 
+    /// <summary>How many pictures were drawn so far.</summary>
+    public int Pictures { get; private set; }
+
     internal Hooks Hooks { get; } = new();
     internal Routines Routines { get; } = new();
     internal Tweens Tweens { get; } = new();
@@ -96,6 +99,7 @@ public sealed class Game : IDisposable
     {
         Enter();
         foreach (var system in systems) system.Draw();
+        Pictures++;
     }
 
     /// <summary>What waits for the end of the frame: after drawing, or right after the update where nothing is drawn.</summary>

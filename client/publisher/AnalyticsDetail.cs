@@ -20,5 +20,8 @@ public sealed class AnalyticsDetail
     public static void ItemFlow(string item, int amount, int change, string reason, int total) =>
         Send("economy_flow", $"{item} amount={amount} change={change} reason={reason} total={total}");
 
+    /// <param name="fps">Pictures a second, on average.</param>
+    public static void LogFps(int fps) => Send(Constants.Analytics.Fps, fps.ToString());
+
     public static void SendPlayerLogout(DateTimeOffset time, string sessionId) => Send("logout", $"{time:O} {sessionId}");
 }

@@ -41,16 +41,12 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     public int Triangles { get; private set; }
 
-    /// <summary>How many pictures were drawn so far.</summary>
-    public int Pictures { get; private set; }
-
     public override void Draw()
     {
         if (cameras.All.Count == 0) return;
         Rlgl.DrawRenderBatchActive();
         if (flat is null) Prepare();
         (DrawCalls, Triangles) = (0, 0);
-        Pictures++;
         cameras.Sort();
         CollectModels();
         Rlgl.DisableColorBlend();

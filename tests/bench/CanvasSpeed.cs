@@ -67,9 +67,21 @@ internal static class CanvasSpeed
         Console.WriteLine($"{what}: {best:0.000} ms and {bytes} bytes a frame");
     }
 
-    /// <summary>The first opening builds the window; later ones only fill it. The best of many rounds counts.</summary>
+    /// <summary>
+    /// The first opening builds the window; later ones only fill it. The best of many rounds counts. The very first screen of a program
+    /// also pays for the list of all screens and for compiling what they share: in the game that is the splash, so it comes first here too.
+    /// </summary>
     private static void OpenWindows()
     {
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eLoadingState);
+        var start = Stopwatch.StartNew();
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.SplashPanel, new SplashProperties());
+        Game.Current.Frame();
+        Console.WriteLine($"the splash opens in {start.Elapsed.TotalMilliseconds:0} ms");
+        Game.Current.Advance(1);
+        UIFrame.Instance.OpenWindow(UIController.UIWindowName.GameLoadingPanel);
+        Game.Current.Advance(1);
+
         double first = double.MaxValue, again = double.MaxValue, coldest = 0;
         for (var round = 0; round < 60; round++)
         {
@@ -79,7 +91,7 @@ internal static class CanvasSpeed
             if (round == 0) coldest = cold;
             (first, again) = (Math.Min(first, cold), Math.Min(again, Open()));
         }
-        Console.WriteLine($"a popup of 30 widgets opens in {first:0.00} ms the first time and {again:0.00} ms afterwards; the very first one of the program in {coldest:0} ms");
+        Console.WriteLine($"a popup of 30 widgets opens in {first:0.00} ms the first time and {again:0.00} ms afterwards; the very first one after the loading screen in {coldest:0.0} ms");
 
         static double Open()
         {

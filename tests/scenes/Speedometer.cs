@@ -8,10 +8,14 @@ public sealed class Speedometer : Component
 {
     private static readonly (Key, Quality)[] Keys = [(Key.L, Quality.Low), (Key.M, Quality.Medium), (Key.H, Quality.High), (Key.U, Quality.Ultra)];
 
-    private readonly Stopwatch watch = Stopwatch.StartNew();
+    private FPSCounter counter = null!;
     private TimeSpan worked;
 
-    protected override void OnStarted() => Run(CountPictures());
+    protected override void OnStarted()
+    {
+        counter = Object.Add<FPSCounter>(static each => (each.frequency, each.enableMetricsLog) = (1, false));
+        counter.Counted += TellCosts;
+    }
 
     protected override void OnUpdate()
     {
@@ -19,17 +23,11 @@ public sealed class Speedometer : Component
             if (Game.Current.Host.KeysPressed.Contains(key)) Renderer.Instance.Quality = quality;
     }
 
-    private IEnumerable<Wait> CountPictures()
+    private void TellCosts(int pictures)
     {
-        var last = Renderer.Instance.Pictures;
-        while (true)
-        {
-            yield return Wait.RealSeconds(1);
-            var (pictures, now) = (Renderer.Instance.Pictures - last, Process.GetCurrentProcess().TotalProcessorTime);
-            if (pictures > 0) Log.Info($"{pictures / watch.Elapsed.TotalSeconds:0.0} pictures a second, {(now - worked).TotalMilliseconds / pictures:0} ms of processor time each, "
-                + $"{Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles");
-            (last, worked) = (last + pictures, now);
-            watch.Restart();
-        }
+        var now = Process.GetCurrentProcess().TotalProcessorTime;
+        if (pictures > 0) Log.Info($"{counter.fps} pictures a second, {(now - worked).TotalMilliseconds / pictures:0} ms of processor time each, "
+            + $"{Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles");
+        worked = now;
     }
 }

@@ -17,6 +17,7 @@ public static class MainScene
     {
         Enter(Constants.Scenes.SampleScene);
         new SceneObject("UIController").Add<UIController>();
+        new SceneObject(nameof(FPSCounter)).Add<FPSCounter>();
         GameFlowManager.Instance.InitPhysicsSceneManager(new SceneObject(nameof(MatchFlow)).Add<MatchFlow>());
     }
 
