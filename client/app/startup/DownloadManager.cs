@@ -11,6 +11,12 @@ public class ContentStore
     /// <summary>Whether nothing of this content is left to fetch.</summary>
     public virtual bool IsThere(string key) => true;
 
+    /// <summary>The catalogs of which there are newer ones.</summary>
+    public virtual Task<IReadOnlyList<string>> FindUpdates() => Task.FromResult<IReadOnlyList<string>>([]);
+
+    /// <returns>The keys of all content that the new catalogs name.</returns>
+    public virtual Task<IReadOnlyList<string>> UpdateCatalogs(IReadOnlyList<string> catalogs, Action<long, long> progress) => Task.FromResult<IReadOnlyList<string>>([]);
+
     /// <param name="progress">Hears how many bytes are there, and how many there will be.</param>
     /// <returns>Whether everything is there.</returns>
     public virtual Task<bool> Download(IReadOnlyList<string> keys, Action<long, long> progress) => Task.FromResult(true);
@@ -23,26 +29,58 @@ public sealed class DownloadManager
 
     public static DownloadManager Instance => Game.Service<DownloadManager>();
 
+    /// <summary>Takes in what has changed since the last time, and opens the game. A failed update does not keep the player from what he has.</summary>
     public async Task CheckForUpdate()
     {
-        var download = Game.Service<ContentStore>().Download(InitialKeys(), OnProgress);
-        if (!download.IsCompleted)
-        {
-            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DownloadPanel);
-            Panel?.UpdateProgression("CHECKING FOR RESOURCE UPDATE", 0);
-        }
-        bool isThere;
-        try { isThere = await download; }
-        catch (Exception error)
-        {
-            Log.Error("The content", error);
-            isThere = false;
-        }
-        if (isThere) MainScene.Load();
+        await UpdateContent();
+        await DownloadInitialBundle();
+    }
+
+    /// <summary>The tours where the player can go: without them there is no game, so he stays here until they have come.</summary>
+    public async Task DownloadInitialBundle()
+    {
+        if (await Try(store => store.Download(InitialKeys(), Tell("DOWNLOADING RESOURCES")), "DOWNLOADING RESOURCES", "The content did not come.")) MainScene.Load();
         else
         {
             UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DownloadPanel);
             Panel?.RetryPopupState(true);
+        }
+    }
+
+    private static async Task UpdateContent()
+    {
+        var catalogs = await Try(static store => store.FindUpdates(), "CHECKING FOR RESOURCE UPDATE", "Failed to check catalog updates.");
+        if (catalogs is null or []) return;
+        Log.Info($"Catalog update found! {catalogs.Count} catalogs need updating.");
+        var keys = await Try(store => store.UpdateCatalogs(catalogs, Tell("UPDATING CONTENT")), "UPDATING CONTENT...", "Catalog update failed.");
+        if (keys is null) return;
+        // A new installation has nothing old that would have to be replaced.
+        if (!Preferences.Has(Constants.PlayerPrefNames.AddressableCheck))
+        {
+            Preferences.Set(Constants.PlayerPrefNames.AddressableCheck, 1);
+            return;
+        }
+        string[] changed = [.. keys.Where(static key => !IsDownloaded(key))];
+        if (changed.Length > 0) await Try(store => store.Download(changed, Tell("UPDATING RESOURCES")), "UPDATING RESOURCES...", "Changed content did not come.");
+    }
+
+    /// <summary>Shows the panel while the store works, if it takes any time at all; nothing, with an error in the log, where it fails.</summary>
+    private static async Task<T?> Try<T>(Func<ContentStore, Task<T>> work, string text, string failure)
+    {
+        try
+        {
+            var result = work(Game.Service<ContentStore>());
+            if (!result.IsCompleted)
+            {
+                UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DownloadPanel);
+                Panel?.UpdateProgression(text, 0);
+            }
+            return await result;
+        }
+        catch (Exception error)
+        {
+            Log.Error(failure, error);
+            return default;
         }
     }
 
@@ -90,8 +128,8 @@ public sealed class DownloadManager
     /// <summary>12.5/45.6 MB</summary>
     internal static string Describe(long there, long total) => $"{ExtraUtils.FormatBytes(there, false)}/{ExtraUtils.FormatBytes(total, true)}";
 
-    private static void OnProgress(long there, long total) =>
-        Panel?.UpdateProgression($"DOWNLOADING RESOURCES {Describe(there, total)}", total > 0 ? (float)there / total : 0);
+    private static Action<long, long> Tell(string what) =>
+        (there, total) => Panel?.UpdateProgression($"{what} {Describe(there, total)}", total > 0 ? (float)there / total : 0);
 
     private sealed class Listener(string screen)
     {

@@ -25,6 +25,9 @@ public static partial class Constants
         public const string OptimizedStadium = nameof(OptimizedStadium);
         public const string RecommendedConfig = nameof(RecommendedConfig);
         public const string CurrentConfig = nameof(CurrentConfig);
+
+        /// <summary>There once it has taken in its first new catalog.</summary>
+        public const string AddressableCheck = nameof(AddressableCheck);
         public const string PredefinedConfig = nameof(PredefinedConfig);
         public const string CustomizedConfig = nameof(CustomizedConfig);
         public const string RecordSix = nameof(RecordSix);

@@ -33,6 +33,6 @@ public sealed class DownloadPanel : APanelController
     private void RestartDownload()
     {
         RetryPopupState(false);
-        _ = DownloadManager.Instance.CheckForUpdate();
+        _ = DownloadManager.Instance.DownloadInitialBundle();
     }
 }
