@@ -146,6 +146,7 @@ public sealed partial class PhysicsSceneManager
     private void OnBowlerAnimComplete()
     {
         mFielderManager.mCurrentBowler!.mMyFielder.ResetFielderAfterFinishAnimation();
-        CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
+        // His arm still swings through when the batter hits.
+        CurrentBowler.EaseInto(AnimIdForBowlerAndFielder.IdleFielderStand, 0.8f);
     }
 }

@@ -65,6 +65,9 @@ public sealed class Character : Component
         if (then != null) animator.At(time, then);
     }
 
+    /// <summary>Lets what he does now fade away slowly.</summary>
+    public void EaseInto(AnimIdForBowlerAndFielder id, float seconds) => Play(id.ToString(), mirror: false, seconds);
+
     /// <summary>Calls back at several shares of the animation.</summary>
     public void PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder id, bool mirror, params ReadOnlySpan<(float Time, Action Call)> moments)
     {
