@@ -15,7 +15,10 @@ public static class Look
 
     public static IReadOnlyDictionary<string, Pin> Pins => LoadedPins.Value;
 
-    public static bool HasPin(string name) => Pins.ContainsKey(name) || Drawings.Has(name);
+    public static bool HasPin(string name) => Pins.ContainsKey(name) || Drawn.ContainsKey(name);
+
+    /// <summary>Pins that the game draws by itself: middle and size.</summary>
+    public static Dictionary<string, Action<Pen, float, float, float>> Drawn { get; } = [];
 
     public static string File(string name) => AssetFolder.Path(name);
 

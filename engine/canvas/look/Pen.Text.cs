@@ -60,7 +60,11 @@ public sealed partial class Pen
     /// <summary>An icon as an enamel pin: coloured parts, ink line around them, light from above.</summary>
     public void Pin(string name, float x, float y, float size, bool shadow = false, Tone? tone = null)
     {
-        if (Drawings.TryDraw(this, name, x, y, size)) return;
+        if (Look.Drawn.TryGetValue(name, out var draw))
+        {
+            draw(this, x, y, size);
+            return;
+        }
         if (!Look.Pins.TryGetValue(name, out var pin))
         {
             Log.Error($"There is no pin '{name}' in icons.json.");

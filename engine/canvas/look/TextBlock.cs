@@ -15,8 +15,7 @@ public sealed class TextBlock
     private const float Leading = 1.28f, PinWidth = 1.22f;
 
     /// <summary>The pins that &lt;sprite=N&gt; shows where a text names no sheet of its own.</summary>
-    public static readonly string[] CommonSprites =
-        ["star", "coin", "gem", "cup", "bag", "bag-ace", "bag-legend", "bag-super", "clock", "coin", "coin", "lock", "gift", "bolt", "gem", "ticket", "cup", "cup", "medal", "crown", "friends", "check", "info", "star-batter", "star-bowler"];
+    public static string[] CommonSprites { get; set; } = [];
 
     private readonly List<Piece> pieces = [];
     private readonly List<Line> lines = [];
