@@ -14,6 +14,9 @@ public sealed record BackendSettings
     /// <summary>Where the players are kept; in memory only where there is none.</summary>
     public string? DataFolder { get; init; }
 
+    /// <summary>Where the content lies that games may fetch; nowhere where there is none.</summary>
+    public string? ContentFolder { get; init; } = ContentShelf.FindAssets();
+
     /// <summary>Lets the developer panel change accounts.</summary>
     public bool DeveloperTools { get; init; }
 

@@ -31,6 +31,7 @@ public sealed class Server : IDisposable
         Store = new Store(settings.DataFolder == null ? null : Path.Combine(settings.DataFolder, "players.db"));
         Tokens = new Tokens(Store.InTransaction(Secret));
         if (settings.PlayersMeetFrom is { } first) Data.Game.Config.RealPlayerAllowFromMatchNo = first;
+        Content = new ContentShelf(settings.ContentFolder, Data.Tours);
         Realtime = new Realtime(this);
         Presence = new Presence(this);
     }
@@ -41,6 +42,7 @@ public sealed class Server : IDisposable
     /// <summary>Which friends are there, and what they call to each other.</summary>
     public Presence Presence { get; }
 
+    internal ContentShelf Content { get; }
     internal BackendSettings Settings { get; }
     internal StaticData Data { get; } = new();
     internal Store Store { get; }

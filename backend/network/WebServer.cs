@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text;
+using Api;
 
 namespace Quorvale.Backend;
 
@@ -41,6 +42,11 @@ internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
     private async Task Answer(HttpContext context)
     {
         var request = context.Request;
+        if (request.Method == "GET" && request.Path.Value is { } path && path.StartsWith(ContentCatalog.Root, StringComparison.Ordinal))
+        {
+            await Hand(context.Response, (await server).Content.Open(path));
+            return;
+        }
         string? body = null;
         try
         {
@@ -55,5 +61,12 @@ internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
         context.Response.StatusCode = answer.Status;
         context.Response.ContentType = "application/json; charset=utf-8";
         await context.Response.WriteAsync(answer.Body, context.RequestAborted);
+    }
+
+    private static async Task Hand(HttpResponse response, byte[]? file)
+    {
+        response.StatusCode = file == null ? StatusCodes.Status404NotFound : StatusCodes.Status200OK;
+        response.ContentLength = file?.Length ?? 0;
+        if (file != null) await response.Body.WriteAsync(file, response.HttpContext.RequestAborted);
     }
 }

@@ -58,6 +58,7 @@ public sealed class LobbyCharacterManager : Component
     private IEnumerable<Wait> Stage()
     {
         var squad = Squad();
+        yield return Wait.For(OnDemandResourceManager.Instance.Need([.. squad.Select(static each => CharacterLook.ContentOf(each.Legend)), $"Inventory_{DeviceIdentification.Instance.currentConfiguration}"]));
         var done = 0;
         foreach (var (legend, activity) in squad)
         {
@@ -90,7 +91,7 @@ public sealed class LobbyCharacterManager : Component
         return character;
     }
 
-    private static List<(CharacterFixedData, CharacterActivity)> Squad()
+    private static List<(CharacterFixedData Legend, CharacterActivity Activity)> Squad()
     {
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         foreach (var each in legends.CharacterFixedDataList) each.isInSquad = false;

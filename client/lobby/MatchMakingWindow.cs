@@ -142,8 +142,13 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         if (UserSession.Instance.OpponentUser is { } rival)
             (opponentCard.Score, opponentCard.Overs) = ($"{Numbers.Grouped(rival.CloudData.Trophy)} {{cup}}", $"ACADEMY {rival.CloudData.AcademyLevel}");
         opponentCard.ComeFrom(700, 0);
-        if (PlaceView.Find(SceneName) is { } stage && Manager.Opponent is { } found)
-            theirs = Stand(stage, "theirs", found.Team, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
+        if (Manager.Opponent is { } found) _ = StandOpponent(found.Team);
+    }
+
+    private async Task StandOpponent(TeamDataHolder team)
+    {
+        if (team.characterSharedDataList is [{ } captain, ..]) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
+        if (IsVisible && PlaceView.Find(SceneName) is { } stage) theirs = Stand(stage, "theirs", team, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
     }
 
     private void ShowMyself()

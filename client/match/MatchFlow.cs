@@ -103,14 +103,16 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         // First the cover, then the work.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
+        var opponent = Manager.Opponent!;
+        var legends = new[] { Manager.MyTeam, opponent.Team }.SelectMany(static side => side.characterSharedDataList).Select(static each => Legends.Get(each.mCharacterId)).ToArray();
+        var tour = $"Tour_{Math.Max(0, DataContainer.Instance.toursData.currentTourIndex)}_{DeviceIdentification.Instance.currentConfiguration}";
+        yield return Wait.For(OnDemandResourceManager.Instance.Need([tour, .. legends.Select(CharacterLook.ContentOf)]));
         SceneManagement.Instance.LoadScene(Ground.ToString());
         progress.Dispatch(0.4f);
         yield return Wait.NextFrame;
-        var opponent = Manager.Opponent!;
-        var legends = new[] { Manager.MyTeam, opponent.Team }.SelectMany(static side => side.characterSharedDataList).ToArray();
         foreach (var legend in legends)
         {
-            var figure = Assets.Load<Model>(CharacterLook.ModelOf(Legends.Get(legend.mCharacterId)));
+            var figure = Assets.Load<Model>(CharacterLook.ModelOf(legend));
             figures.Add(figure);
             while (!figure.IsDone) yield return Wait.NextFrame;
             progress.Dispatch(0.4f + 0.6f * figures.Count / legends.Length);

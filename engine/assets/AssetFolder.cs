@@ -5,6 +5,9 @@ public static class AssetFolder
 {
     public static string Root { get; } = Find();
 
+    /// <summary>The folder below the game's data where newer and later content lies, with the same folders in it. It goes before the game's own.</summary>
+    public const string Fetched = "content";
+
     public static string Path(params ReadOnlySpan<string> parts) => System.IO.Path.Combine([Root, .. parts]);
 
     private static string Find()

@@ -42,6 +42,14 @@ public sealed class AssetStore : GameSystem, IDisposable
     /// <summary>The names of all assets of one kind.</summary>
     public IReadOnlyCollection<string> Names<T>() where T : class, IAsset<T> => FilesOf<T>().Keys;
 
+    /// <summary>Takes notice of files that have come since, also of those that were missed before.</summary>
+    public void Rescan()
+    {
+        files.Clear();
+        foreach (var entry in entries.Values.Where(static entry => entry is { IsDone: true, Failed: true }).ToArray()) entries.Remove((entry.Type, entry.Key));
+        Game.Service<PictureStore>().Made?.Clear();
+    }
+
     public override void Poll()
     {
         // Without a window time does not wait for the disk, so the game does: then every run of a test is the same.
@@ -110,9 +118,9 @@ public sealed class AssetStore : GameSystem, IDisposable
     {
         if (files.TryGetValue(typeof(T), out var known)) return known;
         var found = new Dictionary<string, string>();
-        var folder = AssetFolder.Path(T.Folder);
-        if (Directory.Exists(folder))
+        foreach (var folder in new[] { Path.Combine(Game.Current.Host.DataFolder, AssetFolder.Fetched, T.Folder), AssetFolder.Path(T.Folder) })
         {
+            if (!Directory.Exists(folder)) continue;
             var all = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
             Array.Sort(all, StringComparer.Ordinal);
             foreach (var ending in T.Endings)

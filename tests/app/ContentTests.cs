@@ -1,107 +1,178 @@
+using Api;
+using Quorvale.Backend;
+using Quorvale.Backend.Tables;
 using Quorvale.Engine;
+using Quorvale.Tests.Network;
 
 namespace Quorvale.Tests;
 
+/// <summary>Games that came without the heavy content, and fetch it from the backend.</summary>
 public sealed class ContentTests : IDisposable
 {
-    private readonly Game game = HeadlessHost.Start();
+    private const string Content = ContentCatalog.Root;
 
-    public ContentTests() => game.Provide<ContentStore>(new SlowStore());
-    public void Dispose() => game.Dispose();
+    private readonly List<string> asked = [];
+    private readonly DirectoryInfo shelf = Directory.CreateTempSubdirectory("content");
+    private string cut = "nothing";
+    private Newcomer? player;
 
-    /// <summary>A second for everything; what is called "lost" does not come, "broken" fails.</summary>
-    private sealed class SlowStore : ContentStore
+    /// <summary>As if nothing had been brought along.</summary>
+    private sealed class BareStore : ContentStore
     {
-        public override bool IsThere(string key) => key == "here";
+        protected override string OwnFolder => "nowhere";
+    }
 
-        public override async Task<bool> Download(IReadOnlyList<string> keys, Action<long, long> progress)
+    public void Dispose()
+    {
+        player?.Dispose();
+        shelf.Delete(recursive: true);
+    }
+
+    private Newcomer Begin(string folder)
+    {
+        player = new Newcomer(new SimulatedNetwork(contentFolder: folder));
+        player.Network.Instead = call =>
         {
-            await Delay.Seconds(0.5);
-            progress(512 * 1024, 1024 * 1024);
-            await Delay.Seconds(0.5);
-            return keys[0] == "broken" ? throw new IOException("cut") : keys[0] != "lost";
-        }
+            if (!call.Address.Contains(Content)) return null;
+            asked.Add(call.Address[(call.Address.IndexOf(Content, StringComparison.Ordinal) + Content.Length)..]);
+            return call.Address.Contains(cut) ? new HttpAnswer(503, "") : null;
+        };
+        BeBare();
+        return player;
     }
 
-    [Theory]
-    [InlineData("far", true)]
-    [InlineData("lost", false)]
-    [InlineData("broken", false)]
-    public void A_screen_waits_for_its_content_and_is_free_again(string key, bool comes)
+    private void BeBare()
     {
-        var clicks = 0;
-        _ = new Button(new Canvas("test"), "PLAY", () => clicks++) { Place = Place.Fill() };
-        var need = OnDemandResourceManager.Instance.Need(key);
-        game.Advance(0.7);
-        Assert.True(game.Sees("DOWNLOADING 512/1 MB"));
-        Assert.ThrowsAny<Exception>(() => game.Press("PLAY"));
-        game.Advance(0.5);
-        game.Press("PLAY");
-        Assert.Equal((comes, 1), (need.Result, clicks));
-        Assert.True(OnDemandResourceManager.Instance.Need("here").IsCompletedSuccessfully);
+        player!.Game.Enter();
+        player.Game.Provide<ContentStore>(new BareStore());
     }
 
-    [Theory]
-    [InlineData("far", false, null)]
-    [InlineData("far", true, "Sydney is Downloaded.")]
-    [InlineData("lost", true, "Sydney download Failed.")]
-    public void Whoever_still_listens_is_told(string key, bool closes, string? toast)
+    private bool Reads(string beginning)
     {
-        var heard = new List<bool>();
-        _ = DownloadManager.Instance.DowloadBundle(key, "Sydney", "TourWindow", heard.Add);
-        game.Advance(0.7);
-        if (closes) DownloadManager.Instance.ReleaseSubscribe("TourWindow");
-        game.Advance(0.7);
-        Assert.Equal(closes ? 0 : 1, heard.Count);
-        Assert.Equal(toast is not null, game.Sees(toast ?? "Sydney is Downloaded."));
+        player!.Game.Enter();
+        return Game.All<Label>().Any(label => label.Caption.StartsWith(beginning, StringComparison.Ordinal));
     }
 
-    /// <summary>Has a new catalog at every start. Remembers what was asked of it, and fails where the test says so.</summary>
-    private sealed class ChangingStore : ContentStore
+    private string[] Files() => [.. asked.Where(static file => file.Contains('/'))];
+
+    [Fact]
+    public void Without_its_tours_nobody_gets_in_and_nothing_is_fetched_twice()
     {
-        public List<string> Asked { get; } = [];
-        public string Fails { get; set; } = "";
+        var newcomer = Begin(AssetFolder.Root);
+        cut = "arena";
+        newcomer.Press("CONTINUE");
+        newcomer.Press("PLAY AS GUEST");
+        newcomer.Press("CRICKET FAN");
+        newcomer.Press("CONFIRM");
+        Assert.True(newcomer.Network.AdvanceUntil(() => Reads("DOWNLOADING RESOURCES 2."), 60), "Nobody tells how much is there.");
+        newcomer.See("RETRY");
+        cut = "nothing";
+        newcomer.Press("RETRY");
+        Assert.True(newcomer.Network.AdvanceUntil(() => Reads("DOWNLOADING\n"), 60), "Nobody tells that the squad is on its way.");
+        newcomer.See("PLAY");
+        Assert.True(newcomer.Network.AdvanceUntil(() => Files().Count(static file => file.EndsWith("_far.glb")) == 7, 30), "The squad does not come.");
+        Assert.Equal(["Tour_0_High"], DownloadManager.Instance.InitialKeys());
+        Assert.Single(Files(), static file => file.Contains("stadium.glb"));
+        Assert.Equal(Files().Distinct().Count() + 1, Files().Length);
 
-        public override bool IsThere(string key) => key == "old";
-        public override Task<IReadOnlyList<string>> FindUpdates() => Answer<IReadOnlyList<string>>("find", ["catalog"]);
-        public override Task<IReadOnlyList<string>> UpdateCatalogs(IReadOnlyList<string> catalogs, Action<long, long> progress) => Answer<IReadOnlyList<string>>("update", ["old", "new"]);
-        public override Task<bool> Download(IReadOnlyList<string> keys, Action<long, long> progress) => Answer(string.Join(' ', keys), true);
-
-        private async Task<T> Answer<T>(string asked, T answer)
-        {
-            Asked.Add(asked);
-            await Delay.Seconds(0.1);
-            return asked == Fails ? throw new IOException("cut") : answer;
-        }
+        newcomer.Network.Advance(5);
+        asked.Clear();
+        newcomer.Restart();
+        BeBare();
+        newcomer.See("PLAY");
+        Assert.Equal([ContentCatalog.VersionFile], asked);
     }
 
-    [Theory]
-    [InlineData(false, "", "find, update, Tour_0_High")]
-    [InlineData(true, "", "find, update, new, Tour_0_High")]
-    [InlineData(true, "find", "find, Tour_0_High")]
-    [InlineData(true, "update", "find, update, Tour_0_High")]
-    [InlineData(true, "new", "find, update, new, Tour_0_High")]
-    [InlineData(true, "Tour_0_High", "find, update, new, Tour_0_High, Tour_0_High")]
-    public void The_start_takes_in_what_is_new_and_only_missing_tours_hold_it_up(bool playedBefore, string fails, string asked)
+    private void Put(string file, string content)
     {
-        var store = new ChangingStore { Fails = fails };
-        game.Provide<ContentStore>(store);
-        if (playedBefore) Preferences.Set(Constants.PlayerPrefNames.AddressableCheck, 1);
+        var path = Path.Combine(shelf.FullName, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, content);
+    }
+
+    [Fact]
+    public void What_has_changed_comes_at_the_next_start()
+    {
+        Put("sounds/crowd.ogg", "old");
+        Put("sounds/bat.ogg", "same");
+        var server = new ContentShelf(shelf.FullName, new TourBook());
+        using var game = HeadlessHost.Start();
+        game.Provide<NetworkDevice>(new Shelf(() => server));
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eLoadingState);
-        var start = DownloadManager.Instance.CheckForUpdate();
-        game.Advance(0.05);
-        Assert.True(game.Sees("CHECKING FOR RESOURCE UPDATE"));
-        Assert.True(game.AdvanceUntil(() => start.IsCompleted, 5));
-        if (fails == "Tour_0_High")
+        var store = new BareStore();
+        var changed = new List<string>();
+        Take();
+        Assert.Contains("Audio_High", changed);
+        Assert.Equal(7, store.SizeLeft("Audio_High"));
+        Assert.True(Run(store.Download("Audio_High")));
+        Assert.Equal(0, store.SizeLeft("Audio_High"));
+
+        Put("sounds/crowd.ogg", "newer");
+        Put("pictures/gear/bat.webp", "picture");
+        server = new ContentShelf(shelf.FullName, new TourBook());
+        Take();
+        Assert.Equal(8, changed.Count);
+        Assert.Equal((5L, 7L), (store.SizeLeft("Audio_High"), store.SizeLeft("Inventory_Low")));
+
+        // What arrives otherwise than the catalog says is thrown away.
+        Put("sounds/crowd.ogg", "wrong");
+        Assert.False(Run(store.Download("Audio_High")));
+        Assert.Equal(5, store.SizeLeft("Audio_High"));
+        store.CleanCache();
+        Assert.Equal(9, store.SizeLeft("Audio_High"));
+
+        void Take()
         {
-            Assert.NotEqual(Constants.Scenes.SampleScene, game.ActiveScene.Name);
-            store.Fails = "";
-            game.Advance(0.5);
-            game.Press("RETRY");
-            game.Advance(0.5);
+            changed.Clear();
+            Assert.Single(store.FindUpdates().Result!);
+            Assert.True(Run(store.UpdateCatalogs(changed)));
+            Assert.Empty(store.FindUpdates().Result!);
         }
-        Assert.Equal(Constants.Scenes.SampleScene, game.ActiveScene.Name);
-        Assert.Equal(asked, string.Join(", ", store.Asked));
-        Assert.True(Preferences.Has(Constants.PlayerPrefNames.AddressableCheck));
+
+        bool Run(ContentOperation operation) => game.AdvanceUntil(() => operation.IsDone, 5) && operation.Succeeded;
+    }
+
+    /// <summary>The backend's content without a backend.</summary>
+    private sealed class Shelf(Func<ContentShelf> now) : NetworkDevice, IHttpAdapter
+    {
+        public override IHttpAdapter Http => this;
+        public Task<HttpAnswer> SendAsync(HttpCall call) => throw new NotSupportedException();
+        public Task<Stream> OpenAsync(string address) => Task.FromResult<Stream>(new MemoryStream(now().Open(address)!));
+    }
+
+    [Theory]
+    [InlineData(false, "Tour 3 is Downloaded.")]
+    [InlineData(true, "Tour 3 download Failed.")]
+    public void A_closed_screen_leaves_the_news_to_a_toast(bool fails, string toast)
+    {
+        var newcomer = Begin(AssetFolder.Root);
+        newcomer.ComeIntoLobby();
+        newcomer.Network.Advance(10);
+        newcomer.Game.Enter();
+        var (heard, manager) = (0, DownloadManager.Instance);
+        cut = fails ? "USA" : "nothing";
+        foreach (var isLeft in new[] { false, true })
+        {
+            Game.Service<ContentStore>().Clear("Tour_2_High");
+            manager.DowloadBundle(DownloadableCategory.Tours, "Tour_2_High", _ => heard++, null, 9);
+            newcomer.Network.Advance(0.1);
+            if (isLeft) manager.ReleaseSubscribe(DownloadableCategory.Tours, 9);
+            Assert.Equal(isLeft, newcomer.Network.AdvanceUntil(() => newcomer.Sees(toast), 8));
+        }
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void A_tour_is_fetched_from_its_card()
+    {
+        var newcomer = Begin(AssetFolder.Root);
+        newcomer.ComeIntoLobby();
+        newcomer.Network.Advance(10);
+        newcomer.Game.Enter();
+        Game.Service<ContentStore>().Clear("Tour_0_High");
+        newcomer.Press("PLAY");
+        newcomer.Press("download tour");
+        Assert.True(newcomer.Network.AdvanceUntil(() => Reads("1."), 5), "Nobody tells how much is there.");
+        newcomer.See("play tour");
     }
 }

@@ -167,41 +167,6 @@ public sealed class StartTests : IDisposable
         ReachLobby();
     }
 
-    /// <summary>Content that comes in pieces, and only from the second time on.</summary>
-    private sealed class FarStore : ContentStore
-    {
-        private int calls;
-        public List<string> Asked { get; } = [];
-
-        public override async Task<bool> Download(IReadOnlyList<string> keys, Action<long, long> progress)
-        {
-            Asked.AddRange(keys);
-            var isBroken = ++calls == 1;
-            for (var part = 1; part <= 10; part++)
-            {
-                await Delay.Seconds(0.1);
-                progress(part * 512 * 1024, 10 * 512 * 1024);
-                if (isBroken && part == 5) return false;
-            }
-            return true;
-        }
-    }
-
-    [Fact]
-    public void Content_that_does_not_come_can_be_asked_for_again()
-    {
-        var store = new FarStore();
-        game.Provide<ContentStore>(store);
-        LogIn();
-        Assert.True(network.AdvanceUntil(() => game.Sees("CONFIRM"), 60));
-        Press("CRICKET FAN");
-        Press("CONFIRM");
-        See("DOWNLOADING RESOURCES 1.5/5 MB");
-        Press("RETRY");
-        Assert.True(network.AdvanceUntil(() => IsInLobby, 30));
-        Assert.Equal(["Tour_0_High", "Tour_0_High"], store.Asked.Select(key => key.Replace("Medium", "High").Replace("Low", "High")));
-    }
-
     /// <summary>Presses whatever can be pressed, twice, minimises the window now and then, and may close it at any moment.</summary>
     [Theory]
     [InlineData(1, 0)]

@@ -24,10 +24,11 @@ public sealed class SimulatedNetwork : IDisposable
     private long order;
     private TimeSpan skipped;
 
-    public SimulatedNetwork(int seed = 1)
+    /// <param name="contentFolder">What games may fetch from the backend; nothing, as a rule.</param>
+    public SimulatedNetwork(int seed = 1, string? contentFolder = null)
     {
         chance = new Chance(seed);
-        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, Clock = () => Began.AddSeconds(Now) + skipped });
+        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, Clock = () => Began.AddSeconds(Now) + skipped });
     }
 
     public Server Backend { get; }
@@ -141,6 +142,31 @@ public sealed class SimulatedNetwork : IDisposable
                 network.At(network.Now + network.Delay, () => answer.SetResult(new HttpAnswer(status, text)));
             });
             return answer.Task;
+        }
+
+        public Task<Stream> OpenAsync(string address)
+        {
+            var answer = new TaskCompletionSource<Stream>();
+            network.At(network.Now + 2 * network.Delay, () =>
+            {
+                var file = network.Instead?.Invoke(new HttpCall("GET", address, "", null, 20)) is null ? network.Backend.Content.Open(address) : null;
+                if (file == null) answer.SetException(new HttpRequestException($"{address} is not there."));
+                else answer.SetResult(new SlowStream(network, file));
+            });
+            return answer.Task;
+        }
+    }
+
+    /// <summary>A file that comes in pieces.</summary>
+    private sealed class SlowStream(SimulatedNetwork network, byte[] file) : MemoryStream(file)
+    {
+        private const int MostBytes = 256 * 1024;
+
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken token = default)
+        {
+            var read = new TaskCompletionSource<int>();
+            network.At(network.Now + network.Delay, () => read.SetResult(Read(buffer.Span[..Math.Min(buffer.Length, MostBytes)])));
+            return new(read.Task);
         }
     }
 

@@ -11,7 +11,8 @@ public sealed partial class Cell
     private Label prize = null!, rewardsTitle = null!;
     private DeltaMark win = null!, loss = null!;
     private Bar progressBar = null!;
-    private Button entryButton = null!;
+    private Button entryButton = null!, downloadBtn = null!;
+    private Bar progressionIcon = null!;
     private Row rewards = null!;
     private readonly Label[] pitchUiInfoTour = new Label[3];
 
@@ -41,6 +42,9 @@ public sealed partial class Cell
             pitchUiInfoTour[i] = new Label(pitch, "");
         }
         entryButton = new Button(facts, "", OnClickEntryBtn, Role.Primary) { Place = Place.AlongBottom(124, -8), Style = Style.Title, Name = "play tour" };
+
+        downloadBtn = new Button(facts, "", DownloadTour, Role.Own) { Place = Place.AlongBottom(124, -8), Style = Style.Title, Name = "download tour" };
+        progressionIcon = new Bar(facts) { Place = Place.AlongBottom(64, 22), Name = "tour download" };
 
         practiceCard = new Panel(this) { Place = Place.Fill(), Seam = false };
         new TourPoster(practiceCard, "PRACTICE", "missions", Role.Slate) { Place = Place.TopLeft(18, 18) };

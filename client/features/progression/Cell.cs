@@ -17,7 +17,11 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
     {
         mItemData = itemData;
         FillTicket();
-        if (Tour != null) FillTour(Tour);
+        if (Tour != null)
+        {
+            FillTour(Tour);
+            ShowContent();
+        }
         (tourCard.Name, practiceCard.Name) = ("tour card", "practice card");
         OnSelectionChanged();
     }

@@ -21,6 +21,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     protected override void WhileHiding()
     {
         if (Properties != null) Properties.animateTour = -1;
+        DownloadManager.Instance.ReleaseSubscribe(DownloadableCategory.Tours, (int)UIController.UIWindowName.TourWindow);
         UIFrame.Instance?.HidePanel(UIController.UIPanelName.HudPanel);
     }
 

@@ -16,6 +16,9 @@ public interface IHttpAdapter
 {
     /// <summary>Fails where no answer came: no connection, or none in time.</summary>
     Task<HttpAnswer> SendAsync(HttpCall call);
+
+    /// <summary>The file at an address, as it comes in. Fails where there is none.</summary>
+    Task<Stream> OpenAsync(string address) => Task.FromException<Stream>(new HttpRequestException($"{address} cannot be reached."));
 }
 
 public sealed class HttpRequestAdapter : IHttpAdapter, IDisposable
@@ -35,4 +38,6 @@ public sealed class HttpRequestAdapter : IHttpAdapter, IDisposable
         using var response = await client.SendAsync(request, limit.Token).ConfigureAwait(false);
         return new HttpAnswer((int)response.StatusCode, await response.Content.ReadAsStringAsync(limit.Token).ConfigureAwait(false));
     }
+
+    public Task<Stream> OpenAsync(string address) => client.GetStreamAsync(address);
 }

@@ -48,6 +48,9 @@ public sealed class CharacterLook : Component
 
     public Material? Material { set => figure.Material = value; }
 
+    /// <summary>The key of all that must be on the device for him to be seen.</summary>
+    public static string ContentOf(CharacterFixedData legend) => $"Legend_{ModelOf(legend)}";
+
     public static string ModelOf(CharacterFixedData legend) => legend.mCharacterName.ToLowerInvariant();
 
     public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest)

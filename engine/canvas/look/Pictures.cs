@@ -140,6 +140,12 @@ internal sealed unsafe class Pictures : IDisposable
         Raylib.SetTextureWrap(new Texture2D { Id = texture, Width = 1, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, TextureWrap.Clamp);
     }
 
+    /// <summary>Everything is drawn anew, for what it shows may have changed.</summary>
+    public void Clear()
+    {
+        foreach (var picture in all.ToArray()) Free(picture);
+    }
+
     private void DropOld()
     {
         foreach (var picture in all.Where(each => each.LastDrawn < Frame - 2).OrderBy(static each => each.LastDrawn).ToArray())

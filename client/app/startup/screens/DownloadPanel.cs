@@ -33,6 +33,6 @@ public sealed class DownloadPanel : APanelController
     private void RestartDownload()
     {
         RetryPopupState(false);
-        _ = DownloadManager.Instance.DownloadInitialBundle();
+        _ = DownloadManager.Instance.DownloadInitialBundle(DataContainer.Instance.toursData.GetHighestUnlockedTour());
     }
 }
