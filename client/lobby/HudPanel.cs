@@ -67,7 +67,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         profile.Team = Me.Username.ToUpperInvariant();
         profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
         trophy.Rank = DataContainer.Instance.trophyHolder.GetCurrentTrophyBadgeName().ToUpperInvariant();
-        news.Count = Doors.IsOpen(UIController.UIWindowName.UIInbox) ? DataContainer.Instance.inboxMessages.Count : 0;
+        news.Count = Doors.IsOpen(UIController.UIWindowName.UIInbox) ? DataContainer.Instance.inboxData.GetMessagesCount : 0;
         SetAcademy();
         ShowBalances();
     }
@@ -139,7 +139,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
 
     private static void OnInboxBtn()
     {
-        if (DataContainer.Instance.inboxMessages.Count > 0) Doors.Open(UIController.UIWindowName.UIInbox);
+        if (DataContainer.Instance.inboxData.GetMessagesCount > 0) Doors.Open(UIController.UIWindowName.UIInbox);
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NO MESSAGES");
     }
 }

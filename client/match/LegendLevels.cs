@@ -14,13 +14,13 @@ public static class LegendLevels
     public static Level? SkillsOf(CharacterFixedData legend, int level) =>
         Data.rarityHolder.RarityDictionary.TryGetValue(legend.id, out var rarity) ? Row(rarity.Level, level) : null;
 
-    public static BattingCharAttribute? Batting(int skill) => Row(Data.attributes?.BattingAttribute, RowOf(skill));
-    public static BowlingCharAttribute? Bowling(int skill) => Row(Data.attributes?.BowlingAttribute, RowOf(skill));
+    public static BattingCharAttribute? Batting(int skill) => Row(Data.attributeLevelValueHolder?.BattingAttribute, RowOf(skill));
+    public static BowlingCharAttribute? Bowling(int skill) => Row(Data.attributeLevelValueHolder?.BowlingAttribute, RowOf(skill));
 
     /// <summary>How well a side fields whose owner has trained it so far.</summary>
     public static FieldingLevel? Fielding(int academyLevel)
     {
-        if (Row(Data.academyHolder.MilestoneList, academyLevel)?.FieldingAttribute is not { } training || Data.attributes?.FieldingAttribute is not { Count: > 0 } rows) return null;
+        if (Row(Data.academyHolder.MilestoneList, academyLevel)?.FieldingAttribute is not { } training || Data.attributeLevelValueHolder?.FieldingAttribute is not { Count: > 0 } rows) return null;
         var thrown = Row(rows, training.Throw)!;
         return new FieldingLevel(Row(rows, training.Misfield)!.MisField, 100 - Row(rows, training.CatchChance)!.CatchChance,
             Row(rows, training.DirectHitInfield)!.DirectHit, Row(rows, training.DirectHitBoundary)!.DirectHitBoundary, 100 - thrown.Accuracy,

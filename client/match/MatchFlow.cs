@@ -51,13 +51,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
-        Manager.NobodyIsThere += MeetComputer;
         Manager.Settled += EndWithOpponent;
     }
 
     protected override void OnDestroyed()
     {
-        Manager.NobodyIsThere -= MeetComputer;
         Manager.Settled -= EndWithOpponent;
     }
 
@@ -74,7 +72,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     }
 
     /// <summary>Rather than wait any longer, the player meets the computer.</summary>
-    private void MeetComputer()
+    public void InitRequiredDataForBotMatch()
     {
         Kind = MatchType.eOnlineBotMatch;
         _ = Manager.InitialiseBotSystem(Kind, 1);

@@ -14,9 +14,6 @@ public sealed partial class MatchManager
     /// <summary>The other device has loaded the ground too.</summary>
     public bool IsOpponentReady { get; private set; }
 
-    /// <summary>Nobody else wants to play this tour now.</summary>
-    public event Action? NobodyIsThere;
-
     /// <summary>The backend has settled the match, whatever the games think.</summary>
     public event Action? Settled;
 
@@ -69,7 +66,8 @@ public sealed partial class MatchManager
             case Envelope.MessageOneofCase.MatchmakerRemove:
                 Me.MatchTicket = "";
                 Listen(false);
-                NobodyIsThere?.Invoke();
+                // Nobody else wants to play this tour now.
+                Signals.Get<MatchMakingWindowSignals>().Dispatch(4);
                 break;
             case Envelope.MessageOneofCase.JoinedRoom: _ = LearnWhoIsThere(envelope.JoinedRoom.Match, search); break;
             case Envelope.MessageOneofCase.StadiumSelect: ground ??= envelope.StadiumSelect; CheckWhatIsKnown(); break;

@@ -9,10 +9,12 @@ public sealed class AnalyticsDetail
 
     public static IEnumerable<string> Latest
     {
-        get { foreach (var each in Game.Service<AnalyticsDetail>().events) yield return each; }
+        get { foreach (var each in Mine.events) yield return each; }
     }
 
-    public static void Send(string name, string details = "") => Game.Service<AnalyticsDetail>().events.Enqueue($"{name} {details}".TrimEnd());
+    private static AnalyticsDetail Mine => Game.Service<AnalyticsDetail>();
+
+    public static void Send(string name, string details = "") => Mine.events.Enqueue($"{name} {details}".TrimEnd());
 
     /// <summary>Something went into the player's purse or out of it.</summary>
     /// <param name="change">1 for a gain, 0 for a loss.</param>
@@ -23,5 +25,21 @@ public sealed class AnalyticsDetail
     /// <param name="fps">Pictures a second, on average.</param>
     public static void LogFps(int fps) => Send(Constants.Analytics.Fps, fps.ToString());
 
-    public static void SendPlayerLogout(DateTimeOffset time, string sessionId) => Send("logout", $"{time:O} {sessionId}");
+    /// <summary>The game shows its first screen to somebody who has accepted the terms.</summary>
+    public static void GameLauch() => Send("game_launch", $"game_home_screen_init account_id={UserSession.Instance.UserId} term_condition_accept_status=1");
+
+    public static void SendPlayerRegister() => Send("player_register", UserSession.Instance.UserId);
+    public static void SendPlayerLogin() => Send("player_login", $"{UserSession.Instance.UserId} session={Preferences.GetInt("SessionCounter")}");
+    public static void SendAppTrace() => Send("app_trace");
+
+    /// <summary>Ends the session that the pause has kept in mind.</summary>
+    public static void SendPlayerLogout(DateTimeOffset time, string sessionId)
+    {
+        Send("player_logout", $"{time:O} {sessionId}");
+        Preferences.Delete(AppService.PauseTime);
+        Preferences.Delete(AppService.SessionID);
+    }
+
+    /// <param name="where">The step on the way to a match: a tour was chosen, nobody was found.</param>
+    public static void MatchStartInformation(string where, string details) => Send("match_start_information", $"{where} {details}");
 }

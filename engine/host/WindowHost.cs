@@ -45,7 +45,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
     public void Run(Game game)
     {
         var clock = Stopwatch.StartNew();
-        double owed = 0, last = 0;
+        double owed = 0, last = 0, nextPicture = 0;
         var paused = false;
         while (!QuitRequested && !Raylib.WindowShouldClose())
         {
@@ -69,10 +69,16 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 ForgetEvents();
                 if (owed >= Clock.FrameSeconds) game.EndFrame();
             }
-            Raylib.BeginDrawing();
-            Raylib.ClearBackground(Color.Black);
-            game.Draw();
-            Raylib.EndDrawing();
+            // Half an update early is on time: the machine would never meet the moment exactly.
+            if (now + Clock.FrameSeconds / 2 >= nextPicture)
+            {
+                nextPicture = now + 1.0 / TargetFrameRate;
+                Raylib.BeginDrawing();
+                Raylib.ClearBackground(Color.Black);
+                game.Draw();
+                Raylib.EndDrawing();
+            }
+            else Raylib.PollInputEvents();
             if (isNew) game.EndFrame();
             else Raylib.WaitTime(0.05);
         }

@@ -19,19 +19,24 @@ public sealed class DataContainer
     public BalancingValueHolder balancingValueHolder { get; } = new();
     public ChestHolder chestHolder { get; } = new();
     public ToursDataContainer toursData { get; } = new();
+    public InboxData inboxData { get; } = new();
+    public MissionData missionData { get; } = new();
+    public FriendsData friendsData { get; } = new();
     public SettingData settingData => SettingData.Instance;
+
+    // Written by hand and read anew with the other tables.
+
+    public LoadingScreenData LoadingScreenData => LoadingScreenData.Current;
+    public NotificationDetail[] pushNotificationData => Tables.Get<NotificationDetail[]>("notifications");
 
     // Kept as they came, for the features that read them. Absent until the backend has spoken.
 
-    public GetCharAttributesReply? attributes { get; set; }
-    public GetGearAttributesReply? gearAttributes { get; set; }
-    public BowlingClassVariationReply? bowlingMeterData { get; set; }
+    public GetCharAttributesReply? attributeLevelValueHolder { get; set; }
+    public GetGearAttributesReply? gearAttributeFuntionalityLibary { get; set; }
+    public BowlingClassVariationReply? bowlingMeterDataHolder { get; set; }
     public BotConfigTourWiseReply? battingBotDataHolder { get; set; }
     public GetGameConfigDataReply? getGameConfigDataReply { get; set; }
     public TourWiseData? skillBasedMatchMakingConfig { get; set; }
-    public List<InboxMessageData> inboxMessages { get; } = [];
-    public AMMileStoneRecordList? missionMilestones { get; set; }
-    public ActiveMission? activeMission { get; set; }
 
     /// <summary>A number that the backend sets, by its group and name.</summary>
     public int GetConfigValue(string group, string name, int otherwise) =>

@@ -16,69 +16,98 @@ public sealed class DataLoader
 
     private readonly DataContainer data = DataContainer.Instance;
     private readonly ApiService api = NetworkService.ApiService;
-    private readonly Kind[] kinds;
+    private readonly Dictionary<ConfigType, Kind> kinds;
 
-    public DataLoader()
+    public DataLoader() => kinds = new()
     {
-        kinds =
-        [
-            Kind.Of(ConfigType.Rarity, Bin.RarityBin, api.GetRarityAsync, reply => reply.Rarity.Count > 0, reply => data.rarityHolder.Update(reply.Rarity), isVital: true),
-            Kind.Of(ConfigType.Characters, Bin.CharacterBin, api.GetCharactersAsync, reply => reply.Characters.Count > 0, reply => data.allCharactersDataHolderObj.Update(reply.Characters), isVital: true),
-            Kind.Of(ConfigType.Attributes, Bin.AttributeBin, api.GetCharAttributesAsync, null, reply => data.attributes = reply, isVital: true),
-            Kind.Of(ConfigType.Tour, Bin.ToursBin, api.GetTourDetailsAsync, reply => reply.TourDetails.Count > 0, reply => data.toursData.Update(reply.TourDetails), isVital: true),
-            Kind.Of(ConfigType.Chest, Bin.ChestBin, api.GetChestAsync, reply => reply.Chests.Count > 0, reply => data.chestHolder.Update(reply.Chests)),
-            Kind.Of(ConfigType.Academy, Bin.AcademyBin, api.GetAcademyAsync, reply => reply.Academy.Count > 0, data.academyHolder.Update),
-            Kind.Of(ConfigType.Trophy, Bin.TrophyBin, api.GetTrophyAsync, reply => reply.Details.Count > 0, data.trophyHolder.Update),
-            Kind.Of(ConfigType.GlobalInventory, Bin.GlobalInventoryBin, api.GetGlobalInventoryAsync, reply => reply.Details.Count > 0, data.globalInventoryHolder.Update, isVital: true),
-            Kind.Of(ConfigType.InventoryBundles, Bin.InventoryBundlesBin, api.GetInventoryBundlesAsync, reply => reply.Details.Count > 0, data.inventoryBundlesHolder.Update),
-            Kind.Of(ConfigType.DailyRewards, Bin.DailyRewardBin, api.GetDailyRewardAsync, reply => reply.DailyReward.Count > 0, reply => data.dailyRewardHolder.Update(reply.DailyReward)),
-            Kind.Of(ConfigType.LeaderboardConfig, Bin.LeaderboardConfigBin, api.GetLeaderboardConfigAsync, reply => reply.Details.Count > 0, data.leaderboardConfigHolder.Update),
-            Kind.Of(ConfigType.GlobalMetaConfig, Bin.GlobalMetaConfigBin, () => api.GetGlobalMetaAsync("22"), null, data.balancingValueHolder.Update),
-            Kind.Of(ConfigType.GearAttribute, Bin.GearAttributeBin, api.GetGearAttributesAsync, null, reply => data.gearAttributes = reply),
-            Kind.Of(ConfigType.ConfigData, Bin.ConfigDataBin, api.GetConfigAsync, null, reply => data.getGameConfigDataReply = reply),
-            Kind.Of(ConfigType.BattingBotData, Bin.BattingBotDataBin, api.GetBotConfigTourWiseAsync, reply => reply.BotConfigTourWise.Count > 0, reply => data.battingBotDataHolder = reply),
-            Kind.Of(ConfigType.BowlingMeterData, Bin.BowlingMeterDataBin, api.GetBowlingMeterDataAsync, null, reply => data.bowlingMeterData = reply),
-            Kind.Of(ConfigType.SkillBasedMatchMakingConfig, Bin.SkillBasedMatchMakingConfigBin, api.GetSkillSystemConfigAsync, reply => reply.Tour.Count > 0, reply => data.skillBasedMatchMakingConfig = reply),
-        ];
-    }
+        [ConfigType.Rarity] = Kind.Of(Bin.RarityBin, api.GetRarityAsync, reply => reply.Rarity.Count > 0, reply => data.rarityHolder.Update(reply.Rarity), isVital: true),
+        [ConfigType.Characters] = Kind.Of(Bin.CharacterBin, api.GetCharactersAsync, reply => reply.Characters.Count > 0, reply => data.allCharactersDataHolderObj.Update(reply.Characters), isVital: true),
+        [ConfigType.Attributes] = Kind.Of(Bin.AttributeBin, api.GetCharAttributesAsync, null, reply => data.attributeLevelValueHolder = reply, isVital: true),
+        [ConfigType.Tour] = Kind.Of(Bin.ToursBin, api.GetTourDetailsAsync, reply => reply.TourDetails.Count > 0, reply => data.toursData.Update(reply.TourDetails), isVital: true),
+        [ConfigType.Chest] = Kind.Of(Bin.ChestBin, api.GetChestAsync, reply => reply.Chests.Count > 0, reply => data.chestHolder.Update(reply.Chests)),
+        [ConfigType.Academy] = Kind.Of(Bin.AcademyBin, api.GetAcademyAsync, reply => reply.Academy.Count > 0, data.academyHolder.Update),
+        [ConfigType.Trophy] = Kind.Of(Bin.TrophyBin, api.GetTrophyAsync, reply => reply.Details.Count > 0, data.trophyHolder.Update),
+        [ConfigType.GlobalInventory] = Kind.Of(Bin.GlobalInventoryBin, api.GetGlobalInventoryAsync, reply => reply.Details.Count > 0, data.globalInventoryHolder.Update, isVital: true),
+        [ConfigType.InventoryBundles] = Kind.Of(Bin.InventoryBundlesBin, api.GetInventoryBundlesAsync, reply => reply.Details.Count > 0, data.inventoryBundlesHolder.Update),
+        [ConfigType.DailyRewards] = Kind.Of(Bin.DailyRewardBin, api.GetDailyRewardAsync, reply => reply.DailyReward.Count > 0, reply => data.dailyRewardHolder.Update(reply.DailyReward)),
+        [ConfigType.LeaderboardConfig] = Kind.Of(Bin.LeaderboardConfigBin, api.GetLeaderboardConfigAsync, reply => reply.Details.Count > 0, data.leaderboardConfigHolder.Update),
+        [ConfigType.GlobalMetaConfig] = Kind.Of(Bin.GlobalMetaConfigBin, () => api.GetGlobalMetaAsync("22"), null, data.balancingValueHolder.Update),
+        [ConfigType.GearAttribute] = Kind.Of(Bin.GearAttributeBin, api.GetGearAttributesAsync, null, reply => data.gearAttributeFuntionalityLibary = reply),
+        [ConfigType.ConfigData] = Kind.Of(Bin.ConfigDataBin, api.GetConfigAsync, null, reply => data.getGameConfigDataReply = reply),
+        [ConfigType.BattingBotData] = Kind.Of(Bin.BattingBotDataBin, api.GetBotConfigTourWiseAsync, reply => reply.BotConfigTourWise.Count > 0, reply => data.battingBotDataHolder = reply),
+        [ConfigType.BowlingMeterData] = Kind.Of(Bin.BowlingMeterDataBin, api.GetBowlingMeterDataAsync, null, reply => data.bowlingMeterDataHolder = reply),
+        [ConfigType.SkillBasedMatchMakingConfig] = Kind.Of(Bin.SkillBasedMatchMakingConfigBin, api.GetSkillSystemConfigAsync, reply => reply.Tour.Count > 0, reply => data.skillBasedMatchMakingConfig = reply),
+    };
 
-    public int Steps => kinds.Length + 2;
-
-    /// <summary>Loads everything, and tells after each step. False when something is missing without which nobody can play.</summary>
+    /// <summary>Loads everything, and tells after each step. False when something does not come without which nobody can play.</summary>
     public async Task<bool> Init(Action progress)
     {
         var server = await api.GetStaticVersionAsync();
         progress();
-        var known = ReadVersions();
-        var isComplete = true;
-        foreach (var kind in kinds)
-        {
-            var key = (int)kind.Type;
-            var isCurrent = server != null && server.Versions.TryGetValue(key, out var now) && known.Versions.TryGetValue(key, out var then) && now == then;
-            // Where the backend does not answer, yesterday's data are better than none.
-            var isLoaded = (isCurrent && kind.LoadFromFile()) || await kind.LoadFromBackend() || (server == null && kind.LoadFromFile());
-            if (isLoaded && server != null && server.Versions.TryGetValue(key, out var version)) known.Versions[key] = version;
-            else if (!isLoaded) known.Versions.Remove(key);
-            isComplete &= isLoaded || !kind.IsVital;
-            progress();
-        }
-        if (server != null) Write(Bin.ConfigBin, known);
-        _ = LoadNews();
-        progress();
+        var cached = ReadVersions();
+        var isComplete = await UpdateConfig(server, cached, progress);
+        if (server != null) Write(Bin.ConfigBin, cached);
         return isComplete;
     }
 
-    /// <summary>What is new each day may come while the player already looks around.</summary>
-    private async Task LoadNews()
+    /// <summary>One kind after the other, in the order of their numbers: later ones look things up in earlier ones.</summary>
+    private async Task<bool> UpdateConfig(GetStaticVersionReply2? server, GetStaticVersionReply2 cached, Action progress)
     {
-        try
+        foreach (var type in Enum.GetValues<ConfigType>())
         {
-            data.missionMilestones = await api.ListLActivenessMissionMilestoneRecordsAsync(100);
-            data.activeMission = await api.ListLActivenessMissionRecordsAsync(3);
-            data.inboxMessages.Clear();
-            for (var type = 0; type < MessageTypes; type++)
-                if (await api.GetInboxMessages(type) is { } reply) data.inboxMessages.AddRange(reply.Inbox);
+            if (kinds.TryGetValue(type, out var kind))
+            {
+                // Where the backend does not answer, yesterday's data are better than none.
+                var isLoaded = (IsCachedConfigValid(server, cached, type) && kind.LoadFromFile()) || await kind.LoadFromBackend() || (server == null && kind.LoadFromFile());
+                if (isLoaded && server != null && server.Versions.TryGetValue((int)type, out var version)) cached.Versions[(int)type] = version;
+                else if (!isLoaded) cached.Versions.Remove((int)type);
+                if (!isLoaded && kind.IsVital) return false;
+            }
+            // What is new each day may come while the player already looks around.
+            else if (type == ConfigType.Inbox) _ = Quietly(GetInboxMessages);
+            else if (type == ConfigType.Mission) _ = Quietly(GetMissionData);
+            else if (type == ConfigType.Friends) _ = Quietly(GetFriendData);
+            progress();
+            // The bar shall be seen to move.
+            await Delay.Frames(1);
         }
+        return true;
+    }
+
+    private static bool IsCachedConfigValid(GetStaticVersionReply2? server, GetStaticVersionReply2 cached, ConfigType type) =>
+        server != null && server.Versions.TryGetValue((int)type, out var now) && cached.Versions.TryGetValue((int)type, out var then) && now == then;
+
+    private async Task GetInboxMessages()
+    {
+        data.inboxData.Init();
+        var replies = new ListInboxMessages?[MessageTypes];
+        for (var type = 0; type < MessageTypes; type++) replies[type] = await api.GetInboxMessages(type);
+        if (replies[0] == null) return;
+        foreach (var reply in replies)
+            if (reply is { Inbox.Count: > 0 }) data.inboxData.UpdateInfoMessages(reply.Inbox);
+    }
+
+    private async Task GetMissionData()
+    {
+        if (await api.ListLActivenessMissionMilestoneRecordsAsync(100) is not { } milestones) return;
+        data.missionData.LoadMilestoneData(milestones);
+        if (await api.ListLActivenessMissionRecordsAsync(3) is { } missions) data.missionData.missionRoot = MissionData.LoadMissionData(missions);
+    }
+
+    /// <summary>Ends with the first request that fails.</summary>
+    private async Task GetFriendData()
+    {
+        var friends = data.friendsData;
+        if (await friends.GetGiftConfig() || await friends.GetGiftData() || await friends.GetMatchLogs()
+            || await friends.GetFriendsList() || await friends.GetRequestReceived() || await friends.GetRequestSent()) return;
+        friends.lastFetchedTime = TimeUtils.GetTime();
+        await friends.GetSuggestedFriends();
+    }
+
+    private static async Task Quietly(Func<Task> load)
+    {
+        try { await load(); }
+        catch (OperationCanceledException) { }
         catch (Exception error) { Log.Error($"Exception occured : {error.Message}"); }
     }
 
@@ -95,14 +124,13 @@ public sealed class DataLoader
     }
 
     /// <summary>One set of data: where it comes from, and where it goes.</summary>
-    private sealed record Kind(ConfigType Type, bool IsVital, Func<bool> LoadFromFile, Func<Task<bool>> LoadFromBackend)
+    private sealed record Kind(bool IsVital, Func<bool> LoadFromFile, Func<Task<bool>> LoadFromBackend)
     {
         /// <param name="isUsable">An empty answer must not take the place of what the game has.</param>
         /// <param name="isVital">Nobody can play without it.</param>
-        public static Kind Of<T>(ConfigType type, string file, Func<Task<T?>> request, Func<T, bool>? isUsable, Action<T> take, bool isVital = false)
-            where T : class, IMessage<T>, new()
+        public static Kind Of<T>(string file, Func<Task<T?>> request, Func<T, bool>? isUsable, Action<T> take, bool isVital = false) where T : class, IMessage<T>, new()
         {
-            return new Kind(type, isVital, FromFile, FromBackend);
+            return new Kind(isVital, FromFile, FromBackend);
 
             bool FromFile()
             {

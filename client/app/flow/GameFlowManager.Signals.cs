@@ -20,6 +20,10 @@ public sealed partial class GameFlowManager
         Signals.Get<GamePlayRunningSignals>().AddListener(OnLeaveMatch);
         Signals.Get<TutorialSignals>().AddListener(OnTutorial);
         Signals.Get<SettingWindowSignals>().AddListener(OnSettings);
+        Signals.Get<KitRewardSignal>().AddListener(CloseKitReward);
+        Signals.Get<MissionRewardWindowSignal>().AddListener(CloseMissionReward);
+        Signals.Get<InboxRewardWindowSignal>().AddListener(CloseInboxReward);
+        Signals.Get<MissionRewardInfo>().AddListener(CloseMissionInfo);
     }
 
     protected override void OnDisabled()
@@ -34,7 +38,16 @@ public sealed partial class GameFlowManager
         Signals.Get<GamePlayRunningSignals>().RemoveListener(OnLeaveMatch);
         Signals.Get<TutorialSignals>().RemoveListener(OnTutorial);
         Signals.Get<SettingWindowSignals>().RemoveListener(OnSettings);
+        Signals.Get<KitRewardSignal>().RemoveListener(CloseKitReward);
+        Signals.Get<MissionRewardWindowSignal>().RemoveListener(CloseMissionReward);
+        Signals.Get<InboxRewardWindowSignal>().RemoveListener(CloseInboxReward);
+        Signals.Get<MissionRewardInfo>().RemoveListener(CloseMissionInfo);
     }
+
+    private static void CloseKitReward() => UIFrame.Instance?.CloseWindow(UIController.UIWindowName.KitRewardWindow);
+    private static void CloseMissionReward() => UIFrame.Instance?.CloseWindow(UIController.UIWindowName.MissionRewardWindow);
+    private static void CloseInboxReward() => UIFrame.Instance?.CloseWindow(UIController.UIWindowName.InboxRewardWindow);
+    private static void CloseMissionInfo() => UIFrame.Instance?.CloseWindow(UIController.UIWindowName.MissionInfoWindow);
 
     private void OnLobby(int click)
     {
@@ -48,6 +61,7 @@ public sealed partial class GameFlowManager
     {
         if (what == 1) SetCurrentGameFlowState(GameFlowState.eStadiumLoadingState);
         else if (what == 3) SetCurrentGameFlowState(GameFlowState.eStadiumIntroForTutorialState);
+        else if (what == 4) Game.Current.Find<IMatchOfFlow>()?.InitRequiredDataForBotMatch();
     }
 
     private void OnHud(int what)
@@ -114,18 +128,29 @@ public sealed partial class GameFlowManager
 
     private void OnLeaveMatch(int what)
     {
-        if (what == 2 && InternetChecker.connected) _ = BeginDirectMatch();
-        else if (what is 1 or 2) SetCurrentGameFlowState(GameFlowState.eLobbyState);
-        if (what == 2 && !InternetChecker.connected) InternetChecker.ShowNoNetworkToastMsg();
+        if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        else if (what == 2 && InternetChecker.connected) _ = BeginDirectMatch();
+        else if (what == 2)
+        {
+            AnalyticsDetail.MatchStartInformation("match_not_found", $"{FirstTour} is_matchmaking=false");
+            // The lobby brings a frame of its own: only there the message stays.
+            SetCurrentGameFlowState(GameFlowState.eLobbyState);
+            InternetChecker.ShowNoNetworkToastMsg();
+        }
     }
 
     /// <summary>From a first training match straight into a match of the first tour.</summary>
     private static async Task BeginDirectMatch()
     {
-        DataContainer.Instance.toursData.currentTourIndex = 0;
-        await UserSession.Instance.UpdateSkill(DataContainer.Instance.toursData.GetCurrentTourId());
+        var (tours, me) = (DataContainer.Instance.toursData, UserSession.Instance);
+        tours.currentTourIndex = 0;
+        await me.UpdateSkill(tours.GetCurrentTourId());
+        AnalyticsDetail.MatchStartInformation("select_tour", FormattableString.Invariant($"{FirstTour} skill_score={me.skillScore} skill_tag={me.skillTag} param1={me.averageTrophyGain}"));
         Signals.Get<TourWindowSignals>().Dispatch();
     }
+
+    private static string FirstTour =>
+        DataContainer.Instance.toursData.ToursDataList is [{ } first, ..] ? $"tour_id={first.tourId} tour_name={first.tourName} entry_fee={first.fee}" : "";
 
     private static bool IsPractice => PhysicsSceneManager.Instance is { mCurrentMatchType: MatchType.ePracticeModeMatch };
 }

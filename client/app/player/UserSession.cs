@@ -11,11 +11,16 @@ namespace Quorvale;
 public sealed partial class UserSession : GameSystem, IDisposable
 {
     private readonly string path = FileReader.GetPersistentPath(Constants.Bin.UserBin);
-    private byte[] written = [];
+    private byte[]? written;
     private bool isUnsaved;
     private string localSessionId = "";
 
-    public UserSession() => myUser = Complete(Read());
+    public UserSession()
+    {
+        myUser = Complete(Read());
+        // From the first start on there is a file.
+        isUnsaved = true;
+    }
 
     public static UserSession Instance => Game.Service<UserSession>();
 
@@ -45,7 +50,7 @@ public sealed partial class UserSession : GameSystem, IDisposable
         if (!isUnsaved) return;
         isUnsaved = false;
         var record = myUser.ToByteArray();
-        if (record.AsSpan().SequenceEqual(written)) return;
+        if (written != null && record.AsSpan().SequenceEqual(written)) return;
         try
         {
             FileWriter.WriteToFile(path, record);
@@ -72,8 +77,8 @@ public sealed partial class UserSession : GameSystem, IDisposable
     {
         try
         {
-            written = FileReader.ReadAllBytes(path) ?? [];
-            return User.Parser.ParseFrom(written);
+            written = FileReader.ReadAllBytes(path);
+            return User.Parser.ParseFrom(written ?? []);
         }
         catch (Exception error) when (error is InvalidProtocolBufferException or IOException or UnauthorizedAccessException)
         {

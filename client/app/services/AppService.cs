@@ -27,6 +27,9 @@ public sealed class AppService : Singleton<AppService>
 
     public static long GetEpochTime() => TimeUtils.GetUnixTimeStampMilli();
 
+    /// <summary>Begins to compare the clocks, and lets nobody wait for it.</summary>
+    public void Init() => _ = UpdateUnixTimeStamp();
+
     /// <summary>Compares the clocks. Without an answer the last difference stays.</summary>
     public async Task<bool> UpdateUnixTimeStamp()
     {
@@ -54,11 +57,11 @@ public sealed class AppService : Singleton<AppService>
     {
         if (paused == IsPaused) return;
         IsPaused = paused;
-        if (paused) Pause();
-        else _ = Resume();
+        if (paused) OnPause();
+        else _ = OnResume();
     }
 
-    private void Pause()
+    private void OnPause()
     {
         lastPausedTime = ServerTime;
         Preferences.Set(PauseTime, Time.UtcNow.ToString("O", CultureInfo.InvariantCulture));
@@ -69,23 +72,32 @@ public sealed class AppService : Singleton<AppService>
     }
 
     /// <summary>After a long pause the match and the data are stale: the game begins anew, unless it has not even begun.</summary>
-    private async Task Resume()
+    private async Task OnResume()
     {
         var isLoading = Game.Current.ActiveScene.Name == Constants.Scenes.LoadingScene;
-        if (await IsStillLoggedIn() && await UpdateUnixTimeStamp() && !isLoading
+        if (await RefreshSessionAndUpdateTimer() && !isLoading
             && ServerTime - lastPausedTime > TimeSpan.FromSeconds(AppConfig.AppTimeoutTimeSec)) Restart();
         OnGameResume?.Invoke();
     }
 
-    private async Task<bool> IsStillLoggedIn()
+    /// <summary>Whoever was logged in is logged in again, or the game begins anew. Without the backend's time it says false.</summary>
+    public async Task<bool> RefreshSessionAndUpdateTimer()
     {
-        if (UserSession.Instance.Session == null || ApiService.IsLoggedIn()) return true;
-        try
+        if (UserSession.Instance.Session != null && !ApiService.IsLoggedIn() && !await RefreshSession())
         {
-            if (await NetworkService.ApiService.CheckAndRefreshSession()) return true;
+            Restart();
+            return false;
         }
-        catch (Exception error) when (error is ApiResponseException or InvalidOperationException) { Log.Warn(error.Message); }
-        Restart();
-        return false;
+        return await UpdateUnixTimeStamp();
+    }
+
+    private static async Task<bool> RefreshSession()
+    {
+        try { return await NetworkService.ApiService.CheckAndRefreshSession(); }
+        catch (Exception error) when (error is ApiResponseException or InvalidOperationException)
+        {
+            Log.Warn(error.Message);
+            return false;
+        }
     }
 }

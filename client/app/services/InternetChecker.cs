@@ -5,7 +5,6 @@ namespace Quorvale;
 /// <summary>Knows whether the realtime channel is open. Screens ask before they do what needs it.</summary>
 public sealed class InternetChecker : Singleton<InternetChecker>
 {
-    private float interval = AppConfig.LobbyInternetCheckDelay;
     private Routine? loop;
     private Action<bool>? changed;
     private bool isConnected;
@@ -13,9 +12,12 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     /// <summary>The answer of the last look, never older than a few seconds.</summary>
     public static bool connected => Instance.isConnected;
 
+    /// <summary>Seconds from one look to the next.</summary>
+    public float internetTimeInterval { get; private set; } = AppConfig.LobbyInternetCheckDelay;
+
     public static bool GetConnectedStatus() => connected;
 
-    /// <summary>Hears the new state before <see cref="connected"/> tells it. Nobody hears it twice.</summary>
+    /// <summary>Hears the new state before <see cref="connected"/> tells it. Nobody hears it twice who asks twice.</summary>
     public static void RegisterEvent(Action<bool>? listener)
     {
         Instance.changed -= listener;
@@ -27,27 +29,37 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     public static void ShowNoNetworkToastMsg() => UIFrame.Instance?.ShowPanel(UIController.UIPanelName.ToastMsgPanel,
         new ToastMsgPanelProperties(ToastIcon.Error, "CHECK YOUR INTERNET CONNECTION", 1.5f));
 
-    /// <summary>Looks every so many seconds from now on; <see cref="AppConfig.StopInternetCheck"/> ends it and forgets all listeners.</summary>
+    /// <summary>Looks every so many seconds, after the present wait; <see cref="AppConfig.StopInternetCheck"/> ends it.</summary>
     public void ChangeInternetCheckState(float period)
     {
+        internetTimeInterval = period;
+        if (period == AppConfig.StopInternetCheck) StopInternetCheck();
+        else BeginInternetCheck();
+    }
+
+    public void BeginInternetCheck() => loop ??= Run(Look());
+
+    /// <summary>Nobody looks any more, and all listeners are forgotten.</summary>
+    public void StopInternetCheck()
+    {
+        changed = null;
         loop?.Stop();
-        interval = period;
-        if (period == AppConfig.StopInternetCheck) changed = null;
-        else loop = Run(Look());
+        loop = null;
     }
 
     /// <summary>Looks at once, where the answer decides what the player is told.</summary>
     public void Refresh()
     {
-        var now = Game.Current.Find<NetworkService>()?.IsConnected ?? false;
-        if (now != isConnected) changed?.Invoke(now);
+        var channel = Game.Current.Find<NetworkService>();
+        var now = channel?.IsConnected ?? false;
+        if (channel != null && now != isConnected) changed?.Invoke(now);
         isConnected = now;
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        loop = Run(Look());
+        BeginInternetCheck();
     }
 
     private IEnumerable<Wait> Look()
@@ -55,7 +67,7 @@ public sealed class InternetChecker : Singleton<InternetChecker>
         while (true)
         {
             Refresh();
-            yield return Wait.RealSeconds(interval);
+            yield return Wait.RealSeconds(internetTimeInterval);
         }
     }
 }

@@ -7,8 +7,10 @@ namespace Quorvale;
 public sealed class RemoteConfigData
 {
     public string CurrentVersion { get; private set; } = "";
+    public string DeviceIds { get; private set; } = "";
     public string InviteUrl { get; private set; } = "";
     public string AppName { get; private set; } = "";
+    public string AppId { get; private set; } = "";
     public string StoreUrl { get; private set; } = "";
     public bool MaintenanceWindow { get; private set; }
     public string StartTime { get; private set; } = "";
@@ -21,6 +23,7 @@ public sealed class RemoteConfigData
     public string ForceUpdateTitleText { get; private set; } = "";
     public bool ForceUpdateStatus { get; private set; }
     public string SkipUpdateText { get; private set; } = "";
+    public string ServerCdnConfig { get; private set; } = "";
     public bool MatchMakingEnabled { get; private set; } = true;
 
     /// <summary>"ReleaseToHit" or "SwipeToHit". The settings window changes it too, until the configuration comes again.</summary>
@@ -55,16 +58,18 @@ public sealed class RemoteConfigData
     public int TutorialStage { get; private set; }
     public int TimingBarOn { get; private set; }
 
-    /// <summary>Takes every value that is there and readable. A number that is neither keeps what it was.</summary>
+    /// <summary>Takes every value. A text that is not there is empty, a switch off; a number keeps what it was.</summary>
     internal void Read(IReadOnlyDictionary<string, string> values)
     {
         CurrentVersion = Text(Constants.RemoteConfigStatic.CurrentV);
+        DeviceIds = Text(Constants.RemoteConfigStatic.DeviceIds);
         InviteUrl = Text(Constants.RemoteConfigStatic.InviteURL);
         AppName = Text(Constants.RemoteConfigStatic.AppName);
+        AppId = Text(Constants.RemoteConfigStatic.AppID);
         StoreUrl = Text(Constants.RemoteConfigStatic.StoreURL);
         MaintenanceWindow = Flag(Constants.RemoteConfigStatic.MaintenanceWindow);
-        StartTime = Text(Constants.RemoteConfigStatic.StartTime);
-        EndTime = Text(Constants.RemoteConfigStatic.EndTime);
+        StartTime = Number(Constants.RemoteConfigStatic.StartTime, 0).ToString(CultureInfo.InvariantCulture);
+        EndTime = Number(Constants.RemoteConfigStatic.EndTime, 0).ToString(CultureInfo.InvariantCulture);
         MaintenanceText1 = Text(Constants.RemoteConfigStatic.MaintenanceText1);
         MaintenanceText2 = Text(Constants.RemoteConfigStatic.MaintenanceText2);
         MaintenanceTitle = Text(Constants.RemoteConfigStatic.MaintenanceTitle);
@@ -73,6 +78,7 @@ public sealed class RemoteConfigData
         ForceUpdateTitleText = Text(Constants.RemoteConfigStatic.ForceUpdateTitleText);
         ForceUpdateStatus = Flag(Constants.RemoteConfigStatic.ForceUpdateStatus);
         SkipUpdateText = Text(Constants.RemoteConfigStatic.SkipUpdateText);
+        ServerCdnConfig = Text(Constants.RemoteConfigStatic.ServerCdnConfig);
         MatchMakingEnabled = Flag(Constants.RemoteConfigStatic.MatchMaking);
         BattingControllerType = Text(Constants.RemoteConfigStatic.BattingControllerType);
         Cheat = Flag(Constants.RemoteConfigStatic.Cheat);

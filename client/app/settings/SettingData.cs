@@ -89,7 +89,10 @@ public sealed class SettingData
             case (SettingTabs.Account, 1): playStoreConnect = (bool)value; break;
             case (SettingTabs.Account, _): downloadbleResources = (bool)value; break;
             case (SettingTabs.Game, 0): DeviceIdentification.Instance.ChangeQualityConfiguration((QualityType)value); break;
-            case (SettingTabs.Game, _): isHaptic = (bool)value; break;
+            case (SettingTabs.Game, _):
+                isHaptic = (bool)value;
+                HapticsController.Vibrate(milliseconds: 200, amplitude: 50);
+                break;
             case (SettingTabs.Controls, 0):
                 controlSceme = (int)value;
                 RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = controlSceme != 0 ? ReleaseToHit : SwipeToHit;

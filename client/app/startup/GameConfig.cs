@@ -6,36 +6,47 @@ namespace Quorvale;
 /// <summary>The first step of a start: is this device good enough, and is this version new here?</summary>
 public sealed class GameConfig
 {
-    private const string GameVersion = "GameVersion";
+    private const string GameVersion = "GameVersion", DeviceInfoAnalytics = "DeviceInfoAnalytics";
+
+    /// <summary>Megabytes above which a device always draws sixty pictures a second.</summary>
+    private const int PlentyOfMemory = 4500;
 
     public static GameConfig Instance => Game.Service<GameConfig>();
 
     public void Init()
     {
-        if (!CheckForDeviceCompat(Device.Instance.MemoryMegabytes))
+        var device = Device.Instance;
+        Game.Current.Host.TargetFrameRate = TargetFrameRate(device.RefreshRate, device.MemoryMegabytes);
+        if (!CheckForDeviceCompat(device.MemoryMegabytes))
         {
             UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeviceNotSupport);
             return;
         }
-        CleanCacheCheck(AppConfig.Version);
-        Preferences.Delete("LaunchCounter");
-        Preferences.Delete("LastCounter");
-        Preferences.Set(Constants.PlayerPrefNames.KitSlotFullWarning, 0);
+        DataClearCheck();
         CheckDeviceConfig();
     }
 
     /// <summary>Asks for the terms the first time, and for a login afterwards.</summary>
     public void CheckDeviceConfig()
     {
-        UIFrame.Instance!.ShowPanel(Preferences.GetInt(Constants.TermsKey) == 0 ? UIController.UIPanelName.TermsPopup : UIController.UIPanelName.AuthPopup);
-        ReportLastPause();
+        if (Preferences.GetInt(DeviceInfoAnalytics) == 0)
+        {
+            DeviceIdentification.SendDeviceInfo();
+            Preferences.Set(DeviceInfoAnalytics, 1);
+        }
+        ShowTermsWindow();
+        InitializeAnalytics();
         PushNotificationManager.Instance.Init();
     }
 
     public static bool CheckForDeviceCompat(int megabytes) => megabytes >= AppConfig.minimumSystemMemory;
 
+    /// <param name="preferredRate">The screen's own; 0 where it tells none.</param>
+    public static int TargetFrameRate(double preferredRate, int megabytes) =>
+        megabytes > PlentyOfMemory ? 60 : preferredRate > 0 ? (int)preferredRate : 30;
+
     /// <summary>Another version than last time begins with fresh preferences, and up to a certain one with an empty data folder.</summary>
-    internal static void CleanCacheCheck(string version)
+    public static void CleanCacheCheck(string version)
     {
         var last = Preferences.GetText(GameVersion);
         if (last == version) return;
@@ -44,15 +55,37 @@ public sealed class GameConfig
         Preferences.Set(GameVersion, version);
     }
 
+    /// <summary>After the login: files that another version has written since the last one are of no use.</summary>
+    public static void ClearData()
+    {
+        var last = Preferences.GetText(Constants.AppVersion);
+        if (last == AppConfig.Version) return;
+        if (last != "") ExtraUtils.ClearPersistentPath();
+        Preferences.Set(Constants.AppVersion, AppConfig.Version);
+    }
+
     /// <summary>Counts the first three launches.</summary>
     public static void UpdateGameLaunchCounter() =>
         Preferences.Set(Constants.PlayerPrefNames.GameLaunchCounter, Math.Min(Preferences.GetInt(Constants.PlayerPrefNames.GameLaunchCounter) + 1, 3));
 
-    /// <summary>The last session ended when the game was paused last.</summary>
-    private static void ReportLastPause()
+    private static void DataClearCheck()
+    {
+        CleanCacheCheck(AppConfig.Version);
+        Preferences.Delete(LaunchCounter);
+        Preferences.Delete(LastCounter);
+        Preferences.Set(Constants.PlayerPrefNames.KitSlotFullWarning, 0);
+    }
+
+    /// <summary>The lobby compares the two before it offers a survey.</summary>
+    internal const string LaunchCounter = "LaunchCounter", LastCounter = "LastCounter";
+
+    private static void ShowTermsWindow() =>
+        UIFrame.Instance!.ShowPanel(Preferences.GetInt(Constants.TermsKey) == 0 ? UIController.UIPanelName.TermsPopup : UIController.UIPanelName.AuthPopup);
+
+    /// <summary>The last session ended when the game was paused last. A time that nobody can read ends nothing.</summary>
+    private static void InitializeAnalytics()
     {
         if (DateTimeOffset.TryParse(Preferences.GetText(AppService.PauseTime), CultureInfo.InvariantCulture, out var time))
             AnalyticsDetail.SendPlayerLogout(time, Preferences.GetText(AppService.SessionID));
-        Preferences.Delete(AppService.PauseTime);
     }
 }

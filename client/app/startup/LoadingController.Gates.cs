@@ -5,15 +5,23 @@ namespace Quorvale;
 // What may stand between a player and the game: a new version, maintenance, the time of early access.
 public sealed partial class LoadingController
 {
+    private static RemoteConfigData Told => RemoteConfigService.Instance.RemoteConfigData;
+
+    /// <summary>The player has read a notice that only wants to be read.</summary>
+    private static bool IsAcknowledged => Preferences.GetInt(Constants.MaintenanceKey) != 0;
+
     private static async Task PassGates()
     {
-        var told = RemoteConfigService.Instance.RemoteConfigData;
-        var isAcknowledged = Preferences.GetInt(Constants.MaintenanceKey) != 0;
-        if (told.ForceUpdateStatus && AppConfig.Version != told.LastForceUpdate) await Notice(AppInfoPopup.ForceUpdate);
-        if (told.MaintenanceWindow && !isAcknowledged) await Notice(AppInfoPopup.MaintenancePopup);
-        if (told.EarlyWindow) await Notice(AppInfoPopup.EarlyAccessEnd);
-        else if (told.EarlyOpenWindow && !isAcknowledged) await Notice(AppInfoPopup.EarlyAccessStart);
+        await ShowForceUpdate();
+        await ShowMaintenancePopup();
+        await ShowEarlyAccess();
     }
+
+    private static Task ShowForceUpdate() => Told.ForceUpdateStatus && AppConfig.Version != Told.LastForceUpdate ? Notice(AppInfoPopup.ForceUpdate) : Task.CompletedTask;
+    private static Task ShowMaintenancePopup() => Told.MaintenanceWindow && !IsAcknowledged ? Notice(AppInfoPopup.MaintenancePopup) : Task.CompletedTask;
+
+    private static Task ShowEarlyAccess() =>
+        Told.EarlyWindow ? Notice(AppInfoPopup.EarlyAccessEnd) : Told.EarlyOpenWindow && !IsAcknowledged ? Notice(AppInfoPopup.EarlyAccessStart) : Task.CompletedTask;
 
     /// <summary>Ends when the player has acknowledged the notice; some can only be left by quitting.</summary>
     private static Task Notice(AppInfoPopup kind)

@@ -8,6 +8,7 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class LoadingController : GenericSingleton<LoadingController>
 {
+    /// <summary>Each try has its number: whatever an earlier one still brings is forgotten.</summary>
     private int attempt;
 
     private static ApiService Api => NetworkService.ApiService;
@@ -23,15 +24,15 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     public void Init() => GameConfig.Instance.Init();
 
     /// <summary>Everything from the login to the lobby. The retry button begins it again.</summary>
-    public async Task InitialiseLoading(LoginResult? login)
+    public Task InitialiseLoading(LoginResult? login)
     {
-        if (login == null || Preferences.GetInt(Constants.TermsKey) == 0) return;
-        var mine = ++attempt;
-        AnalyticsDetail.Send("game_launch", UserSession.Instance.UserId);
-        if (Window is { } open) open.Restart();
-        else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameLoadingPanel);
-        try
+        if (login == null || Preferences.GetInt(Constants.TermsKey) == 0) return Task.CompletedTask;
+        return Guard(login, async mine =>
         {
+            GameConfig.ClearData();
+            AnalyticsDetail.GameLauch();
+            if (Window is { } open) open.Restart();
+            else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameLoadingPanel);
             Step();
             RemoteConfigService.Instance.InitialiseServices();
             Step();
@@ -40,12 +41,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             await AppConfig.Servers.Ready;
             if (mine != attempt) return;
             await InitGameData(login, mine);
-        }
-        catch (Exception error)
-        {
-            Log.Error("The start", error);
-            if (mine == attempt) ShowPopup(login);
-        }
+        });
     }
 
     /// <summary>The retry popup. Its text depends on whether the player's own connection seems to be at fault.</summary>
@@ -54,14 +50,27 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         attempt++;
         InternetChecker.Instance.Refresh();
         PopupManager.Instance.ShowSingleButtonPopup(
-            InternetChecker.connected ? Constants.Errors.ServerErrorPopup : Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = InitialiseLoading(login));
+            InternetChecker.connected ? Constants.Errors.ServerErrorPopup : Constants.Errors.NetworkOfflinePopup, "Retry", login, OnConnectionError);
     }
+
+    /// <summary>The player may take this device away from its other account.</summary>
+    public void OnErrorReAuthenticate(LoginResult login) => _ = Guard(login, mine => AuthenticateDevice(login, mine, forceBind: true));
+
+    /// <summary>He would rather log in as somebody else.</summary>
+    public void OnErrorDeclineAuthenticate()
+    {
+        attempt++;
+        UIFrame.Instance!.CloseWindow(UIController.UIWindowName.GameLoadingPanel);
+        GameConfig.Instance.CheckDeviceConfig();
+    }
+
+    private void OnConnectionError(LoginResult login) => _ = InitialiseLoading(login);
 
     private async Task InitGameData(LoginResult login, int mine)
     {
         ProcessDeepLinkService.Instance.Init();
         Step();
-        _ = AppService.Instance.UpdateUnixTimeStamp();
+        AppService.Instance.Init();
         Step();
         Preferences.Set("SessionCounter", Preferences.GetInt("SessionCounter") + 1);
         await AuthenticateDevice(login, mine, forceBind: false);
@@ -72,6 +81,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     {
         ApiResponseException? refusal = null;
         var device = UserSession.Instance.DeviceId;
+        Step();
         var token = login.primaryPlatform switch
         {
             AccountPlatform.Facebook => await Api.AuthenticateFacebookAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
@@ -79,28 +89,8 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             _ => await Api.AuthenticateDeviceAsync(device, login.openId, shouldReplace: forceBind, onError: error => refusal = error),
         };
         if (mine != attempt) return;
-        if (token == null) ShowException(login, refusal);
-        else await LoadProfile(login, mine);
-    }
-
-    /// <summary>A device that belongs to another account may change it; any other refusal can only be tried again.</summary>
-    private void ShowException(LoginResult login, ApiResponseException? refusal)
-    {
-        var (now, wanted) = refusal?.GrpcStatusCode switch { 410 => ("GOOGLE", "FACEBOOK"), 411 => ("FACEBOOK", "GOOGLE"), _ => ("", "") };
-        if (now == "")
-        {
-            ShowPopup(login);
-            return;
-        }
-        ONDEXManager.Instance.LogoutToONDEX();
-        Preferences.Delete(AuthPopup.Authenticated);
-        Window!.Ask($"YOUR DEVICE IS PREVIOUSLY LINKED WITH <b>{now}</b>. DO YOU WANT TO REPLACE IT WITH {wanted} ?",
-            yes: () => _ = Guard(login, mine => AuthenticateDevice(login, mine, forceBind: true)),
-            no: () =>
-            {
-                UIFrame.Instance!.CloseWindow(UIController.UIWindowName.GameLoadingPanel);
-                GameConfig.Instance.CheckDeviceConfig();
-            });
+        if (token != null) await LoadProfile(login, mine);
+        else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login);
     }
 
     private async Task LoadProfile(LoginResult login, int mine)
@@ -124,13 +114,11 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     /// <summary>Connects, loads the game's data and its content, and opens the lobby.</summary>
     private async Task PlayerStateCheck(LoginResult login, int mine)
     {
-        AnalyticsDetail.Send(UserSession.Instance.Session is { Created: true } ? "register" : "login", UserSession.Instance.UserId);
+        InitAnalyticsParams();
         Step();
         NetworkService.Instance.Connect();
         Step();
-        var loader = new DataLoader();
-        Window!.Steps = StepsBefore + loader.Steps;
-        var isComplete = await loader.Init(Step);
+        var isComplete = await new DataLoader().Init(Step);
         if (mine != attempt) return;
         if (!isComplete)
         {
@@ -138,10 +126,18 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             return;
         }
         GameConfig.UpdateGameLaunchCounter();
-        Window!.Finish();
+        Window?.Finish();
         await DownloadManager.Instance.CheckForUpdate();
     }
 
+    private static void InitAnalyticsParams()
+    {
+        if (UserSession.Instance.Session is { Created: true }) AnalyticsDetail.SendPlayerRegister();
+        AnalyticsDetail.SendPlayerLogin();
+        AnalyticsDetail.SendAppTrace();
+    }
+
+    /// <summary>Begins a new try. What it throws leads to the retry popup, unless it was given up meanwhile.</summary>
     private async Task Guard(LoginResult login, Func<int, Task> steps)
     {
         var mine = ++attempt;
@@ -152,9 +148,6 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             if (mine == attempt) ShowPopup(login);
         }
     }
-
-    /// <summary>Calls of <see cref="Step"/> before the data.</summary>
-    private const int StepsBefore = 7;
 
     private static void Step() => Window?.IncrementProgress();
 }

@@ -13,8 +13,8 @@ public static class GearBoosts
     {
         var data = DataContainer.Instance;
         var item = data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(itemId);
-        if (item == null || data.gearAttributes == null) return [];
-        return [.. item.LinkedPropertiesId.Select(id => Find(data.gearAttributes.GearAttributes, id)).OfType<GearAttribute>().Select(Read).OfType<GearBoostInfo>()];
+        if (item == null || data.gearAttributeFuntionalityLibary == null) return [];
+        return [.. item.LinkedPropertiesId.Select(id => Find(data.gearAttributeFuntionalityLibary.GearAttributes, id)).OfType<GearAttribute>().Select(Read).OfType<GearBoostInfo>()];
     }
 
     private static GearAttribute? Find(IEnumerable<GearAttribute> all, string id) =>

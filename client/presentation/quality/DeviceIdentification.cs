@@ -39,6 +39,9 @@ public sealed class DeviceIdentification
         onSettingsChange?.Invoke();
     }
 
+    /// <summary>Tells once what the game runs on.</summary>
+    public static void SendDeviceInfo() => AnalyticsDetail.Send("device_info", $"{Device.Instance.Model} {Device.Instance.MemoryMegabytes} MB {Device.Instance.System}");
+
     public void ResetConfig() => ChangeQualityConfiguration(Recommended);
 
     /// <summary>By memory alone: a desktop's processor does not name itself as one of the weak ones.</summary>

@@ -24,6 +24,8 @@ public sealed partial class MatchEndPanel : Widget
         theirs.ComeFrom(900, 0);
         ShowGains(result);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+        // A bat may have run out while it was played with.
+        _ = Me.RemoveGearFromInventoryAutoMatchEnd(null);
     }
 
     private void ShowGains(FinalScore result)

@@ -21,4 +21,7 @@ public interface IMatchOfFlow
     void BeginTourMatch();
 
     void BeginTutorialMatch();
+
+    /// <summary>Nobody else is there: the player meets the computer.</summary>
+    void InitRequiredDataForBotMatch();
 }

@@ -13,6 +13,11 @@ public enum HapticsEvent
 /// <summary>A desktop has nothing that shakes, so a line in the log takes its place.</summary>
 public static class HapticsController
 {
+    public static void Vibrate(int milliseconds, int amplitude)
+    {
+        if (SettingData.Instance.isHaptic) Log.Info($"Vibrate {milliseconds} ms at {amplitude}");
+    }
+
     public static void CallOneShotHaptics(HapticsEvent hapticsEvent)
     {
         if (hapticsEvent != HapticsEvent.None && SettingData.Instance.isHaptic) Log.Info($"CallOneShotHaptics={hapticsEvent}");

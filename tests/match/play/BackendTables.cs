@@ -18,7 +18,7 @@ public static class BackendTables
     public static void Tell()
     {
         var data = DataContainer.Instance;
-        data.attributes = Told.Legends.Attributes;
+        data.attributeLevelValueHolder = Told.Legends.Attributes;
         data.rarityHolder.Update(Told.Legends.Rarities.Rarity);
         data.academyHolder.Update(Told.Academy);
         data.balancingValueHolder.Update(Told.Balancing);

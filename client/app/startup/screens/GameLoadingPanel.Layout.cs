@@ -15,8 +15,8 @@ public sealed partial class GameLoadingPanel
     ];
 
     private Bar progress = null!;
-    private Label tip = null!, message = null!;
-    private Widget question = null!;
+    private Label tip = null!, errorMsg = null!;
+    private Widget errorPopup = null!;
 
     protected override void Build()
     {
@@ -26,12 +26,12 @@ public sealed partial class GameLoadingPanel
         progress = new Bar(Root, text: "0%") { Place = Place.Bottom(110, 1100, 60), Name = "progress" };
         progress.ValueChanged += ShowShare;
 
-        question = new Widget(Root, "question") { Place = Place.Fill() };
-        new Veil(question);
-        var popup = new PopupFrame(question, "YOUR ACCOUNT", 1000, 460);
-        message = new Label(popup, "", Style.Body) { Place = Place.Top(110, 860, 150), Wrap = true };
+        errorPopup = new Widget(Root, "errorPopup") { Place = Place.Fill() };
+        new Veil(errorPopup);
+        var popup = new PopupFrame(errorPopup, "YOUR ACCOUNT", 1000, 460);
+        errorMsg = new Label(popup, "", Style.Body) { Place = Place.Top(110, 860, 150), Wrap = true };
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
-        new Button(buttons, "NO", () => Answer(false));
-        new Button(buttons, "YES", () => Answer(true), Role.Primary);
+        new Button(buttons, "NO", () => Answer(onNo));
+        new Button(buttons, "YES", () => Answer(onYes), Role.Primary);
     }
 }

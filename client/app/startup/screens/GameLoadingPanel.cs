@@ -5,19 +5,21 @@ namespace Quorvale;
 /// <summary>The progress of the start, and the question that it may have to ask.</summary>
 public sealed partial class GameLoadingPanel : AWindowController
 {
-    private int steps;
+    /// <summary>Steps that the bar has room for. A start has fewer, and fills the rest at its end.</summary>
+    private const int Steps = 56;
 
-    /// <summary>So many steps the whole start has.</summary>
-    public int Steps { get; set; } = 56;
+    private int steps;
+    private Action? onYes, onNo;
 
     protected override void OnPropertiesSet() => Restart();
 
     public void Restart()
     {
         steps = 0;
+        progress.CancelTweens();
         progress.Value = 0;
         ShowShare(0);
-        question.SetActive(false);
+        errorPopup.SetActive(false);
         tip.Text = Game.Current.Chance.Pick(Tips);
     }
 
@@ -36,21 +38,28 @@ public sealed partial class GameLoadingPanel : AWindowController
         progress.RunTo(1, 0.2f);
     }
 
-    /// <summary>Asks a question about the account. Either answer takes the question away, and only the latest question is answered.</summary>
-    public void Ask(string text, Action yes, Action no)
+    /// <summary>
+    /// A device that belongs to another account may change it: the player is asked, and only the latest question is answered.
+    /// False where the backend refused for any other reason.
+    /// </summary>
+    public bool ShowError(LoginResult login, ApiResponseException? error)
     {
-        message.Text = text;
-        (onYes, onNo) = (yes, no);
-        question.SetActive(true);
+        var (now, wanted) = error?.GrpcStatusCode switch { 410 => ("GOOGLE", "FACEBOOK"), 411 => ("FACEBOOK", "GOOGLE"), _ => ("", "") };
+        if (now == "") return false;
+        ONDEXManager.Instance.LogoutToONDEX();
+        // Or the login popup would log in again by itself, and nobody could ever leave.
+        Preferences.Delete(AuthPopup.Authenticated);
+        errorMsg.Text = $"YOUR DEVICE IS PREVIOUSLY LINKED WITH <b>{now}</b>. DO YOU WANT TO REPLACE IT WITH {wanted} ?";
+        onYes = () => LoadingController.Instance?.OnErrorReAuthenticate(login);
+        onNo = () => LoadingController.Instance?.OnErrorDeclineAuthenticate();
+        errorPopup.SetActive(true);
+        return true;
     }
 
-    private Action? onYes, onNo;
-
-    private void Answer(bool isYes)
+    private void Answer(Action? action)
     {
-        var action = isYes ? onYes : onNo;
         onYes = onNo = null;
-        question.SetActive(false);
+        errorPopup.SetActive(false);
         action?.Invoke();
     }
 

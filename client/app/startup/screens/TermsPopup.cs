@@ -34,7 +34,7 @@ public sealed partial class TermsPopup : APanelController
         PushNotificationManager.Instance.ScheduleAutoNotification();
         Preferences.Set(Constants.TermsKey, 1);
         if (!Preferences.Has(OfferEnd)) Preferences.Set(OfferEnd, AppService.ServerTime.AddDays(7).ToString("O", CultureInfo.InvariantCulture));
-        AnalyticsDetail.Send("game_launch");
+        AnalyticsDetail.GameLauch();
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.AuthPopup);
         UIFrame.Instance.HidePanel(UIController.UIPanelName.TermsPopup);
     }

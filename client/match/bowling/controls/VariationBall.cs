@@ -9,7 +9,7 @@ public sealed record VariationBall(float ExtraBounce, float Skid, float LaterDot
 
     public static VariationBall Of(MeterClass kind, CharacterRarity rarity, int safeBalls)
     {
-        var classes = DataContainer.Instance.bowlingMeterData?.ClassVariationData?.Outer;
+        var classes = DataContainer.Instance.bowlingMeterDataHolder?.ClassVariationData?.Outer;
         if (classes == null || !classes.TryGetValue(kind.Key, out var known)) return Plain;
         var suffix = rarity switch { CharacterRarity.epic => "Epic", CharacterRarity.rare => "Rare", _ => "Common" };
         float Read(string name) => known.Middle.TryGetValue(name + suffix, out var steps) && steps.Inner.Count > 0

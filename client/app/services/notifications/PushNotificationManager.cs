@@ -1,0 +1,59 @@
+using Quorvale.Engine;
+using static Quorvale.Constants;
+
+namespace Quorvale;
+
+/// <summary>Notices that call the player back: a kit that is ready, the reward of the day, friends who have moved ahead.</summary>
+public sealed class PushNotificationManager : Singleton<PushNotificationManager>
+{
+    private readonly DesktopNotification notification = new();
+
+    public IReadOnlyList<DesktopNotification.Notice> Scheduled => notification.Scheduled;
+
+    private static NotificationDetail[] Kinds => DataContainer.Instance.pushNotificationData;
+
+    /// <summary>Notices that are past disappear when the game starts and whenever the lobby opens.</summary>
+    public void Init()
+    {
+        notification.InitChannel(AppConfig.NotificationChannelId, AppConfig.NotificationChannelName);
+        notification.ClearNotification();
+    }
+
+    /// <summary>A new notice takes the place of one of the same kind. A kind that nobody has described is never told.</summary>
+    public void ScheduleNotification(NotificationType type, string text, DateTimeOffset fireTime, string intentData)
+    {
+        if (Array.Find(Kinds, kind => kind.type == type) is not { } kind) return;
+        if (notification.GetNotificationStatus(kind.customID) == NotificationState.Scheduled) notification.UpdateNotification(kind, text, fireTime, intentData);
+        else notification.SendNotification(kind, text, fireTime, intentData);
+    }
+
+    /// <summary>Invites a new player back after one, three and five days.</summary>
+    public void ScheduleAutoNotification()
+    {
+        if (Array.Find(Kinds, static kind => kind.type == NotificationType.Install) is not { } kind) return;
+        var now = TimeUtils.GetTime();
+        notification.SendNotificationWithoutCustomId(kind, NotificationMessage.Day_1_Install, now.AddHours(24), "Day_1");
+        notification.SendNotificationWithoutCustomId(kind, NotificationMessage.Day_3_Install, now.AddHours(72), "Day_3");
+        notification.SendNotificationWithoutCustomId(kind, NotificationMessage.Day_5_Install, now.AddHours(120), "Day_5");
+    }
+
+    public void CancelNotification(int customID) => notification.CancelNotification(customID);
+    public void ClearNotification() => notification.ClearNotification();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Run(TellDue());
+    }
+
+    /// <summary>Nobody is disturbed in a match: what comes due there is told afterwards.</summary>
+    private IEnumerable<Wait> TellDue()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            if (UIFrame.Instance == null || PhysicsSceneManager.Instance != null || notification.TakeDue() is not { ShowInForeground: true } due) continue;
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, due.Text);
+        }
+    }
+}

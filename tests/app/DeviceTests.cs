@@ -1,0 +1,69 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What the game makes of the machine it runs on: its speed, its files of older versions, its notices.</summary>
+public sealed class DeviceTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(4501, 90, 60)]
+    [InlineData(4500, 90, 90)]
+    [InlineData(3000, 120.0, 120)]
+    [InlineData(3000, 0, 30)]
+    [InlineData(3000, double.NaN, 30)]
+    public void Pictures_a_second_follow_screen_and_memory(int megabytes, double screen, int expected) =>
+        Assert.Equal(expected, GameConfig.TargetFrameRate(screen, megabytes));
+
+    [Theory]
+    [InlineData("", "0.52", true, true)]
+    [InlineData("0.52", "0.52", true, false)]
+    [InlineData("0.50", "0.52", false, true)]
+    [InlineData("0.52", "0.53", true, true)]
+    public void Another_version_begins_with_fresh_preferences(string before, string now, bool keepsFiles, bool isFresh)
+    {
+        if (before != "") Preferences.Set("GameVersion", before);
+        Preferences.Set(Constants.TermsKey, 1);
+        var file = FileReader.GetPersistentPath("some.bin");
+        FileWriter.WriteToFile(file, [1]);
+        GameConfig.CleanCacheCheck(now);
+        Assert.Equal((keepsFiles, isFresh ? 0 : 1), (File.Exists(file), Preferences.GetInt(Constants.TermsKey)));
+    }
+
+    [Fact]
+    public void A_notice_takes_the_place_of_the_one_before_and_is_read_when_it_is_due()
+    {
+        var notices = PushNotificationManager.Instance;
+        var now = TimeUtils.GetTime();
+        notices.ScheduleNotification(NotificationType.Daily_Login, "too early", now.AddSeconds(5), "Daily_Login");
+        notices.ScheduleNotification(NotificationType.Daily_Login, "in time", now.AddSeconds(20), "Daily_Login");
+        notices.ScheduleAutoNotification();
+        notices.ScheduleAutoNotification();
+        Assert.Equal(["in time"], notices.Scheduled.Where(notice => notice.Id != 0).Select(notice => notice.Text));
+        Assert.Equal(6, notices.Scheduled.Count(notice => notice.Data.StartsWith("Day_")));
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
+        game.Advance(18);
+        Assert.False(game.Sees("in time"));
+        game.Advance(4);
+        Assert.True(game.Sees("in time"));
+
+        var folder = game.Host.DataFolder;
+        game.Dispose();
+        using var next = new Game(new HeadlessHost { DataFolder = folder });
+        Assert.Equal(6, PushNotificationManager.Instance.Scheduled.Count);
+    }
+
+    [Fact]
+    public void Where_the_configuration_is_silent_its_first_values_hold()
+    {
+        var service = RemoteConfigService.Instance;
+        var told = service.RemoteConfigData;
+        Assert.Equal((true, 1, false), (told.MatchMakingEnabled, told.TutorialType, service.isRemoteConfigLoaded));
+        service.InitialiseServices();
+        Assert.Equal(("android cdn url here", AppConfig.Version, "1234567", 2700L), (told.ServerCdnConfig, told.CurrentVersion, told.EndTime, told.Low));
+        Assert.True(service.isRemoteConfigLoaded);
+    }
+}
