@@ -220,6 +220,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         StopRoutines();
         LeaveGround();
+        ObjectPool.Instance.CleanAll();
         figures.ForEach(static figure => figure.Release());
         figures.Clear();
     }

@@ -31,13 +31,14 @@ public sealed class TeamDataHolder
     public static TeamDataHolder OfPlayer()
     {
         var (player, legends) = (UserSession.Instance, DataContainer.Instance.allCharactersDataHolderObj);
+        var squad = player.Squad.Select(legends.GetCharacterById).OfType<CharacterFixedData>().ToArray();
+        if (squad.Length == 0) squad = [.. Constants.DefaultCharacters.Select(Legends.Get)];
         return new TeamDataHolder
         {
             UserCurrentAcademyLevel = Math.Max(1, player.AcademyLevel),
             battingConsumableType = SelectedConsumables.Mine.Batting,
             bowlingConsumableType = SelectedConsumables.Mine.Bowling,
-            characterSharedDataList = [.. player.Squad.Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderByDescending(static legend => legend.isbatsman)
-                .Select(static legend => new CharacterSharedData(legend.mCharacterId, legend.level))],
+            characterSharedDataList = [.. squad.OrderByDescending(static legend => legend.isbatsman).Select(static legend => new CharacterSharedData(legend.mCharacterId, legend.level))],
         }.With(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)));
     }
 

@@ -2,10 +2,26 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Counts what happens in the game. So far the latest events are only kept for whoever wants to look at them.</summary>
-public sealed class AnalyticsDetail
+/// <summary>What has happened and was told to nobody yet, oldest first.</summary>
+public sealed class DataQueue
 {
+    public List<string> analyticsDatas { get; init; } = [];
+}
+
+/// <summary>Counts what happens in the game. So far the latest events are only kept on this device, for whoever wants to look at them.</summary>
+public sealed class AnalyticsDetail : IDisposable
+{
+    private const string QueueFile = "/analyticsData.json";
+
+    private readonly IDataService dataService = new JSONDataService();
     private readonly RestrictedSizeQueue<string> events = new(200);
+
+    /// <summary>Takes up the events of the last time.</summary>
+    public AnalyticsDetail()
+    {
+        if (!File.Exists(FileReader.GetPersistentPath(QueueFile[1..]))) return;
+        foreach (var each in dataService.LoadData<DataQueue>(QueueFile, encrypted: true)?.analyticsDatas ?? []) events.Enqueue(each);
+    }
 
     public static IEnumerable<string> Latest
     {
@@ -15,6 +31,13 @@ public sealed class AnalyticsDetail
     private static AnalyticsDetail Mine => Game.Service<AnalyticsDetail>();
 
     public static void Send(string name, string details = "") => Mine.events.Enqueue($"{name} {details}".TrimEnd());
+
+    public void Dispose()
+    {
+        var queue = new DataQueue();
+        foreach (var each in events) queue.analyticsDatas.Add(each);
+        dataService.SaveData(QueueFile, queue, encrypted: true);
+    }
 
     /// <summary>Something went into the player's purse or out of it.</summary>
     /// <param name="change">1 for a gain, 0 for a loss.</param>

@@ -25,6 +25,10 @@ public static partial class Constants
 
     public const string DroneUmpire = "DroneUmpire";
 
+    /// <summary>Who plays for somebody who has no squad: four batters, then three bowlers.</summary>
+    public static readonly IReadOnlyList<CharacterId> DefaultCharacters =
+        [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, CharacterId.Barricade, CharacterId.Slingshot, CharacterId.Trishot];
+
     /// <summary>The backend's static data types, numbered as in its map of versions.</summary>
     public enum ConfigType
     {

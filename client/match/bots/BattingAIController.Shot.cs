@@ -130,6 +130,7 @@ public sealed partial class BattingAIController
     {
         var easy = mSceneManager.GetNonPenaltyZoneList();
         var zone = easy.Count > 0 ? Chance.Pick(easy) : mIsOffSidePrefrance ? ZoneId.eZone3 : ZoneId.eZone7;
+        ListPool<ZoneId>.Release(easy);
         return mSceneManager.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: true);
     }
 

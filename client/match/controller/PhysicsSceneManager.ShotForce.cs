@@ -19,18 +19,19 @@ public sealed partial class PhysicsSceneManager
 
     public bool IsloftedShot => IsBatting ? LoftedShot : mBattingAIController.LoftedShot;
 
-    /// <summary>The zones that cost nothing against the coming ball.</summary>
+    /// <summary>The zones that cost nothing against the coming ball. Whoever asks often gives the list back to its pool.</summary>
     public List<ZoneId> GetNonPenaltyZoneList()
     {
         var (hit, side) = PenaltyPoint();
-        if (ShotTable.Penalties.FirstOrDefault(each => hit.Y < each.Below) is not { } height) return [];
+        var free = ListPool<ZoneId>.Get();
+        if (ShotTable.Penalties.FirstOrDefault(each => hit.Y < each.Below) is not { } height) return free;
         foreach (var entry in height.Sides.Where(each => side < each.Within))
         {
-            var free = Enum.GetValues<ZoneId>().Where(zone => zone != ZoneId.eZone5 &&
-                !entry.Some.Concat(entry.Most).Any(cost => InvertAndGetZoneInCaseOfLefty(cost, StrikerIsLefty) == zone)).ToList();
+            free.AddRange(Enum.GetValues<ZoneId>().Where(zone => zone != ZoneId.eZone5 &&
+                !entry.Some.Concat(entry.Most).Any(cost => InvertAndGetZoneInCaseOfLefty(cost, StrikerIsLefty) == zone)));
             if (free.Count > 0) return free;
         }
-        return [];
+        return free;
     }
 
     public void SetPenaltyPercentage(float percentage)

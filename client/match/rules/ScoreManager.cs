@@ -72,7 +72,7 @@ public class ScoreManager : Component
     public void ShowWallHit(BallResult worth, Vector3 at, bool isFirst)
     {
         if (mSceneManager.IsOutdoor) return;
-        WallImpact.Show(mSceneManager, worth, at);
+        WallImpact.Show(worth, at);
         mSceneManager.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
         if (isFirst) this.After(0.3f, () => mSceneManager.SayWallHit(worth));
     }

@@ -10,17 +10,25 @@ public sealed class WallImpact : Component
     private const float Step = 0.1f, Lowest = 1.1f, Off = 0.4f;
     private const int Blinks = 11;
 
-    public static void Show(PhysicsSceneManager match, BallResult worth, Vector3 at)
+    public static void Show(BallResult worth, Vector3 at)
     {
         Particles.Burst("Hit", at);
         // Off the wall, towards the middle of the arena.
         var place = new Vector3(at.X - MathF.Sign(at.X) * Off, MathF.Max(at.Y, Lowest), at.Z - MathF.Sign(at.Z) * Off);
-        new SceneObject("Wall impact", match.Object) { Position = place }.Add<WallImpact>(impact => impact.Object.Add<Board>(board =>
-            (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Paint) = (new Vector2(7, 5), 30, true,
-                (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY + 34, Style.Title, SKColors.White, Align.Centre, size: 110))));
+        var impact = ObjectPool.Instance.GetObject(New);
+        impact.Position = place;
+        impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY + 34, Style.Title, SKColors.White, Align.Centre, size: 110);
     }
 
-    protected override void OnStarted() => Run(Blink());
+    private static SceneObject New(SceneObject? parent)
+    {
+        var impact = new SceneObject("Wall impact", parent);
+        impact.Add<Board>(static board => (board.Size, board.UnitsPerMetre, board.FacesCamera) = (new Vector2(7, 5), 30, true));
+        impact.Add<WallImpact>();
+        return impact;
+    }
+
+    protected override void OnEnabled() => Run(Blink());
 
     private IEnumerable<Wait> Blink()
     {
@@ -31,7 +39,7 @@ public sealed class WallImpact : Component
             yield return Wait.Seconds(Step);
         }
         yield return Wait.Seconds(0.8f);
-        Object.Destroy();
+        ObjectPool.Instance.ReturnObject(Object, New);
     }
 
     private static string NumberOf(BallResult worth) => worth switch
