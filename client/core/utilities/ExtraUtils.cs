@@ -98,7 +98,7 @@ public static partial class ExtraUtils
     }
 
     /// <summary>Slides an object in from one side, from 500 units away, or from 600 above or below.</summary>
-    public static void ShowWithAnimation(SceneObject? thing, float inTime, Direction direction, float initialPos, float delay = 0, Action? callback = null) =>
+    public static void ShowWithAnimation(Widget? thing, float inTime, Direction direction, float initialPos, float delay = 0, Action? callback = null) =>
         thing.ShowWithAnimation(inTime, (int)direction, initialPos, delay, callback, direction is Direction.Bottom or Direction.Up ? 600 : 500);
 
     private static int IconStep(int amount) => amount switch

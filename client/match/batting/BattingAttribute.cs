@@ -41,7 +41,7 @@ public sealed class BattingAttribute
     /// <param name="levelsAhead">The batter's level minus the bowler's: whoever is behind finds the perfect moment less easily.</param>
     public (float Distance, float Average, float Good, float Perfect) WindowsAgainst(BowlingClass bowling, int levelsAhead)
     {
-        var span = bowling.IsSpin() ? spin : pace;
+        var span = bowling.IsSpinBowlingClass() ? spin : pace;
         var loss = levelsAhead < 0 ? LossOf(-levelsAhead) / 100 : 0;
         var (perfect, other) = (span.Size * span.PerfectShare / 100, span.Size * (100 - span.PerfectShare) / 400);
         return (span.Distance, other * (1 + loss), other * (1 + loss), perfect * MathF.Max(1 - loss, 0));

@@ -94,7 +94,7 @@ public sealed class BowlingBotSystem : Component
         mSceneManager.VariationBallType = -1;
         if (isVariation)
         {
-            var gains = table.Variations[Bowler.GetMyBowllingClass.IsSpin() ? 1 : 0];
+            var gains = table.Variations[Bowler.GetMyBowllingClass.IsSpinBowlingClass() ? 1 : 0];
             var more = 1 + safeBalls * 0.25f;
             delivery.finalExtraBounceValue = 1 + gains.Bounce * more / 100;
             delivery.ballSkidPerentage = gains.Skid * more / 100;
@@ -181,7 +181,7 @@ public sealed class BowlingBotSystem : Component
     /// <summary>Spinners have no yorker, and beginners are spared the worst.</summary>
     private bool IsLeftOut(LineLengthGroup each) => difficulty == BowlingDifficulty.eEasy
         ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.CurrentTourIndex == 0)
-        : each <= LineLengthGroup.eGroup_Yorker_Off && Bowler.GetMyBowllingClass.IsSpin();
+        : each <= LineLengthGroup.eGroup_Yorker_Off && Bowler.GetMyBowllingClass.IsSpinBowlingClass();
 
     private BowlerSide SideOfWicket() => (difficulty, Bowler.GetMyBowllingStyle) switch
     {

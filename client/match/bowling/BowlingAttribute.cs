@@ -8,7 +8,7 @@ public sealed class BowlingAttribute
     public BowlingAttribute(CharacterFixedData legend, int level)
     {
         mCurrentCharUpgradeLevel = Math.Max(1, level);
-        var isSpin = legend.mBowlingClass.IsSpin();
+        var isSpin = legend.mBowlingClass.IsSpinBowlingClass();
         if (LegendLevels.SkillsOf(legend, level) is { } skills && LegendLevels.Bowling(skills.Speed) is { } speed)
         {
             var turn = LegendLevels.Bowling(skills.Turn)!;

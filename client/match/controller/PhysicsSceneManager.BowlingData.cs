@@ -108,7 +108,7 @@ public sealed partial class PhysicsSceneManager
         settings.SpinDominantSide = bowler.GetMyBowllingStyle is BowllingStyle.eOffCutter or BowllingStyle.eOffSpiner ? 1 : 0;
         settings.PitchMarkerSize = strength.mPitchMarkerSize;
         (settings.WhiteDotVisibility, settings.WhiteDotOffset) = (strength.mWhiteDotVisibility, strength.mWhiteDotOffset);
-        settings.WhiteDotStartMove = bowler.GetMyBowllingClass.IsSpin() ? 12 : 15;
+        settings.WhiteDotStartMove = bowler.GetMyBowllingClass.IsSpinBowlingClass() ? 12 : 15;
         settings.trajectorSlider = bowler.GetMyBowllingClass switch
         {
             BowlingClass.eSwingSpecialists => 0.3f,

@@ -74,7 +74,7 @@ public sealed partial class PhysicsSceneManager
     public float GetTimeValue(Vector3 startPoint, Vector3 targetPoint) => Vector3.Distance(startPoint, targetPoint) * myBowlingData.finalSpeedValue;
 
     /// <summary>The height range at the keeper of this kind of bowler: shortest and fullest length.</summary>
-    public Vector2 GetBounceValue() => CurrentBowler.GetMyBowllingClass.IsSpin() ? Rules.Delivery.BounceSpin : Rules.Delivery.BouncePace;
+    public Vector2 GetBounceValue() => CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? Rules.Delivery.BounceSpin : Rules.Delivery.BouncePace;
 
     /// <summary>0 for the shortest length, 1 for the fullest.</summary>
     private float LengthShare => (P3.Z - maxMarkerSortLength) / (maxMarkerFullLength - maxMarkerSortLength);
@@ -128,7 +128,7 @@ public sealed partial class PhysicsSceneManager
         var (at, time) = (P0, 0f);
         for (var i = 0; i < firstSegmentCount; i++)
         {
-            var point = Rounded(CalculateCubicBezierPoint((i + 1f) / firstSegmentCount, P0, P1, P2, P3));
+            var point = CalculateCubicBezierPoint((i + 1f) / firstSegmentCount, P0, P1, P2, P3).Vector3XYZValueUptoDecimal(2);
             time += GetTimeValue(at, point);
             dataHolderWithoutTurn[i] = point;
             AddPoint(i, point, time);
@@ -178,6 +178,4 @@ public sealed partial class PhysicsSceneManager
         else if (endIndexForShotCalculate < 0 && point.Z < -14.5f) endIndexForShotCalculate = i;
         if (i > 0) CheckPathForCollisionWithStumps(dataHolder[i - 1], point);
     }
-
-    private static Vector3 Rounded(Vector3 point) => new(MathF.Round(point.X, 2), MathF.Round(point.Y, 2), MathF.Round(point.Z, 2));
 }

@@ -88,7 +88,7 @@ public sealed partial class PhysicsSceneManager
 
     private void ShowBoldAnimation()
     {
-        BreakStumps(ThrowBallEnd.eWkEnd, CurrentBowler.GetMyBowllingClass.IsSpin() ? AnimIdForStump.MiddleStumpSlow : currentBowlingSpeed switch
+        BreakStumps(ThrowBallEnd.eWkEnd, CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? AnimIdForStump.MiddleStumpSlow : currentBowlingSpeed switch
         {
             < 130 => AnimIdForStump.MiddleStumpFast,
             < 145 => AnimIdForStump.LeftandMiddleFastFlying,

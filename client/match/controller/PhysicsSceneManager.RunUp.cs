@@ -125,7 +125,7 @@ public sealed partial class PhysicsSceneManager
     private void OnStartCamFollowBowler()
     {
         if (!IsBowling) return;
-        var slow = CurrentBowler.GetMyBowllingClass.IsSpin();
+        var slow = CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass();
         mCameraController.ActivateCameraBehaviour(CameraType.eBowlingControlCam, 0, slow ? 1.2f : 1.8f);
     }
 

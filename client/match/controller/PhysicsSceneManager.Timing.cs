@@ -38,7 +38,7 @@ public sealed partial class PhysicsSceneManager
             return;
         }
         var match = IsTutorial ? 0 : MatchPlayed;
-        if ((IsTutorial || match is >= 1 and <= 5) && DataContainer.Instance.balancingValueHolder.TimingValue(match, bowling.IsSpin()) is { } eased)
+        if ((IsTutorial || match is >= 1 and <= 5) && DataContainer.Instance.balancingValueHolder.TimingValue(match, bowling.IsSpinBowlingClass()) is { } eased)
             (distance, average, good, perfect) = (eased[0], eased[1], eased[2], eased[3]);
         mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), distance, average, good, perfect);
         if (!IsTutorial) RaiseTimingBoosts(battingTeam);

@@ -30,6 +30,6 @@ public enum ModelMeshType
 
 public static class CharacterKinds
 {
-    public static bool IsPace(this BowlingClass kind) => kind is BowlingClass.eFastPacers or BowlingClass.eSwingSpecialists;
-    public static bool IsSpin(this BowlingClass kind) => kind is BowlingClass.eMysteryTurners or BowlingClass.eQuickSpinners;
+    public static bool IsFastBowlingClass(this BowlingClass kind) => kind is BowlingClass.eFastPacers or BowlingClass.eSwingSpecialists;
+    public static bool IsSpinBowlingClass(this BowlingClass kind) => kind is BowlingClass.eMysteryTurners or BowlingClass.eQuickSpinners;
 }

@@ -97,7 +97,17 @@ public sealed class PlaceView : Component
         foreach (var (spot, where) in entry.Spots ?? []) new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
     }
 
-    protected override void OnEnabled() => Light();
+    protected override void OnEnabled()
+    {
+        Light();
+        ShowLowEndObjects();
+        DeviceIdentification.Instance.onSettingsChange += ShowLowEndObjects;
+    }
+
+    protected override void OnDisabled() => DeviceIdentification.Instance.onSettingsChange -= ShowLowEndObjects;
+
+    /// <summary>Weak devices go without what is only there to be pretty.</summary>
+    private void ShowLowEndObjects() => sky?.SetActive(DeviceIdentification.Instance.currentConfiguration != QualityType.Low);
 
     /// <summary>The spectators jump as loud as they shout, and the clouds drift.</summary>
     protected override void OnUpdate()

@@ -8,7 +8,8 @@ public enum ToastIcon { None, Error, WildCard, CopyIcon, NameUpdated, RequestSen
 /// <summary>One line that slides in from above, stays for two seconds and leaves. A new one takes the place of the old.</summary>
 public sealed class GenericToastMsg : Component
 {
-    private const float Distance = 500, Slide = 0.2f, Stay = 2;
+    private const float Slide = 0.2f, Stay = 2;
+    private const int FromAbove = -2;
 
     private ToastPlate mainTrans = null!;
     private Widget toastObj = null!;
@@ -27,10 +28,7 @@ public sealed class GenericToastMsg : Component
         toastObj.SetActive(true);
         mainTrans.Pin = ToastPlate.PinOf(icon);
         mainTrans.Text = msg;
-        mainTrans.CancelTweens();
-        mainTrans.At = new(0, Distance);
-        mainTrans.SlideTo(default, Slide).With(Eases.SineOut).InRealTime().Then(() =>
-            mainTrans.SlideTo(new(0, Distance), Slide).With(Eases.SineOut).After(Stay).InRealTime().Then(OnHidePanel));
+        mainTrans.ShowWithAnimation(Slide, FromAbove, callback: () => mainTrans.HideWithAnimation(Slide, FromAbove, delay: Stay, callback: OnHidePanel));
     }
 
     public void OnHidePanel() => toastObj.SetActive(false);

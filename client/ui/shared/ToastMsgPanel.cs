@@ -12,7 +12,9 @@ public sealed class ToastMsgPanelProperties(ToastIcon icon, string text, float s
 /// <summary>A short message that comes from above and leaves by itself. The next one takes its place at once.</summary>
 public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
 {
-    private const float Away = 500, Slide = 0.2f;
+    private const float Slide = 0.2f;
+    private const int FromAbove = -2;
+
     private ToastPlate toast = null!;
 
     protected override void Build()
@@ -28,10 +30,7 @@ public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
         toast.Pin = ToastPlate.PinOf(Properties!.toastIcon);
         toast.Text = Properties.toastDescription;
         toast.CatchesPointer = Properties.toastIcon == ToastIcon.Online;
-        toast.CancelTweens();
-        toast.At = new(0, Away);
-        toast.SlideTo(default, Slide).With(Eases.SineOut).Then(() =>
-            toast.SlideTo(new(0, Away), Slide).With(Eases.SineOut).After(Properties!.hideInSecond).Then(OnHidePanel));
+        toast.ShowWithAnimation(Slide, FromAbove, callback: () => toast.HideWithAnimation(Slide, FromAbove, delay: Properties!.hideInSecond, callback: OnHidePanel));
     }
 
     private void OnHidePanel() => UIFrame.Instance?.HidePanel(ScreenId);

@@ -50,7 +50,7 @@ public sealed partial class BowlingControllerOptionF
     {
         var (bowler, gear) = (match.CurrentBowler.Data, match.gearBoostManager);
         var changes = new List<BowlingMeterRunTimeUpdate>();
-        var isPitchTurning = bowler.mBowlingClass.IsSpin() && match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.BallTurn, bowler.mBowlingClass) != 0;
+        var isPitchTurning = bowler.mBowlingClass.IsSpinBowlingClass() && match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.BallTurn, bowler.mBowlingClass) != 0;
         if (isPitchTurning || gear.GetAttributeInfo(AttributeBoostType.ExtraSpin, myTeam: true) != null) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
         if (gear.GetFunctionalityInfo(FuntionalityBoostType.NoVariation, myTeam: false) != null) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
         if (match.GetNoBallConsumableActiveStatus && match.mConsumableManager.GetIntValue(false) == 1) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
