@@ -238,13 +238,12 @@ def score_screens(s):
 
 
 def score_board(s):
-    """The big board on the balcony behind the bowler. The game writes on it, at the spot "scoreBoard"."""
+    """The big board on posts above the sight screen, low enough to be read under the score strip. The game writes on it."""
     s.part = "ScoreBoard"
-    s.box((0, 14.3, 81.0), (27, 6.4, 1.4), "Trim")
-    s.box((0, 14.3, 80.6), (26, 5.4, 1.4), "Screen")
-    for x in (-9, 0, 9):
-        s.box((x, 17.9, 81.2), (1.6, 1.2, 1.2), "SteelDark")
-        s.disc((x, 17.9, 80.5), 0.5, "Lamp", (0, -0.2, -1), 8)
+    for x in (-7, 7):
+        s.box((x, 4, 71.3), (0.7, 8, 0.7), "SteelDark")
+    s.box((0, 9.7, 71), (18.6, 4.9, 1.2), "Trim")
+    s.box((0, 9.7, 70.6), (17.8, 4.1, 1.2), "Screen")
 
 
 GAPS = [(38, 59), (119, 155), (205, 241), (301, 322)]      # between the high stands one sees the land

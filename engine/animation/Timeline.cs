@@ -181,7 +181,7 @@ public sealed class Timeline : Component
 
     private (Vector3 Place, Vector3 Look) Find(CameraKey key)
     {
-        var seenFrom = key.Of is null ? Object : Cast(key.Of) ?? Object;
+        var seenFrom = key.Of is not null && loans.TryGetValue(key.Of, out var loan) && loan.Body.OrNull() is { } body ? body : Object;
         return (seenFrom.ToWorld(key.Place), seenFrom.ToWorld(key.Look));
     }
 
@@ -212,6 +212,9 @@ public sealed class Timeline : Component
         }
 
         public SceneObject Thing { get; }
+
+        /// <summary>Where it really stands and looks: a move may have carried the figure away from its own place.</summary>
+        public SceneObject Body => animator.OrNull()?.Object ?? Thing;
 
         /// <summary>How many states the figure had begun when the film last told it what to do.</summary>
         public int FilmPlays { get; set; }

@@ -63,7 +63,6 @@ public sealed partial class BatsmanManager : Component
         ResetStrikerAtInitialPos();
     }
 
-    /// <summary>The next batter walks in for the one who is out.</summary>
     /// <summary>The commentator welcomes everybody once, when he faces his first ball. False when there is nothing to say.</summary>
     public bool CheckAndPlayFirstTimeBatterCommentary()
     {
@@ -71,6 +70,7 @@ public sealed partial class BatsmanManager : Component
         return welcomed.Add(striker) && mSceneManager.Sounds?.PlayFirstTimeBatterCommentary(striker) == true;
     }
 
+    /// <summary>The next batter comes in for the one who is out.</summary>
     public void LoadNewCharacter(CharacterId id) =>
         Load(mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mNonStrikerBatsman! : mStrikerBatsman!, id);
 

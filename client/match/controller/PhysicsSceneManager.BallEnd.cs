@@ -129,6 +129,9 @@ public sealed partial class PhysicsSceneManager
     {
         if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
         droneCutSceneToPlay = "";
+        // Whoever comes in next stands where the last one stood.
+        Striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
+        mCameraController.ActivateCameraBehaviour(CameraType.eFrontBatsmanFocousCam, 0, 0);
         Run(WaitAndResetBallLoop(isBonusRunRelatedAbilityTriggered ? 1.5f : 0.5f, true));
     }
 

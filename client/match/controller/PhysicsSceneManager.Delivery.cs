@@ -198,21 +198,23 @@ public sealed partial class PhysicsSceneManager
         }
         glide?.Cancel();
         glide = actualBall.MoveTo(aBallWkPos, aInTime).Then(mFielderManager.OnWKAttachedBall);
-        var result = mScoreManager.currentBallResult;
-        if (!result.IsExtra()) Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdOo);
-        mGamePlayUIController.ShowTopHud(true, () =>
+        if (!mScoreManager.currentBallResult.IsExtra()) Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdOo);
+        mGamePlayUIController.ShowTopHud(true, AnnounceExtra);
+    }
+
+    /// <summary>Says over the field that the ball was none, or too far out.</summary>
+    public void AnnounceExtra()
+    {
+        if (myBowlingData.isNoBall)
         {
-            if (result == BallResult.eNoBall)
-            {
-                HudDisplayUpdate.UpdateScoreAnimation(HudDisplayUpdate.GetNoBallAnimationType());
-                Say(CommentarySounds.Commentary_NoBall_1, CommentarySounds.Commentary_NoBall_2, CommentarySounds.Commentary_NoBall_3);
-            }
-            else if (mMayBeWideBall)
-            {
-                HudDisplayUpdate.UpdateScoreAnimation(wideBallStatus == 2 ? ScoreAnimationType.WideBall_Right : ScoreAnimationType.WideBall_Left);
-                Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3);
-            }
-        });
+            HudDisplayUpdate.UpdateScoreAnimation(HudDisplayUpdate.GetNoBallAnimationType());
+            Say(CommentarySounds.Commentary_NoBall_1, CommentarySounds.Commentary_NoBall_2, CommentarySounds.Commentary_NoBall_3);
+        }
+        else if (mMayBeWideBall)
+        {
+            HudDisplayUpdate.UpdateScoreAnimation(wideBallStatus == 2 ? ScoreAnimationType.WideBall_Right : ScoreAnimationType.WideBall_Left);
+            Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3);
+        }
     }
 
     private void StopBowlingEffect(params ReadOnlySpan<AbilityType> of)

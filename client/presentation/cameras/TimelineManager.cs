@@ -26,10 +26,10 @@ public sealed class TimelineManager : Component
         // Whoever is out reads it over the film; for all else the field belongs to the legend.
         mSceneManager.mGamePlayUIController.SetActiveUICanvas(!cutscene.StartsWith("TM_", StringComparison.Ordinal));
         mSceneManager.mCameraController.IsLent = true;
-        film.Lend("striker", mSceneManager.Striker.Object)
-            .Lend("hero", (hero ?? mSceneManager.Striker).Object)
-            .Lend("bowler", mSceneManager.CurrentBowler.Object)
-            .Lend("fielder", (mSceneManager.mFielderManager.GetActiveFielder?.myCharacter ?? mSceneManager.CurrentBowler).Object)
+        film.Lend("striker", Star(mSceneManager.Striker))
+            .Lend("hero", Star(hero ?? mSceneManager.Striker))
+            .Lend("bowler", Star(mSceneManager.CurrentBowler))
+            .Lend("fielder", Star(Fielder))
             .Lend("camera", mSceneManager.mCameraController.CameraObject)
             .Play(cutscene)
             .Then(() =>
@@ -43,6 +43,17 @@ public sealed class TimelineManager : Component
 
     /// <summary>Ends the film now. What waits for it goes on.</summary>
     public void RemoveCutscene() => film?.Finish();
+
+    /// <summary>Who had the ball last.</summary>
+    private Character Fielder => mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut ? mSceneManager.mFielderManager.GetCurrentWK.myCharacter
+        : mSceneManager.mFielderManager.GetActiveFielder?.myCharacter ?? mSceneManager.CurrentBowler;
+
+    /// <summary>Whoever is in the picture no longer looks after the ball.</summary>
+    private static SceneObject Star(Character who)
+    {
+        who.SetLookatTarget(null);
+        return who.Object;
+    }
 
     private void End()
     {

@@ -101,9 +101,9 @@ public class GamePlayUIController : Component
             case GamePlayState.eBallLoopInitiate:
                 ShowTopHud(true, null);
                 hudDisplayScore.ShowHudDefault();
-                if (hudDisplayScore.IsFreeHitON) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.FreeHit);
-                hudDisplayScore.UpdateFreeHitStatus(false);
+                if (hudDisplayScore.IsFreeHitON) AnnounceFreeHit();
                 break;
+            case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
             case GamePlayState.eWaitingForAbility: ActivateTimer(2.5f); break;
@@ -111,6 +111,13 @@ public class GamePlayUIController : Component
             case GamePlayState.eBowlingControlSelection when BowlingController?.GetPitchMarkerAssitShowStatus() != true: StartBowlingTimer(); break;
             case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.OnTransictionOver); break;
         }
+    }
+
+    private void AnnounceFreeHit()
+    {
+        hudDisplayScore.UpdateFreeHitStatus(false);
+        hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.FreeHit);
+        if (sceneManager.IsBatting) HapticsController.CallOneShotHaptics(HapticsEvent.BattingFreeHit);
     }
 
     /// <summary>Slides the score strip in or out, then calls back.</summary>

@@ -18,6 +18,7 @@ public sealed record BallRecord
     public string Batter { get; init; } = "";
     public string Partner { get; init; } = "";
     public string Delivery { get; init; } = "";
+    public BowlerSide From { get; init; }
     public string Shot { get; init; } = "";
     public string Output { get; init; } = "";
     public string Timing { get; init; } = "";
@@ -38,6 +39,10 @@ public sealed record BallRecord
     public int Ran { get; init; }
 
     public bool Out { get; init; }
+
+    /// <summary>A throw went past everybody.</summary>
+    public bool ThrownWide { get; init; }
+
     public int Total { get; init; }
     public int Wickets { get; init; }
 

@@ -20,7 +20,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private Chance chance = new(99);
     private IControllerPlayerType? seat;
     private float angle, force, loft, playAt, speed, spin;
-    private bool played, ranOut, planned;
+    private bool played, ranOut, planned, hasMoved;
 
     public int Seed { set => chance = new Chance(value + 99); }
     public Skill Skill { get; set; } = Skill.Of("fair");
@@ -28,7 +28,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
 
     protected override void OnStarted() => Match.GamePlayStateChanged += (_, state) =>
     {
-        if (state == GamePlayState.eBallLoopInitiate) played = ranOut = planned = false;
+        if (state == GamePlayState.eBallLoopInitiate) played = ranOut = planned = hasMoved = false;
     };
 
     protected override void OnUpdate()
@@ -38,6 +38,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         {
             case GamePlayState.eWaitingForAbility when !Match.isBattingAblilityClicked && !Match.isBowlingAblilityClicked: UseAbility(); break;
             case GamePlayState.eBowlingControlSelection when Match.IsBowling && !played: Bowl(); break;
+            case GamePlayState.eBowlerRunnerUp when Match.IsBatting && !hasMoved: ComeDownThePitch(); break;
             case GamePlayState.eBowlerAboutToThrowBall when Match.IsBatting: PlanShot(); break;
             case GamePlayState.eBowlerThrowBall when Match.IsBatting && !played && Match.BallPosition.Z <= playAt:
                 played = true;
@@ -62,6 +63,13 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         seat = now;
         if (now is BattingController batting) batting.SetControllerOptionType((IBattingControllerOptionType)this);
         if (now is BowlingController bowling) bowling.SetControllerOptionType((IBowlingControllerOptionType)this);
+    }
+
+    /// <summary>Sometimes he meets a slow bowler halfway. Whoever misses then is stumped.</summary>
+    private void ComeDownThePitch()
+    {
+        hasMoved = true;
+        if (Match.CurrentBowler.GetMyBowllingClass.IsSpin() && chance.Float() < 0.25f) Match.OnStrikerMoveState(2);
     }
 
     /// <summary>Looks for a gap, chooses force, and decides when to let go.</summary>

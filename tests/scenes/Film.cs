@@ -1,0 +1,55 @@
+using Quorvale.Engine;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Quorvale.Scenes;
+
+/// <summary>Keeps a picture of the window every 0.3 s of game time, and saves them all as one sheet.</summary>
+public sealed class Film : GameSystem
+{
+    private const double Gap = 0.3;
+    private const int Columns = 5, MostPictures = 60, Width = 480;
+
+    private readonly List<SKBitmap> pictures = [];
+    private double next;
+    private string? file;
+
+    /// <summary>After everything else is drawn.</summary>
+    public override int Order => 1000;
+
+    public void Begin(string into) => (file, next) = (into, Time.Now);
+
+    public override void Draw()
+    {
+        if (file == null || Time.Now < next) return;
+        next = Time.Now + Gap;
+        pictures.Add(Screen());
+        if (pictures.Count == MostPictures) End();
+    }
+
+    /// <summary>Saves what there is, and closes the window.</summary>
+    public void End()
+    {
+        if (file == null) return;
+        var (width, height) = (pictures[0].Width, pictures[0].Height);
+        using var sheet = new SKBitmap((width + 4) * Columns, (height + 4) * ((pictures.Count + Columns - 1) / Columns));
+        using (var canvas = new SKCanvas(sheet))
+            for (var i = 0; i < pictures.Count; i++)
+                canvas.DrawBitmap(pictures[i], i % Columns * (width + 4), i / Columns * (height + 4), SKSamplingOptions.Default);
+        using (var stream = File.Create(file)) sheet.Encode(stream, SKEncodedImageFormat.Png, 100);
+        file = null;
+        Game.Current.Host.QuitRequested = true;
+    }
+
+    private static unsafe SKBitmap Screen()
+    {
+        Rlgl.DrawRenderBatchActive();
+        var picture = Raylib.LoadImageFromScreen();
+        Raylib.ImageResize(ref picture, Width, Width * picture.Height / picture.Width);
+        Raylib.ImageFormat(ref picture, PixelFormat.UncompressedR8G8B8A8);
+        var kept = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        Buffer.MemoryCopy(picture.Data, (void*)kept.GetPixels(), kept.ByteCount, kept.ByteCount);
+        Raylib.UnloadImage(picture);
+        return kept;
+    }
+}

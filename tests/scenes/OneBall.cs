@@ -1,0 +1,94 @@
+using Quorvale.Engine;
+using Quorvale.Tests;
+
+namespace Quorvale.Scenes;
+
+/// <summary>
+/// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them.
+/// With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
+/// </summary>
+public sealed class OneBall : TestScene
+{
+    private const int MostMatches = 400;
+
+    private static readonly Dictionary<string, Func<BallRecord, bool>> Kinds = new()
+    {
+        ["six"] = static ball => ball.Result == BallResult.eSix,
+        ["four"] = static ball => ball.Result == BallResult.eFour,
+        ["single"] = static ball => ball.Ran == 1 && !ball.Out,
+        ["two"] = static ball => ball.Ran == 2 && !ball.Out,
+        ["left-hander"] = static ball => IsLefty(ball.Batter) && ball.Runs > 0,
+        ["left-hander-bowled-to"] = static ball => IsLefty(ball.Batter) && ball.Side == "computer" && ball.Runs > 0,
+        ["left-arm"] = static ball => IsLefty(ball.Bowler),
+        ["over-the-wicket"] = static ball => ball.From == BowlerSide.eOverTheWicket,
+        ["round-the-wicket"] = static ball => ball.From == BowlerSide.eRoundTheWicket,
+        ["pace"] = static ball => !Spins(ball.Bowler),
+        ["spin"] = static ball => Spins(ball.Bowler),
+        ["caught"] = static ball => ball.Result == BallResult.eCatchOut,
+        ["bowled"] = static ball => ball.Result == BallResult.eBoldOut,
+        ["stumped"] = static ball => ball.Result == BallResult.eStumpedOut,
+        ["run-out"] = static ball => ball.Result == BallResult.eRunOut,
+        ["wide"] = static ball => ball.Result == BallResult.eWideBall,
+        ["no-ball"] = static ball => ball.Result == BallResult.eNoBall,
+        ["free-hit"] = static ball => ball.FreeHit,
+        ["missed"] = static ball => ball.Output.Contains("Miss", StringComparison.Ordinal) && !ball.Out,
+        ["overthrow"] = static ball => ball.ThrownWide && ball.Ran > 0 && !ball.Out,
+    };
+
+    public override void Build()
+    {
+        var moment = Environment.GetEnvironmentVariable("MOMENT") ?? "";
+        if (!Kinds.TryGetValue(moment, out var fits))
+        {
+            Console.WriteLine($"MOMENT=... is one of: {string.Join(", ", Kinds.Keys)}");
+            Game.Current.Host.QuitRequested = true;
+            return;
+        }
+        var (seed, side, number) = Find(fits, Game.Current);
+        Play(seed, side, number);
+        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
+    }
+
+    /// <summary>The match and the place in it where such a ball comes first. WHICH=2 takes the second such match.</summary>
+    private static (int Seed, PlayerState Side, int Ball) Find(Func<BallRecord, bool> fits, Game shown)
+    {
+        var left = int.TryParse(Environment.GetEnvironmentVariable("WHICH"), out var which) ? which : 1;
+        for (var seed = 1; seed <= MostMatches; seed++)
+        {
+            var side = seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
+            var match = PlayedMatch.Play(seed, Skill.Of("fair"), side: side);
+            shown.Enter();
+            var number = match.Balls.FindIndex(ball => fits(ball));
+            if (number < 0 || --left > 0) continue;
+            Console.WriteLine($"match {seed}, ball {number + 1}: {match.Balls[number]}");
+            return (seed, side, number);
+        }
+        throw new InvalidOperationException($"No such ball in {MostMatches} matches.");
+    }
+
+    /// <summary>The same match again, unseen until that ball begins.</summary>
+    private static void Play(int seed, PlayerState side, int number)
+    {
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: seed));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), seed));
+        var scored = 0;
+        play.Match.BallScored += () =>
+        {
+            if (scored++ == number) Console.WriteLine($"seen: {play.Match.mScoreManager.currentBallResult}");
+        };
+        while (scored < number || play.Match.mCurrentGamePlayState != GamePlayState.eBowlerAboutToThrowBall) Game.Current.Advance();
+        play.Match.Sounds = SoundManager.Instance;
+        play.Match.GamePlayStateChanged += (_, state) =>
+        {
+            if (scored > number && state == GamePlayState.eBallLoopInitiate) Game.Current.Find<Film>()?.End();
+        };
+    }
+
+    private static LegendEntry Legend(string id) => Array.Find(Tables.Get<LegendEntry[]>("legends"), legend => legend.Id.ToString() == id)!;
+    private static bool IsLefty(string id) => Legend(id).Hand == "left";
+    private static bool Spins(string id) => Legend(id).Bowling is { Kind: "spin" };
+}
