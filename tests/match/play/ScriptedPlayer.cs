@@ -69,7 +69,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void ComeDownThePitch()
     {
         hasMoved = true;
-        if (!Match.CurrentBowler.GetMyBowllingClass.IsPace() && chance.Float() < 0.25f) Match.OnStrikerMoveState(2);
+        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && chance.Float() < 0.25f) Match.OnStrikerMoveState(2);
     }
 
     /// <summary>Looks for a gap, chooses force, and decides when to let go.</summary>
