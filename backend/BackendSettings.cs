@@ -23,6 +23,9 @@ public sealed record BackendSettings
     /// <summary>There is no payment service to ask: a transaction number is taken as paid, once.</summary>
     public bool TrustPayments { get; init; } = true;
 
+    /// <summary>New players begin with their coach; otherwise they know the game already.</summary>
+    public bool TeachesNewPlayers { get; init; } = true;
+
     /// <summary>Seconds until a lone player is sent to a computer opponent.</summary>
     public int MatchmakingSeconds { get; init; } = 12;
 

@@ -19,6 +19,9 @@ public sealed class Server : IDisposable
     public const int LongestBody = 256 * 1024;
 
     private readonly Func<DateTimeOffset> clock;
+    /// <summary>Progress of somebody whom no lesson waits for.</summary>
+    private const int LessonsOver = 6;
+
     private readonly RouteBook routes = new();
     private readonly byte[] gameKey;
 
@@ -31,6 +34,7 @@ public sealed class Server : IDisposable
         Store = new Store(settings.DataFolder == null ? null : Path.Combine(settings.DataFolder, "players.db"));
         Tokens = new Tokens(Store.InTransaction(Secret));
         if (settings.PlayersMeetFrom is { } first) Data.Game.Config.RealPlayerAllowFromMatchNo = first;
+        if (!settings.TeachesNewPlayers) Data.NewPlayer = Data.NewPlayer with { Tutorial = LessonsOver };
         Content = new ContentShelf(settings.ContentFolder, Data.Tours);
         Realtime = new Realtime(this);
         Presence = new Presence(this);

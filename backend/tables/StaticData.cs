@@ -25,7 +25,7 @@ internal sealed class StaticData
     public readonly AMMileStoneRecordList Milestones = new();
     public readonly EventRules Event = Table.Read<EventRules>("event.json");
     public readonly ShopTable Shop = Table.Read<ShopTable>("shop.json");
-    public readonly NewPlayerRules NewPlayer = Table.Read<NewPlayerRules>("newplayer.json");
+    public NewPlayerRules NewPlayer = Table.Read<NewPlayerRules>("newplayer.json");
     public readonly Letter[] Letters = Table.Read<Letter[]>("inbox.json");
     public readonly GetStaticVersionReply2 Versions = new();
 

@@ -33,6 +33,12 @@ public sealed partial class LobbyWindow : AWindowController
         defaultPanel.SetActive(true);
         foreach (var panel in new Widget[] { leftSidePanel, rightSidePanel, squadPanel }) panel.SetActive(false);
         patience = this.After(Patience, HideLoading);
+        if (TutorialV2Controller.Instance.CheckForTutorial())
+        {
+            // The frame has to stand before the next one takes its place.
+            this.After(0, TutorialV2Controller.Instance.BeginBattingTutorial);
+            return;
+        }
         SceneManagement.Instance.LoadScene(SceneName, EnterGround, HideLoading);
     }
 

@@ -29,6 +29,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     private static MatchManager Manager => MatchManager.Instance;
     private static UserSession Me => UserSession.Instance;
+    private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
     private static StadiumName Ground => Manager.Opponent?.Stadium ?? StadiumName.Outdoor_Mumbai;
 
     public MatchType Kind { get; private set; }
@@ -52,11 +53,13 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
         Manager.Settled += EndWithOpponent;
+        Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed += BeginTutorialMatch;
     }
 
     protected override void OnDestroyed()
     {
         Manager.Settled -= EndWithOpponent;
+        if (TutorialV2Controller.HasInstance) Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed -= BeginTutorialMatch;
     }
 
     public void BeginTourMatch()
@@ -78,11 +81,23 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         _ = Manager.InitialiseBotSystem(Kind, 1);
     }
 
-    public void BeginTutorialMatch() => BeginTourMatch();
+    /// <summary>The coach waits on an outdoor ground, and costs nothing.</summary>
+    public void BeginTutorialMatch()
+    {
+        ClearGround();
+        (Result, Kind) = (null, MatchType.eTutorialMatch);
+        SelectedConsumables.Mine.Drop();
+        Manager.MeetCoach();
+        Lessons.TutorialActive = true;
+        Lessons.UpdateTutorial_Version(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType);
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+    }
 
     public void DoBeforeGameFlowStateChange(GameFlowState next)
     {
-        if (next == GameFlowState.eLobbyState) ClearGround();
+        if (next != GameFlowState.eLobbyState) return;
+        ClearGround();
+        if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.SkipTutorial();
     }
 
     public void DoAfterGameFlowStateChange(int propertyId)
@@ -91,6 +106,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         {
             case GameFlowState.eStadiumLoadingState: Run(LoadGround()); break;
             case GameFlowState.eStartFirstInningState: Play(); break;
+            case GameFlowState.eCoachGamePlayState:
+                Lessons.tutorialV2_PhyscenemanegerEvents.TriggerOnStadiumCutscenOver();
+                Play();
+                break;
             case GameFlowState.eMatchResultState: LeaveGround(); break;
         }
     }
@@ -117,7 +136,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         }
         Me.mIsMatchEndRewardUpdatedLocally = false;
         (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
-        if (Kind != MatchType.ePracticeModeMatch) Me.MatchPlayed++;
+        if (Kind is not (MatchType.ePracticeModeMatch or MatchType.eTutorialMatch)) Me.MatchPlayed++;
         Toss(opponent);
         if (opponent.IsPlayer)
         {
@@ -125,7 +144,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end;) yield return Wait.NextFrame;
         }
         look = GroundLook.Over(Ground);
-        Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
+        if (Kind == MatchType.eTutorialMatch) Signals.Get<MatchMakingWindowSignals>().Dispatch(3);
+        else Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
     }
 
     /// <summary>The first matches are set up; later on, whoever wins the toss bats.</summary>
@@ -133,7 +153,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         WeWonToss = Kind switch
         {
-            MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => true,
+            MatchType.eLocalBotMatchOutdoor_PlayerBatFirst or MatchType.eTutorialMatch => true,
             MatchType.eLocalBotMatchOutdoor_BotBatFirst => false,
             _ => opponent.IsPlayer ? opponent.WeWonToss : Game.Current.Chance.Percent(50),
         };
@@ -165,6 +185,12 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     private void OnFinished(bool won)
     {
+        if (Kind == MatchType.eTutorialMatch)
+        {
+            // Whoever leaves his coach needs him no longer.
+            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            return;
+        }
         if (Result != null) return;
         var match = play!.Match;
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);

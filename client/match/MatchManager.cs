@@ -55,6 +55,15 @@ public sealed partial class MatchManager
         catch (ApiResponseException error) { Log.Warn($"No opponent was found: {error.Message}"); }
     }
 
+    /// <summary>The coach needs no search.</summary>
+    public void MeetCoach()
+    {
+        var lesson = TutorialV2Controller.tutorialData;
+        Prepare(TeamDataHolder.Of(lesson.TutorialBattingTeam, isForOpponent: false));
+        UserSession.Instance.UpdateOpponentUserAsBotUser("coach", "COACH", AppConfig.coachBadgeId, 0, 1);
+        Opponent = new FoundOpponent(StadiumName.Outdoor_Mumbai, "", TeamDataHolder.Of(lesson.TutorialBowlingTeam, isForOpponent: true));
+    }
+
     /// <summary>What a search that was given up still finds is forgotten.</summary>
     public void StopSearch()
     {

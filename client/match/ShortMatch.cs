@@ -59,6 +59,7 @@ public sealed class ShortMatch : Component
         {
             case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel: ChooseBowler(); break;
             case GameState.eWaitingForOpponent when Match.myBowlerInfo == null: ChooseBowler(); break;
+            case GameState.eFirstInningOver when Match.IsTutorial: Match.OnStartSecondInning(); break;
             case GameState.eFirstInningOver:
                 new InningsBreakPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard);
                 this.After(InningsBreakPanel.Seconds, Match.OnStartSecondInning);
@@ -72,6 +73,8 @@ public sealed class ShortMatch : Component
     private void ChooseBowler()
     {
         var side = (Match.IsBowling ? Match.mMyTeamData : Match.mOpponentTeamData).characterSharedDataList;
-        Match.OnClickBowlerTypeBtn(side[^(3 - nextBowler++ % 3)].mCharacterId, checkNRunGame: true);
+        var bowler = !Match.IsTutorial ? side[^(3 - nextBowler++ % 3)].mCharacterId
+            : Match.IsBowling ? TutorialV2Controller.tutorialData.BowlingTutorialBowler : TutorialV2Controller.tutorialData.BatiingTutorialBowler;
+        Match.OnClickBowlerTypeBtn(bowler, checkNRunGame: true);
     }
 }

@@ -42,6 +42,10 @@ public sealed class TeamDataHolder
         }.With(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)));
     }
 
+    /// <summary>A side for a lesson: legends as they are before anybody has trained them.</summary>
+    public static TeamDataHolder Of(IEnumerable<CharacterId> legends, bool isForOpponent) =>
+        new() { mIsForOpponent = isForOpponent, characterSharedDataList = [.. legends.Select(static legend => new CharacterSharedData(legend, 1))] };
+
     public static TeamDataHolder OfOpponent(TeamDataBot told) => new TeamDataHolder
     {
         mIsForOpponent = true,

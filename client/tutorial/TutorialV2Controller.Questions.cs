@@ -8,7 +8,7 @@ public sealed partial class TutorialV2Controller
 {
     private int abiltySliderFullTotalRun;
 
-    private static TutorialData Data => Tables.Get<TutorialData>("tutorial");
+    public static TutorialData tutorialData => Tables.Get<TutorialData>("tutorial");
     private BattingTutotialV2Steps Step => currentBattingTutorialSteps;
 
     // --- Batting
@@ -82,10 +82,21 @@ public sealed partial class TutorialV2Controller
     // The lesson takes the edge off a beginner's delivery.
 
     public float UpdateBallSwingForTutorial(float swing) =>
-        IsBowlingTutorial ? Math.Clamp(swing, Data.MaxBallSwingForBowlingTutorial.X, Data.MaxBallSwingForBowlingTutorial.Y) : swing;
+        IsBowlingTutorial ? Math.Clamp(swing, tutorialData.MaxBallSwingForBowlingTutorial.X, tutorialData.MaxBallSwingForBowlingTutorial.Y) : swing;
 
-    public float UpdateBallSpinForTutorial(float spin) => IsBowlingTutorial ? Data.MaxBallSpinForFinalBall : spin;
+    public float UpdateBallSpinForTutorial(float spin) => IsBowlingTutorial ? tutorialData.MaxBallSpinForFinalBall : spin;
 
     public float UpdatethirdBallSpeedForTutorial(float speed) =>
-        IsBowlingTutorial && currentBowlingTutorialSteps == BowlingTutorialV2Steps.PlayThirdBall ? Data.MaxBallSpeedForFinalBall : speed;
+        IsBowlingTutorial && currentBowlingTutorialSteps == BowlingTutorialV2Steps.PlayThirdBall ? tutorialData.MaxBallSpeedForFinalBall : speed;
+
+    // --- Counters
+
+    public void IncreaseBattingControlAssitBallCounter(int balls) => BattingControlAssitBallCounter += balls;
+    public void IncreaseJoyStickNotInUseBallCounter(int balls) => JoyStickNotInUseBallCounter += balls;
+    public void InreasePitchMarkerNotInUseBallCounter(int balls) => PitchMarkerNotInUseBallCounter += balls;
+
+    // --- The line under the score
+
+    public void FeedBackText(bool isPraise, string text, float seconds) => PhysicsSceneManager.Instance?.mGamePlayUIController.Feedback.FeedBackText(isPraise, text, seconds);
+    public void TurnOffFeedBackUI() => PhysicsSceneManager.Instance?.mGamePlayUIController.Feedback.SetActive(false);
 }

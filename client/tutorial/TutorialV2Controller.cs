@@ -1,15 +1,19 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
 /// <summary>
 /// Holds the state of the first lessons. Match, controls and lobby tell it through its events what the player did, and ask it small
-/// questions; while no lesson runs, all answers are those of an ordinary match.
+/// questions; while no lesson runs, all answers are those of an ordinary match. What the player sees of it is <see cref="TutorialV2"/>.
 /// </summary>
 public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controller>
 {
-    private const string NetworkError = "Network Error. Please check your internet connection and try again.", RulePopUP = "RulePopUP";
+    // What the backend keeps of the player's progress.
+    public const int BattingDone = 2, BowlingDone = 5;
     private const int LastStep = 6;
+
+    private bool isOffered;
 
     public Tutorial_PhyscenemanegerEvents tutorialV2_PhyscenemanegerEvents { get; } = new();
     public Tutorial_VsmainmenuEvents tutorial_VsmainmenuEvents { get; } = new();
@@ -17,14 +21,24 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     public Tutorial_BowlingControllerEvents tutorial_BowlingControllerEvents { get; } = new();
     public Tutorial_GameplayUiEvents tutorial_GameplayUiEvents { get; } = new();
 
+    /// <summary>The coach and his lines, while they are there.</summary>
+    public TutorialV2? TutorialV2Panel { get; private set; }
+
     public bool TutorialActive { get; set; }
     public TutorialType CurrentTutorialType { get; set; }
     public BattingTutotialV2Steps currentBattingTutorialSteps { get; set; } = BattingTutotialV2Steps.off;
     public BowlingTutorialV2Steps currentBowlingTutorialSteps { get; set; } = BowlingTutorialV2Steps.off;
+
+    // Chosen when a lesson begins; they outlive a reset.
+
     public TutorialVersion tutorialVersion { get; set; }
+    public TutorialV3Version tutorialV3Version { get; private set; }
 
     /// <summary>1: the bowling lesson ends after its second ball, not after its third.</summary>
     public int TutorialStepType { get; set; }
+
+    /// <summary>A film belongs to the batting lessons.</summary>
+    public bool VideoOn { get; private set; }
 
     /// <summary>The number of the batting lesson, from 1.</summary>
     public int StepNo { get; set; }
@@ -33,21 +47,65 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     public bool PlayBattingVideoDone { get; set; }
     public bool learnPowerDone { get; set; }
 
+    /// <summary>The batting lessons have been learnt: the next end of a ball ends them.</summary>
+    public bool V3BattingTutorialComplete { get; set; }
+
+    /// <summary>The coach has finished his sentence: a tap leads on.</summary>
+    public bool Interactibility { get; set; } = true;
+
+    /// <summary>How far beside its target, across and along the pitch, the marker may lie.</summary>
+    public Vector2 offSetForPitchMarkerCheck { get; set; } = Vector2.One;
+
+    /// <summary>How often the marker was put in the wrong place; after the third time the coach puts it there.</summary>
+    public int PitchMarkerMatchingFailCounter { get; set; }
+
+    public const int MaxPitchMarkerMatchingFailCounter = 3;
+
     // What the controls count, for the help that beginners get.
 
-    public int BattingControlAssitBallCounter { get; set; }
-    public int JoyStickNotInUseBallCounter { get; set; }
+    public int BattingControlAssitBallCounter { get; private set; }
+    public int JoyStickNotInUseBallCounter { get; private set; }
     public int PitchMarkerNotInUseBallCounter { get; set; }
+
+    /// <summary>Brings the coach, unless he is there already, and goes on.</summary>
+    public void LoadTutorialPanel(Action? callBack)
+    {
+        TutorialV2Panel = TutorialV2Panel.OrNull() ?? new Canvas(nameof(TutorialV2), TutorialV2.Layer, Object).Add<TutorialV2>(panel => panel.Controller = this);
+        callBack?.Invoke();
+    }
+
+    /// <summary>Ends whatever lesson runs, and sends the coach home.</summary>
+    public void UnLoadTutorial()
+    {
+        if (TutorialV2Panel.OrNull() is not { } panel) return;
+        Reset();
+        tutorialV2_PhyscenemanegerEvents.TriggerReset();
+        TutorialV2Panel = null;
+        panel.Object.Destroy();
+    }
 
     /// <summary>Ends whatever lesson runs. The version and the controls' counts stay.</summary>
     public void Reset()
     {
-        TutorialActive = PlayBattingVideoDone = learnPowerDone = false;
+        TutorialActive = PlayBattingVideoDone = learnPowerDone = V3BattingTutorialComplete = false;
+        Interactibility = true;
         CurrentTutorialType = TutorialType.None;
         currentBattingTutorialSteps = BattingTutotialV2Steps.off;
         currentBowlingTutorialSteps = BowlingTutorialV2Steps.off;
         NoOfBallPlayedInBattingTutorial = abiltySliderFullTotalRun = 0;
         StepNo = 1;
+        offSetForPitchMarkerCheck = Vector2.One;
+    }
+
+    /// <summary>Chooses the lessons by their name in the remote configuration. An unknown name means two balls to bowl, and no film.</summary>
+    public void UpdateTutorial_Version(string variant)
+    {
+        tutorialVersion = TutorialVersion.tutl10003;
+        var isKnown = Enum.TryParse<TutorialV3Version>(variant, out var told) && told is >= 0 and <= TutorialV3Version.TutorialV3_2_Video_0;
+        tutorialV3Version = told;
+        TutorialStepType = isKnown && told <= TutorialV3Version.TutorialV3_1_Video_0 ? 0 : 1;
+        VideoOn = isKnown && told is TutorialV3Version.TutorialV3_1_Video_1 or TutorialV3Version.TutorialV3_2_Video_1;
+        TutorialV2Panel.OrNull()?.OnUpdateTutorialVersion();
     }
 
     /// <summary>Whoever presses play in the lobby has learnt enough.</summary>
@@ -55,30 +113,52 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     {
         Reset();
         _ = UpdateFtueSquad(LastStep, static () => UserSession.Instance.SetFtueProgress(LastStep));
+        UnLoadTutorial();
+    }
+
+    /// <summary>The lobby sends a new player to his coach before anything else. Once in a run of the game is enough.</summary>
+    public bool CheckForTutorial()
+    {
+        if (isOffered || UserSession.Instance.FtueProgress > BattingDone) return false;
+        isOffered = true;
+        return true;
+    }
+
+    public void BeginBattingTutorial() => LoadTutorialPanel(() =>
+    {
+        currentBattingTutorialSteps = UserSession.Instance.FtueProgress == 0 ? BattingTutotialV2Steps.PreInGameTutorial : BattingTutotialV2Steps.off;
+        tutorial_VsmainmenuEvents.TriggerOnPracticeBtnPressed();
+    });
+
+    /// <summary>The player has learnt enough, or thinks so: from now on the lobby lets him in.</summary>
+    public void SkipTutorial()
+    {
+        UnLoadTutorial();
+        _ = UpdateFtue(BowlingDone, static () => UserSession.Instance.SetFtueProgress(BowlingDone));
     }
 
     public Task UpdateFtue(int progress, Action? action) => UpdateFtueAsync(progress, action, 4);
     public Task UpdateFtueSquad(int progress, Action? action) => UpdateFtueAsync(progress, action, LastStep);
 
     /// <summary>Whether the player still has to read the rules.</summary>
-    public static bool GetRulePopUpStatus() => !Preferences.Has(RulePopUP);
+    public static bool GetRulePopUpStatus() => !Preferences.Has(Constants.PlayerPrefNames.RulePopUP);
 
     public static void SetRulePopUpStatus(bool done)
     {
-        if (done) Preferences.Set(RulePopUP, "1");
+        if (done) Preferences.Set(Constants.PlayerPrefNames.RulePopUP, "1");
     }
 
-    /// <summary>Saves how far the player came, unless he has come further already, and goes on.</summary>
+    /// <summary>Saves how far the player came, unless he has come further already, and goes on. Without a connection it waits for one.</summary>
     private async Task UpdateFtueAsync(int progress, Action? action, int maxFtueProgress)
     {
         if (UserSession.Instance.FtueProgress >= maxFtueProgress) { action?.Invoke(); return; }
         if (!InternetChecker.connected)
         {
-            PopupManager.Instance.ShowSingleButtonPopup(NetworkError, "Retry", () => _ = UpdateFtueAsync(progress, action, maxFtueProgress));
+            PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = UpdateFtueAsync(progress, action, maxFtueProgress));
             return;
         }
         try { await UserSession.Instance.UpdateFtueAsync(progress); }
-        catch (ApiResponseException error) { Log.Warn($"Didnt get chest::{error.Message}"); }
+        catch (Exception error) when (error is not OperationCanceledException) { Log.Warn($"Didnt get chest::{error.Message}"); }
         action?.Invoke();
     }
 }

@@ -25,10 +25,11 @@ public sealed class SimulatedNetwork : IDisposable
     private TimeSpan skipped;
 
     /// <param name="contentFolder">What games may fetch from the backend; nothing, as a rule.</param>
-    public SimulatedNetwork(int seed = 1, string? contentFolder = null)
+    /// <param name="teaches">New players begin with their coach.</param>
+    public SimulatedNetwork(int seed = 1, string? contentFolder = null, bool teaches = false)
     {
         chance = new Chance(seed);
-        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, Clock = () => Began.AddSeconds(Now) + skipped });
+        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, TeachesNewPlayers = teaches, Clock = () => Began.AddSeconds(Now) + skipped });
     }
 
     public Server Backend { get; }

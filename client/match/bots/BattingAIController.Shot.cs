@@ -39,7 +39,7 @@ public sealed partial class BattingAIController
         {
             case AIBattingOutComes.eZero:
                 gaps = Gaps(covered, atBoundary: true);
-                missTheBall = !Blocks(myBowlingData);
+                missTheBall = mSceneManager.IsNextBallMissed || !Blocks(myBowlingData);
                 force = missTheBall ? 0 : Chance.Float(30, 40);
                 loft = false;
                 break;

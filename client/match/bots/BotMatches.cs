@@ -5,8 +5,9 @@ namespace Quorvale;
 /// <summary>assets/data/bot-matches.json: the matches of a newcomer against the computer, and how far it may chase.</summary>
 /// <param name="Local">For each of the first kinds of match: who bats first, what the computer aims for, and what it bowls.</param>
 /// <param name="Practice">What the bowling machine bowls.</param>
+/// <param name="Lesson">What a newcomer learns to hit.</param>
 /// <param name="MostChased">For each tour: more than this a weak opponent never chases down.</param>
-public sealed record BotMatches(BotMatchCondition[] Local, ScriptedBall[][] Practice, int[] MostChased)
+public sealed record BotMatches(BotMatchCondition[] Local, ScriptedBall[][] Practice, ScriptedBall[] Lesson, int[] MostChased)
 {
     /// <summary>The record for a kind of match: bat first, indoors, bowl first.</summary>
     public BotMatchCondition For(MatchType kind) => Local[Math.Min(Local.Length - 1, kind switch

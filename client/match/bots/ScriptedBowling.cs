@@ -35,6 +35,7 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
         var table = Tables.Get<BotMatches>("bot-matches");
         isSecondOverHard ??= match.Chance.Percent(50);
         var over = match.ballCounter < 6 ? 0 : isSecondOverHard.Value ? 2 : 1;
+        if (match.IsTutorial) return table.Lesson[ball++ % table.Lesson.Length];
         var overs = match.IsLocalBotMatch ? table.For(match.mCurrentMatchType).Overs : table.Practice;
         var balls = overs[Math.Min(over, overs.Length - 1)];
         return balls[ball++ % balls.Length];

@@ -34,6 +34,7 @@ public sealed partial class PhysicsSceneManager
     /// <summary>The striker or the bowler may still use his ability.</summary>
     public bool ShowAbilityForPlayer(bool aIsBatsman)
     {
+        if (IsTutorial) return false;
         var player = aIsBatsman ? Striker : CurrentBowler;
         return (aIsBatsman ? player.mIsAlowBattingAbility : player.mIsAlowBowlingAbility) && mAbilityManager.HasAbility(player.GetMyAbilityType);
     }

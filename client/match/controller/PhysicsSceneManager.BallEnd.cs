@@ -165,6 +165,11 @@ public sealed partial class PhysicsSceneManager
         UpdateScoreboard();
         HudDisplayUpdate.SetCurrentBattingTeamScore(mScoreManager.totalScore, mScoreManager.totalWickets);
         BallScored?.Invoke();
+        if (IsTutorial)
+        {
+            GoOnWithLesson();
+            return;
+        }
         if (!isExtra)
         {
             overStarted = true;

@@ -70,6 +70,7 @@ public sealed partial class PhysicsSceneManager
         mUpdateBallInFieldTimer = mCheckForUpdateBallIndex = mRunBtnClicked = isDiveBtnClicked = isUpdateFielderThorwBall = false;
         startMoveBallToWkHand = mIsBallDirectToWk = mIsCheckForBold = mMayBeWideBall = false;
         isBattingAblilityClicked = isBowlingAblilityClicked = isBowlingAbilityTriggered = false;
+        secondTutorialBallDone = false;
         wideBallStatus = strikerRunningCount = nonStrikerRunningCount = totalCountThroughRunning = mEdgeConnectZone = 0;
         ExtraBounceValue = 1;
         mCurrentBallInFieldTime = secondsSinceRelease = 0;

@@ -89,6 +89,7 @@ public sealed partial class PhysicsSceneManager
         Striker.SetShotAnimId(mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(myBattingData);
         StopBowlingEffect(AbilityType.eRoots);
+        TellCoachOfHit();
     }
 
     private void SendBallIntoField()
@@ -99,7 +100,7 @@ public sealed partial class PhysicsSceneManager
         ExecuteShotSfx();
         isBallLoopFinish = false;
         MoveBallOnTrajectory();
-        Run(CheckForFieldingStart());
+        if (!EndsWithShot()) Run(CheckForFieldingStart());
         SetPitchMarkerActiveState(false, false);
         StartEffectsOfShot();
         if (mFielderManager.mIsTrajectoryForOverThrow) return;

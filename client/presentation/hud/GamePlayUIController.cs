@@ -107,6 +107,7 @@ public class GamePlayUIController : Component
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
             case GamePlayState.eWaitingForAbility: ActivateTimer(2.5f); break;
+            case GamePlayState.eBowlingControlSelection when sceneManager.WaitForCoach(): break;
             // Who still has to learn about the mark has all the time he needs.
             case GamePlayState.eBowlingControlSelection when BowlingController?.GetPitchMarkerAssitShowStatus() != true: StartBowlingTimer(); break;
             case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.OnTransictionOver); break;
@@ -131,6 +132,9 @@ public class GamePlayUIController : Component
     public void StartBowlingTimer() => ActivateTimer(TimeForBowlingControl());
 
     public void StopTimer() => isUpdateTimer = false;
+
+    /// <summary>The player has batted enough for a lesson: now he bowls.</summary>
+    public void OnClickSingleBowlingBtn() => sceneManager.SetCurrentGameState(GameState.eFirstInningOver);
 
     protected override void OnUpdate()
     {

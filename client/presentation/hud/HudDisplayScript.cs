@@ -157,7 +157,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         if (sceneManager.mCurrentMatchType == MatchType.ePracticeModeMatch) sceneManager.UpdateGameTime(0);
         var (title, question) = sceneManager.mCurrentMatchType switch
         {
-            MatchType.ePracticeModeMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?"),
+            MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?"),
             MatchType.eEventModeMatch_TopScorer => ("ALERT!", "ARE YOU SURE YOU WANT TO EXIT THE MATCH?"),
             _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
         };

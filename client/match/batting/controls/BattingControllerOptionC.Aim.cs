@@ -24,6 +24,7 @@ public sealed partial class BattingControllerOptionC
         scope.IsReading = true;
         scope.Opacity = 1;
         match.OnBattingControllerDown();
+        if (match.IsTutorial) Coach.TriggerSendOnDottedBoxClickSendAnalytics();
     }
 
     private void OnCorssHairJoystickMoved(Vector2 finger)

@@ -36,6 +36,7 @@ public sealed partial class BattingControllerOptionC
         stick = new Joystick(left) { Place = Hand(72, 72), SpringsBack = false, Name = "direction" };
         stick.Moved += OnJoystrickShotDirectionDrag;
         stick.LetGo += OnJoystickShotDirectionPointerUp;
+        stick.Pressed += _ => OnJoystickShotDirectionPointerDown();
         stick.SetActive(!IsSwipe);
         stepLeft = new RoundKey(left, "left", "STEP", radius: 56) { Place = Hand(396, 68) };
         stepRight = new RoundKey(left, "right", "STEP", radius: 56) { Place = Hand(532, 68) };

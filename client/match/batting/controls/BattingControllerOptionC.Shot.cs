@@ -23,6 +23,7 @@ public sealed partial class BattingControllerOptionC
     private void OnJoystrickShotDirectionDrag(Vector2 value)
     {
         if (value.Length() > 0.14f) SetDirection(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y)));
+        TellCoachOfDirection(value);
     }
 
     /// <summary>Farther than a tap, the stick stays where it was put; a tap takes the direction back.</summary>
@@ -47,6 +48,7 @@ public sealed partial class BattingControllerOptionC
             SetDirection(shotAngle + turn);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
             stick.Value = new Vector2(sin, cos);
+            TellCoachOfDirection(stick.Value);
         }
         if (host.KeysPressed.Contains(Key.Shift) || host.KeysPressed.Contains(Key.W)) loft.Click();
     }
@@ -55,6 +57,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (match.mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eLoftLock) return;
         loft.IsLit = !loft.IsLit;
+        if (match.IsTutorial && loft.IsLit) Coach.TriggerOnClickLoftInBotMatch();
         scope.Tween(scope.Turn, scope.Turn + 360, 0.2f, turn => scope.Turn = turn).Then(() => scope.Turn = 0);
     }
 

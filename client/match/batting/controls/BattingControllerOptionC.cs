@@ -31,6 +31,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         ReadWayOfHitting();
         Build();
         Hide();
+        InitiateTutorialNHelperCallBacks();
     }
 
     public int GetJoystickRegionId() => 0;
@@ -45,7 +46,6 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     /// <summary>Where the ball was in the scope when the player hit.</summary>
     public CustomVector2 GetRedDotPose() => new() { x = dotInScope.X, z = dotInScope.Y };
 
-    public void InitiateTutorialNHelperCallBacks() { }
     public void UpdateBeforeGameStateChange(GameState left) { }
     public void UpdateBeforeGamePlayStateChange(GamePlayState left) { }
 
@@ -64,7 +64,10 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 ability.SetActive(false);
                 this.After(0.4f, Appear);
                 break;
-            case GamePlayState.eBowlerThrowBall: timing.Follow(); break;
+            case GamePlayState.eBowlerThrowBall:
+                timing.Follow();
+                CountUnusedStick();
+                break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
                 this.After(0.8f, () => timing.SetActive(false));

@@ -39,11 +39,19 @@ public sealed partial class BowlingControllerOptionF
 
     private void OnBowlingPointerDown()
     {
-        if (!isAssisting) return;
+        if (match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown() || !isAssisting) return;
+        Coach.TriggerStopHandAnimV2();
         StopAssist();
         ballsWithoutMarker = 0;
         Open();
         match.mGamePlayUIController.StartBowlingTimer();
+    }
+
+    private void OnBowlingPointerUp()
+    {
+        ballsWithoutMarker = 0;
+        isMarkerUsed = true;
+        match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterUp();
     }
 
     private void CountUnusedMarker()

@@ -21,7 +21,7 @@ public sealed partial class BowlingControllerOptionF
         field = new Widget(Object, "pitch") { Place = Place.Fill() };
         field.Pressed += _ => OnBowlingPointerDown();
         field.Dragged += pointer => match.UpdateMarkerPosition(pointer.Delta);
-        field.Released += _ => isMarkerUsed = true;
+        field.Released += _ => OnBowlingPointerUp();
         length = new Label(field, "", Style.Heading, Colour.Sun) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4 };
         field.Pressed += _ => length.SetActive(true);
         field.Released += _ => length.SetActive(false);

@@ -92,7 +92,7 @@ public sealed partial class BowlingControllerOptionF
         var segment = meter.SegmentAt(needle);
         switch (meter.Segments[segment])
         {
-            case TopBarSegmentTypes.eNoBall:
+            case TopBarSegmentTypes.eNoBall when !match.IsTutorial:
                 ball = Ball.NoBall;
                 noBallReason = segment == meter.First ? 1 : 2;
                 word.Text = "NO BALL";

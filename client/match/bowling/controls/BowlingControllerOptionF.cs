@@ -17,6 +17,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private Ball ball;
     private int noBallReason;
     private float pull, lean, needle, turn, additionalSpeed, skid, leg;
+    private float farthestPull = 1;
     private float legSeconds = 0.8f;
     private bool isHeld, isNeedleRunning, isLocked, isOpen;
 
@@ -28,18 +29,19 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         match = facade.mGamePlayUIController!.sceneManager;
         Build();
         ShowControls(false);
+        InitiateTutorialCallBacks();
     }
 
-    public float GetFinalSpeedValue() => pull * 100 + additionalSpeed;
+    public float GetFinalSpeedValue() => match.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + additionalSpeed;
     public void SetAdditionalSpeedValue(float additional) => additionalSpeed = additional;
-    public float GetFinalSpinValue() => turn;
-    public float GetFinalSwingValue() => lean;
+    public float GetFinalSpinValue() => match.TutorialController.UpdateBallSpinForTutorial(turn);
+    public float GetFinalSwingValue() => match.TutorialController.UpdateBallSwingForTutorial(lean);
     public bool GetNoBallStatus() => ball == Ball.NoBall;
     public int GetNoBallReason() => noBallReason;
     public float GetBallSkidPercentage() => SkidWithGear;
     public bool GetAbilityTriggerStatus() => ball == Ball.Ability;
     public Vector3 GetBowlingMeterTipPose() => dial.Position;
-    public void ClampBowlingSling(float clamp) => pull = MathF.Min(pull, clamp);
+    public void ClampBowlingSling(float clamp) => farthestPull = clamp;
 
     public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => ball switch
     {
@@ -139,6 +141,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         MakeMeter();
         (needle, pull, lean, turn, skid, leg) = (meter.Start, 0, 0, 0, 0, 0);
         (isLocked, isHeld, isNeedleRunning, isOpen, ball) = (false, false, false, true, Ball.None);
+        farthestPull = 1;
         word.Text = "";
         (charge.Pin, charge.Points, charge.Full) = (meter.Class.Pin, Math.Max(ChargeLimit, 1), match.variationBallCounter);
         side.Text = match.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
@@ -147,7 +150,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private void OnPointerDownEvent()
     {
-        if (isLocked) return;
+        if (isLocked || Coach.TriggerOnBowlingPoniterDown()) return;
         isHeld = isNeedleRunning = true;
         legSeconds = LegSeconds;
         hint.SetActive(false);
@@ -158,7 +161,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (!isHeld || isLocked) return;
         BreakNoBallFields();
         var before = pull;
-        pull = Math.Clamp(pull - finger.Y / 190, 0, 1);
+        pull = Math.Clamp(pull - finger.Y / 190, 0, farthestPull);
+        if (before == 0 && pull > 0) Coach.TriggerOnSuccessHoldNDragBall();
         if (pull == 1 && before < 1) sling.Punch(1.1f, 0.2f);
         lean = Math.Clamp(lean + finger.X / 220, -1, 1);
         skid = -0.3f + 0.6f * pull;
@@ -167,8 +171,9 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     /// <summary>A ball that was hardly pulled stays on its band.</summary>
     private void OnPointerUpEvent()
     {
-        if (!isHeld || isLocked || pull < Table.LeastPull) return;
+        if (!isHeld || isLocked || pull < Table.LeastPull || Coach.TriggerOnBowlingPoniterUp()) return;
         Lock();
+        Coach.TriggerOnSuccessReleaseTheBall(SpeedStatus);
         match.OnBowlingControlLocked();
     }
 

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.BattingTutotialV2Steps;
+
+namespace Quorvale;
+
+// What the coach hears of the batting controls, and what he has them do.
+public sealed partial class BattingControllerOptionC
+{
+    private Tutorial_BattingControllerEvents Coach => match.TutorialController.tutorial_BattingControllerEvents;
+    private bool hasUsedStick;
+
+    public void InitiateTutorialNHelperCallBacks()
+    {
+        if (!match.IsTutorial) return;
+        Coach.TriggerInitiateBattingTutorialCallBack();
+        Coach.TriggerUpdateBattingTutorialStepsPointerDownCallBack(StartTutorial, StartBattingTutorialCBPD);
+        Coach.TriggerUpdateBattingTutorialStepsCallBack(TutorialEnd, facade.mGamePlayUIController!.OnClickSingleBowlingBtn);
+    }
+
+    /// <summary>The player has found the scope: the coach's panel goes.</summary>
+    private bool StartBattingTutorialCBPD()
+    {
+        Coach.TriggerOnClickHideBotPanel(0);
+        return true;
+    }
+
+    private void OnJoystickShotDirectionPointerDown()
+    {
+        hasUsedStick = true;
+        if (!match.IsTutorial) return;
+        var isLesson = match.TutorialController.IsJoyStickTutorial;
+        Coach.TriggerTurnOffHandAnimForJoyStick(isLesson ? 12 : 9);
+        if (!isLesson) Coach.TriggerStartBowlingAfterJoyStickStepInitiated();
+    }
+
+    /// <summary>The stick was moved, not only touched.</summary>
+    private void TellCoachOfDirection(Vector2 value)
+    {
+        if (value.Length() < 0.5f || !match.TutorialController.IsJoyStickTutorial) return;
+        Coach.TriggerOnClickHideBotPanel(12);
+        Coach.TriggerStopJoyStickTutorial();
+    }
+
+    /// <summary>Balls without a look at the direction: later on the player is reminded of it.</summary>
+    private void CountUnusedStick()
+    {
+        if (!hasUsedStick) match.TutorialController.IncreaseJoyStickNotInUseBallCounter(1);
+        hasUsedStick = false;
+    }
+}

@@ -1,0 +1,58 @@
+using static Quorvale.BowlingTutorialV2Steps;
+
+namespace Quorvale;
+
+// What the coach hears of the bowling controls, and what he has them do: first only the marker, then only the ball.
+public sealed partial class BowlingControllerOptionF
+{
+    private Tutorial_BowlingControllerEvents Coach => match.TutorialController.tutorial_BowlingControllerEvents;
+
+    private void InitiateTutorialCallBacks()
+    {
+        if (!match.IsTutorial || !match.TutorialController.TutorialActive) return;
+        Coach.TriggerInitiateBowlingTutorialCallBack();
+        Coach.TriggerUpdateBowlingTutorialStepsCallBack(StartTutorial, () => ShowOnly(marker: false, ball: false));
+        Coach.TriggerUpdateBowlingTutorialStepsCallBack(SetPitchMarker, () => ShowOnly(marker: true, ball: false));
+        Coach.TriggerUpdateBowlingTutorialStepsCallBack(HoldNDragBall, () => ShowOnly(marker: false, ball: true));
+        Coach.TriggerUpdateBowlingTutorialStepsCallBack(PlaySecondBall, () =>
+        {
+            ShowOnly(marker: true, ball: false);
+            Coach.TriggerLearnAboutSetPitchMarkerSecondBall();
+        });
+        Coach.TriggerUpdateBowlingTutorialStepsCallBack(PlayThirdBall, () =>
+        {
+            ShowOnly(marker: true, ball: false);
+            Coach.TriggerLearnHandAnimPLayThirdBall();
+        });
+        Coach.TriggerUpdateBowlingTutorialStepsCallBack(TutorialEnd, static () => Signals.Get<GamePlayRunningSignals>().Dispatch(1));
+
+        Coach.TriggerUpdateBowlingTutorialStepsPointerDownCallBack(StartTutorial, () =>
+        {
+            Coach.TriggerLearnAboutSetPitchMarker();
+            return true;
+        });
+        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(SetPitchMarker, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarker(match.P3, static () => { })));
+        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlaySecondBall, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlaySecondBall(match.P3, match.P0, ShowBall)));
+        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlayThirdBall, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlayThirdBall(match.P3, match.P0, ShowBall)));
+
+        static bool Placed(Action tell)
+        {
+            tell();
+            return false;
+        }
+    }
+
+    private void ShowBall() => ShowOnly(marker: false, ball: true);
+
+    private void ShowOnly(bool marker, bool ball)
+    {
+        field.SetActive(marker);
+        controls.SetActive(ball);
+        flight.SetActive(ball);
+        hint.SetActive(false);
+        side.SetActive(false);
+    }
+
+    /// <summary>How hard the ball was pulled: hardly, well, as far as it goes.</summary>
+    private int SpeedStatus => pull < 0.33f ? 1 : pull < 0.9f ? 2 : 3;
+}

@@ -1,0 +1,200 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.BowlingTutorialV2Steps;
+using static Quorvale.HandAnimTutorial.HandAnimType;
+
+namespace Quorvale;
+
+// The bowling lessons: the marker onto its target, then pull and let go. The last ball takes a wicket.
+public sealed partial class TutorialV2
+{
+    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE TO BOWL";
+
+    /// <summary>Where the player finds his marker before each lesson.</summary>
+    private const float MarkerRest = -4;
+
+    private readonly StepTable<BowlingTutorialV2Steps, Action> bowlingActions = new();
+    private readonly StepTable<BowlingTutorialV2Steps, Func<bool>> markerPresses = new(), markerReleases = new(), ballPresses = new();
+    private PitchTarget? pitchMarkerTutorial;
+
+    private BowlingTutorialV2Steps BowlingStep { get => Controller.currentBowlingTutorialSteps; set => Controller.currentBowlingTutorialSteps = value; }
+    private int BallsToLearn => Controller.TutorialStepType == 1 ? 2 : 3;
+
+    private void InitiateBowlingTutorialCallBack(bool initiate)
+    {
+        ClearBowlingTables();
+        if (initiate) Controller.CurrentTutorialType = TutorialType.BowlingTutorial;
+    }
+
+    private void ClearBowlingTables()
+    {
+        bowlingActions.Clear();
+        markerPresses.Clear();
+        markerReleases.Clear();
+        ballPresses.Clear();
+    }
+
+    // True: the touch was the coach's, and the control leaves it alone.
+
+    private bool OnPoniterDown()
+    {
+        if (Controller.IsBowlingTutorial && Controller.PitchMarkerMatchingFailCounter >= TutorialV2Controller.MaxPitchMarkerMatchingFailCounter && pitchMarkerTutorial is { } target)
+        {
+            // Help for whoever does not find it.
+            Match.PlaceMarker(target.Place.X, target.Place.Y);
+            return OnPoniterUp() || true;
+        }
+        return Controller.IsBowlingTutorial ? markerPresses[BowlingStep]?.Invoke() ?? false
+            : Controller.IsBattingTutorialOn && (battingPresses[Step]?.Invoke() ?? false);
+    }
+
+    private bool OnPoniterUp() => Controller.IsBowlingTutorial && (markerReleases[BowlingStep]?.Invoke() ?? false);
+    private bool OnBowlingPoniterDown() => Controller.IsBowlingTutorial && (ballPresses[BowlingStep]?.Invoke() ?? false);
+
+    /// <summary>The player is about to bowl.</summary>
+    private void ActiavteBowlingTutorial()
+    {
+        if (!Controller.TutorialActive) return;
+        switch (BowlingStep)
+        {
+            case off:
+                BowlingStep = StartTutorial;
+                bowlingActions[StartTutorial]?.Invoke();
+                this.After(1, () => Say("Now, let's learn how to bowl.", () => markerPresses[StartTutorial]?.Invoke()));
+                break;
+            // He let go before the ball was his to bowl.
+            case StartTutorial or SetPitchMarker: LearnAboutSetPitchMarker(); break;
+            case HoldNDragBall: BeginBall(PlaySecondBall, isLast: Controller.TutorialStepType == 1); break;
+            // With two balls to learn the second one comes again until it takes its wicket.
+            case PlaySecondBall when Controller.TutorialStepType == 1: BeginBall(PlaySecondBall, isLast: true); break;
+            case PlaySecondBall or PlayThirdBall: BeginBall(PlayThirdBall, isLast: true); break;
+        }
+    }
+
+    private void BeginBall(BowlingTutorialV2Steps step, bool isLast)
+    {
+        BowlingStep = step;
+        if (isLast) Match.OnCompleteSecondBallOfBattingTutorial();
+        bowlingActions[step]?.Invoke();
+    }
+
+    private void LearnAboutSetPitchMarker()
+    {
+        BowlingStep = SetPitchMarker;
+        Controller.PitchMarkerMatchingFailCounter = 0;
+        TeachMarker(0);
+        bowlingActions[SetPitchMarker]?.Invoke();
+    }
+
+    private void LearnAboutSetPitchMarkerSecondBall()
+    {
+        Controller.PitchMarkerMatchingFailCounter = 0;
+        if (Controller.TutorialStepType == 1) TeachExactMarker();
+        else TeachMarker(1);
+    }
+
+    private void LearnHandAnimPLayThirdBall() => TeachExactMarker();
+
+    /// <summary>Only a full ball on the middle line hits the stumps.</summary>
+    private void TeachExactMarker()
+    {
+        Controller.offSetForPitchMarkerCheck = new Vector2(0.4f);
+        TeachMarker(2);
+    }
+
+    private void TeachMarker(int ball)
+    {
+        HideTarget();
+        pitchMarkerTutorial = new SceneObject("Pitch target", Match.Object).Add<PitchTarget>(target => target.Place = Data.PitchMarkerTutorialPose[ball]);
+        Match.PlaceMarker(0, MarkerRest);
+        Match.SetPitchMarkerActiveState(true, false);
+        ShowHowToPlaceMarker();
+    }
+
+    private void ShowHowToPlaceMarker()
+    {
+        HintBowling(PlaceMarker);
+        hand.Show(ControlNamed("pitch"), Hand_Drag, new Vector2(0, 170));
+    }
+
+    private void HintBowling(string text)
+    {
+        var ball = BowlingStep switch { PlaySecondBall => 2, PlayThirdBall => 3, _ => 1 };
+        Hint(text, ball, BallsToLearn, Data.HeadingsBowling[ball - 1]);
+    }
+
+    private void OnSuccessSetPitchMarker(Vector3 marker, Action action)
+    {
+        if (!IsOnTarget(marker)) return;
+        action();
+        BowlingStep = HoldNDragBall;
+        bowlingActions[HoldNDragBall]?.Invoke();
+        ShowHowToBowl();
+    }
+
+    private void OnSuccessSetPitchMarkerPlayBall(Vector3 marker, Vector3 ball, Action action)
+    {
+        if (!IsOnTarget(marker)) return;
+        action();
+        // The middle line, to the centimetre: this ball is to hit.
+        if (Controller.offSetForPitchMarkerCheck != Vector2.One) Match.PlaceMarker(0, Match.P3.Z);
+        Match.BowlingController?.ClampBowlingSling(Data.BowlingClamp);
+        ShowHowToBowl();
+    }
+
+    private bool IsOnTarget(Vector3 marker)
+    {
+        if (pitchMarkerTutorial.OrNull() is not { } target) return false;
+        var (off, allowed) = (Vector2.Abs(new Vector2(marker.X, marker.Z) - target.Place), Controller.offSetForPitchMarkerCheck);
+        if (off.X < allowed.X && off.Y < allowed.Y)
+        {
+            HideTarget();
+            SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PossetiveUIFeedBack);
+            return true;
+        }
+        Controller.PitchMarkerMatchingFailCounter++;
+        ShowHowToPlaceMarker();
+        return false;
+    }
+
+    private void ShowHowToBowl()
+    {
+        HintBowling(PullAndRelease);
+        hand.Show(ControlNamed("bowling ball"), Hand_Drag, new Vector2(0, -170));
+    }
+
+    private void OnSuccessReleaseTheBall(int speedStatus)
+    {
+        hint.MakeBotPanelOff();
+        hand.StopAnim();
+    }
+
+    private void HideTarget()
+    {
+        pitchMarkerTutorial.OrNull()?.Object.Destroy();
+        pitchMarkerTutorial = null;
+    }
+
+    private void BowlingTutorialEnd()
+    {
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.TutorialCompleteSfx);
+        Match.ShowBowlingWicketCelebration();
+        this.After(2.5f, () =>
+        {
+            BowlingStep = TutorialEnd;
+            Say("Tutorial <color=#1e5dc5>completed</color>. \n See you out there!", EndBowling);
+        });
+    }
+
+    /// <summary>The match ends as the player would end it himself, and the lobby opens.</summary>
+    private void EndBowling()
+    {
+        var home = bowlingActions[TutorialEnd];
+        if (UserSession.Instance.FtueProgress >= 3) home?.Invoke();
+        else _ = Controller.UpdateFtue(TutorialV2Controller.BowlingDone, () =>
+        {
+            UserSession.Instance.SetFtueProgress(TutorialV2Controller.BowlingDone);
+            home?.Invoke();
+        });
+    }
+}

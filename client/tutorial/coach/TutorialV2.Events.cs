@@ -1,0 +1,91 @@
+namespace Quorvale;
+
+// What the coach listens to.
+public sealed partial class TutorialV2
+{
+    private void SubscribeTutorialEvents()
+    {
+        var match = Controller.tutorialV2_PhyscenemanegerEvents;
+        match.Reset += Reset;
+        match.OnPoniterDown += OnPoniterDown;
+        match.OnPoniterUp += OnPoniterUp;
+        match.TutorialComplete += TutorialComplete;
+        match.BattingTutorialEnd += BattingTutorialEnd;
+        match.BowlingTutorialEnd += BowlingTutorialEnd;
+
+        var sheet = Controller.tutorial_GameplayUiEvents;
+        sheet.ActivateBattingTutorial += ActivateBattingTutorial;
+        sheet.ActiavteBowlingTutorial += ActiavteBowlingTutorial;
+        sheet.OnPlayAShotSuccess += OnPlayAShotSuccess;
+
+        var batting = Controller.tutorial_BattingControllerEvents;
+        batting.InitiateBattingTutorialCallBack += InitiateBattingTutorialCallBack;
+        batting.UpdateBattingTutorialStepsCallBack += battingActions.Add;
+        batting.UpdateBattingTutorialStepsPointerDownCallBack += battingPresses.Add;
+        batting.SendOnDottedBoxClickSendAnalytics += OnHoldScope;
+        batting.OnClickHideBotPanel += OnClickHideBotPanel;
+        batting.TurnOffHandAnimForJoyStick += OnClickHideBotPanel;
+        batting.StopJoyStickTutorial += OnAimed;
+        batting.OnClickLoftInBotMatch += OnLofted;
+
+        var bowling = Controller.tutorial_BowlingControllerEvents;
+        bowling.InitiateBowlingTutorialCallBack += InitiateBowlingTutorialCallBack;
+        bowling.UpdateBowlingTutorialStepsCallBack += bowlingActions.Add;
+        bowling.UpdateBowlingTutorialStepsPointerDownCallBack += markerPresses.Add;
+        bowling.UpdateBowlingTutorialStepsPointerUpCallBack += markerReleases.Add;
+        bowling.UpdateBowlingTutorialStepsBowlingPointerDownCallBack += ballPresses.Add;
+        bowling.OnBowlingPoniterDown += OnBowlingPoniterDown;
+        bowling.LearnAboutSetPitchMarker += LearnAboutSetPitchMarker;
+        bowling.LearnAboutSetPitchMarkerSecondBall += LearnAboutSetPitchMarkerSecondBall;
+        bowling.LearnHandAnimPLayThirdBall += LearnHandAnimPLayThirdBall;
+        bowling.OnSuccessSetPitchMarker += OnSuccessSetPitchMarker;
+        bowling.OnSuccessSetPitchMarkerPlaySecondBall += OnSuccessSetPitchMarkerPlayBall;
+        bowling.OnSuccessSetPitchMarkerPlayThirdBall += OnSuccessSetPitchMarkerPlayBall;
+        bowling.OnSuccessHoldNDragBall += hand.StopAnim;
+        bowling.OnSuccessReleaseTheBall += OnSuccessReleaseTheBall;
+        bowling.StopHandAnimV2 += hand.StopAnim;
+    }
+
+    private void UnSubscribeTutorialEvents()
+    {
+        var match = Controller.tutorialV2_PhyscenemanegerEvents;
+        match.Reset -= Reset;
+        match.OnPoniterDown -= OnPoniterDown;
+        match.OnPoniterUp -= OnPoniterUp;
+        match.TutorialComplete -= TutorialComplete;
+        match.BattingTutorialEnd -= BattingTutorialEnd;
+        match.BowlingTutorialEnd -= BowlingTutorialEnd;
+
+        var sheet = Controller.tutorial_GameplayUiEvents;
+        sheet.ActivateBattingTutorial -= ActivateBattingTutorial;
+        sheet.ActiavteBowlingTutorial -= ActiavteBowlingTutorial;
+        sheet.OnPlayAShotSuccess -= OnPlayAShotSuccess;
+
+        var batting = Controller.tutorial_BattingControllerEvents;
+        batting.InitiateBattingTutorialCallBack -= InitiateBattingTutorialCallBack;
+        batting.UpdateBattingTutorialStepsCallBack -= battingActions.Add;
+        batting.UpdateBattingTutorialStepsPointerDownCallBack -= battingPresses.Add;
+        batting.SendOnDottedBoxClickSendAnalytics -= OnHoldScope;
+        batting.OnClickHideBotPanel -= OnClickHideBotPanel;
+        batting.TurnOffHandAnimForJoyStick -= OnClickHideBotPanel;
+        batting.StopJoyStickTutorial -= OnAimed;
+        batting.OnClickLoftInBotMatch -= OnLofted;
+
+        var bowling = Controller.tutorial_BowlingControllerEvents;
+        bowling.InitiateBowlingTutorialCallBack -= InitiateBowlingTutorialCallBack;
+        bowling.UpdateBowlingTutorialStepsCallBack -= bowlingActions.Add;
+        bowling.UpdateBowlingTutorialStepsPointerDownCallBack -= markerPresses.Add;
+        bowling.UpdateBowlingTutorialStepsPointerUpCallBack -= markerReleases.Add;
+        bowling.UpdateBowlingTutorialStepsBowlingPointerDownCallBack -= ballPresses.Add;
+        bowling.OnBowlingPoniterDown -= OnBowlingPoniterDown;
+        bowling.LearnAboutSetPitchMarker -= LearnAboutSetPitchMarker;
+        bowling.LearnAboutSetPitchMarkerSecondBall -= LearnAboutSetPitchMarkerSecondBall;
+        bowling.LearnHandAnimPLayThirdBall -= LearnHandAnimPLayThirdBall;
+        bowling.OnSuccessSetPitchMarker -= OnSuccessSetPitchMarker;
+        bowling.OnSuccessSetPitchMarkerPlaySecondBall -= OnSuccessSetPitchMarkerPlayBall;
+        bowling.OnSuccessSetPitchMarkerPlayThirdBall -= OnSuccessSetPitchMarkerPlayBall;
+        bowling.OnSuccessHoldNDragBall -= hand.StopAnim;
+        bowling.OnSuccessReleaseTheBall -= OnSuccessReleaseTheBall;
+        bowling.StopHandAnimV2 -= hand.StopAnim;
+    }
+}
