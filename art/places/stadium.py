@@ -238,12 +238,12 @@ def score_screens(s):
 
 
 def score_board(s):
-    """The big board on posts above the sight screen, low enough to be read under the score strip. The game writes on it."""
+    """The big board on posts beside the sight screen, where the striker reads it past the bowler. The game writes on it."""
     s.part = "ScoreBoard"
-    for x in (-7, 7):
-        s.box((x, 4, 71.3), (0.7, 8, 0.7), "SteelDark")
-    s.box((0, 9.7, 71), (18.6, 4.9, 1.2), "Trim")
-    s.box((0, 9.7, 70.6), (17.8, 4.1, 1.2), "Screen")
+    for x in (-21, -13):
+        s.box((x, 2.4, 69.9), (0.6, 4.8, 0.6), "SteelDark")
+    s.box((-17, 5.2, 69.6), (13.4, 4.1, 1), "Trim")
+    s.box((-17, 5.2, 69.3), (12.6, 3.4, 1), "Screen")
 
 
 GAPS = [(38, 59), (119, 155), (205, 241), (301, 322)]      # between the high stands one sees the land

@@ -4,11 +4,11 @@ using SkiaSharp;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Keeps a picture of the window every 0.3 s of game time, and saves them all as one sheet.</summary>
+/// <summary>Keeps a picture of the window every quarter of a second of game time, and saves them all as one sheet.</summary>
 public sealed class Film : GameSystem
 {
-    private const double Gap = 0.3;
-    private const int Columns = 5, MostPictures = 60, Width = 480;
+    private const double Gap = 0.25;
+    private const int Columns = 5, MostPictures = 40, Width = 480;
 
     private readonly List<SKBitmap> pictures = [];
     private double next;
@@ -17,7 +17,11 @@ public sealed class Film : GameSystem
     /// <summary>After everything else is drawn.</summary>
     public override int Order => 1000;
 
-    public void Begin(string into) => (file, next) = (into, Time.Now);
+    public void Begin(string into)
+    {
+        if (file != null) return;
+        (file, next) = (into, Time.Now);
+    }
 
     public override void Draw()
     {

@@ -10,6 +10,12 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Time slows down while the shot can be played: a help of the tutorial.</summary>
     public bool mIsTimingAssistOn { get; set; }
 
+    /// <summary>A green stretch on the pitch says where the ball must be: a help for the first two matches.</summary>
+    public bool mIsPerfectTimeZoneOnPitchOn => IsTutorial || MatchPlayed is 1 or 2;
+
+    public bool IsPerfectTimeZoneOnPitchShown => mIsPerfectTimeZoneOnPitchOn && IsStriker
+        && mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and < GamePlayState.eBallInField;
+
     private bool isTimeHeld;
 
     /// <summary>Matches that the player has played, this one counted in.</summary>

@@ -31,7 +31,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (match.IsTutorial) return;
         SetAutolockBtnState(!autoAim.IsLit);
-        if (!autoAim.IsLit || !CheckAndShowAutoAimVanishingPopup()) Say(true, autoAim.IsLit ? "AUTO-LOCK ON" : "AUTO-LOCK OFF", 1.5f);
+        if (!autoAim.IsLit || !CheckAndShowAutoAimVanishingPopup()) lines.ShowAutoLockFeedBackText(autoAim.IsLit);
     }
 
     /// <summary>What auto-aim does is told once.</summary>

@@ -7,14 +7,7 @@ namespace Quorvale;
 public sealed partial class BattingControllerOptionC
 {
     private const string ReleaseAfterBowler = "HOLD <color=#FFFF00>YELLOW STICK</color>, RELEASE AFTER THE BOWLER BOWLS",
-        SwipeAfterBowler = "SWIPE WHERE YOU WANT TO HIT, AS SOON AS THE BALL ARRIVES",
-        OverlapToHit = "GOOD TIMING, <color=#40D5F5>OVERLAP</color> THE <color=red>RED TARGET</color> TO HIT WITH POWER",
-        WrongPlace = "INCORRECT BATSMAN POSTION FOR THIS SHOT", TooEarly = "YOU RELEASED TOO <color=red>EARLY</color>",
-        EarlyWithoutOverlap = "<color=red>TOO EARLY</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
-        TooLate = "YOU RELEASED TOO <color=red>LATE</color>",
-        LateWithoutOverlap = "<color=red>TOO LATE</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
-        NotActivated = "SCOPE NOT ACTIVATED", Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>",
-        NotPlayed = "RELEASE THE <color=yellow>YELLOW STICK</color> TO HIT THE SHOT";
+        SwipeAfterBowler = "SWIPE WHERE YOU WANT TO HIT, AS SOON AS THE BALL ARRIVES";
 
     /// <summary>Who has hardly played is told before each ball what to do.</summary>
     private bool IsNewcomer => match.MatchPlayed <= 3 && !match.IsTutorial;
@@ -52,19 +45,31 @@ public sealed partial class BattingControllerOptionC
         timing.ShowWindows(judged);
         timing.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
         timing.Stop(word);
-        var force = isOutOfScopeWhenShotHit ? 0 : GetFinalHorizontalForce();
-        var strength = output.IsEdge() ? "MIN" : output.IsHit() ? PowerWord(force) : "MISSED";
-        var isGood = output <= BatsmanOutput.eGoodShot;
-        feedback.Show(strength, word, output switch
-        {
-            BatsmanOutput.eOutsideEdge => "OUTSIDE EDGE", BatsmanOutput.eInsideEdge => "INSIDE EDGE",
-            _ when match.mPenaltyPercentage > 0 && output.IsHit() => FormattableString.Invariant($"-{match.mPenaltyPercentage:0.#}% POWER PENALTY"),
-            _ => output.IsHit() ? "IN THE GAP" : "-",
-        }, isGood);
-        if (output.IsHit()) match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, default, force);
-        ShowFeedbackAfterBallDelivered(output);
+        ShowBottomFeedback(output, word);
+        lines.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);
         if (output == BatsmanOutput.eNoShotPlayed) Leave();
     }
+
+    /// <summary>Only what explains this shot is shown, and the reading that the striker's class lives by stands out.</summary>
+    private void ShowBottomFeedback(BatsmanOutput output, string word)
+    {
+        var force = isOutOfScopeWhenShotHit ? 0 : GetFinalHorizontalForce();
+        feedback.Favourite = facade.mCurrentSelectedClassType;
+        switch (output)
+        {
+            case <= BatsmanOutput.eAverageShot:
+                feedback.Show(PowerWord(force), word, isOutOfScopeWhenShotHit ? null : PlacementWord(), countsTo: force);
+                match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, default, force);
+                break;
+            case BatsmanOutput.eOutsideEdge: feedback.Show("MIN", null, "OUTSIDE EDGE"); break;
+            case BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, "INSIDE EDGE"); break;
+            case BatsmanOutput.eOutOfScope: feedback.Show("MISSED", word, null); break;
+            case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, word, null); break;
+        }
+    }
+
+    private string PlacementWord() => match.mPenaltyPercentage > 0 ? FormattableString.Invariant($"-{match.mPenaltyPercentage:0.#}% POWER PENALTY")
+        : match.mBatsmanManager.IsInGap(shotAngle) ? "IN THE GAP" : "AT A FIELDER";
 
     /// <summary>For the missions: whatever was neither early nor late was in time.</summary>
     private void CountShot(BatsmanHitTiming time)
@@ -87,35 +92,6 @@ public sealed partial class BattingControllerOptionC
         if (helps && now != prompt.IsActive) ShowTimingAssistRelatedEffect(now);
     }
 
-    private void ShowFeedbackOnTryToHitBeforeBallThrow()
-    {
-        if (IsSwipe) Say(false, "WAIT TILL THE BOWLER RELEASES THE BALL", 1.5f);
-        else if (hasMovedScope) Say(false, ReleaseAfterBowler, 1.5f);
-    }
-
-    private void ShowFeedbackAfterBallDelivered(BatsmanOutput output)
-    {
-        if (!wasScopeUsed)
-        {
-            var isHitBySwipe = IsSwipe && output.IsHit();
-            Say(false, isHitBySwipe ? "<color=red>0% POWER!</color> SCOPE NOT ACTIVATED" : NotActivated, isHitBySwipe ? 2.5f : 2);
-            return;
-        }
-        var off = isOutOfScopeWhenShotHit;
-        var (text, seconds) = output switch
-        {
-            BatsmanOutput.ePerfectShot when !off => ("PERFECT", 1.5f),
-            <= BatsmanOutput.eAverageShot => (off ? OverlapToHit : "", 2.5f),
-            BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge => (Edge, 3),
-            BatsmanOutput.eOutOfScope => (OverlapToHit, 2.5f),
-            BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => (WrongPlace, 2),
-            BatsmanOutput.eEarlyMiss => (off ? EarlyWithoutOverlap : IsSwipe ? "YOU SWIPED TOO <color=red>EARLY</color>" : TooEarly, 2.2f),
-            BatsmanOutput.eLateMiss => (off ? LateWithoutOverlap : IsSwipe ? "YOU SWIPED TOO <color=red>LATE</color>" : TooLate, 2),
-            _ => (IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : NotPlayed, 2f),
-        };
-        if (text.Length > 0) Say(output == BatsmanOutput.ePerfectShot && !off, text, seconds);
-    }
-
     /// <summary>The power leaps out of the scope when bat and ball have met.</summary>
     private void ShowPowerThatFliesOff()
     {
@@ -127,6 +103,8 @@ public sealed partial class BattingControllerOptionC
         flying.ScaleTo(2.4f, 0.3f);
         flying.SlideTo(scope.At + new Vector2(180, 190), 0.4f).With(Eases.SineOut);
         flying.FadeTo(0, 0.3f).After(0.6f).Then(() => flying.SetActive(false));
+        burst.At = scope.At;
+        burst.Begin();
     }
 
     private void Say(bool isPraise, string text, float seconds) => facade.mGamePlayUIController!.Feedback.FeedBackText(isPraise, text, seconds);

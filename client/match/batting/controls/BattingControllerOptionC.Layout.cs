@@ -13,11 +13,15 @@ public sealed partial class BattingControllerOptionC
     private ShotDirection aim = null!;
     private TimingBar timing = null!;
     private ShotFeedback feedback = null!;
+    private BattingFeedbackController lines = null!;
+    private RingBurst burst = null!;
+    private PerfectTimingZone zone = null!;
     private Label flying = null!, prompt = null!;
 
     private void Build()
     {
         aim = new SceneObject("Shot direction", match.Object).Add<ShotDirection>(made => made.Match = match);
+        zone = new SceneObject("Perfect timing zone", match.Object).Add<PerfectTimingZone>(made => made.Match = match);
         swipe = new Widget(Object, "swipe") { Place = Place.Fill() };
         swipe.Pressed += BeginSwipe;
         swipe.Dragged += Swipe;
@@ -60,6 +64,8 @@ public sealed partial class BattingControllerOptionC
 
         timing = new TimingBar(Object) { Place = Place.Top(204) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
+        burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
+        lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(match));
     }
 
     /// <summary>A place under the hand that gives the direction, and one under the hand that aims.</summary>

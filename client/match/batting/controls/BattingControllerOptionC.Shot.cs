@@ -70,7 +70,7 @@ public sealed partial class BattingControllerOptionC
                 if (hasMovedScope) match.OnBattingControllerUp(true, edgeZone);
                 if (!IsSwipe) RestScope();
                 timing.Stop("TOO EARLY");
-                ShowFeedbackOnTryToHitBeforeBallThrow();
+                if (IsSwipe || hasMovedScope) lines.ShowFeedbackOnTryToHitBeforeBallThrow();
                 break;
             case GamePlayState.eBowlerThrowBall:
                 var isInside = CheckForPointerInPlace();

@@ -92,7 +92,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         aim.Object.SetActive(left.IsActive && !IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
 
-    protected override void OnDestroyed() => aim.OrNull()?.Object.Destroy();
+    protected override void OnDestroyed()
+    {
+        aim.OrNull()?.Object.Destroy();
+        zone.OrNull()?.Object.Destroy();
+    }
 
     private void BeginBall()
     {

@@ -117,7 +117,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         };
         var force = Math.Clamp(shot.crossHairForce, 0, 100);
         feedback.Show(output.IsEdge() ? "EDGE" : output.IsHit() ? FormattableString.Invariant($"{force:0}%") : "MISS", timing,
-            penalty > 0 && output.IsHit() ? FormattableString.Invariant($"-{penalty:0}% POWER PENALTY") : output.IsHit() ? "IN PLAY" : "BEATEN", !output.IsHit());
+            penalty > 0 && output.IsHit() ? FormattableString.Invariant($"-{penalty:0}% POWER PENALTY") : output.IsHit() ? "IN PLAY" : "BEATEN");
         if (output.IsHit() && !output.IsEdge()) match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing, default, force);
         this.After(3, () => feedback.Hide());
     }

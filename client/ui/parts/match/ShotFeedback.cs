@@ -8,6 +8,7 @@ namespace Quorvale;
 public sealed class ShotFeedback : Row
 {
     private readonly Reading power, timing, placement;
+    private Vector2? rest;
 
     public ShotFeedback(SceneObject? parent) : base(parent, "shot feedback")
     {
@@ -18,16 +19,28 @@ public sealed class ShotFeedback : Row
         SetActive(false);
     }
 
-    public void Show(string powerNow, string timingNow, string placementNow, bool isGood)
+    /// <summary>The striker's class; its reading carries the title in gold.</summary>
+    public BattingClass Favourite { set => (power.IsFavourite, timing.IsFavourite, placement.IsFavourite) = (value == BattingClass.ePowerHitter, value == BattingClass.eTimingMaster, value == BattingClass.ePlacementMaster); }
+
+    /// <summary>Shows those readings that there are.</summary>
+    /// <param name="countsTo">The power rises to this many percent before the eyes.</param>
+    public void Show(string? powerNow, string? timingNow, string? placementNow, float countsTo = 0)
     {
         this.CancelTweens();
+        power.CancelTweens();
         SetActive(true);
-        power.Set(powerNow, isGood || powerNow != "MISSED");
+        power.Set(powerNow, powerNow is not ("MISSED" or "MISS"));
         timing.Set(timingNow, timingNow is not ("EARLY" or "LATE"));
-        placement.Set(placementNow, true);
+        placement.Set(placementNow, placementNow?.StartsWith('-') != true);
+        if (countsTo > 0 && powerNow != null)
+        {
+            power.Set("0%", true);
+            power.Tween(0, countsTo, 0.5f, now => power.Set(now >= countsTo ? powerNow : $"{(int)now}%", true)).After(0.6f);
+        }
         Opacity = 0;
-        At = Place.At + new Vector2(0, -250);
-        SlideTo(Place.At, 0.3f).With(Eases.SineOut).After(0.3f);
+        rest ??= At;
+        At = rest.Value + new Vector2(0, -250);
+        SlideTo(rest.Value, 0.3f).With(Eases.SineOut).After(0.3f);
         FadeTo(1, 0.2f).After(0.3f);
     }
 
@@ -41,22 +54,26 @@ public sealed class ShotFeedback : Row
     private sealed class Reading(SceneObject parent, string title) : PaintedWidget(parent, "reading")
     {
         private string value = "";
-        private bool isGood = true;
+        private bool isGood = true, isFavourite;
 
-        public void Set(string now, bool good)
+        public bool IsFavourite { set => Show(ref isFavourite, value); }
+
+        public void Set(string? now, bool good)
         {
+            SetActive(now != null);
+            if (now == null) return;
             Show(ref isGood, good);
             Show(ref value, now);
         }
 
         public override string Caption => value;
-        protected override object? Appearance => (title, value, isGood);
+        protected override object? Appearance => (title, value, isGood, isFavourite);
         protected override Vector2 Measure(float width) => new(300, 112);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Float);
-            pen.Text(title, box.MidX, box.Top + 30, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre);
+            pen.Text(title, box.MidX, box.Top + 30, Style.Note, isFavourite ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
             pen.Text(value, box.MidX, box.Bottom - 38, Style.Heading, isGood ? SKColors.White : pen.Theme[Role.Cherry].Light, Align.Centre, 276);
         }
     }

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>For beginners: the stretch of the pitch on which the ball must be when the shot is played. It lights up while the ball is there.</summary>
+public sealed class PerfectTimingZone : FlatView
+{
+    private const float HalfWidth = 1.35f, Height = 0.025f;
+
+    private static readonly SKColor Green = new(0xFF00FF00);
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    protected override void Draw(FlatBatch batch)
+    {
+        if (!Match.IsPerfectTimeZoneOnPitchShown) return;
+        var (from, to) = (Match.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, Match.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
+        var isNow = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Match.BallPosition.Z <= from && Match.BallPosition.Z > to;
+        Stretch(batch, from, to, isNow ? 0.45f : 0.2f);
+        foreach (var edge in (ReadOnlySpan<float>)[from, to]) Stretch(batch, edge + 0.03f, edge - 0.03f, 0.8f);
+    }
+
+    private static void Stretch(FlatBatch batch, float from, float to, float opacity) => batch.Quad(
+        new Vector3(-HalfWidth, Height, from), new Vector3(HalfWidth, Height, from), new Vector3(HalfWidth, Height, to), new Vector3(-HalfWidth, Height, to), Green, opacity: opacity);
+}
