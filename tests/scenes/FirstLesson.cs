@@ -6,6 +6,8 @@ namespace Quorvale.Scenes;
 /// <summary>A newcomer's lessons with his coach, for a hand on the mouse: first the bat, then the ball.</summary>
 public class FirstLesson : TestScene
 {
+    protected virtual PlayerState Side => PlayerState.eBattingTeam;
+
     public override void Build()
     {
         BackendTables.Tell();
@@ -18,7 +20,7 @@ public class FirstLesson : TestScene
         lessons.TutorialActive = true;
         lessons.UpdateTutorial_Version("");
         var match = ShortMatch.Start(new ShortMatchSetup(TeamDataHolder.Of(told.TutorialBattingTeam, false), TeamDataHolder.Of(told.TutorialBowlingTeam, true),
-            PlayerState.eBattingTeam, Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eTutorialMatch)).Match;
+            Side, Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eTutorialMatch)).Match;
         match.Sounds = SoundManager.Instance;
     }
 }

@@ -13,7 +13,7 @@ public sealed class HandAnimTutorial : Widget
     private readonly Icon hand;
     private Widget? control;
     private HandAnimType type;
-    private Vector2 way;
+    private Vector2 start, way;
     private double began;
 
     public HandAnimTutorial(SceneObject? parent) : base(parent, "hand")
@@ -27,9 +27,10 @@ public sealed class HandAnimTutorial : Widget
     }
 
     /// <param name="way">Where a drag leads, in canvas units.</param>
-    public void Show(Widget? control, HandAnimType type, Vector2 way = default)
+    /// <param name="start">Where it begins, from the middle of the control.</param>
+    public void Show(Widget? control, HandAnimType type, Vector2 way = default, Vector2 start = default)
     {
-        (this.control, this.type, this.way, began) = (control, type, way, Time.RealNow);
+        (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
         SetActive(control != null);
         if (control != null) Move();
     }
@@ -46,7 +47,7 @@ public sealed class HandAnimTutorial : Widget
         var time = (float)(Time.RealNow - began);
         var press = type == HandAnimType.Hand_Tap ? MathF.Max(0, MathF.Sin(time * 5)) : Math.Clamp(time % 2.4f * 4, 0, 1);
         var share = type != HandAnimType.Hand_Drag ? 0 : Eases.SineInOut(Math.Clamp(time % 2.4f - 0.35f, 0, 1));
-        hand.At = shown.Middle + way * share + new Vector2(26, -26) * (1 - press);
+        hand.At = shown.Middle + start + way * share + new Vector2(26, -26) * (1 - press);
         hand.Scale = 1.12f - 0.12f * press;
         hand.Opacity = type == HandAnimType.Hand_Tap ? 1 : Math.Clamp((2.4f - time % 2.4f) * 4, 0, 1);
     }

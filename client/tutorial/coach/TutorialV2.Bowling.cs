@@ -8,7 +8,7 @@ namespace Quorvale;
 // The bowling lessons: the marker onto its target, then pull and let go. The last ball takes a wicket.
 public sealed partial class TutorialV2
 {
-    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE TO BOWL";
+    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=#1D8A3A>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE TO BOWL";
 
     /// <summary>Where the player finds his marker before each lesson.</summary>
     private const float MarkerRest = -4;
@@ -114,7 +114,10 @@ public sealed partial class TutorialV2
     private void ShowHowToPlaceMarker()
     {
         HintBowling(PlaceMarker);
-        hand.Show(ControlNamed("pitch"), Hand_Drag, new Vector2(0, 170));
+        var (target, marker) = (pitchMarkerTutorial!.Place, Match.P3);
+        // Across the pitch less than along it, as it looks from the bowler's end; and below the marks, which the hand would hide.
+        var way = new Vector2(marker.X - target.X, marker.Z - target.Y) * new Vector2(60, 45);
+        hand.Show(ControlNamed("pitch"), Hand_Drag, way, start: new Vector2(0, -150));
     }
 
     private void HintBowling(string text)
@@ -182,7 +185,7 @@ public sealed partial class TutorialV2
         this.After(2.5f, () =>
         {
             BowlingStep = TutorialEnd;
-            Say("Tutorial <color=#1e5dc5>completed</color>. \n See you out there!", EndBowling);
+            Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling);
         });
     }
 

@@ -18,6 +18,16 @@ public sealed partial class BattingControllerOptionC
         Coach.TriggerUpdateBattingTutorialStepsCallBack(TutorialEnd, facade.mGamePlayUIController!.OnClickSingleBowlingBtn);
     }
 
+    /// <summary>What has not been taught yet is not there to confuse.</summary>
+    private void ShowWhatWasTaught()
+    {
+        if (!match.IsTutorial) return;
+        var lesson = match.TutorialController.StepNo;
+        stick.SetActive(lesson >= 3);
+        loft.SetActive(lesson >= 4);
+        foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn }) key.SetActive(false);
+    }
+
     /// <summary>The player has found the scope: the coach's panel goes.</summary>
     private bool StartBattingTutorialCBPD()
     {

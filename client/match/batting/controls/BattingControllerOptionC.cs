@@ -119,6 +119,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private void Appear()
     {
         if (match.mCurrentGamePlayState is < GamePlayState.eBowlingControlSelection or > GamePlayState.eBowlerThrowBall) return;
+        ShowWhatWasTaught();
         left.SetActive(true);
         left.At = new Vector2(IsSwapped ? 500 : -500, 0);
         left.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
