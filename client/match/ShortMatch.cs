@@ -7,15 +7,19 @@ namespace Quorvale;
 /// <param name="Difficulty">How good the computer is, from 1.</param>
 /// <param name="BotTarget">Runs that it goes for when it bats first.</param>
 /// <param name="BotWinChance">How often it may win, in percent; without one it does its best.</param>
+/// <param name="LetsPlayerChoose">He says who bats and who bowls; otherwise all come in the order of the line-up.</param>
 public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs, PlayerState Side, int Overs = 2, int Difficulty = 1,
-    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch, string PitchType = "", int BotTarget = 30, int? BotWinChance = null);
+    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch, string PitchType = "", int BotTarget = 30, int? BotWinChance = null,
+    bool LetsPlayerChoose = false);
 
 /// <summary>
-/// Two short innings against the computer, without ceremony: openers, bowlers and next batters come in the order of the line-up.
+/// Two short innings against the computer, without ceremony.
 /// </summary>
 public sealed class ShortMatch : Component
 {
+    private readonly HashSet<CharacterId> rested = [];
     private int nextBowler;
+    private bool letsPlayerChoose;
 
     public PhysicsSceneManager Match { get; private set; } = null!;
 
@@ -41,23 +45,24 @@ public sealed class ShortMatch : Component
         match.SetCurrentPlayerState(setup.Side);
         match.battingOrBowlingSelectionFirst = setup.Side == PlayerState.eBattingTeam
             ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam;
-        return scene.Add<ShortMatch>(play => play.Match = match);
+        return scene.Add<ShortMatch>(play => (play.Match, play.letsPlayerChoose) = (match, setup.LetsPlayerChoose));
     }
 
     protected override void OnStarted()
     {
         Match.GameStateChanged += (_, page) => this.After(0, () => Answer(page));
-        Match.NextBatsmanChooser = then => this.After(0, () => then(Match.mBatsmanManager.GetNextBatsmanCharId()));
+        Match.NextBatsmanChooser = SendInNextBatsman;
         Match.SetCurrentGameState(GameState.eStadiumIntro);
         Match.OnStartFirstInning();
-        ChooseBowler();
+        BeginInnings();
     }
 
     private void Answer(GameState page)
     {
         switch (page)
         {
-            case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel: ChooseBowler(); break;
+            case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel when Match.ballCounter == 0: BeginInnings(); break;
+            case GameState.eBowlerChoosePanel: ChooseBowler(); break;
             case GameState.eWaitingForOpponent when Match.myBowlerInfo == null: ChooseBowler(); break;
             case GameState.eFirstInningOver when Match.IsTutorial: Match.OnStartSecondInning(); break;
             case GameState.eFirstInningOver:
@@ -69,9 +74,33 @@ public sealed class ShortMatch : Component
         }
     }
 
+    private void BeginInnings()
+    {
+        rested.Clear();
+        if (letsPlayerChoose && Match.IsBatting) Match.mGamePlayUIController.ChooseOpeners(ChooseBowler);
+        else ChooseBowler();
+    }
+
+    private void SendInNextBatsman(Action<CharacterId> then)
+    {
+        if (letsPlayerChoose && Match.IsBatting) Match.mGamePlayUIController.ChooseNextBatsman(Match.GetScoreHolderOfBattingTeam.mTotalWickets, Next);
+        else this.After(0, Next);
+
+        void Next() => then(Match.mBatsmanManager.GetNextBatsmanCharId());
+    }
+
     /// <summary>The three bowlers take turns.</summary>
     private void ChooseBowler()
     {
+        if (letsPlayerChoose && Match.IsBowling)
+        {
+            Match.mGamePlayUIController.ChooseBowler(rested, chosen =>
+            {
+                rested.Add(chosen);
+                Match.OnClickBowlerTypeBtn(chosen, checkNRunGame: true);
+            });
+            return;
+        }
         var side = (Match.IsBowling ? Match.mMyTeamData : Match.mOpponentTeamData).characterSharedDataList;
         var bowler = !Match.IsTutorial ? side[^(3 - nextBowler++ % 3)].mCharacterId
             : Match.IsBowling ? TutorialV2Controller.tutorialData.BowlingTutorialBowler : TutorialV2Controller.tutorialData.BatiingTutorialBowler;

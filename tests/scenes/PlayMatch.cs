@@ -13,7 +13,7 @@ public class PlayBatting : TestScene
         BackendTables.Tell();
         RemoteConfigService.Instance.InitialiseServices();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
-        ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side)).Match.Sounds = SoundManager.Instance;
+        ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side, LetsPlayerChoose: true)).Match.Sounds = SoundManager.Instance;
     }
 }
 

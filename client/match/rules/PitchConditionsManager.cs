@@ -43,6 +43,10 @@ public sealed class PitchConditionsManager : Component
 
     public float GetPitchConditionsValue(PitchConditionParam param, Enum playerClass) => library.GetValueOrDefault((playerClass, param));
 
+    /// <summary>Whether the pitch does anything for this kind of player.</summary>
+    public bool HasModiFication(CharacterFixedData legend) =>
+        library.Any(change => change.Value != 0 && (change.Key.Class.Equals(legend.mBattingClass) || change.Key.Class.Equals(legend.mBowlingClass)));
+
     public void AddPitchConditionUpdate(PitchConditionParam param, Action<float> onUpdate) =>
         events[param] = events.GetValueOrDefault(param) + onUpdate;
 

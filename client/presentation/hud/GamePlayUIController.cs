@@ -3,12 +3,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The interface of a running match: its hooks into the ball, the decision timer and the transition between two balls.</summary>
-public class GamePlayUIController : Component
+public partial class GamePlayUIController : Component
 {
-    private const float LongestBowlingTime = 15;
-
-    private float timeLeft, fullTime;
-    private bool isUpdateTimer;
     private Canvas? abilitySheet;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
@@ -19,6 +15,7 @@ public class GamePlayUIController : Component
     public InGameFeedBackPanel Feedback { get; private set; } = null!;
     public HudDisplayScript hudDisplayScore { get; private set; } = null!;
     public MinimapController mMinimapController { get; private set; } = null!;
+    public StatUIManager statUIManager { get; private set; } = null!;
 
     /// <summary>Shows where the striker aims.</summary>
     public void ShowAim(float angle) => mMinimapController.RotateMinimapStriker(angle);
@@ -28,7 +25,6 @@ public class GamePlayUIController : Component
 
     public BattingController? BattingController => (playerControllerType as BattingController).OrNull();
     public BowlingController? BowlingController => (playerControllerType as BowlingController).OrNull();
-    public float GetTimeLeft => timeLeft;
 
     protected override void OnCreated()
     {
@@ -37,6 +33,8 @@ public class GamePlayUIController : Component
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
         Feedback = new InGameFeedBackPanel(Sheet) { HasBanner = () => hudDisplayScore.GetCurrentScoreAnimationType() != ScoreAnimationType.None };
         Sheet.Add<CommentaryLine>();
+        statUIManager = new StatUIManager(Sheet);
+        gameTimer = new CountDownGameTimer(Sheet) { Place = Place.Top(204) };
         sceneManager.HudDisplayUpdate = hudDisplayScore;
     }
 
@@ -87,15 +85,25 @@ public class GamePlayUIController : Component
     {
         if (entered == GameState.eGamePlayRunning) SetControllerType(sceneManager.mCurrentPlayerState, sceneManager.currentControllerOption);
         if (entered == GameState.eFirstInningOver) mMinimapController.BeginInnings();
+        if (entered == GameState.eMatchFinish)
+        {
+            statUIManager.HideAllUI();
+            StopTimerForScreen();
+        }
         playerControllerType?.UpdateAfterGameStateChange(entered);
     }
 
-    public void UpdateBeforeGamePlayStateChange(GamePlayState left) => playerControllerType?.UpdateBeforeGamePlayStateChange(left);
+    public void UpdateBeforeGamePlayStateChange(GamePlayState left)
+    {
+        if (left == GamePlayState.eBowlingControlSelection) gameTimer.ShowTimer(false);
+        playerControllerType?.UpdateBeforeGamePlayStateChange(left);
+    }
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered, bool isShortTransition)
     {
         playerControllerType?.UpdateAfterGamePlayStateChange(entered);
         mMinimapController.UpdateAfterGamePlayStateChange(entered);
+        UpdateTimerAfterGamePlayStateChange(entered);
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:
@@ -106,10 +114,6 @@ public class GamePlayUIController : Component
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
-            case GamePlayState.eWaitingForAbility: ActivateTimer(2.5f); break;
-            case GamePlayState.eBowlingControlSelection when sceneManager.WaitForCoach(): break;
-            // Who still has to learn about the mark has all the time he needs.
-            case GamePlayState.eBowlingControlSelection when BowlingController?.GetPitchMarkerAssitShowStatus() != true: StartBowlingTimer(); break;
             case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.OnTransictionOver); break;
         }
     }
@@ -127,43 +131,8 @@ public class GamePlayUIController : Component
         hudDisplayScore.ShowHud(show, cb, immediateOff);
     }
 
-    public void ActivateTimer(float seconds) => (timeLeft, fullTime, isUpdateTimer) = (seconds, seconds, true);
-
-    public void StartBowlingTimer() => ActivateTimer(TimeForBowlingControl());
-
-    public void StopTimer() => isUpdateTimer = false;
-
     /// <summary>The player has batted enough for a lesson: now he bowls.</summary>
     public void OnClickSingleBowlingBtn() => sceneManager.SetCurrentGameState(GameState.eFirstInningOver);
-
-    protected override void OnUpdate()
-    {
-        if (!isUpdateTimer) return;
-        timeLeft -= Time.Delta;
-        var isMine = sceneManager.IsBowling && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection;
-        hudDisplayScore.ShowClock(isMine ? timeLeft : 0, fullTime);
-        if (timeLeft > 0) return;
-        isUpdateTimer = false;
-        switch (sceneManager.mCurrentGamePlayState)
-        {
-            case GamePlayState.eWaitingForAbility: sceneManager.OnAbilityTimerFinish(); break;
-            case GamePlayState.eBowlingControlSelection:
-                BowlingController?.LockControl(true);
-                sceneManager.OnBowlerControllerTimerFinish();
-                break;
-        }
-    }
-
-    /// <summary>A computer thinks for a while, longer before beginners. A bowler has less time against a batter of a higher level.</summary>
-    private float TimeForBowlingControl()
-    {
-        if (sceneManager.IsBatting && sceneManager.mIsBotMatch) return sceneManager.MatchPlayed < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6);
-        if (sceneManager.IsBatting && sceneManager.isSinglePlayClicked) return 5;
-        var levelsBehind = sceneManager.GetBatsmanBowlerLevelDiff();
-        if (levelsBehind < 1 || DataContainer.Instance.toursData.TunedBy is not { } tour) return LongestBowlingTime;
-        var (least, most) = (tour.BowlerBowlingTimeLevelDiffMin, tour.BowlerBowlingTimeLevelDiffMax);
-        return LongestBowlingTime * MathF.Max(0.2f, 1 - (least + (levelsBehind - 1) / 13f * (most - least)) / 100);
-    }
 
     private void DropControls()
     {

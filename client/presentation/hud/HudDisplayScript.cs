@@ -10,7 +10,6 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     private BattersPanel batters = null!;
     private BowlerPanel bowler = null!;
     private DeliveryPlate delivery = null!;
-    private Countdown clock = null!;
     private ScoreAnimationController banners = null!;
     private KeyButton home = null!;
     private CharacterId first = CharacterId.None, second = CharacterId.None, bowling = CharacterId.None;
@@ -28,8 +27,6 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         var sheet = Object;
         board = new ScoreBoard(sheet);
         delivery = new DeliveryPlate(sheet) { Place = Place.TopLeft(48, 168) };
-        clock = new Countdown(sheet) { Place = Place.Top(204) };
-        clock.SetActive(false);
         home = new KeyButton(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
         banners = new ScoreAnimationController(sheet);
         MakePanels();
@@ -133,13 +130,6 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     /// <summary>The batting side's panel hangs in its own half, in its own cloth.</summary>
     public void UpdateHudBg() => MakePanels();
 
-    /// <summary>Time left of a decision; none hides the clock.</summary>
-    public void ShowClock(float left, float all)
-    {
-        clock.SetActive(all > 0 && left > 0);
-        if (all > 0) clock.Set(left, all);
-    }
-
     /// <summary>The whole board slides in, or up and away.</summary>
     public void ShowHud(bool show, Action? then, bool atOnce)
     {
@@ -149,6 +139,9 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         else board.SlideTo(show ? rest : away, 0.3f).With(Eases.SineOut);
         if (then != null) this.After(atOnce || !show ? 0 : 0.3f, then);
     }
+
+    /// <summary>One may leave at any time.</summary>
+    public void KeepHomeBtnInReach() => home.MoveToFront();
 
     public void OnHomeBtnClicked()
     {

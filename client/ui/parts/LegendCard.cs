@@ -11,7 +11,7 @@ public sealed class LegendCard : Pressable
 
     private const float Foot = 126;
 
-    private string name, portrait = "", locked = "", flag = "";
+    private string name, portrait = "", locked = "", flag = "", kind = "";
     private Role rarity = Role.Common;
     private int level = 1, cards, needed = 1;
     private bool bats = true, isChosen;
@@ -42,12 +42,15 @@ public sealed class LegendCard : Pressable
     /// <summary>What unlocks a legend that is not owned.</summary>
     public string Locked { get => locked; set => Show(ref locked, value); }
 
+    /// <summary>What kind of player this is; it stands in the place of the cards where there is no next level.</summary>
+    public string Kind { get => kind; set => Show(ref kind, value); }
+
     public string Flag { get => flag; set => Show(ref flag, value); }
 
     public override string Caption => name;
     protected override float Margin => 70;
     protected override ButtonStyle Slab => Body;
-    protected override object? Appearance => (name, portrait, locked, flag, rarity, (level, cards, needed, bats, isChosen, State));
+    protected override object? Appearance => (name, portrait, locked, flag + kind, rarity, (level, cards, needed, bats, isChosen, State));
     protected override Vector2 Measure(float width) => new(232, 356);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -85,6 +88,7 @@ public sealed class LegendCard : Pressable
             pen.Bar(Pen.Box(face.Left + 20, face.Bottom - 64, face.Width - 40, 44), cards / (float)needed, full ? Role.Gain : Role.Own, $"{cards}/{needed}");
             if (full) pen.Pin("up", face.Right - 32, face.Bottom - 44, 66);
         }
+        else if (kind.Length > 0) pen.Lines(kind.Replace(' ', '\n'), face.MidX, face.Bottom - 44, Style.Note, tone.On, Align.Centre, face.Width - 30);
         pen.Level(face.Left + 38, face.Top + 40, 86, level, rarity);
         pen.Pin(bats ? "bat" : "ball", face.Right - 38, face.Top + 38, 58);
     }

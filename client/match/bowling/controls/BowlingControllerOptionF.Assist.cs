@@ -44,7 +44,7 @@ public sealed partial class BowlingControllerOptionF
         StopAssist();
         ballsWithoutMarker = 0;
         Open();
-        match.mGamePlayUIController.StartBowlingTimer();
+        match.mGamePlayUIController.OnBowlingControllerStartedByUser();
     }
 
     private void OnBowlingPointerUp()

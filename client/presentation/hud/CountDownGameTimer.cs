@@ -1,0 +1,65 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The clock of a decision, under the board. Its last three seconds are counted.</summary>
+public sealed class CountDownGameTimer : Widget
+{
+    private const float bounceTime = 0.3f, scaleTo = 1.25f, Aside = 230, Rise = 40, LabelShownFor = 0.8f;
+    private const int CountsFrom = 3;
+
+    private readonly Countdown clock;
+    private readonly Label text;
+    private IHudDisplayUpdate? hudDisplayUpdate;
+    private float total;
+    private int next;
+
+    public CountDownGameTimer(SceneObject? parent) : base(parent, "decision clock")
+    {
+        OwnSize = new(240, 40);
+        text = new Label(this, "", Style.Cheer, Colour.White) { Place = Place.Centre(), TextSize = 110, Outline = 10, Drop = 8, Name = "count" };
+        clock = new Countdown(this) { Place = Place.Centre() };
+        text.SetActive(false);
+        SetActive(false);
+    }
+
+    /// <param name="resetHud">Banners go with it.</param>
+    public void ShowTimer(bool on, bool resetHud = false)
+    {
+        SetActive(on);
+        if (on) return;
+        text.SetActive(false);
+        next = 0;
+        if (resetHud) hudDisplayUpdate?.ResetHud();
+    }
+
+    /// <summary>Counts "3", "2", "1" before this time has run out.</summary>
+    public void StartTimer(float time, IHudDisplayUpdate hud)
+    {
+        (total, hudDisplayUpdate, next) = (time, hud, CountsFrom);
+        SetTimer(1);
+    }
+
+    /// <param name="fraction">What is left of all the time, from 1 to 0.</param>
+    public void SetTimer(float fraction)
+    {
+        var left = fraction * total;
+        clock.Set(left, total);
+        if (next == 0 || left > next || left <= 0) return;
+        Count(next.ToString());
+        next--;
+    }
+
+    private void Count(string number)
+    {
+        clock.CancelTweens();
+        clock.Scale = 1;
+        clock.Punch(scaleTo, bounceTime);
+        text.CancelTweens();
+        text.SetActive(true);
+        (text.Text, text.At, text.Opacity) = (number, new(Aside, -Rise), 1);
+        text.SlideTo(new(Aside, 0), LabelShownFor);
+        text.FadeTo(0, LabelShownFor).With(Eases.SineIn).Then(() => text.SetActive(false));
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+    }
+}

@@ -1,0 +1,97 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Every decision of a match runs against a clock. Whoever lets it run out gets what is nearest.
+public partial class GamePlayUIController
+{
+    /// <summary>Seconds to choose a batter or a bowler.</summary>
+    private const float TimeForSelection = 10;
+    private const float LongestBowlingTime = 15;
+
+    private CountDownGameTimer gameTimer = null!;
+    private float timeLeft, fullTime, mTimeRequiredForBowlingControl;
+    private bool isUpdateTimer;
+
+    public float GetTimeLeft => timeLeft;
+    public CountDownGameTimer GetBowlingControlTimerObj => gameTimer;
+
+    /// <summary>The time runs unseen.</summary>
+    public void ActivateTimer(float seconds) => (timeLeft, fullTime, isUpdateTimer) = (seconds, seconds, true);
+
+    /// <summary>The player sees how it runs.</summary>
+    public void ActivateTimerForScreen(float time)
+    {
+        ActivateTimer(time);
+        gameTimer.ShowTimer(true);
+        gameTimer.MoveToFront();
+        gameTimer.StartTimer(time, sceneManager.HudDisplayUpdate);
+    }
+
+    public void StopTimerForScreen()
+    {
+        gameTimer.ShowTimer(false, resetHud: true);
+        isUpdateTimer = false;
+    }
+
+    /// <summary>The player has begun to bowl, so his time begins.</summary>
+    public void OnBowlingControllerStartedByUser() => ActivateTimerForScreen(mTimeRequiredForBowlingControl);
+
+    public void OnFinishTimer()
+    {
+        isUpdateTimer = false;
+        switch (sceneManager.mCurrentGamePlayState)
+        {
+            case GamePlayState.eBowlingControlSelection:
+                BowlingController?.LockControl(true);
+                sceneManager.OnBowlerControllerTimerFinish();
+                break;
+            case GamePlayState.eWaitingForAbility:
+                sceneManager.OnAbilityTimerFinish();
+                break;
+            default:
+                statUIManager.OnNextTimer();
+                break;
+        }
+    }
+
+    private void UpdateTimerAfterGamePlayStateChange(GamePlayState entered)
+    {
+        switch (entered)
+        {
+            case GamePlayState.eWaitingForAbility: ActivateTimer(2.5f); break;
+            case GamePlayState.eBowlingControlSelection when sceneManager.WaitForCoach(): break;
+            case GamePlayState.eBowlingControlSelection:
+                UpdateBowlingMaxTimer();
+                if (sceneManager.IsBatting) ActivateTimer(mTimeRequiredForBowlingControl);
+                // Who still has to learn about the mark has all the time he needs.
+                else if (BowlingController?.GetPitchMarkerAssitShowStatus() != true) ActivateTimerForScreen(mTimeRequiredForBowlingControl);
+                break;
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isUpdateTimer) return;
+        timeLeft -= Time.Delta;
+        if (gameTimer.ActiveSelf) gameTimer.SetTimer(MathF.Max(0, timeLeft / fullTime));
+        if (timeLeft <= 0) OnFinishTimer();
+    }
+
+    /// <summary>A computer thinks for a while, longer before beginners.</summary>
+    private void UpdateBowlingMaxTimer() => mTimeRequiredForBowlingControl = (sceneManager.IsBatting, sceneManager.mIsBotMatch, sceneManager.isSinglePlayClicked) switch
+    {
+        (true, true, _) => sceneManager.MatchPlayed < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6),
+        (true, false, true) => 5,
+        _ => GetBowlingTimeBasedOfLevelDiff(),
+    };
+
+    /// <summary>A bowler has less time against a batter of a higher level.</summary>
+    private float GetBowlingTimeBasedOfLevelDiff()
+    {
+        var levelsBehind = sceneManager.GetBatsmanBowlerLevelDiff();
+        if (levelsBehind < 1 || DataContainer.Instance.toursData.TunedBy is not { } tour) return LongestBowlingTime;
+        var (least, most) = (tour.BowlerBowlingTimeLevelDiffMin, tour.BowlerBowlingTimeLevelDiffMax);
+        return LongestBowlingTime * MathF.Max(0.2f, 1 - (least + (levelsBehind - 1) / 13f * (most - least)) / 100);
+    }
+}

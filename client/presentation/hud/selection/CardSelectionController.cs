@@ -1,0 +1,84 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A row of legends over the match, of whom some are to be chosen.</summary>
+public abstract class CardSelectionController : Widget
+{
+    private readonly List<SelectionCard> cards = [];
+    private readonly List<SelectionCard> selected = [];
+    private readonly Button confirm;
+
+    /// <param name="maxSelection">How many are to be chosen.</param>
+    protected CardSelectionController(SceneObject parent, string title, string hint, int maxSelection, PitchConditionsManager pitch, IEnumerable<CharacterSharedData> legends) : base(parent, "selection")
+    {
+        Place = Place.Fill();
+        this.maxSelection = maxSelection;
+        new Veil(this);
+        new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
+        new Label(this, hint, Style.Body, Colour.White) { Place = Place.Centre(0, -250), Outline = 5 };
+        var row = new Row(this) { Place = Place.Centre(0, 40), Gap = 36 };
+        foreach (var legend in legends)
+        {
+            var card = new SelectionCard(row, legend, pitch);
+            card.Legend.Clicked += () => OnSelect(card);
+            cards.Add(card);
+        }
+        confirm = new Button(this, "READY!", OnNext, Role.Primary) { Place = Place.Centre(0, -380, 360, 120), Style = Style.Title, Name = "confirm selection" };
+        confirm.SetActive(false);
+        CardShake();
+    }
+
+    /// <summary>Who was chosen; the screen has done its work.</summary>
+    public event Action? Confirmed;
+
+    protected int maxSelection { get; }
+
+    protected bool IsFull => selected.Count == maxSelection;
+
+    /// <summary>Whoever is chosen can be left out again. A single choice just moves to the next card.</summary>
+    private void OnSelect(SelectionCard card)
+    {
+        Choose(card);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BatsmanBowlerSelection);
+        CardShake();
+    }
+
+    private void OnNext()
+    {
+        if (!IsFull) return;
+        var ids = selected.Select(static card => card.Who).ToArray();
+        Confirmed?.Invoke();
+        OnValidateSelection(ids);
+    }
+
+    /// <summary>The time is over: whoever is still missing comes in the order of the line-up.</summary>
+    public void OnNextTimer()
+    {
+        foreach (var card in cards)
+            if (!IsFull && !selected.Contains(card)) Choose(card);
+        OnNext();
+    }
+
+    protected abstract void OnValidateSelection(CharacterId[] ids);
+
+    private void Choose(SelectionCard card)
+    {
+        if (selected.Remove(card)) card.IsChosen = false;
+        else if (maxSelection == 1 || !IsFull)
+        {
+            if (maxSelection == 1)
+            {
+                selected.ForEach(static each => each.IsChosen = false);
+                selected.Clear();
+            }
+            selected.Add(card);
+            card.IsChosen = true;
+        }
+        confirm.SetActive(IsFull);
+        if (maxSelection > 1) cards.ForEach(each => each.Rank = selected.IndexOf(each) switch { 0 => "1ST", 1 => "2ND", _ => "" });
+    }
+
+    /// <summary>Cards call for attention as long as somebody is missing.</summary>
+    private void CardShake() => cards.ForEach(card => card.IsShaking = !IsFull && !card.IsChosen);
+}

@@ -1,0 +1,46 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A legend who can be chosen, and what kind of player he is.</summary>
+public sealed class SelectionCard : Widget
+{
+    private const float Swing = 1.6f, Large = 1.2f, Larger = 1.3f;
+
+    private readonly string flag;
+
+    public SelectionCard(SceneObject parent, CharacterSharedData player, PitchConditionsManager pitch) : base(parent, "legend to choose")
+    {
+        Who = player.mCharacterId;
+        OwnSize = new(232 * Large, 356 * Large);
+        var legend = Legends.Get(Who);
+        Legend = new LegendCard(this, legend.mCharacterName.ToUpperInvariant())
+        {
+            Place = Place.Centre(), Scale = Large, Name = $"choose {Who}", Portrait = $"face_{Who}", Rarity = PlayerCardInfo.RoleOf(legend.characterRarity),
+            Level = player.mCurrentcharUpgradeLevelAfterCap, Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
+            Kind = legend.class_.ToUpperInvariant(),
+        };
+        Legend.Flag = flag = pitch.HasModiFication(legend) ? "LIKES THIS PITCH" : "";
+    }
+
+    public CharacterId Who { get; }
+    public LegendCard Legend { get; }
+
+    /// <summary>He asks to be chosen.</summary>
+    public bool IsShaking { get; set; }
+
+    public bool IsChosen
+    {
+        get => Legend.IsChosen;
+        set
+        {
+            Legend.IsChosen = value;
+            Legend.ScaleTo(value ? Larger : Large, 0.12f).InRealTime();
+        }
+    }
+
+    /// <summary>Where he stands among the chosen, if that matters.</summary>
+    public string Rank { set => Legend.Flag = value.Length > 0 ? value : flag; }
+
+    protected override void Draw(Brush brush) => Legend.Turn = IsShaking ? Swing * MathF.Sin((float)Time.RealNow * 5 + (int)Who) : 0;
+}
