@@ -85,10 +85,31 @@ public sealed partial class BattingControllerOptionC
         }
         if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, Table.DotEase) : goal;
         dot.At = OnCanvas(dotAt);
+        ShowDecoys(z);
         if (IsSwitchedToAuto && isScopeHeld) Glide();
         CheckForPointerInPlace();
         ShowWhenToHit(z);
         timing.Ball = match.mBatsmanManager.mTimingRange.GetTimingPercentage(z)[7];
+    }
+
+    /// <summary>Bowlers who throw several balls show as many red ones. Where the ball splits, it grows on its way.</summary>
+    private void ShowDecoys(float ballZ)
+    {
+        var ability = match.mAbilityManager.GetCurrentBowlingAbilityType();
+        if (ability == AbilityType.eSplit) dot.Scale = 0.1f + 1.2f * (12 - MathF.Max(ballZ, -8.5f)) / 20.5f;
+        var count = ability switch { AbilityType.eTripleThreat => 2, AbilityType.eGumraah => 1, _ => 0 };
+        if (count > 0) scope.IsReading = false;
+        for (var i = 0; i < count; i++)
+        {
+            var place = match.mAbilityManager.GetVectorValue(false, i);
+            decoys[i].SetActive(place != Vector3.Zero);
+            (decoys[i].At, decoys[i].Scale) = (OnCanvas(place), dot.Scale);
+        }
+    }
+
+    private void HideDecoys()
+    {
+        foreach (var decoy in decoys) decoy.SetActive(false);
     }
 
     /// <summary>Whether the ball lies in the scope; sets power and the quarter of the rim that it touches.</summary>
@@ -126,6 +147,7 @@ public sealed partial class BattingControllerOptionC
         {
             isLockShown = true;
             scope.Punch(1.15f, 0.2f);
+            HapticsController.CallOneShotHaptics(HapticsEvent.OnCrosshairLock);
         }
         else if (power <= LeastPower) isLockShown = false;
     }

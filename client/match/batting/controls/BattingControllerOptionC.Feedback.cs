@@ -55,6 +55,7 @@ public sealed partial class BattingControllerOptionC
     {
         var force = isOutOfScopeWhenShotHit ? 0 : GetFinalHorizontalForce();
         feedback.Favourite = facade.mCurrentSelectedClassType;
+        feedback.Contact = output.IsHit() && !isOutOfScopeWhenShotHit ? dotInScope / (scope.Width / 2) : null;
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:

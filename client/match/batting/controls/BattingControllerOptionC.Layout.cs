@@ -10,6 +10,7 @@ public sealed partial class BattingControllerOptionC
     private RoundKey loft = null!, stepLeft = null!, stepRight = null!, stepOut = null!, stepIn = null!, autoAim = null!;
     private AbilityKey ability = null!;
     private Scope scope = null!;
+    private ScopeDot[] decoys = [];
     private ShotDirection aim = null!;
     private TimingBar timing = null!;
     private ShotFeedback feedback = null!;
@@ -33,6 +34,7 @@ public sealed partial class BattingControllerOptionC
         dot = scope.Dot;
         dot.SetParent(Object);
         dot.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
+        decoys = [new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }, new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }];
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
         flying = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
 

@@ -141,6 +141,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         isScopeHeld = false;
         scope.SetActive(false);
         dot.SetActive(false);
+        HideDecoys();
         if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
         if (right.IsActive) right.SlideTo(new Vector2(IsSwapped ? -500 : 500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));
         swipe.SetActive(false);
@@ -151,6 +152,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         left.CancelTweens();
         right.CancelTweens();
         foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt }) part.SetActive(false);
+        HideDecoys();
         aim.Object.SetActive(false);
     }
 }

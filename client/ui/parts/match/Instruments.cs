@@ -79,17 +79,20 @@ public sealed class Scope : PaintedWidget
         if (IsMeter) reading.Scale = power < LeastPower ? 1 : 1 + 0.1f * MathF.Sin((float)Time.RealNow * (2 + power * 0.08f));
         if (Lit is { } role) brush.Arc(Width / 2, Height / 2, radius, 14, 90, 360 * Math.Min(power, 100) / 100f, Theme.Current[role].Light);
     }
+}
 
-    private sealed class ScopeDot(SceneObject parent) : PaintedWidget(parent, "dot")
+/// <summary>The red ball that the scope is to cover.</summary>
+public sealed class ScopeDot : PaintedWidget
+{
+    public ScopeDot(SceneObject? parent) : base(parent, "dot") => OwnSize = new Vector2(72);
+
+    protected override float Margin => 2;
+    protected override object? Appearance => "dot";
+
+    protected override void Paint(Pen pen, SKRect box)
     {
-        protected override float Margin => 2;
-        protected override object? Appearance => "dot";
-
-        protected override void Paint(Pen pen, SKRect box)
-        {
-            using (var paint = Pen.Fill(pen.Theme[Role.Cherry].Light.WithAlpha(90))) pen.Canvas.DrawCircle(box.MidX, box.MidY, 36, paint);
-            Drawings.Ball(pen, box.MidX, box.MidY, 42, false);
-        }
+        using (var paint = Pen.Fill(pen.Theme[Role.Cherry].Light.WithAlpha(90))) pen.Canvas.DrawCircle(box.MidX, box.MidY, 36, paint);
+        Drawings.Ball(pen, box.MidX, box.MidY, 42, false);
     }
 }
 

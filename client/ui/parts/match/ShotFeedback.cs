@@ -22,6 +22,9 @@ public sealed class ShotFeedback : Row
     /// <summary>The striker's class; its reading carries the title in gold.</summary>
     public BattingClass Favourite { set => (power.IsFavourite, timing.IsFavourite, placement.IsFavourite) = (value == BattingClass.ePowerHitter, value == BattingClass.eTimingMaster, value == BattingClass.ePlacementMaster); }
 
+    /// <summary>Where the ball lay in the scope when it was hit, in shares of the scope's radius.</summary>
+    public Vector2? Contact { set => power.Contact = value; }
+
     /// <summary>Shows those readings that there are.</summary>
     /// <param name="countsTo">The power rises to this many percent before the eyes.</param>
     public void Show(string? powerNow, string? timingNow, string? placementNow, float countsTo = 0)
@@ -55,6 +58,9 @@ public sealed class ShotFeedback : Row
     {
         private string value = "";
         private bool isGood = true, isFavourite;
+        private Vector2? contact;
+
+        public Vector2? Contact { set => Show(ref contact, value); }
 
         public bool IsFavourite { set => Show(ref isFavourite, value); }
 
@@ -67,14 +73,23 @@ public sealed class ShotFeedback : Row
         }
 
         public override string Caption => value;
-        protected override object? Appearance => (title, value, isGood, isFavourite);
+        protected override object? Appearance => (title, value, isGood, isFavourite, contact);
         protected override Vector2 Measure(float width) => new(300, 112);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Float);
-            pen.Text(title, box.MidX, box.Top + 30, Style.Note, isFavourite ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
-            pen.Text(value, box.MidX, box.Bottom - 38, Style.Heading, isGood ? SKColors.White : pen.Theme[Role.Cherry].Light, Align.Centre, 276);
+            var middle = box.MidX + (contact == null ? 0 : 42);
+            if (contact is { } hit) PaintContact(pen, box.Left + 56, box.MidY, hit);
+            pen.Text(title, middle, box.Top + 30, Style.Note, isFavourite ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
+            pen.Text(value, middle, box.Bottom - 38, Style.Heading, isGood ? SKColors.White : pen.Theme[Role.Cherry].Light, Align.Centre, contact == null ? 276 : 190);
+        }
+
+        private static void PaintContact(Pen pen, float x, float y, Vector2 hit)
+        {
+            const float radius = 34;
+            using (var paint = Pen.Line(SKColors.White, 5)) pen.Canvas.DrawCircle(x, y, radius, paint);
+            using (var paint = Pen.Fill(pen.Theme[Role.Cherry].Light)) pen.Canvas.DrawCircle(x + hit.X * radius, y - hit.Y * radius, 9, paint);
         }
     }
 }
