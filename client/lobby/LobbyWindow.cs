@@ -45,6 +45,7 @@ public sealed partial class LobbyWindow : AWindowController
     /// <summary>The best player of the last match has a star over his head.</summary>
     protected override void OnUpdate()
     {
+        if (Game.Current.Host.KeysPressed.Contains(Key.F8)) UIFrame.Instance!.OpenHapticWindow(true);
         var place = bestPlayer == CharacterId.None || defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(bestPlayer);
         star.SetActive(place != null);
         if (place is { } at) star.At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2));

@@ -126,6 +126,19 @@ public sealed class WindowHistoryTests : IDisposable
     }
 
     [Fact]
+    public void What_waits_when_all_is_closed_comes_with_the_next_that_would_wait()
+    {
+        Open("Lobby");
+        Open("News");
+        frame.CloseAllWindows(false);
+        Assert.Equal("none", Current);
+        Open("Gift");
+        Assert.Equal("News", Current);
+        Close();
+        Assert.Equal("Gift", Current);
+    }
+
+    [Fact]
     public void A_window_that_is_shown_while_it_still_leaves_stays()
     {
         Open("Lobby");

@@ -91,7 +91,7 @@ public sealed class SettingData
             case (SettingTabs.Game, 0): DeviceIdentification.Instance.ChangeQualityConfiguration((QualityType)value); break;
             case (SettingTabs.Game, _):
                 isHaptic = (bool)value;
-                HapticsController.Vibrate(milliseconds: 200, amplitude: 50);
+                HapticsV2.Vibrate(milliseconds: 200, amplitude: 50);
                 break;
             case (SettingTabs.Controls, 0):
                 controlSceme = (int)value;

@@ -148,6 +148,7 @@ public sealed partial class PhysicsSceneManager
         if (myBowlingData.isNoBall)
         {
             mScoreManager.currentBallResult = prevBallResult = BallResult.eNoBall;
+            Shake(HapticsEvent.BowlingNoBall);
             UpdateMaxExtraRunInfo();
         }
         var speed = (int)MathF.Round(currentBowlingSpeed);

@@ -77,7 +77,7 @@ public sealed partial class PhysicsSceneManager
         HudDisplayUpdate.SetBowler(CurrentBowler.GetMyCharacterId);
     }
 
-    private void Shake(HapticsEvent what)
+    public void Shake(HapticsEvent what)
     {
         if (Sounds != null) HapticsController.CallOneShotHaptics(what);
     }

@@ -63,6 +63,7 @@ public sealed partial class PhysicsSceneManager
     private IEnumerable<Wait> PlayDummyShotAnim(bool aIsResetToReadyForShot)
     {
         isDummyShotAlreadyPlaying = true;
+        if (IsStriker) Shake(HapticsEvent.MissTheShot);
         var zone = IsBatting ? GetZoneIdBasedOnAngle(BattingController?.GetFinalDirectionAngle(true) ?? 0) : ZoneId.eZone1;
         Striker.SetShotAnimId(GetDummyShotAnimBasedOnDirection(zone));
         yield return Wait.Seconds(1.2f);

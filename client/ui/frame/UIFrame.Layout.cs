@@ -10,7 +10,7 @@ public sealed partial class UIFrame
 
     public Widget ManualBlocker { get; private set; } = null!;
     public Widget VfxOnTouch { get; private set; } = null!;
-    public Widget HapticWindow { get; private set; } = null!;
+    public Widget? HapticWindow { get; private set; }
 
     public static UIFrame Create()
     {
@@ -50,8 +50,13 @@ public sealed partial class UIFrame
         VfxOnTouch.Add<TouchVFX>();
         VfxOnTouch.SetActive(false);
         Object.Add<EscapeKey>();
-        HapticWindow = Layer(Object, "Haptics test");
-        HapticWindow.SetActive(false);
+    }
+
+    /// <summary>For developers: F8 in the lobby.</summary>
+    public void OpenHapticWindow(bool on)
+    {
+        if (HapticWindow is null && on) (HapticWindow = Layer(Object, "Haptics test")).Add<HapticsTestController>();
+        HapticWindow?.SetActive(on);
     }
 
     /// <summary>Hides the screen while content is prepared.</summary>

@@ -12,7 +12,6 @@ public sealed partial class UIFrame : Component
     /// <summary>The frame created last; absent once it is destroyed.</summary>
     public static UIFrame? Instance => Game.Service<Latest>().Frame.OrNull();
 
-    public List<string> screensAssetURL { get; } = [];
     public PanelUILayer panelLayer { get; private set; } = null!;
     public WindowUILayer windowLayer { get; private set; } = null!;
     public Canvas uiframeworkCanvas => (Canvas)Object;
@@ -51,21 +50,35 @@ public sealed partial class UIFrame : Component
 
     public void OpenWindow<T>(string screenId, T? properties) where T : class, IWindowProperties
     {
-        if (!windowLayer.IsWindowRegistered(screenId)) Load(screenId, () => windowLayer.ShowScreenById(screenId, properties));
-        else windowLayer.ShowScreenById(screenId, properties);
+        if (!windowLayer.IsWindowRegistered(screenId))
+        {
+            Log.Info($"Screen Not Registered : {screenId}");
+            Load(screenId, () => windowLayer.ShowScreenById(screenId, properties));
+            return;
+        }
+        Log.Info($"Screen Registered : {screenId}");
+        windowLayer.ShowScreenById(screenId, properties);
     }
 
+    /// <summary>Only the window in front can be closed.</summary>
     public void CloseWindow(string screenId)
     {
-        if (windowLayer.IsWindowRegistered(screenId)) windowLayer.HideScreenById(screenId);
-        else Log.Info($"Screen Not Registered : {screenId}");
+        if (!windowLayer.IsWindowRegistered(screenId))
+        {
+            Log.Info($"Screen Not Registered : {screenId}");
+            return;
+        }
+        windowLayer.HideScreenById(screenId);
+        Log.Info($"CloseWindow={screenId}");
     }
 
     public void CloseWindow(UIController.UIWindowName window) => CloseWindow(window.ToString());
 
     public void CloseCurrentWindow()
     {
-        if (windowLayer.CurrentWindow is { } current) CloseWindow(current.ScreenId);
+        if (windowLayer.CurrentWindow is not { } current) return;
+        Log.Info($"CloseCurrentWindow={current.ScreenId}");
+        CloseWindow(current.ScreenId);
     }
 
     public void CloseAllWindows(bool animate) => windowLayer.HideAll(animate);
@@ -81,13 +94,15 @@ public sealed partial class UIFrame : Component
 
     public void ShowPanel<T>(string screenId, T? properties) where T : class, IPanelProperties
     {
-        if (!panelLayer.IsScreenRegistered(screenId)) Load(screenId, () => panelLayer.ShowScreenById(screenId, properties), remember: properties is not null);
+        if (!panelLayer.IsScreenRegistered(screenId)) Load(screenId, () => panelLayer.ShowScreenById(screenId, properties));
         else panelLayer.ShowScreenById(screenId, properties);
+        Log.Info($"ShowPanel={screenId}");
     }
 
     public void HidePanel(string screenId)
     {
         if (panelLayer.IsScreenRegistered(screenId)) panelLayer.HideScreenById(screenId);
+        Log.Info($"HidePanel={screenId}");
     }
 
     public void HidePanel(UIController.UIPanelName panel) => HidePanel(panel.ToString());
@@ -142,11 +157,6 @@ public sealed partial class UIFrame : Component
     public void OnRequestScreenUnblock() => uiframeworkCanvas.TakesInput = true;
     public void OnRequestManualScreenBlock(bool block) => ManualBlocker.SetActive(block);
     public void SetEnableVfxOnTouch(bool aIsEnable) => VfxOnTouch.SetActive(aIsEnable);
-    public void OpenHapticWindow(bool on) => HapticWindow.SetActive(on);
 
-    private void Load(string screenId, Action show, bool remember = true)
-    {
-        if (remember) screensAssetURL.Add($"UI_{screenId}");
-        ScreenController.Instance.CurrentSettings.LoadShowScreen(screenId, show);
-    }
+    private static void Load(string screenId, Action show) => ScreenController.Instance.CurrentSettings.LoadShowScreen(screenId, show);
 }

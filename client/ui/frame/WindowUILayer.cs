@@ -84,6 +84,8 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         if (MustWait(entry))
         {
             windowQueue.Enqueue(entry);
+            // After all was closed there may be others before it, and nobody in front who would call them.
+            if (CurrentWindow is null) ShowNext();
             return;
         }
         if (windowHistory.TryPeek(out var top) && ReferenceEquals(top.Screen, screen)) DoShow(windowHistory.Pop());
@@ -106,11 +108,10 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         if (CurrentWindow is null) ShowNext();
     }
 
-    /// <summary>Closes everything. What waited is not wanted any more either.</summary>
+    /// <summary>Closes everything that is shown. What waits comes after the next window.</summary>
     public override void HideAll(bool shouldAnimateWhenHiding)
     {
         windowHistory.Clear();
-        windowQueue.Clear();
         CurrentWindow = null;
         base.HideAll(shouldAnimateWhenHiding);
         priorityParaLayer.RefreshDarken();

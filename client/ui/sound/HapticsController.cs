@@ -2,7 +2,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The strong moments of play, where a device that can shake would shake.</summary>
+/// <summary>The strong moments of play, which one feels.</summary>
 public enum HapticsEvent
 {
     None = -1, BattingTutorialOnCrossHairConnectStep, BattingAbilityActivation, BattingPerfectShot, BattingSix, BattingOutScenario, BattingFreeHit,
@@ -10,16 +10,15 @@ public enum HapticsEvent
     BattingGoodShot, MissTheShot, OnCrosshairLock,
 }
 
-/// <summary>A desktop has nothing that shakes, so a line in the log takes its place.</summary>
+/// <summary>How long and how hard the device shakes, 1 to 255: assets/data/haptics.json.</summary>
+public sealed record HapticsEventData(int Duration, int Amplitude);
+
 public static class HapticsController
 {
-    public static void Vibrate(int milliseconds, int amplitude)
-    {
-        if (SettingData.Instance.isHaptic) Log.Info($"Vibrate {milliseconds} ms at {amplitude}");
-    }
-
     public static void CallOneShotHaptics(HapticsEvent hapticsEvent)
     {
-        if (hapticsEvent != HapticsEvent.None && SettingData.Instance.isHaptic) Log.Info($"CallOneShotHaptics={hapticsEvent}");
+        if (!Tables.Get<Dictionary<HapticsEvent, HapticsEventData>>("haptics").TryGetValue(hapticsEvent, out var data)) return;
+        Log.Info($"CallOneShotHaptics={hapticsEvent}");
+        HapticsV2.Vibrate(data.Duration, data.Amplitude);
     }
 }

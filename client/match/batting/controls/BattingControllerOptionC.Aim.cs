@@ -147,7 +147,7 @@ public sealed partial class BattingControllerOptionC
         {
             isLockShown = true;
             scope.Punch(1.15f, 0.2f);
-            HapticsController.CallOneShotHaptics(HapticsEvent.OnCrosshairLock);
+            match.Shake(HapticsEvent.OnCrosshairLock);
         }
         else if (power <= LeastPower) isLockShown = false;
     }

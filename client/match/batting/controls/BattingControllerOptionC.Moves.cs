@@ -53,6 +53,7 @@ public sealed partial class BattingControllerOptionC
     private void OnClickAbility()
     {
         ability.SetActive(false);
+        match.Shake(HapticsEvent.BattingAbilityActivation);
         match.OnClickBattingAbilityBtn();
     }
 

@@ -108,6 +108,7 @@ public sealed partial class BowlingControllerOptionF
     {
         ball = Ball.Ability;
         ability.SetActive(false);
+        match.Shake(HapticsEvent.BowlingAbilityActivation);
         match.OnClickBowlingAbilityBtn();
     }
 }

@@ -163,7 +163,11 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         var before = pull;
         pull = Math.Clamp(pull - finger.Y / 190, 0, farthestPull);
         if (before == 0 && pull > 0) Coach.TriggerOnSuccessHoldNDragBall();
-        if (pull == 1 && before < 1) sling.Punch(1.1f, 0.2f);
+        if (pull == 1 && before < 1)
+        {
+            sling.Punch(1.1f, 0.2f);
+            match.Shake(HapticsEvent.BowlingMaxPull);
+        }
         lean = Math.Clamp(lean + finger.X / 220, -1, 1);
         skid = -0.3f + 0.6f * pull;
     }
