@@ -113,13 +113,16 @@ public sealed partial class TutorialV2
         if (Step != lesson || !isWaitingForPlayer) return;
         isWaitingForPlayer = false;
         hand.StopAnim();
+        Match.Shake(HapticsEvent.TutorialHaptics);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PossetiveUIFeedBack);
         this.After(0.8f, StartGame);
     }
 
     private void OnPlayAShotSuccess()
     {
-        if (Controller.IsBattingTutorialOn) hasHit = true;
+        if (!Controller.IsBattingTutorialOn) return;
+        hasHit = true;
+        Match.Shake(HapticsEvent.TutorialHaptics);
     }
 
     /// <summary>After each ball: what has the player learnt? The match goes on by itself.</summary>

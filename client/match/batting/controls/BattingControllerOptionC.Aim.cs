@@ -147,7 +147,7 @@ public sealed partial class BattingControllerOptionC
         {
             isLockShown = true;
             scope.Punch(1.15f, 0.2f);
-            match.Shake(HapticsEvent.OnCrosshairLock);
+            match.Shake(match.IsTutorial ? HapticsEvent.BattingTutorialOnCrossHairConnectStep : HapticsEvent.OnCrosshairLock);
         }
         else if (power <= LeastPower) isLockShown = false;
     }
