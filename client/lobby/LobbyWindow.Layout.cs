@@ -9,7 +9,7 @@ public sealed partial class LobbyWindow
     private StarMark star = null!;
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, squad = null!, daily = null!, eventMode = null!;
+    private Tile shop = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!;
 
     protected override void Build()
     {
@@ -22,8 +22,9 @@ public sealed partial class LobbyWindow
         new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
 
         rightSidePanel = new Column(Root) { Place = Place.TopRight(canvas.Side, 156), Gap = 24 };
+        firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);
         eventMode = new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn) { FlagRole = Role.Slate };
-        new Tile(rightSidePanel, "podium", "LEAGUE", OnClickLeaderboardBtn);
+        league = new Tile(rightSidePanel, "podium", "LEAGUE", OnClickLeaderboardBtn);
         new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom);
 
         new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };

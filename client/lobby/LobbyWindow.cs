@@ -88,6 +88,7 @@ public sealed partial class LobbyWindow : AWindowController
         leftSidePanel.ComeFrom(-500, 0);
         rightSidePanel.ComeFrom(500, 0);
         squadPanel.ComeFrom(0, -400);
+        ShowOffers();
         if (DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
     }
 

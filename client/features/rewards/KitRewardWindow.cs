@@ -32,7 +32,7 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
     protected override void OnPropertiesSet()
     {
         var (rewards, kit) = (Properties!.Rewards, Properties.Kit);
-        title.Text = kit?.DisplayName.ToUpperInvariant() ?? "NEW KIT";
+        title.Text = kit?.DisplayName.ToUpperInvariant() ?? (rewards.Characters.Count > 0 ? "NEW LEGEND" : "NEW KIT");
         bag.Picture = kit?.AssetUrl ?? "kit_classic";
         bag.Punch(1.25f, 0.5f);
         SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(kit?.Name ?? ""));

@@ -1,0 +1,142 @@
+using Api;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+using static Quorvale.UIController;
+
+namespace Quorvale;
+
+// What the lobby offers by itself when the player comes in: a survey, the reward of the day, the first legend of the trophy road. And how he
+// stands in his league.
+public sealed partial class LobbyWindow
+{
+    private const int TrophyRoad = 2, MostSurveyOffers = 3, MatchesBeforeRewards = 2, TrophiesOfNewcomers = 20;
+
+    private Routine? dailyCount;
+
+    private static TrophiesMilestonesData? FirstMilestone => DataContainer.Instance.trophyHolder.MilestoneList.FirstOrDefault();
+    private static string FirstLegend => FirstMilestone?.BaseRewards?.Inventory.FirstOrDefault()?.Id ?? "";
+
+    private void ShowOffers()
+    {
+        PushNotificationManager.Instance.Init();
+        ShowDailyRewardPushNotification();
+        dailyCount?.Stop();
+        dailyCount = Run(OnDailyRewardUpdate());
+        ShowFirstReward();
+        _ = FetchLeagueUserRank();
+        if (ShouldShowSurevey()) this.After(0.25f, ShowSurevey);
+        else if (UserSession.Instance.MatchPlayed > MatchesBeforeRewards) this.After(0.25f, DailyRewardAutoPopUp);
+    }
+
+    // --- The survey
+
+    /// <summary>Once after so many matches, to somebody who has never answered one.</summary>
+    private static bool ShouldShowSurevey()
+    {
+        var (me, launches) = (UserSession.Instance, Preferences.GetInt(GameConfig.LaunchCounter, 1));
+        if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !me.ShowSurveyAutomatic || me.MatchPlayed != RemoteConfigService.Instance.RemoteConfigData.teaSurveyMatchCount
+            || launches == Preferences.GetInt(GameConfig.LastCounter) || Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) >= MostSurveyOffers) return false;
+        Preferences.Set(GameConfig.LastCounter, launches);
+        return true;
+    }
+
+    private static void ShowSurevey()
+    {
+        Preferences.Set(Constants.PlayerPrefNames.SurveyPopUpAppearence, Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) + 1);
+        UIFrame.Instance?.OpenWindow(UIWindowName.SurveyWindow);
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.PopupOpen);
+    }
+
+    // --- The reward of the day
+
+    /// <summary>Opens by itself once for each reward.</summary>
+    private void DailyRewardAutoPopUp()
+    {
+        var day = TimeUtils.GetCurrentDay();
+        if (!IsVisible || !Doors.IsOpen(UIWindowName.DailyRewardsWindow) || !TimeUtils.DailyRewardHasClaim()
+            || Preferences.GetInt(Constants.PlayerPrefNames.DailyRewardAutoPop, -1) == day) return;
+        OnDailyRewardBtn();
+        Preferences.Set(Constants.PlayerPrefNames.DailyRewardAutoPop, day);
+    }
+
+    private static void ShowDailyRewardPushNotification()
+    {
+        if (TimeUtils.DailyRewardHasEnded()) return;
+        PushNotificationManager.Instance.ScheduleNotification(NotificationType.Daily_Login, Constants.NotificationMessage.Daily_Login_Bonus,
+            TimeUtils.GetTime() + TimeUtils.GetDailyRewardTimeRemaining(), "Daily_Login");
+    }
+
+    /// <summary>Counts down while one looks, until there is something to claim.</summary>
+    private IEnumerable<Wait> OnDailyRewardUpdate()
+    {
+        while (!TimeUtils.DailyRewardHasEnded())
+        {
+            ShowDailyReward();
+            if (TimeUtils.DailyRewardHasClaim()) yield break;
+            yield return Wait.RealSeconds(1);
+        }
+        ShowDailyReward();
+    }
+
+    // --- The first legend of the trophy road
+
+    /// <summary>Until he has joined, he waits where the events will be.</summary>
+    private void ShowFirstReward()
+    {
+        var me = UserSession.Instance;
+        var isLocked = me.MaxTrophy < AppConfig.DezAdUnlockTrophy;
+        var isWaiting = !isLocked && me.MaxTrophy <= TrophiesOfNewcomers && FirstMilestone is { } first && !me.TrophyClaimedLevel.Contains((int)first.Trophy);
+        if (isWaiting && me.UserCharacterInventory.ContainsKey(FirstLegend))
+        {
+            isWaiting = false;
+            _ = TrophyAutoClaim();
+        }
+        firstReward.SetActive(FirstLegend != "" && (isLocked || isWaiting));
+        eventMode.SetActive(!firstReward.ActiveSelf);
+        (firstReward.Flag, firstReward.FlagRole) = isLocked ? ($"AT {AppConfig.DezAdUnlockTrophy}", Role.Slate) : ("CLAIM", Role.Gain);
+    }
+
+    private void DezadClickEvent()
+    {
+        if (UserSession.Instance.MaxTrophy >= AppConfig.DezAdUnlockTrophy) _ = ClaimFirstReward();
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"A NEW LEGEND JOINS YOU AT {AppConfig.DezAdUnlockTrophy} {{cup}}");
+    }
+
+    /// <summary>Only what the backend has granted is shown.</summary>
+    private async Task ClaimFirstReward()
+    {
+        firstReward.IsEnabled = false;
+        var reply = await TrophyAutoClaim();
+        if (IsDestroyed) return;
+        firstReward.IsEnabled = true;
+        if (reply == null) return;
+        ShowFirstReward();
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.RewardClaim);
+        UIFrame.Instance?.OpenWindow(UIWindowName.KitRewardWindow, new KitRewardWindowProperties(ChestHolder.GetGlobalRespAcademy(reply), null));
+    }
+
+    private static async Task<ClaimRewardReply?> TrophyAutoClaim()
+    {
+        var me = UserSession.Instance;
+        if (FirstMilestone is not { } first || await me.ClaimProgressRewards(TrophyRoad, AppConfig.DezAdUnlockTrophy) is not { } reply) return null;
+        foreach (var character in reply.Characters)
+            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(character.Id) is { } legend) legend.isFirst = false;
+        if (!me.TrophyClaimedLevel.Contains((int)first.Trophy)) me.TrophyClaimedLevel.Add((int)first.Trophy);
+        AnalyticsDetail.Send("trophy_claim", $"{AppConfig.DezAdUnlockTrophy}");
+        return reply;
+    }
+
+    // --- The league
+
+    /// <summary>How many places the player has moved since he was here last. Without an answer the old word stays.</summary>
+    private async Task FetchLeagueUserRank()
+    {
+        if (await NetworkService.ApiService.GetCurrentLeagueInfo(static _ => { }) is not { UserRecords: [{ } mine, ..] } || IsDestroyed) return;
+        var (rank, before) = ((int)mine.Rank, Preferences.GetInt(Constants.PlayerPrefNames.LeagueRankChangeBy));
+        league.Flag = "";
+        if (rank <= 0) return;
+        Preferences.Set(Constants.PlayerPrefNames.LeagueRankChangeBy, rank);
+        if (before <= 0 || before == rank) return;
+        (league.Flag, league.FlagRole) = rank < before ? ($"UP {before - rank}", Role.Gain) : ($"DOWN {rank - before}", Role.Danger);
+    }
+}

@@ -1,0 +1,37 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What the lobby offers by itself.</summary>
+public sealed class OfferTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void The_first_trophies_bring_a_legend_into_the_squad_once()
+    {
+        player.ComeIntoLobby();
+        player.Press("LEGEND");
+        player.See("A NEW LEGEND JOINS YOU AT 5  ");
+        Assert.False(player.Sees("EVENT"));
+
+        var tours = DataContainer.Instance.toursData;
+        tours.currentTourIndex = 0;
+        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = tours.GetCurrentTourId() });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        player.Restart();
+        player.Press("LEGEND");
+        player.See("NEW LEGEND");
+        var legend = DataContainer.Instance.trophyHolder.MilestoneList[0].BaseRewards.Inventory[0].Id;
+        Assert.True(UserSession.Instance.UserCharacterInventory.ContainsKey(legend));
+        player.Press("COLLECT");
+        player.See("EVENT");
+        player.Restart();
+        player.See("EVENT");
+        Assert.Contains(legend, UserSession.Instance.UserCharacterInventory.Keys);
+        Assert.Contains(PushNotificationManager.Instance.Scheduled, notice => notice.Data == "Daily_Login");
+    }
+}
