@@ -24,3 +24,9 @@ public class FirstLesson : TestScene
         match.Sounds = SoundManager.Instance;
     }
 }
+
+/// <summary>The same, beginning with the ball.</summary>
+public sealed class FirstBowlingLesson : FirstLesson
+{
+    protected override PlayerState Side => PlayerState.eBowlingTeam;
+}

@@ -12,6 +12,7 @@ public sealed partial class PhysicsSceneManager
     private bool istTimeAnimPitchMarker, markerMeetsBall;
     private Tween? markerGlide;
 
+    public PitchMarkerLook PitchMarker { get; private set; } = null!;
     public Vector3 PitchMarkerPosition { get; private set; }
     public bool IsPitchMarkerShown { get; private set; }
 

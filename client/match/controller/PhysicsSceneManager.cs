@@ -132,7 +132,7 @@ public sealed partial class PhysicsSceneManager : Component
         foreach (var end in Enum.GetValues<ThrowBallEnd>())
             stumps[(int)end] = new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end)).Object;
         actualBall = new SceneObject("Ball", Object) { Tag = "ball" };
-        new SceneObject("Pitch marker", Object).Add<PitchMarkerLook>(marker => marker.Match = this);
+        PitchMarker = new SceneObject("Pitch marker", Object).Add<PitchMarkerLook>(marker => marker.Match = this);
         actualBall.Add<BallLook>(look => look.Match = this);
         actualBall.Add<BallNoise>(noise => noise.Match = this);
         new SceneObject("Boundary show", Object).Add<BoundaryShow>(show => show.Match = this);

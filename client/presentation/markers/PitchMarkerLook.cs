@@ -7,7 +7,12 @@ namespace Quorvale;
 /// <summary>The rings on the pitch where the ball is to land. An ability can show a second one.</summary>
 public sealed class PitchMarkerLook : FlatView
 {
+    /// <summary>So much of the marker the batter sees: it is not his.</summary>
+    private const float ForBatter = 0.6f;
+
     private static readonly SKColor Gold = new(0xFFFFC629), Ink = new(0xFF16224F);
+
+    private Vector3? destination;
 
     public PhysicsSceneManager Match { get; set; } = null!;
     public bool IsSecond { get; set; }
@@ -15,10 +20,14 @@ public sealed class PitchMarkerLook : FlatView
     /// <summary>Of a second one; the first lies where the match has put it.</summary>
     public Vector3 Place { get; set; }
 
+    /// <summary>Arrows lead from the marker to where it belongs.</summary>
+    public void ActivatePitchMarkerArrowAssist(bool active, Vector3 target = default) => destination = active ? target with { Y = 0.02f } : null;
+
     protected override void Draw(FlatBatch batch)
     {
         if (!Match.IsPitchMarkerShown) return;
-        var blink = Match.IsPitchMarkerBlinking ? 0.5f + 0.5f * MathF.Sin((float)Time.Now * 30) : 1;
+        if (destination is { } target) DrawArrows(batch, Match.PitchMarkerPosition with { Y = 0.02f }, target);
+        var blink = (Match.IsPitchMarkerBlinking ? 0.5f + 0.5f * MathF.Sin((float)Time.Now * 30) : 1) * (Match.IsBatting ? ForBatter : 1);
         var at = (IsSecond ? Place : Match.PitchMarkerPosition) with { Y = 0.03f };
         var size = 0.42f * Match.BallMovement.PitchMarkerSize;
         var colour = IsSecond && Match.IsBowling ? new SKColor(0xFFE5392E) : Gold;
@@ -27,5 +36,22 @@ public sealed class PitchMarkerLook : FlatView
         batch.Ring(at, size * 0.8f, size * 0.95f, colour, blink);
         batch.Ring(at, size * 0.5f, size * 0.58f, colour, 0.9f * blink);
         batch.Ring(at, 0, size * 0.14f, SKColors.White, blink);
+    }
+
+    /// <summary>They run, and there are none where the marker has all but arrived.</summary>
+    private static void DrawArrows(FlatBatch batch, Vector3 from, Vector3 to)
+    {
+        const float apart = 1.1f, wide = 0.3f, deep = 0.6f;
+        var distance = Vector3.Distance(from, to);
+        if (distance < 1) return;
+        var (way, green) = ((to - from) / distance, Theme.Current[Role.Leaf].Light);
+        var side = new Vector3(way.Z, 0, -way.X) * wide;
+        for (var at = 0.5f + (float)(Time.RealNow * 1.6 % apart); at < distance - 0.4f; at += apart)
+        {
+            var (tip, opacity) = (from + way * at, MathF.Sin(at / distance * MathF.PI));
+            var back = way * -deep;
+            batch.Quad(tip, tip + side + back, tip + side + back * 2, tip + back, green, opacity: opacity);
+            batch.Quad(tip, tip + back, tip - side + back * 2, tip - side + back, green, opacity: opacity);
+        }
     }
 }

@@ -7,12 +7,18 @@ namespace Quorvale;
 /// <summary>Where the striker will hit: a ring at his feet and a beam over the grass, as wide as his technique lets the ball stray.</summary>
 public sealed class ShotDirection : FlatView
 {
-    private const float Length = 13, Ring = 0.85f, Rise = 2.6f;
+    private const float UsualLength = 13, LengthOfScatter = 80, Ring = 0.85f, Rise = 2.6f, RingAtRest = 0.5f, ConeAtRest = 0.8f, SecondsToFade = 0.25f;
+
+    /// <summary>From 0, at rest, to 1, while the player turns it.</summary>
+    private float attention;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
     /// <summary>Degrees clockwise from down the pitch.</summary>
     public float Angle { get; set; }
+
+    /// <summary>The player turns it now, so it stands out.</summary>
+    public bool IsHeld { get; set; }
 
     /// <summary>The shot goes into the air.</summary>
     public bool IsLofted { get; set; }
@@ -20,17 +26,29 @@ public sealed class ShotDirection : FlatView
     /// <summary>Nobody stands in its way.</summary>
     public bool IsInGapZone { get; set; }
 
+    /// <summary>Whoever scatters the ball sees all of its way.</summary>
+    private bool IsOfScatter => Match.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eScatter;
+
+    private float Length => IsOfScatter ? LengthOfScatter : UsualLength;
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        attention = Math.Clamp(attention + (IsHeld || IsOfScatter ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
+    }
+
     protected override void Draw(FlatBatch batch)
     {
         if (Match.mBatsmanManager.mStrikerBatsman == null) return;
         var theme = Theme.Current;
-        var colour = IsInGapZone ? theme[Role.Leaf].Light : IsLofted ? theme[Role.Mango].Light : theme[Role.Sun].Light;
+        var (ring, cone) = (RingAtRest + (1 - RingAtRest) * attention, ConeAtRest + (1 - ConeAtRest) * attention);
+        var colour = IsOfScatter ? SKColors.White : IsInGapZone ? theme[Role.Leaf].Light : IsLofted ? theme[Role.Mango].Light : theme[Role.Sun].Light;
         var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0.03f };
-        batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f);
-        for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, 1, i * 45 + 4, i * 45 + 41);
+        batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f * ring);
+        for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, ring, i * 45 + 4, i * 45 + 41);
 
         var half = Math.Clamp(Match.mBatsmanManager.GetStrikerTechniqueAngle, 2.5f, 20);
-        Beam(batch, feet, half, colour, 0.5f, IsLofted ? Rise : 0);
+        Beam(batch, feet, half, colour, 0.5f * cone, IsLofted ? Rise : 0);
         if (IsLofted) Beam(batch, feet, half, SKColors.Black, 0.25f, 0);
 
         // Chevrons run along it.
@@ -41,8 +59,8 @@ public sealed class ShotDirection : FlatView
             var (from, fade) = (1.2f + share * (Length - 2.4f), MathF.Sin(share * MathF.PI));
             var (tip, left, right) = (Along(feet, 0, from + 0.7f), Along(feet, -half, from), Along(feet, half, from));
             var back = Along(Vector3.Zero, 0, -0.45f) with { Y = 0 };
-            batch.Quad(left, tip, tip + back, left + back, colour, opacity: 0.8f * fade);
-            batch.Quad(tip, right, right + back, tip + back, colour, opacity: 0.8f * fade);
+            batch.Quad(left, tip, tip + back, left + back, colour, opacity: 0.8f * fade * cone);
+            batch.Quad(tip, right, right + back, tip + back, colour, opacity: 0.8f * fade * cone);
         }
 
         Vector3 Along(Vector3 start, float aside, float metres) =>

@@ -108,6 +108,7 @@ public sealed partial class TutorialV2
         pitchMarkerTutorial = new SceneObject("Pitch target", Match.Object).Add<PitchTarget>(target => target.Place = Data.PitchMarkerTutorialPose[ball]);
         Match.PlaceMarker(0, MarkerRest);
         Match.SetPitchMarkerActiveState(true, false);
+        Match.PitchMarker.ActivatePitchMarkerArrowAssist(true, new Vector3(pitchMarkerTutorial.Place.X, 0, pitchMarkerTutorial.Place.Y));
         ShowHowToPlaceMarker();
     }
 
@@ -174,6 +175,7 @@ public sealed partial class TutorialV2
 
     private void HideTarget()
     {
+        Match.PitchMarker.OrNull()?.ActivatePitchMarkerArrowAssist(false);
         pitchMarkerTutorial.OrNull()?.Object.Destroy();
         pitchMarkerTutorial = null;
     }
