@@ -175,8 +175,9 @@ public sealed partial class TutorialV2
 
     private void HideTarget()
     {
-        Match.PitchMarker.OrNull()?.ActivatePitchMarkerArrowAssist(false);
-        pitchMarkerTutorial.OrNull()?.Object.Destroy();
+        if (pitchMarkerTutorial.OrNull() is not { } target) return;
+        target.Object.Destroy();
+        PhysicsSceneManager.Instance.OrNull()?.PitchMarker.OrNull()?.ActivatePitchMarkerArrowAssist(false);
         pitchMarkerTutorial = null;
     }
 
