@@ -26,6 +26,17 @@ public sealed class LobbyCharacterManager : Component
 
     public static LobbyCharacterManager In(SceneObject set) => set.Get<LobbyCharacterManager>() ?? set.Add<LobbyCharacterManager>();
 
+    /// <summary>Begins to load what the lobby will show, while the player still looks at the first screens.</summary>
+    public static void Prefetch()
+    {
+        string[] models =
+        [
+            Tables.Get<PlaceTable>("places").Places[Constants.Scenes.LobbyScene].Model, .. Tables.Get<AnimationTable>("animations").Clips,
+            .. Squad().Select(static each => CharacterLook.ModelOf(each.Legend)).SelectMany(static name => new[] { name, name + "_far" }), "bat", "ball",
+        ];
+        foreach (var model in models) Assets.Load<Model>(model).Release();
+    }
+
     public Character? GetCurrentBatsman => staged.GetValueOrDefault(CharacterActivity.eBatting);
 
     protected override void OnCreated()

@@ -68,8 +68,6 @@ public sealed class DataLoader
             else if (type == ConfigType.Mission) _ = Quietly(GetMissionData);
             else if (type == ConfigType.Friends) _ = Quietly(GetFriendData);
             progress();
-            // The bar shall be seen to move.
-            await Delay.Frames(1);
         }
         return true;
     }

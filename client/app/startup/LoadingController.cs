@@ -18,6 +18,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     {
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eLoadingState);
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.SplashPanel, new SplashProperties());
+        this.After(0, LobbyCharacterManager.Prefetch);
     }
 
     /// <summary>The splash has left.</summary>
@@ -106,6 +107,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         var player = UserSession.Instance;
         player.UpdateCurrentUser(reply.User);
         player.LoginTill = reply.LoginTill;
+        LobbyCharacterManager.Prefetch();
         if (player.PlayerType >= 1) await PlayerStateCheck(login, mine);
         else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.PlayerTypeScreen,
             new PlayerTypeScreenProperties(() => _ = Guard(login, now => PlayerStateCheck(login, now))));

@@ -17,7 +17,7 @@ public sealed class StadiumIntroPanel : Widget
         Place = Place.Fill();
         var (tours, flow) = (DataContainer.Instance.toursData, Game.Current.Find<MatchFlow>());
         var ground = tours.CurrentTour?.stadia.ElementAtOrDefault(flow?.Stadium == StadiumType.eIndoor ? 0 : 1);
-        title = new Cheer(this, ground?.city ?? "MATCH DAY", 150) { Place = Place.Top(90) };
+        title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TRAINING DAY" : ground?.city ?? "MATCH DAY", 150) { Place = Place.Top(90) };
         ours = new SideScore(this, true) { Place = Place.Bottom(300, 620, 96, -420) };
         theirs = new SideScore(this, false) { Place = Place.Bottom(300, 620, 96, 420) };
         new Label(this, "VS", Style.Hero, Colour.Sun) { Place = Place.Bottom(302), Outline = 7 };
