@@ -13,10 +13,10 @@ public sealed class InGameFeedBackPanel : Panel
     public InGameFeedBackPanel(SceneObject? parent) : base(parent, PanelKind.Float)
     {
         Name = "feedback";
-        Place = Place.Top(300, 960, 76);
+        Place = Place.Top(300, 400, 76);
         rest = At;
         sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
-        line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Fill(92, 8, 28, 8) };
+        line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Left(92) };
         SetActive(false);
     }
 
@@ -35,6 +35,7 @@ public sealed class InGameFeedBackPanel : Panel
         this.CancelTweens();
         SetActive(true);
         (line.Text, sign.Pin) = (text, isPraise ? "ok" : "warning");
+        Size = new Vector2(line.Width + 124, 76);
         At = HasBanner() ? BelowBanner : rest;
         Opacity = 1;
         Scale = 0.7f;
