@@ -17,6 +17,8 @@ public sealed class OneBall : TestScene
         ["four"] = static ball => ball.Result == BallResult.eFour,
         ["single"] = static ball => ball.Ran == 1 && !ball.Out,
         ["two"] = static ball => ball.Ran == 2 && !ball.Out,
+        ["signature"] = static ball => ball.IsSignature && ball.Side == "player",
+        ["signature-against-us"] = static ball => ball.IsSignature && ball.Side == "computer",
         ["left-hander"] = static ball => IsLefty(ball.Batter) && ball.Runs > 0,
         ["left-hander-bowled-to"] = static ball => IsLefty(ball.Batter) && ball.Side == "computer" && ball.Runs > 0,
         ["left-arm"] = static ball => IsLefty(ball.Bowler),

@@ -156,7 +156,8 @@ public sealed partial class PhysicsSceneManager
         GetTimeForBallToReachBoundary = time;
     }
 
-    private bool HasStopped(Vector3 point) => ballList.Count > 1 && Vector3.Distance(ballList[^2], point) < Rules.Shot.MinDistanceToStop;
+    /// <summary>A ball that bounces on the spot is still for a moment at its highest point: it must also lie on the grass.</summary>
+    private bool HasStopped(Vector3 point) => ballList.Count > 1 && point.Y < 2 * Rules.Ball.Radius && Vector3.Distance(ballList[^2], point) < Rules.Shot.MinDistanceToStop;
 
     private sealed class Flight
     {

@@ -6,8 +6,6 @@ namespace Quorvale;
 // From the stroke over the field to the judgement at the stumps.
 public sealed partial class PhysicsSceneManager
 {
-    private const float SignaturePace = 0.45f;
-
     /// <summary>The stroke is one that only this legend plays.</summary>
     public bool IsSignatureShot => currentShotAnimationType == ShotAnimationType.SignatureShot;
 
@@ -82,8 +80,8 @@ public sealed partial class PhysicsSceneManager
     private void ExecuteShot()
     {
         if (mPerfectDataIndex != NoPoint) Striker.SetLookatTarget(actualBall);
-        // A legend's own stroke is worth a longer look. The field runs at its own pace again.
-        if (mPerfectDataIndex != NoPoint && IsSignatureShot) UpdateGameTime(SignaturePace);
+        uniCamGroundEvents.SignatureShot(mPerfectDataIndex != NoPoint && IsSignatureShot);
+        if (mPerfectDataIndex != NoPoint && IsSignatureShot) mSignatureShotSystem.RunSignatureCamEffect();
         uniCamGroundEvents.OnBatsmanHitShot(null);
         if (isDummyShotAlreadyPlaying) isDummyShotAlreadyPlaying = false;
         Striker.SetShotAnimId(mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
@@ -95,6 +93,7 @@ public sealed partial class PhysicsSceneManager
     private void SendBallIntoField()
     {
         UpdateGameTime(IsOutdoor ? Rules.Pace.FieldOutdoor : Rules.Pace.FieldIndoor);
+        if (mSignatureShotSystem.IsRunning) uniCamGroundEvents.OnBatsmanHitSignatureShot(mSignatureShotSystem.Finish);
         mUpdateBallInFieldTimer = true;
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
         ExecuteShotSfx();

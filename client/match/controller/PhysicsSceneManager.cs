@@ -69,6 +69,7 @@ public sealed partial class PhysicsSceneManager : Component
     public GamePlayUIController mGamePlayUIController { get; private set; } = null!;
     public CameraController mCameraController { get; private set; } = null!;
     public TimelineManager mTimelineManager { get; private set; } = null!;
+    public SignatureShotSystem mSignatureShotSystem { get; private set; } = null!;
     public WideBallDetection mWideBallDetection { get; } = new();
 
     /// <summary>The camera director. It registers itself when it starts.</summary>
@@ -124,6 +125,7 @@ public sealed partial class PhysicsSceneManager : Component
         mGamePlayUIController = Neighbour<GamePlayUIController>(each => each.sceneManager = this);
         mCameraController = Neighbour<CameraController>(each => each.mSceneManager = this);
         mTimelineManager = Neighbour<TimelineManager>(each => each.mSceneManager = this);
+        mSignatureShotSystem = Neighbour<SignatureShotSystem>(each => each.sceneManager = this);
         ListenToBoosts();
         Neighbour<PlayerSkillManager>(each => each.mSceneManager = this);
         uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);

@@ -20,6 +20,10 @@ public sealed record BallRecord
     public string Delivery { get; init; } = "";
     public BowlerSide From { get; init; }
     public string Shot { get; init; } = "";
+
+    /// <summary>A stroke that only this legend plays.</summary>
+    public bool IsSignature { get; init; }
+
     public string Output { get; init; } = "";
     public string Timing { get; init; } = "";
     /// <summary>What the two legends used in this ball.</summary>

@@ -82,6 +82,7 @@ public sealed class PlayedMatch
                 Delivery = FormattableString.Invariant($"{match.currentBowlingSpeed:0} km/h {delivery.pitchPointerPosx:0.0} {delivery.pitchPointerPosz:0.0}"),
                 From = match.currentBowlerSide,
                 Shot = shot.perfectDataIndex < 0 ? "" : match.mCurrentBattingShotData.mShotName,
+                IsSignature = shot.perfectDataIndex >= 0 && match.IsSignatureShot,
                 Output = ((BatsmanOutput)shot.finalBatsmanOutput).ToString(),
                 Timing = ((BatsmanHitTiming)shot.batsmanHitTiming).ToString(),
                 BattingAbility = used.Batting,

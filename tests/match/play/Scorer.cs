@@ -60,7 +60,8 @@ public static class Scorer
             BallResult.eMinus2 => -2,
             _ => 0,
         };
-        if (ball.Result is BallResult.eNoBall or BallResult.eWideBall || ball.RunOutOnNoBall) worth++;
+        // Whoever is stumped off a no-ball is out in this game, and the extra is lost with him.
+        if (ball.Result is BallResult.eNoBall or BallResult.eWideBall || (ball.RunOutOnNoBall && ball.Result == BallResult.eRunOut)) worth++;
         var isDead = ball.Result is BallResult.eCatchOut or BallResult.eBoldOut or BallResult.eStumpedOut
             || (outdoor && zone is BallResult.eFour or BallResult.eSix && outdoor);
         var ran = isDead ? 0 : ball.BattingAbility == AbilityType.eBonus ? 2 * ball.Ran : ball.Ran;

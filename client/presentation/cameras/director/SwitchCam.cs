@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>While the batters run, a small picture shows the whole pitch from the side: enough to tell whether another run is in it.</summary>
 public sealed class SwitchCam : Component
 {
-    private static readonly Vector3 Beside = new(15, 8, 0), PitchMiddle = new(0, 0.6f, 0);
+    private static readonly Vector3 Beside = new(22, 5.5f, 0), PitchMiddle = new(0, 0.5f, 0);
 
     private SceneObject stand = null!;
     private Panel frame = null!;
@@ -19,8 +19,8 @@ public sealed class SwitchCam : Component
     protected override void OnCreated()
     {
         stand = new SceneObject("Run camera", Object);
-        var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (56, -1));
-        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 48, 536, 308), Name = "run picture" };
+        var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (26, -1));
+        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 48, 640, 226), Name = "run picture" };
         _ = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
         frame.SetActive(false);
     }

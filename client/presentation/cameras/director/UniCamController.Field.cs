@@ -79,7 +79,8 @@ public sealed partial class UniCamController
             {
                 isOver = true;
                 follow = FollowWhat.Nothing;
-                uniCam.Look(sceneManager.IsloftedShot ? UniCamPropertyType.ZoomCamNLookAt : UniCamPropertyType.ZoomCam, Ball, view: 30);
+                uniCam.Look(IsBehind(sceneManager.ShotAngle) ? UniCamPropertyType.OnlyLookAt
+                    : sceneManager.IsloftedShot || sceneManager.IsBowling ? UniCamPropertyType.ZoomCamNLookAt : UniCamPropertyType.ZoomCam, Ball, view: 30);
                 onBoundary?.Invoke();
             }
             yield return Wait.NextFrame;

@@ -9,7 +9,11 @@ public sealed partial class UniCamController
     private IEnumerable<Wait> DelayCameraChange(float seconds, Action? then)
     {
         yield return Wait.Seconds(seconds);
-        if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall) yield break;
+        if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
+        {
+            then?.Invoke();
+            yield break;
+        }
         var way = Vector3.Abs(sceneManager.mFinalVelocity);
         isBigSix = (way.X >= 27 && MathF.Max(way.Y, way.Z) >= 17) || (way.Y >= 27 && MathF.Max(way.X, way.Z) >= 17) || (way.Z >= 27 && MathF.Max(way.X, way.Y) >= 17);
         UniCamOnOff(true);
@@ -38,8 +42,11 @@ public sealed partial class UniCamController
             : !sceneManager.IsloftedShot ? (shot.Height, shot.Distance, shot.Offset)
             : isBigSix ? (-2.5f, shot.Distance, new Vector3(0, 1, 0))
             : (2.5f, 17 + 7 * rise, new Vector3(0, -3 * rise, 0));
+        // After a legend's own stroke the camera stands close to him, and catches up with the ball.
+        if (isSignatureShot) distance = Math.Clamp(Vector2.Distance(new Vector2(uniCam.Position.X, uniCam.Position.Z), new Vector2(BallAt.X, BallAt.Z)), 12, 30);
         uniCam.Frame(UniCamPropertyType.FollowCam, pivot, offset, height, distance, shot.View);
-        follow = FollowWhat.Ball;
+        (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
+        if (IsFourAfterBounce) this.After(isSignatureShot ? 0.8f : 0.5f, MoveAsideForFour);
     }
 
     private void ShowIndoorShot()
@@ -91,7 +98,7 @@ public sealed partial class UniCamController
         pivot.SetParent(second, keepWorld: true);
         uniCam.PlaceAt(pivot.Position, pivot.Euler);
         uniCam.secondtarget = pivot;
-        uniCam.Frame(UniCamPropertyType.OnlyLookAtMove, Ball, new Vector3(0, -1, 0), 0, 0, 30);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAtMove, Ball, new Vector3(0, -3, 0), 0, 0, 30);
         follow = FollowWhat.Orbit;
     }
 
@@ -103,7 +110,23 @@ public sealed partial class UniCamController
         if (MeetingPoint.Length() > sceneManager.BoundaryRadius - 14) pivot.Position += pivot.Forward * 14;
         pivot.Position += pivot.Right * (sceneManager.ShotAngle is >= 0 and <= 180 ? 14 : -14);
         uniCam.PlaceAt(pivot.Position with { Y = 6 }, pivot.Euler);
-        uniCam.Frame(UniCamPropertyType.LookatNHeight, Ball, default, 0.1f, 0, 30);
+        pivot.Position = BallAt;
+        uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, default, 0.1f, 0, 36);
+        (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
+    }
+
+    /// <summary>The ball will bounce right before the rope and go over it: worth a view of its own.</summary>
+    private bool IsFourAfterBounce => sceneManager.IsBatting && Result == BallResult.eFour && sceneManager.IsloftedShot && !IsBehind(sceneManager.ShotAngle)
+        && sceneManager.mBallFirstGroundedDistance is > 53 and < 54;
+
+    /// <summary>Glides beside the place where the ball will be met, and looks at it all the way.</summary>
+    private void MoveAsideForFour()
+    {
+        if (follow != FollowWhat.Ball) return;
         follow = FollowWhat.Nothing;
+        var aside = (MeetingPoint - 12 * pivot.Forward + 12 * pivot.Right) with { Y = 6 };
+        var from = uniCam.Position;
+        uniCam.Look(UniCamPropertyType.OnlyLookAt, Ball);
+        this.Tween(0, 1, MathF.Max(sceneManager.GetTimeForBallToReachBoundary - 1, 0.01f), share => uniCam.Object.Position = Vector3.Lerp(uniCam.Position, Vector3.Lerp(from, aside, share), 0.1f));
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private Action? onBoundary;
     private bool hasHit, isSignatureShot, isBigSix, isStaticOn;
     private float orbit = 1;
-    private Vector3 staticPose;
+    private Vector3 staticPose, lean;
 
     private enum FollowWhat { Nothing, Ball, BallOnGround, BallBySecond, Fielder, Orbit }
 
@@ -89,7 +89,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         UniCamOnOff(true);
         pivot.SetParent(Object);
         pivot.Position = sceneManager.Striker.RootPosition + new Vector3(0, 1.35f, 0);
-        pivot.Euler = new Vector3(0, sceneManager.mBatsmanManager.mStrikerBatsman!.Object.Euler.Y + 200, 0);
+        pivot.Euler = new Vector3(0, sceneManager.mBatsmanManager.mStrikerBatsman!.Object.Euler.Y + 226, 0);
         Frame(Table.Joy, pivot);
         uniCam.InstantUpdateFollowCam();
     }
@@ -164,15 +164,40 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         switch (follow)
         {
-            case FollowWhat.Ball: pivot.Position = BallAt; break;
+            case FollowWhat.Ball:
+                lean = Vector3.Lerp(lean, TowardsFielder, 0.05f);
+                pivot.Position = BallAt + lean;
+                EaseOntoBall();
+                break;
             case FollowWhat.BallOnGround: pivot.Position = BallAt with { Y = pivot.Position.Y }; break;
             case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
-            case FollowWhat.Orbit: second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0); break;
+            case FollowWhat.Orbit:
+                second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0);
+                uniCam.targetOffset.Y = MathF.Min(uniCam.targetOffset.Y + 0.06f, 0);
+                break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
                 pivot.Position = fielder.myCharacter.RootPosition with { Y = pivot.Position.Y };
                 if (uniCam.distance > 10) uniCam.IncreaseDistance(-0.5f, 10, 30);
                 break;
         }
+    }
+
+    /// <summary>A ball alone on the grass says little: the picture makes room for whoever runs after it.</summary>
+    private Vector3 TowardsFielder
+    {
+        get
+        {
+            if (BallAt.Y > 2.5f || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return Vector3.Zero;
+            var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
+            return way.Length() > 10 ? Vector3.Normalize(way) * 5 : way / 2;
+        }
+    }
+
+    /// <summary>A high ball is seen from below its flight; when it has come down, the camera looks straight at it. After a legend's stroke it closes in.</summary>
+    private void EaseOntoBall()
+    {
+        if (isSignatureShot) uniCam.distance = MathF.Max(uniCam.distance - 10 * Time.Delta, 12);
+        else if (sceneManager.IsloftedShot && !isBigSix && BallAt.Y <= 1.15f) uniCam.targetOffset.Y *= 0.9f;
     }
 
     private void Frame(Framing framing, SceneObject whom, UniCamPropertyType mode = UniCamPropertyType.FollowCam) =>
