@@ -11,6 +11,8 @@ public sealed partial class HudPanel
     private CurrencyPlate coins = null!, gems = null!;
     private KeyButton inbox = null!;
     private NewsMark news = null!;
+    private CoinShatterUI coinBurst = null!, gemBurst = null!;
+    private AnimateStars trophyFlight = null!;
 
     protected override void Build()
     {
@@ -27,5 +29,11 @@ public sealed partial class HudPanel
         inbox = strip.AddKey("mail", OnInboxBtn);
         news = new NewsMark(inbox) { Place = Place.TopRight(-16, -16) };
         menu = strip.AddKey("menu", OnClickMainMenuBtn);
+        coinBurst = Flight("coins").Add<CoinShatterUI>();
+        gemBurst = Flight("gems").Add<CoinShatterUI>(static burst => burst.miniCoinTemplate = static parent => new Icon(parent, "gem", 44));
+        trophyFlight = Flight("trophies").Add<AnimateStars>(static flight =>
+            (flight.animatedCoinTemplate, flight.maxCoins) = (static parent => new Icon(parent, "cup", 72), MostCups));
+
+        Widget Flight(string what) => new(Root, $"flying {what}") { Place = Place.Fill() };
     }
 }

@@ -19,7 +19,12 @@ public sealed class HudPanelProperties : PanelProperties
     public int mCoins { get; init; }
     public int mGems { get; init; }
 
-    public static HudPanelProperties ForLobby => new() { mShowMainMenuBtn = true, mShowInbox = true };
+    /// <summary>Where new coins, gems and trophies fly from; without it they only count up.</summary>
+    public Widget? flyPos { get; init; }
+
+    public static HudPanelProperties ForLobby(Widget? flyPos = null, int coins = 0, int gems = 0) =>
+        new() { mShowMainMenuBtn = true, mShowInbox = true, mCoins = coins, mGems = gems, flyPos = flyPos };
+
     public static HudPanelProperties ForWindow => new() { mShowBackBtn = true };
 }
 
@@ -30,6 +35,7 @@ public sealed class HudPanelProperties : PanelProperties
 public sealed partial class HudPanel : APanelController<HudPanelProperties>
 {
     private const string Coins = "Coins", Gems = "Gems", Trophies = "Trophies";
+    private const int MostCups = 15;
 
     private static UserSession Me => UserSession.Instance;
 
@@ -53,7 +59,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
 
     protected override void OnPropertiesSet()
     {
-        var asked = Properties ??= HudPanelProperties.ForLobby;
+        var asked = Properties ??= HudPanelProperties.ForLobby();
         back.SetActive(asked.mShowBackBtn);
         back.IsEnabled = true;
         profile.SetActive(asked.mShowProfileBtn);
@@ -88,13 +94,13 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     private void ShowBalances()
     {
         if (Properties is null || !Object.IsActive) return;
-        if (Properties.mCoins <= 0) Run(coins, Coins, Me.Coins);
-        if (Properties.mGems <= 0) Run(gems, Gems, Me.Gems);
+        if (Properties.mCoins <= 0) Run(coins, coinBurst, Coins, Me.Coins);
+        if (Properties.mGems <= 0) Run(gems, gemBurst, Gems, Me.Gems);
         RunTrophies();
     }
 
     /// <summary>From the balance that the player saw last to the present one.</summary>
-    private static void Run(CurrencyPlate plate, string key, int now)
+    private void Run(CurrencyPlate plate, CoinShatterUI burst, string key, int now)
     {
         if (!Preferences.Has(key)) Preferences.Set(key, now);
         var seen = Preferences.GetInt(key);
@@ -102,6 +108,8 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         plate.Amount = seen;
         if (seen == now) return;
         Preferences.Set(key, now);
+        // On the next frame everything stands in its place.
+        if (Properties!.flyPos.OrNull() is { } from) this.After(0, () => burst.Play(from, plate.Counter, now - seen));
         plate.RunTo(now);
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.CurrencyAddOnTophud);
     }
@@ -118,6 +126,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         trophy.CancelTweens();
         trophy.Trophies = seen;
         Preferences.Set(Trophies, now);
+        if (now > seen && Properties!.flyPos.OrNull() is { } from) trophyFlight.AddStars(from.Middle, trophy, Math.Min(now - seen, MostCups));
         trophy.Tween(1, t => trophy.Trophies = (int)(seen + (now - seen) * t)).After(0.2f).Then(() => trophy.Punch());
     }
 

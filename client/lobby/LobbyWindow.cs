@@ -27,8 +27,12 @@ public sealed partial class LobbyWindow : AWindowController
     protected override void OnPropertiesSet()
     {
         UpdateBadges();
-        // A popup that closes sets the window up again, but nobody had left.
-        if (isEntered) return;
+        // A popup that closes sets the window up again, but nobody had left. What it brought flies up now.
+        if (isEntered)
+        {
+            if (!defaultPanel.ActiveSelf) ShowHud();
+            return;
+        }
         isEntered = true;
         defaultPanel.SetActive(true);
         foreach (var panel in new Widget[] { leftSidePanel, rightSidePanel, squadPanel }) panel.SetActive(false);
@@ -82,7 +86,8 @@ public sealed partial class LobbyWindow : AWindowController
         defaultPanel.SetActive(false);
         var frame = UIFrame.Instance!;
         frame.HideLoadScreen(true);
-        frame.ShowPanel(UIPanelName.HudPanel, HudPanelProperties.ForLobby);
+        frame.SetEnableVfxOnTouch(true);
+        ShowHud();
         frame.ShowPanel(UIPanelName.KitPanel);
         frame.ShowPanel(UIPanelName.BoosterPanel);
         leftSidePanel.ComeFrom(-500, 0);
@@ -91,6 +96,8 @@ public sealed partial class LobbyWindow : AWindowController
         ShowOffers();
         if (DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
     }
+
+    private void ShowHud() => UIFrame.Instance!.ShowPanel(UIPanelName.HudPanel, HudPanelProperties.ForLobby(flyPos: Root));
 
     private void UpdateBadges()
     {

@@ -9,6 +9,8 @@ public sealed partial class MatchMakingWindow
     private Panel tipsScroll = null!, potHolder = null!, waitingForOpponent = null!;
     private SideScore myCard = null!, opponentCard = null!;
     private Button cancelBtn = null!;
+    private CrossedBats found = null!;
+    private FlyAnimation myFee = null!, opponentFee = null!;
 
     protected override void Build()
     {
@@ -17,7 +19,7 @@ public sealed partial class MatchMakingWindow
         myCard = new SideScore(Root, true) { Place = Place.Bottom(64, 560, 96, -580) };
         opponentCard = new SideScore(Root, false) { Place = Place.Bottom(64, 560, 96, 580) };
         waitingForOpponent = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(64, 560, 96, 580) };
-        new Label(waitingForOpponent, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() };
+        new Label(waitingForOpponent, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() }.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
 
         timerHolder = new Widget(Root, "timer") { Place = Place.Centre(0, -190, 150, 150) };
         new Spinner(timerHolder) { Place = Place.Centre() };
@@ -27,8 +29,18 @@ public sealed partial class MatchMakingWindow
         new Label(potHolder, "THE POT", Style.Tag, Colour.Sun) { Place = Place.Top(12) };
         pot = new Label(potHolder, "", Style.Hero, Colour.White) { Place = Place.Bottom(8, 330) };
 
+        found = new CrossedBats(Root) { Place = Place.Centre(0, -190) };
+        (myFee, opponentFee) = (Fee(), Fee());
+
         tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(40, 560, 150) };
         tip = new Label(tipsScroll, "", Style.Body, Colour.White) { Place = Place.Fill(28, 12, 28, 12), Wrap = true };
         cancelBtn = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label };
+    }
+
+    private FlyAnimation Fee()
+    {
+        var coins = new Widget(Root, "fee") { Place = Place.Fill() };
+        for (var i = 0; i < 7; i++) new Icon(coins, "coin", 66);
+        return coins.Add<FlyAnimation>();
     }
 }

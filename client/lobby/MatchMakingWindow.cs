@@ -98,7 +98,8 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         foreach (var widget in new Widget[] { timerHolder, cancelBtn, waitingForOpponent, tipsScroll }) widget.SetActive(false);
         ShowOpponent();
         HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
-        this.After(0.4f, FillPot);
+        found.Play();
+        this.After(1.1f, FillPot);
     }
 
     /// <summary>Both fees run into the pot; then the match is on.</summary>
@@ -108,7 +109,12 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         potHolder.SetActive(fee > 0);
         potHolder.Scale = 0;
         potHolder.ScaleTo(1, 0.3f).With(Eases.BackOut);
-        if (fee > 0) SoundManager.Instance.PlaySFXSound(UIInteractionSounds.CurrencyAddOnTophud);
+        if (fee > 0)
+        {
+            SoundManager.Instance.PlaySFXSound(UIInteractionSounds.CurrencyAddOnTophud);
+            foreach (var (coins, side) in new[] { (myFee, myCard), (opponentFee, opponentCard) })
+                coins.Play(new Vector3(side.Middle, 0), new Vector3(potHolder.Middle, 0), 0.6f, null);
+        }
         this.Tween(coinAnimTime, t => pot.Text = $"{{coin}} {Numbers.Grouped((long)(fee * 2 * t))}").Then(() => this.After(0.5f, ReadyForGamePlay));
     }
 

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
@@ -5,43 +6,70 @@ namespace Quorvale.Scenes;
 /// <summary>Every shared popup, toast and cover, each behind its button.</summary>
 public sealed class SharedScreens : TestScene
 {
+    private Grid grid = null!;
+
     public Label Said { get; private set; } = null!;
+
+    private static UIFrame Frame => UIFrame.Instance!;
 
     public override void Build()
     {
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
-        var frame = UIFrame.Instance!;
         var canvas = new Canvas("buttons");
         new Room(canvas, Role.Mango);
         Said = new Label(canvas, "Shared screens", Style.Title, Colour.White) { Place = Place.Top(40), Outline = 6, Drop = 5 };
-        var grid = new Grid(canvas, 4) { Place = Place.Centre(), Cell = new(384, 124), Gap = new(24, 24) };
+        grid = new Grid(canvas, 5) { Place = Place.Centre(0, -40), Cell = new(340, 110), Gap = new(20, 20) };
+        AddToasts();
+        AddCovers(canvas);
+        AddPopups();
+    }
 
+    private void AddToasts()
+    {
         Add("TOAST", () => GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "Your squad has a new name"));
+        Add("LONG TOAST", () => GenericToastMsg.Instance.ShowToast(ToastIcon.Error,
+            "The other captain has left the ground because of the rain, and nobody knows when he will be back for the rest of the match."));
+        Add("FRIEND TOAST", () => Frame.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(ToastIcon.Online, "RED ROVERS IS ONLINE", 2)));
+    }
+
+    private void AddCovers(Canvas canvas)
+    {
+        Add("WAIT", () => For(GenericLoadingPanel.Instance.ShowLoading, GenericLoadingPanel.Instance.HideLoading));
+        Add("LIGHT WAIT", () => For(() => GenericLoadingPanel.Instance.ShowLoadingWithOpacity(0.3f), GenericLoadingPanel.Instance.HideLoading));
+        Add("LOBBY COVER", () => For(GlobalLoadingPanel.Instance.ShowLoadScreen, () => GlobalLoadingPanel.Instance.HideLoadScreen()));
+        Add("FRAME COVER", () => For(() => Frame.ShowLoadScreen(true), () => Frame.HideLoadScreen(true)));
+        Add("STADIUM", () => Load(new() { loadingScreenType = LoadingScreenType.Level, tour = 1, stadiumType = StadiumType.eOutdoor }));
+        Add("EVENT", () => Load(new() { loadingScreenType = LoadingScreenType.EventMode_TopScorer }));
+
+        void For(Action show, Action hide)
+        {
+            show();
+            canvas.After(2, hide);
+        }
+
+        void Load(LoadingPanelProperties properties)
+        {
+            Frame.ShowPanel(nameof(LoadingPanel), properties);
+            canvas.Tween(2.5f, Signals.Get<LoadingPanelSignalsForProgress>().Dispatch).Then(static () => Frame.HidePanel(nameof(LoadingPanel)));
+        }
+    }
+
+    private void AddPopups()
+    {
         Add("MESSAGE", () => PopupManager.Instance.ShowSingleButtonPopup("Network Error. Please check your internet connection and try again.", "Retry", () => Said.Text = "Retried"));
-        Add("WAIT", () =>
-        {
-            GenericLoadingPanel.Instance.ShowLoading();
-            canvas.After(1.5f, GenericLoadingPanel.Instance.HideLoading);
-        });
-        Add("LOBBY COVER", () =>
-        {
-            GlobalLoadingPanel.Instance.ShowLoadScreen();
-            canvas.After(1.5f, () => GlobalLoadingPanel.Instance.HideLoadScreen());
-        });
-        Add("LOADING", () =>
-        {
-            frame.ShowPanel(nameof(LoadingPanel), new LoadingPanelProperties { loadingScreenType = LoadingScreenType.Level, tour = 1, stadiumType = StadiumType.eOutdoor });
-            canvas.Tween(2, Signals.Get<LoadingPanelSignalsForProgress>().Dispatch).Then(() => frame.HidePanel(nameof(LoadingPanel)));
-        });
         foreach (var type in Enum.GetValues<GenericErrorPopupType>())
-            Add(type.ToString().Replace("Warning", "").ToUpperInvariant(), () => frame.ShowPanel(nameof(GenericErrorPanel),
+            Add(type.ToString().Replace("Warning", "").ToUpperInvariant(), () => Frame.ShowPanel(nameof(GenericErrorPanel),
                 new GenericErrorProperties(type, ["", ""], false, true, () => Said.Text = "yes", () => Said.Text = "no")));
-        Add("BADGE", () => frame.ShowPanel(nameof(ConfirmPopup), new ConfirmPopupProperties("1", "badge", () =>
+        Add("BADGE", () => Frame.ShowPanel(nameof(ConfirmPopup), new ConfirmPopupProperties("1", "badge", () =>
         {
             Said.Text = "bought";
-            frame.HidePanel(nameof(ConfirmPopup));
-        }, () => frame.HidePanel(nameof(ConfirmPopup)), 250, false, PurchaseCurrency.Gems)));
-
-        void Add(string name, Action clicked) => new Button(grid, name, clicked) { Style = Style.Label };
+            Frame.HidePanel(nameof(ConfirmPopup));
+        }, () => Frame.HidePanel(nameof(ConfirmPopup)), 250, false, PurchaseCurrency.Gems)));
+        var question = new Question(Frame.Object);
+        Add("QUESTION", () => question.Open("LEAVE THE GROUND?", "The other side wins if you go now.", () => Said.Text = "left"));
+        Add("KIT", () => Frame.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(new GlobalRewardsResp { Coin = 1250, Gems = 12, Keys = 1 }, null)));
+        Add("HAPTICS", () => Frame.OpenHapticWindow(true));
     }
+
+    private void Add(string name, Action clicked) => new Button(grid, name, clicked) { Style = Style.Label };
 }

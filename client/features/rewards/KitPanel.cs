@@ -78,6 +78,8 @@ public sealed class KitPanel : APanelController
         var reply = await UserSession.Instance.OpenChestSlot(slot.mMyKitIndex, gems, keys, static error =>
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
         if (reply == null) return;
+        // The strip counts it when the player has seen it.
+        if (!IsDestroyed) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForLobby(coins: reply.Coin, gems: reply.Gems));
         // Paid at once: whatever becomes of the screen that shows it, the player has it.
         var player = UserSession.Instance;
         player.Coins += reply.Coin;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Api;
 using Quorvale.Engine;
 
@@ -14,9 +15,9 @@ public sealed class KitRewardWindowProperties(GlobalRewardsResp rewards, Chest? 
 public sealed class KitRewardWindow : AWindowController<KitRewardWindowProperties>
 {
     private Image bag = null!;
+    private UIMagic leap = null!;
     private Label title = null!;
     private Row contents = null!, cards = null!;
-    private Button next = null!;
 
     protected override void Build()
     {
@@ -24,9 +25,17 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         new Room(Root, Role.Violet);
         title = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Top(110), Outline = 7, Drop = 5 };
         bag = new Image(Root) { Place = Place.Centre(-620, 60, 520, 460), Whole = true };
+        leap = bag.Add<UIMagic>(static magic =>
+        {
+            // It shakes three times while it swells, and then bursts open.
+            magic.rotationSettings = new() { curveZ = static t => MathF.Sin(t * MathF.Tau * 3), remapRangeZ = new(0, 9), duration = 0.7f };
+            magic.scalingSettings = new() { curveX = Swell, curveY = Swell, remapRangeX = new(1, 1.25f), remapRangeY = new(1, 1.25f), remapRangeZ = Vector2.One, duration = 0.7f };
+            magic.resetDuration = 0.3f;
+            static float Swell(float t) => t * t;
+        });
         cards = new Row(Root) { Place = Place.Centre(270, 90), Gap = 24 };
         contents = new Row(Root) { Place = Place.Centre(270, -220), Gap = 24 };
-        next = new Button(Root, "COLLECT", UI_Close, Role.Primary) { Place = Place.Bottom(64), Style = Style.Title };
+        new Shine(new Button(Root, "COLLECT", UI_Close, Role.Primary) { Place = Place.Bottom(64), Style = Style.Title });
     }
 
     protected override void OnPropertiesSet()
@@ -34,7 +43,8 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         var (rewards, kit) = (Properties!.Rewards, Properties.Kit);
         title.Text = kit?.DisplayName.ToUpperInvariant() ?? (rewards.Characters.Count > 0 ? "NEW LEGEND" : "NEW KIT");
         bag.Picture = kit?.AssetUrl ?? "kit_classic";
-        bag.Punch(1.25f, 0.5f);
+        leap.ScaleAndRotate();
+        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(kit?.Name ?? ""));
         foreach (var child in contents.Children.ToArray()) child.Destroy();
         if (rewards.Coin > 0) new RewardTile(contents, "coin", Numbers.Grouped(rewards.Coin), Role.Mango);
@@ -45,6 +55,8 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         Come(contents, 0.5f);
         ShowCards(rewards);
     }
+
+    protected override void WhileHiding() => BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
 
     /// <summary>First the things, then the legends.</summary>
     private void ShowCards(GlobalRewardsResp rewards)

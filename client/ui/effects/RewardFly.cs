@@ -74,7 +74,7 @@ public sealed class CoinShatterUI : Component
 
     public void Play(Widget coinRect, Widget targetRect, int value)
     {
-        if (value <= 0) return;
+        if (value <= 0 || !Object.IsActive) return;
         isAnimationPlaying = true;
         pieces = Math.Min(value, MostPieces);
         var own = (Widget)Object;

@@ -90,11 +90,15 @@ public sealed class CurrencyPlate : StripPlate
     {
         this.pin = pin;
         this.amount = shown = amount;
+        Counter = new Widget(this, $"{pin} counter") { Place = Place.Left(0, 72, 68) };
         if (plus is null) return;
         Plus = new KeyButton(this, "plus", plus, Role.Gain) { Name = $"more {pin}", Place = Place.Right(6, 58, 60, 0) };
     }
 
     public KeyButton? Plus { get; }
+
+    /// <summary>Where what was won flies to.</summary>
+    public Widget Counter { get; }
 
     /// <summary>Sets the amount at once.</summary>
     public long Amount

@@ -59,6 +59,7 @@ public sealed class KitTile : Pressable
 {
     private string bag = "", text = "KIT\nSLOT";
     private bool isReady, isRunning;
+    private Shine? shine;
 
     public KitTile(SceneObject? parent, Action? clicked = null) : base(parent, "kit", Role.Plain)
     {
@@ -69,7 +70,19 @@ public sealed class KitTile : Pressable
     public string Bag { get => bag; set => Show(ref bag, value); }
 
     public string Text { get => text; set => Show(ref text, value); }
-    public bool IsReady { get => isReady; set { Show(ref isReady, value); Role = value ? Role.Gain : Role.Plain; } }
+
+    public bool IsReady
+    {
+        get => isReady;
+        set
+        {
+            Show(ref isReady, value);
+            Role = value ? Role.Gain : Role.Plain;
+            if (value) shine ??= new Shine(this);
+            shine?.SetActive(value);
+        }
+    }
+
     public bool IsRunning { get => isRunning; set => Show(ref isRunning, value); }
 
     public override string Caption => text;

@@ -73,18 +73,15 @@ public sealed class GlobalLoadingPanel : Component
 /// <summary>A ball that rolls round while one waits.</summary>
 public sealed class Spinner : Widget
 {
-    private readonly Icon ball;
-
     public Spinner(SceneObject? parent) : base(parent, "spinner")
     {
         OwnSize = new(150);
-        ball = new Icon(this, "ball", 110);
+        new Icon(this, "ball", 110).Add<RotateImage>(static ball => ball.speed = 220);
     }
 
     protected override void Draw(Brush brush)
     {
         var time = (float)Time.RealNow;
-        ball.Turn = -time * 220 % 360;
         brush.Arc(Width / 2, Height / 2, 78, 12, 0, 360, Theme.Current[Role.Ink].Base.WithAlpha(200));
         brush.Arc(Width / 2, Height / 2, 78, 12, time * 260 % 360, 90, Theme.Current[Role.Sun].Base);
     }

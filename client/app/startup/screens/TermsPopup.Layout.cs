@@ -20,6 +20,7 @@ public sealed partial class TermsPopup
         {
             Place = Place.Top(384, 860, 44), Name = "links",
         };
+        links.Add<TextHyperlinks>();
         warning = new Label(popup, "Please agree to both to play.", Style.Strong, Colour.Loss) { Place = Place.Top(440, 860) };
         new Button(popup, "CONTINUE", OnClickContinueBtn, Role.Primary) { Place = Place.Bottom(40) };
 
