@@ -37,7 +37,8 @@ internal static class CanvasSpeed
         {
             for (var i = 0; i < 10; i++) labels[(frame * 10 + i) % labels.Count].At = new(0, frame % 3);
         });
-        if (window is null) OpenWindows();
+        canvas.Destroy();
+        OpenWindows(window);
         window?.Dispose();
     }
 
@@ -70,8 +71,9 @@ internal static class CanvasSpeed
     /// <summary>
     /// The first opening builds the window; later ones only fill it. The best of many rounds counts. The very first screen of a program
     /// also pays for the list of all screens and for compiling what they share: in the game that is the splash, so it comes first here too.
+    /// With a window the pictures of its widgets are drawn as well; each round begins without any.
     /// </summary>
-    private static void OpenWindows()
+    private static void OpenWindows(WindowHost? window)
     {
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eLoadingState);
         var start = Stopwatch.StartNew();
@@ -87,18 +89,25 @@ internal static class CanvasSpeed
         {
             ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
             Game.Current.Advance();
+            Game.Service<AssetStore>().Rescan();
             var cold = Open();
             if (round == 0) coldest = cold;
             (first, again) = (Math.Min(first, cold), Math.Min(again, Open()));
         }
-        Console.WriteLine($"a popup of 30 widgets opens in {first:0.00} ms the first time and {again:0.00} ms afterwards; the very first one after the loading screen in {coldest:0.0} ms");
+        Console.WriteLine($"{(window is null ? "" : "drawn too, ")}a popup of 30 widgets opens in {first:0.00} ms the first time and {again:0.00} ms afterwards; the very first one after the loading screen in {coldest:0.0} ms");
 
-        static double Open()
+        double Open()
         {
             var watch = Stopwatch.StartNew();
             UIFrame.Instance!.ShowPanel(nameof(GenericErrorPanel), new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, null, null));
             Game.Current.Frame();
+            if (window is not null)
+            {
+                Raylib_cs.Raylib.BeginDrawing();
+                Game.Current.Draw();
+            }
             var time = watch.Elapsed.TotalMilliseconds;
+            if (window is not null) Raylib_cs.Raylib.EndDrawing();
             UIFrame.Instance.HidePanel(nameof(GenericErrorPanel));
             Game.Current.Advance(1);
             return time;

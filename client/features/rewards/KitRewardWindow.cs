@@ -54,6 +54,9 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         if (things > 0) new RewardTile(contents, "gift", $"x{things}", Role.Leaf);
         Come(contents, 0.5f);
         ShowCards(rewards);
+        // Without legends the things stand in the middle.
+        contents.At = cards.Children.Count > 0 ? new(270, -220) : new(270, 20);
+        contents.Scale = cards.Children.Count > 0 ? 1 : 1.3f;
     }
 
     protected override void WhileHiding() => BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);

@@ -2,16 +2,16 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Escape presses the cross or the back arrow that the player sees, the uppermost one, and nothing where there is none.</summary>
+/// <summary>Escape presses the cross, the back arrow or the "no" that the player sees, the uppermost one, and nothing where there is none.</summary>
 public sealed class EscapeKey : Component
 {
     protected override void OnUpdate()
     {
         var canvases = Game.Service<Canvases>();
         if (!Game.Current.Host.KeysPressed.Contains(Key.Escape) || canvases.Pointers.Focus != null || canvases.Pointers.IsLocked) return;
-        KeyButton? last = null;
-        foreach (var key in Game.All<KeyButton>())
-            if (key is { Sign: "x" or "back", IsEnabled: true } && ReferenceEquals(canvases.WidgetAt(key.Middle), key)) last = key;
+        Pressable? last = null;
+        foreach (var key in Game.All<Pressable>())
+            if (key is KeyButton { Sign: "x" or "back" } or Button { Name: "no" } && key.IsEnabled && ReferenceEquals(canvases.WidgetAt(key.Middle), key)) last = key;
         last?.Click();
     }
 }

@@ -5,7 +5,8 @@ namespace Quorvale;
 public sealed partial class UIFrame
 {
     private Tween? coverTween;
-    private Veil loadingImage = null!;
+    private WaitingRoom? loadingGroup;
+    private Widget loadingImage = null!;
     private MownWipe glitchEffect = null!;
 
     public Widget ManualBlocker { get; private set; } = null!;
@@ -41,7 +42,8 @@ public sealed partial class UIFrame
             foreach (var priority in Enum.GetValues<PanelPriority>())
                 layer.ParaLayerLookup[priority] = priority == PanelPriority.None ? strips : Layer(panels, priority.ToString());
         });
-        loadingImage = new Veil(Object) { Name = "Load cover", Strength = 1, Opacity = 0, CatchesPointer = false };
+        loadingImage = Layer(Object, "Load cover");
+        loadingImage.SetActive(false);
         glitchEffect = new MownWipe(Object);
         ManualBlocker = Layer(Object, "Manual blocker");
         ManualBlocker.CatchesPointer = true;
@@ -64,8 +66,9 @@ public sealed partial class UIFrame
     {
         Log.Info("SHOWWW");
         coverTween?.Cancel();
-        if (!aWithFadeoutEffect) { Cover(1, true); return; }
-        coverTween = this.Tween(0.01f, t => loadingImage.Opacity = t).Then(() => loadingImage.CatchesPointer = true);
+        loadingGroup ??= new WaitingRoom(loadingImage);
+        if (!aWithFadeoutEffect) { Cover(1); return; }
+        coverTween = this.Tween(0.01f, Cover);
     }
 
     /// <summary>Shows it again; a cover that was asked for meanwhile stays.</summary>
@@ -73,15 +76,16 @@ public sealed partial class UIFrame
     {
         Log.Info("HIDEE");
         coverTween?.Cancel();
-        if (!aWithFadeoutEffect) { Cover(0, false); return; }
-        if (loadingImage.Opacity > 0) glitchEffect.Play();
-        coverTween = this.Tween(0.5f, t => loadingImage.Opacity = 1 - t).After(0.1f).Then(() => loadingImage.CatchesPointer = false);
+        if (!aWithFadeoutEffect || !loadingImage.ActiveSelf) { Cover(0); return; }
+        glitchEffect.Play();
+        coverTween = this.Tween(0.5f, t => Cover(1 - t)).After(0.1f);
     }
 
-    private void Cover(float opacity, bool catches)
+    /// <summary>Touches reach what lies behind when nothing of the cover is left.</summary>
+    private void Cover(float opacity)
     {
         loadingImage.Opacity = opacity;
-        loadingImage.CatchesPointer = catches;
+        loadingImage.SetActive(opacity > 0);
     }
 
     private static Widget Layer(SceneObject parent, string name) => new(parent, name) { Place = Place.Fill() };

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -28,4 +29,11 @@ public sealed partial class GenericErrorPanel
     }
 
     private void AddItem(string pin) => new RewardTile(items, pin);
+
+    /// <summary>As it looks in the hand; its pin where nobody knows it.</summary>
+    private void AddGear(string pin, string picture, GlobalInventoryObject? item)
+    {
+        if (item == null) AddItem(pin);
+        else new Image(new Panel(items, PanelKind.Well) { Size = new(Theme.Current.Canvas.Module) }, picture + item.AssetUrl) { Place = Place.Fill(12), Whole = true };
+    }
 }

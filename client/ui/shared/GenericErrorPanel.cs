@@ -46,21 +46,22 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
                 break;
             case GenericErrorPopupType.GearExpireWarning:
                 Say("GEAR EXPIRED", $"YOUR {Name(0)} AND {Name(1)} HAVE EXPIRED");
-                AddItem("bat");
-                AddItem("ball");
+                AddGear("bat", "Bat_2D_", Find(0));
+                AddGear("ball", "Ball_2D_", Find(1));
                 break;
             case GenericErrorPopupType.BatExpireWarning:
                 Say("BAT EXPIRED", $"YOUR {Name(0)} HAS EXPIRED");
-                AddItem("bat");
+                AddGear("bat", "Bat_2D_", Find(0));
                 break;
             case GenericErrorPopupType.BallExpireWarning:
                 Say("BALL EXPIRED", $"YOUR {Name(0)} HAS EXPIRED");
-                AddItem("ball");
+                AddGear("ball", "Ball_2D_", Find(0));
                 break;
         }
 
-        string Name(int index) => index < asked.itemId.Count && Find(asked.itemId[index]) is { } item ? item.DisplayName.ToUpperInvariant() : "GEAR";
-        static GlobalInventoryObject? Find(string id) => DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
+        string Name(int index) => Find(index)?.DisplayName.ToUpperInvariant() ?? "GEAR";
+        GlobalInventoryObject? Find(int index) => index >= asked.itemId.Count ? null
+            : DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(asked.itemId[index]);
     }
 
     public void OnYesBtn() => Answer(Properties!.yesAction);

@@ -34,9 +34,11 @@ public sealed class GenericToastMsg : Component
     public void OnHidePanel() => toastObj.SetActive(false);
 }
 
-/// <summary>An ink plate with a pin and one line.</summary>
+/// <summary>An ink plate with a pin and one line; what is long stands on two.</summary>
 public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toast plate")
 {
+    private const float Longest = 1000;
+
     private string text = "", pin = "info";
 
     public string Text { get => text; set => Show(ref text, value); }
@@ -50,13 +52,16 @@ public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toa
     };
 
     protected override object? Appearance => (text, pin);
-    protected override System.Numerics.Vector2 Measure(float width) => new(MathF.Min(1500, TextBlock.Lay(text, Style.Label).Width + 156), 84);
+    protected override System.Numerics.Vector2 Measure(float width) => new(Words.Width + 156, MathF.Max(84, Words.Height + 40));
+
+    private TextBlock Words => TextBlock.Lay(text, Style.Label) is { Width: <= Longest } line ? line : TextBlock.Lay(text, Style.Label, 0, Longest, 0, wrap: true);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Shade(box, pen.Theme.Radius.M, "raised");
         pen.Plate(box, pen.Theme.Radius.M, pen.Ink);
         pen.Pin(pin, box.Left + 58, box.MidY, 72);
-        pen.Text(text, box.Left + 112, box.MidY, Style.Label, SKColors.White, max: box.Width - 150);
+        var words = Words;
+        pen.Text(words, box.Left + 112, box.MidY - words.Height / 2, Align.Left, words.Width, SKColors.White);
     }
 }

@@ -60,14 +60,24 @@ public sealed class GlobalLoadingPanel : Component
 
     protected override void OnCreated()
     {
-        loadingGroup = new Room(Object, Role.Own);
-        new Cheer(loadingGroup, "QUORVALE") { Place = Place.Centre(0, 130) };
-        new Spinner(loadingGroup) { Place = Place.Centre(0, -200) };
+        loadingGroup = new WaitingRoom(Object);
         loadingGroup.SetActive(false);
     }
 
     public void ShowLoadScreen() => loadingGroup.SetActive(true);
     public void HideLoadScreen(bool aWithFadeoutEffect = false) => loadingGroup.SetActive(false);
+}
+
+/// <summary>What the player sees while everything behind it is built anew.</summary>
+public sealed class WaitingRoom : Widget
+{
+    public WaitingRoom(SceneObject? parent) : base(parent, "waiting room")
+    {
+        Place = Place.Fill();
+        new Room(this);
+        new Cheer(this, "QUORVALE") { Place = Place.Centre(0, 130) };
+        new Spinner(this) { Place = Place.Centre(0, -200) };
+    }
 }
 
 /// <summary>A ball that rolls round while one waits.</summary>

@@ -16,7 +16,7 @@ public sealed class Question : Widget
         frame = new PopupFrame(this, "", 960, 420);
         text = new Label(frame, "", Style.Body) { Place = Place.Top(104, 800, 110), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
-        new Button(buttons, "NO", () => SetActive(false));
+        new Button(buttons, "NO", () => SetActive(false)) { Name = "no" };
         new Button(buttons, "YES", () =>
         {
             SetActive(false);

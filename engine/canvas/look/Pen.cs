@@ -8,6 +8,9 @@ namespace Quorvale.Engine;
 /// </summary>
 public sealed partial class Pen(SKCanvas canvas)
 {
+    /// <summary>The upper part of a face, on which light falls.</summary>
+    private const float Lit = 0.32f;
+
     public SKCanvas Canvas { get; } = canvas;
     public Theme Theme { get; } = Theme.Current;
     public SKColor Ink => Theme[Role.Ink].Base;
@@ -48,16 +51,20 @@ public sealed partial class Pen(SKCanvas canvas)
     public static SKPaint Face(SKRect box, Tone tone) => new()
     {
         IsAntialias = true,
-        Shader = SKShader.CreateLinearGradient(new(0, box.Top), new(0, box.Bottom), [tone.Light, tone.Base, tone.Base], [0, 0.32f, 1], SKShaderTileMode.Clamp),
+        Shader = SKShader.CreateLinearGradient(new(0, box.Top), new(0, box.Bottom), [tone.Light, tone.Base, tone.Base], [0, Lit, 1], SKShaderTileMode.Clamp),
     };
 
+    /// <summary>The shadow of a body that is drawn over it next; its middle, which nobody would see, is left out.</summary>
     public void Shade(SKRect box, float radius, string shadow)
     {
         var style = Theme.Shadow[shadow];
         using var paint = Fill(Theme[Role.Ink].Deep.WithAlpha((byte)(255 * style.Alpha)));
         paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, style.Blur / 2);
+        Canvas.Save();
+        Canvas.ClipRect(Grow(box, -radius), SKClipOperation.Difference);
         box.Offset(0, style.Y);
         Canvas.DrawRoundRect(box, radius, radius, paint);
+        Canvas.Restore();
     }
 
     /// <summary>A thick body: shadow, edge, face and the light on its rim. Thickness means that it can be pressed or held. Returns its face.</summary>
@@ -67,7 +74,16 @@ public sealed partial class Pen(SKCanvas canvas)
         var whole = new SKRect(box.Left, box.Top + press, box.Right, box.Bottom);
         using (var paint = Fill(tone.Deep)) Canvas.DrawRoundRect(whole, radius, radius, paint);
         var face = new SKRect(whole.Left, whole.Top, whole.Right, whole.Bottom - Math.Max(0, depth - press));
+        // Most of a face has one colour, which is much faster to draw than light that fades.
+        var lit = new SKRect(face.Left, face.Top, face.Right, face.Top + face.Height * Lit);
+        Canvas.Save();
+        Canvas.ClipRect(lit, SKClipOperation.Difference);
+        Plate(face, radius, tone.Base);
+        Canvas.Restore();
+        Canvas.Save();
+        Canvas.ClipRect(lit);
         using (var paint = Face(face, tone)) Canvas.DrawRoundRect(face, radius, radius, paint);
+        Canvas.Restore();
         Rim(face, radius);
         return face;
     }
