@@ -24,8 +24,13 @@ public static class LegendLevels
         var thrown = Row(rows, training.Throw)!;
         return new FieldingLevel(Row(rows, training.Misfield)!.MisField, 100 - Row(rows, training.CatchChance)!.CatchChance,
             Row(rows, training.DirectHitInfield)!.DirectHit, Row(rows, training.DirectHitBoundary)!.DirectHitBoundary, 100 - thrown.Accuracy,
-            new(thrown.PowerMin, thrown.PowerMax), Row(rows, training.RunSpeed)!.RunSpeed / 10);
+            new(thrown.PowerMin, thrown.PowerMax), Row(rows, training.RunSpeed)!.RunSpeed / 10,
+            [.. Row(rows, training.AnimationId)!.AnimationId.Where(static id => id >= 0).SelectMany(Unlearnt)]);
     }
+
+    /// <summary>Whoever cannot dive low for a catch cannot do it backwards either.</summary>
+    private static AnimIdForBowlerAndFielder[] Unlearnt(int id) => (AnimIdForBowlerAndFielder)id is var move && id == 537
+        ? [move, AnimIdForBowlerAndFielder.Fielding_Forward_Catch_LowDive_Attempt_Back] : [move];
 
     private static int RowOf(int skill) => Math.Clamp(skill, LeastSkill, MostSkill) - LeastSkill + 1;
 

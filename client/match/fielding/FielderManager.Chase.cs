@@ -147,7 +147,8 @@ public sealed partial class FielderManager
     private AnimIdForBowlerAndFielder[] UpdateSuitableFieldingAnimation(Character character, BallForwardDir from, Vector3 ball, bool isGrounded)
     {
         var (kind, height) = (isGrounded ? BallKind.Ground : BallKind.Air, character.GetHeightBasedOnChar(ball.Y));
-        foreach (var attempt in table.Attempts)
+        // A spirited side can do everything.
+        foreach (var attempt in mAbilities.GetCurrentBowlingAbilityType() == AbilityType.eSpirit ? table.Attempts : learntAttempts)
             if (attempt.Fits(from, kind, height) && (attempt.Near == 0 || IsNearEdge(ball, attempt.Near))) return attempt.Play;
         return [AnimIdForBowlerAndFielder.Fielding_Forward_Catch_High_Attempt];
     }

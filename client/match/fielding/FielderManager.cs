@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed partial class FielderManager : Component
 {
     private FieldingTable table = null!;
+    private FieldingAttempt[] learntAttempts = [];
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
     public TeamDataHolder mTeamData { get; private set; } = new();
@@ -27,6 +28,7 @@ public sealed partial class FielderManager : Component
         table = Tables.Get<FieldingTable>("fielding");
         mTeamData = aTeamData;
         Level = LegendLevels.Fielding(aTeamData.UserCurrentAcademyLevel) ?? table.Levels[Math.Clamp(aTeamData.UserCurrentAcademyLevel, 1, table.Levels.Length) - 1];
+        learntAttempts = [.. table.Attempts.Select(attempt => attempt.Without(Level.Unlearnt))];
         mTotalFielders.Clear();
         mCurrentWKIndex = Math.Max(0, aTeamData.characterSharedDataList.FindIndex(static player =>
             Legends.Get(player.mCharacterId).mCharacterType == CharacterType.eWicketKeeper));

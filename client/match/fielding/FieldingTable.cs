@@ -27,8 +27,9 @@ public sealed record FieldPresets(FieldPreset[] Outdoor, FieldPreset[] OutdoorPo
 public sealed record FieldPreset(string Name, Vector2[] Places);
 
 /// <summary>What a side's training is worth in the field. Chances are percent.</summary>
+/// <param name="Unlearnt">Moves that it has still to learn.</param>
 public sealed record FieldingLevel(float MissField, float MissCatch, float DirectHitInField, float DirectHitNearBoundary, float WideThrow,
-    Vector2 ThrowSeconds, float Pace);
+    Vector2 ThrowSeconds, float Pace, AnimIdForBowlerAndFielder[]? Unlearnt = null);
 
 /// <summary>One way in which a throw misses its end.</summary>
 /// <param name="From">Only thrown from farther out than this.</param>
@@ -43,5 +44,9 @@ public enum BallKind { Ground, Air }
 /// <param name="Near">Only so many metres from the edge of the ground; 0 anywhere.</param>
 public sealed record FieldingAttempt(BallForwardDir[] From, BallKind Ball, FieldingHeightType Height, AnimIdForBowlerAndFielder[] Play, float Near = 0)
 {
+    /// <summary>Without what a side has still to learn; a move that has no other in its place can be played by everybody.</summary>
+    public FieldingAttempt Without(AnimIdForBowlerAndFielder[]? unlearnt) =>
+        unlearnt is { Length: > 0 } && Play.Except(unlearnt).ToArray() is { Length: > 0 } left ? this with { Play = left } : this;
+
     public bool Fits(BallForwardDir from, BallKind ball, FieldingHeightType height) => ball == Ball && height == Height && From.Contains(from);
 }
