@@ -155,7 +155,8 @@ public sealed partial class BattingAIController
         (forceMin, forceMax) = (range.MinForce, range.MaxForce);
         mSceneManager.gearBoostManager.TriggerGearAttributeBoostEvent(AttributeBoostType.ExtraScopePower, myTeam: false);
         mSceneManager.gearBoostManager.TriggerGearAttributeBoostEvent(AttributeBoostType.LowScopePower, myTeam: true);
-        return Chance.Float(forceMin, forceMax);
+        forceMin += mSceneManager.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.Scope, mSceneManager.Striker.Data.mBattingClass);
+        return Chance.Float(forceMin, MathF.Max(forceMin, forceMax));
     }
 
     private float WithExtraPower(float force) =>
