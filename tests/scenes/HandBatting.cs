@@ -5,18 +5,21 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time.</summary>
-public sealed class HandBatting : TestScene
+public class HandBatting : TestScene
 {
+    protected virtual PlayerState Side => PlayerState.eBattingTeam;
+    protected virtual GamePlayState FilmFrom => GamePlayState.eBowlerAboutToThrowBall;
+
     public override void Build()
     {
         BackendTables.Tell();
         RemoteConfigService.Instance.InitialiseServices();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side));
         (play.Match.Sounds, play.Match.MatchPlayed) = (SoundManager.Instance, 1);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
-            play.Match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerAboutToThrowBall) Game.Service<Film>().Begin(file); };
+            play.Match.GamePlayStateChanged += (_, state) => { if (state == FilmFrom) Game.Service<Film>().Begin(file); };
     }
 
     private sealed class Finger : GameSystem
@@ -25,16 +28,33 @@ public sealed class HandBatting : TestScene
 
         private Vector2 at;
         private bool isDown;
+        private double since;
 
         public PhysicsSceneManager? Match { get; set; }
 
         public override void Poll()
         {
             if (Match?.mBatsmanManager.mStrikerBatsman == null) return;
-            var isTime = Match.IsBatting && Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
+            if (Match.IsBatting) Bat(Match);
+            else Bowl(Match);
+        }
+
+        private void Bat(PhysicsSceneManager match)
+        {
+            var isTime = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
             if (!isDown && isTime && Hand.Find("dot").IsActive && Hand.Find("scope stick").IsActive) Touch(Hand.Find("scope stick").Middle, TouchPhase.Began);
-            else if (isDown && (!isTime || Match.BallPosition.Z <= Match.GetTimingRange(BatsmanHitTiming.ePerfectTiming).X - 0.05f)) Touch(at, TouchPhase.Ended);
+            else if (isDown && (!isTime || match.BallPosition.Z <= match.GetTimingRange(BatsmanHitTiming.ePerfectTiming).X - 0.05f)) Touch(at, TouchPhase.Ended);
             else if (isDown) Touch(at + (Hand.Find("dot").Middle - Hand.Find("scope").Middle) * 0.25f, TouchPhase.Moved);
+        }
+
+        /// <summary>Looks on for a while, then pulls the ball down and lets go on a safe field.</summary>
+        private void Bowl(PhysicsSceneManager match)
+        {
+            var ball = Hand.Find("bowling ball");
+            if (match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection || !ball.IsActive) (since, isDown) = (Time.Now, false);
+            else if (!isDown && Time.Now > since + 2) Touch(ball.Middle, TouchPhase.Began);
+            else if (isDown && Time.Now > since + 3.5 && ((NeedleMeter)Hand.Find("needle")).Field == NeedleField.Safe) Touch(at, TouchPhase.Ended);
+            else if (isDown) Touch(at with { Y = MathF.Max(at.Y - 4, 60) }, TouchPhase.Moved);
         }
 
         private void Touch(Vector2 to, TouchPhase phase)
@@ -45,4 +65,11 @@ public sealed class HandBatting : TestScene
             touches.Add(new Touch(Id, Game.Service<Canvases>().ToWindow(to), phase));
         }
     }
+}
+
+/// <summary>The same with the ball in hand.</summary>
+public sealed class HandBowling : HandBatting
+{
+    protected override PlayerState Side => PlayerState.eBowlingTeam;
+    protected override GamePlayState FilmFrom => GamePlayState.eBowlingControlSelection;
 }

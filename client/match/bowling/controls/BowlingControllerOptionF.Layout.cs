@@ -13,6 +13,8 @@ public sealed partial class BowlingControllerOptionF
     private ChargePlate charge = null!;
     private FlightLine flight = null!;
     private ShotFeedback feedback = null!;
+    private HandAnimTutorial hand = null!;
+    private Vector2 restOfSling;
     private Label word = null!, hint = null!, length = null!;
 
     private void Build()
@@ -29,6 +31,7 @@ public sealed partial class BowlingControllerOptionF
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
         dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };
         sling = new Sling(controls) { Place = Place.Bottom(274) };
+        restOfSling = sling.At;
         sling.Ball.Name = "bowling ball";
         sling.Ball.Pressed += _ => OnPointerDownEvent();
         sling.Ball.Dragged += pointer => OnDragEvent(pointer.Delta);
@@ -39,14 +42,21 @@ public sealed partial class BowlingControllerOptionF
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Place = Place.TopLeft(48, 368) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
+        hand = new HandAnimTutorial(Object);
     }
 
     private void ShowControls(bool on)
     {
         controls.CancelTweens();
         foreach (var part in new Widget[] { field, flight, controls }) part.SetActive(on);
-        if (!on) ability.SetActive(false);
-        if (!on) return;
+        if (!on)
+        {
+            ability.SetActive(false);
+            hand.StopAnim();
+            return;
+        }
+        // In his first match a hand shows how the ball is pulled.
+        if (match.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -170));
         side.SetActive(true);
         hint.SetActive(match.MatchPlayed <= 3);
         length.SetActive(false);

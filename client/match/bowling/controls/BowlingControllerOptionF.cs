@@ -105,29 +105,13 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     public void AbilityTimerFinish() => ability.SetActive(false);
 
-    public void UpdateBattingFeedBack(MyBattingData shot)
-    {
-        var output = (BatsmanOutput)shot.finalBatsmanOutput;
-        if (output == BatsmanOutput.eNoShotPlayed) return;
-        var penalty = match.mPenaltyPercentage;
-        var timing = (BatsmanHitTiming)shot.batsmanHitTiming switch
-        {
-            BatsmanHitTiming.eEarlyTiming => "EARLY", BatsmanHitTiming.eLateTiming => "LATE", BatsmanHitTiming.ePerfectTiming => "PERFECT",
-            BatsmanHitTiming.eGoodBeginningTiming or BatsmanHitTiming.eGoodEndTiming => "GOOD", _ => "AVERAGE",
-        };
-        var force = Math.Clamp(shot.crossHairForce, 0, 100);
-        feedback.Show(output.IsEdge() ? "EDGE" : output.IsHit() ? FormattableString.Invariant($"{force:0}%") : "MISS", timing,
-            penalty > 0 && output.IsHit() ? FormattableString.Invariant($"-{penalty:0}% POWER PENALTY") : output.IsHit() ? "IN PLAY" : "BEATEN");
-        if (output.IsHit() && !output.IsEdge()) match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing, default, force);
-        this.After(3, () => feedback.Hide());
-    }
-
     protected override void OnUpdate()
     {
         if (isAssisting) SwayMarker();
         if (!isOpen) return;
         if (isNeedleRunning) MoveNeedle();
         dial.Needle = needle;
+        Liven();
         sling.Pull = pull;
         sling.Lean = -lean * Table.WidestLean;
         sling.Read(FormattableString.Invariant($"{ShownSpeed:0}"), FormattableString.Invariant($"{ShownTurn:0}°"));
@@ -162,7 +146,11 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         BreakNoBallFields();
         var before = pull;
         pull = Math.Clamp(pull - finger.Y / 190, 0, farthestPull);
-        if (before == 0 && pull > 0) Coach.TriggerOnSuccessHoldNDragBall();
+        if (before == 0 && pull > 0)
+        {
+            hand.StopAnim();
+            Coach.TriggerOnSuccessHoldNDragBall();
+        }
         if (pull == 1 && before < 1)
         {
             sling.Punch(1.1f, 0.2f);
@@ -185,6 +173,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         isLocked = true;
         isHeld = isNeedleRunning = false;
+        hand.StopAnim();
         CountUnusedMarker();
         JudgeNeedle();
         BreakNoBallFields();

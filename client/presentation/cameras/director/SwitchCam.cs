@@ -20,7 +20,7 @@ public sealed class SwitchCam : Component
     {
         stand = new SceneObject("Run camera", Object);
         var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (26, -1));
-        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 48, 640, 226), Name = "run picture" };
+        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 216, 640, 226), Name = "run picture" };
         _ = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
         frame.SetActive(false);
     }

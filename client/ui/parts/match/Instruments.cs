@@ -302,6 +302,12 @@ public sealed class Sling : Widget
 
     public Widget Ball => band.Ball;
 
+    /// <summary>Rings that run out from the ball until somebody takes it: seconds for each; 0 for none.</summary>
+    public float Ripple { set => band.Ripple = value; }
+
+    /// <summary>The reading of the speed, for an extra bounce.</summary>
+    public Widget Speed => speed;
+
     public void Read(string speedNow, string turnNow) => (speed.Value, turn.Value) = (speedNow, turnNow);
 
     private sealed class Band : Widget
@@ -310,6 +316,7 @@ public sealed class Sling : Widget
 
         public Band(SceneObject parent) : base(parent, "band") => Ball = new Icon(this, "ball", 124);
 
+        public float Ripple { get; set; }
         public Icon Ball { get; }
         public float Reach => 60 + pull * 150;
         public float Pull { get => pull; set { pull = value; Ball.At = new Vector2(0, -Reach); } }
@@ -323,6 +330,12 @@ public sealed class Sling : Widget
             brush.Shape(edge[..4], Pen.Mix(theme[Role.Sun].Light, theme[Role.Mango].Base, pull));
             for (var y = 18; y <= foot - 60 && y < 96; y += 26)
                 brush.Line([new(-16, y + 6), new(0, y - 8), new(16, y + 6)], 7, theme[Role.Ink].Base.WithAlpha(150));
+            if (Ripple <= 0) return;
+            for (var ring = 0; ring < 2; ring++)
+            {
+                var share = (float)((Time.RealNow / Ripple + ring * 0.5) % 1);
+                brush.Arc(0, Reach, 62 * (1 + 0.5f * share), 9, 0, 360, SKColors.White.WithAlpha((byte)(230 * (1 - share))));
+            }
         }
     }
 
