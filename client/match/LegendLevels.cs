@@ -32,6 +32,13 @@ public static class LegendLevels
     private static AnimIdForBowlerAndFielder[] Unlearnt(int id) => (AnimIdForBowlerAndFielder)id is var move && id == 537
         ? [move, AnimIdForBowlerAndFielder.Fielding_Forward_Catch_LowDive_Attempt_Back] : [move];
 
+    /// <summary>The points of the ground on which a side of this training may not place anybody yet.</summary>
+    public static IReadOnlyCollection<int> LockedFieldPoints(int academyLevel, bool isOutdoor)
+    {
+        if (Row(Data.academyHolder.MilestoneList, academyLevel)?.FieldingAttribute is not { } training || Data.attributeLevelValueHolder?.FieldingAttribute is not { Count: > 0 } rows) return [];
+        return isOutdoor ? Row(rows, training.OutdoorCustomFieldSlots)!.OutdoorFieldSlots : Row(rows, training.IndoorCustomFieldSlots)!.IndoorFieldSlots;
+    }
+
     private static int RowOf(int skill) => Math.Clamp(skill, LeastSkill, MostSkill) - LeastSkill + 1;
 
     /// <summary>Rows count from 1; beyond either end the last one holds.</summary>

@@ -67,7 +67,7 @@ public sealed class StadiumManager : Component
     }
 
     /// <summary>The boards that are to be seen there.</summary>
-    private static string ArenaLayoutOf(StadiumName name) =>
+    public static string ArenaLayoutOf(StadiumName name) =>
         Tables.Get<PlaceTable>("places").Places[name.ToString()].Shown!.First(part => part.StartsWith("Zone", StringComparison.Ordinal));
 
     private void Zone<T>(PhysicsSceneManager match, BallResult result, int direction, Vector3 where, Action<T> setUp) where T : Collider, new()

@@ -7,18 +7,32 @@ namespace Quorvale.Scenes;
 public class PlayBatting : TestScene
 {
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
+    protected virtual StadiumName Stadium => StadiumName.Outdoor_Jamaica;
 
     public override void Build()
     {
         BackendTables.Tell();
         RemoteConfigService.Instance.InitialiseServices();
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
-        ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side, LetsPlayerChoose: true)).Match.Sounds = SoundManager.Instance;
+        PlaceView.Build(Stadium.ToString());
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side, Stadium: Stadium, LetsPlayerChoose: true)).Match;
+        (match.Sounds, match.MatchPlayed) = (SoundManager.Instance, 9);
     }
 }
 
 /// <summary>The same, and bowl first.</summary>
-public sealed class PlayBowling : PlayBatting
+public class PlayBowling : PlayBatting
 {
     protected override PlayerState Side => PlayerState.eBowlingTeam;
+}
+
+/// <summary>Between walls.</summary>
+public sealed class PlayIndoor : PlayBatting
+{
+    protected override StadiumName Stadium => StadiumName.Indoor_Kolkata;
+}
+
+/// <summary>The same, and bowl first.</summary>
+public sealed class PlayIndoorBowling : PlayBowling
+{
+    protected override StadiumName Stadium => StadiumName.Indoor_Kolkata;
 }

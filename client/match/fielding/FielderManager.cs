@@ -41,6 +41,7 @@ public sealed partial class FielderManager : Component
             mTotalFielders.Add(fielder);
         }
         mCurrentBowler = new SceneObject("Bowler", Object).Add<Bowler>();
+        ForgetCustomField();
     }
 
     public void SetFielderAsBowler(CharacterId aCharId)
@@ -96,7 +97,7 @@ public sealed partial class FielderManager : Component
 
     /// <summary>How it stands.</summary>
     public FieldPreset CurrentPreset => mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eFielderNear
-        ? table.Presets.Near : Presets[Math.Min(currentSelectedPreset, Presets.Length - 1)];
+        ? table.Presets.Near : IsCustomFieldInForce ? customPreset : Presets[Math.Min(currentSelectedPreset, Presets.Length - 1)];
 
     /// <summary>Sends everybody but bowler and keeper to his place.</summary>
     public void SetFieldPreset(int selectedPreset)

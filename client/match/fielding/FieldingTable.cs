@@ -8,7 +8,9 @@ namespace Quorvale;
 /// <param name="Levels">One for each academy level, from the first.</param>
 public sealed record FieldingTable(float DropsOffWall, FieldPresets Presets, FieldingLevel[] Levels, FieldingOverThrowData[] WideThrows, FieldingAttempt[] Attempts) : ICheckedTable
 {
-    public string? Fault => Levels.Length == 0 ? "Levels is empty." : WideThrows.Length == 0 ? "WideThrows is empty." : Missing();
+    public string? Fault => Levels.Length == 0 ? "Levels is empty." : WideThrows.Length == 0 ? "WideThrows is empty."
+        : Presets.OutdoorAtFirst.Any(point => point >= Presets.OutdoorPoints.Length) || Presets.IndoorAtFirst.Any(point => point >= Presets.IndoorPoints.Length)
+            ? "Somebody stands on a point that isn't there." : Missing();
 
     private string? Missing()
     {
@@ -21,7 +23,10 @@ public sealed record FieldingTable(float DropsOffWall, FieldPresets Presets, Fie
 }
 
 /// <summary>The fields that a side can set, by ground, and the one that an ability forces on it.</summary>
-public sealed record FieldPresets(FieldPreset[] Outdoor, FieldPreset[] OutdoorPowerPlay, FieldPreset[] Indoor, FieldPreset[] IndoorPowerPlay, FieldPreset Near);
+/// <param name="OutdoorPoints">Where a side may place its men by hand.</param>
+/// <param name="OutdoorAtFirst">The points on which they stand before it has.</param>
+public sealed record FieldPresets(FieldPreset[] Outdoor, FieldPreset[] OutdoorPowerPlay, FieldPreset[] Indoor, FieldPreset[] IndoorPowerPlay, FieldPreset Near,
+    Vector2[] OutdoorPoints, Vector2[] IndoorPoints, int[] OutdoorAtFirst, int[] IndoorAtFirst);
 
 /// <param name="Places">Of everybody beside the keeper and the bowler, as x and z.</param>
 public sealed record FieldPreset(string Name, Vector2[] Places);

@@ -59,7 +59,8 @@ public sealed class MatchExchange : Component
     public void Tell(MyBattingData shot) => Numbered(new Envelope { BattingData = shot.ToMessage() });
     public void Tell(MyFieldingData fielding) => Numbered(new Envelope { FieldingData = fielding.ToMessage() });
     /// <summary>The field that the bowling side has set.</summary>
-    public void TellField(int preset) => Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset } });
+    public void TellField(int preset, bool isCustom, IEnumerable<int> points) =>
+        Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset, CustomFieldSelected = isCustom, CustomFieldIndex = { points } } });
 
     public void Tell(DecisionMsgType decision) => Numbered(new Envelope { Decision = new Decision { DecisionType = (int)decision } });
 
@@ -151,7 +152,10 @@ public sealed class MatchExchange : Component
                 break;
             case Envelope.MessageOneofCase.ScoreBroadcastData when IsSlave: score = envelope.ScoreBroadcastData.ToRecord(); break;
             case Envelope.MessageOneofCase.FieldPreset when Match.IsBatting:
-                Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(envelope.FieldPreset.IntValue, false, false);
+                var field = envelope.FieldPreset;
+                if (field.CustomFieldSelected) Match.mFielderManager.UpdateCustomFieldPreset([.. field.CustomFieldIndex]);
+                Match.mFielderManager.IsCustomFieldPresetClicked = field.CustomFieldSelected;
+                Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.IntValue, aForceResetField: true, false);
                 break;
             case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
         }

@@ -43,6 +43,7 @@ public partial class GamePlayUIController
         switch (sceneManager.mCurrentGamePlayState)
         {
             case GamePlayState.eBowlingControlSelection:
+                Signals.Get<CustomFieldWindowSignal>().Dispatch(CustomFieldWindowSignal.Closed);
                 BowlingController?.LockControl(true);
                 sceneManager.OnBowlerControllerTimerFinish();
                 break;

@@ -2,27 +2,61 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// How the bowling side sets its field: two keys step through the fields that its ground knows.
+// How the bowling side sets its field: two keys step through the fields that its ground knows, a third one lets it place everybody itself.
 public sealed partial class MinimapController
 {
+    /// <summary>Who has played less has enough to learn.</summary>
+    private const int MatchesBeforeCustomField = 3;
+
     private Row fields = null!;
     private Label fieldPresetName = null!;
+    private RoundKey CustomFieldPresetBtn = null!;
+    private CustomFieldWindow? window;
 
-    public int GetMaxFieldPresets() => sceneManager.mFielderManager.Presets.Length;
+    private FielderManager Fielding => sceneManager.mFielderManager;
+    private bool IsPowerPlay => sceneManager.mConsumableManager.GetCurrentBattingConsumableType() == ConsumableType.eBattingPowerPlay;
+
+    /// <summary>The other side's gear may see to that.</summary>
+    private bool IsForbiddenByGear => sceneManager.gearBoostManager.GetFunctionalityInfo(FuntionalityBoostType.NoCustomField, myTeam: false) != null;
+
+    public int GetMaxFieldPresets() => Fielding.Presets.Length;
     public void OnLeftFieldPresetBtnClicked() => Step(-1);
     public void OnRightFieldPresetBtnClicked() => Step(1);
 
     /// <param name="aBroadCastFieldPreset">The side has chosen it here: whoever bats at another device must see it too.</param>
     public void SetNewFieldPreset(int newPreset, bool aForceResetField, bool aBroadCastFieldPreset)
     {
-        var fielding = sceneManager.mFielderManager;
-        if (newPreset == fielding.currentSelectedPreset && !aForceResetField) return;
-        fielding.SetFieldPreset(newPreset);
+        if (newPreset == Fielding.currentSelectedPreset && !aForceResetField) return;
+        Fielding.SetFieldPreset(newPreset);
         ShowPreset();
         map.CancelTweens();
         map.Punch(1.18f, 0.2f);
-        if (aBroadCastFieldPreset) sceneManager.Exchange.OrNull()?.TellField(newPreset);
+        map.Flash(sceneManager.IsBowling ? Role.Own : Role.Cherry);
+        if (aBroadCastFieldPreset) sceneManager.Exchange.OrNull()?.TellField(newPreset, Fielding.IsCustomFieldPresetClicked, Fielding.CustomFieldPointIndex);
     }
+
+    public void OnClickCustomFieldBtn()
+    {
+        if (IsPowerPlay) return;
+        AnalyticsDetail.Send("custom_field_change");
+        Fielding.IsCustomFieldPresetClicked = true;
+        Signals.Get<CustomFieldWindowSignal>().Dispatch(sceneManager.IsOutdoor ? CustomFieldWindowSignal.Outdoor : CustomFieldWindowSignal.Indoor);
+    }
+
+    public void EnableFieldPresetButtons()
+    {
+        fields.SetActive(true);
+        CustomFieldPresetBtn.SetActive(sceneManager.MatchPlayed >= MatchesBeforeCustomField);
+        SetCustomFieldPresetBtnLockObj(IsPowerPlay || sceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eFielderNear || IsForbiddenByGear);
+    }
+
+    public void DisableFieldPresetButtons()
+    {
+        fields.SetActive(false);
+        CustomFieldPresetBtn.SetActive(false);
+    }
+
+    public void SetCustomFieldPresetBtnLockObj(bool active) => (CustomFieldPresetBtn.Sign, CustomFieldPresetBtn.IsEnabled) = (active ? "lock" : "hand", !active);
 
     private void MakeFieldKeys()
     {
@@ -30,16 +64,37 @@ public sealed partial class MinimapController
         new RoundKey(fields, "left", clicked: OnLeftFieldPresetBtnClicked, radius: 32) { Name = "previous field" };
         fieldPresetName = new Label(fields, "", Style.Tag, Colour.White) { Outline = 5, Drop = 3, Size = new(150, 40), Align = Align.Centre };
         new RoundKey(fields, "right", clicked: OnRightFieldPresetBtnClicked, radius: 32) { Name = "next field" };
+        CustomFieldPresetBtn = new RoundKey(Object, "hand", "FIELD", OnClickCustomFieldBtn, 46) { Place = Place.TopRight(130, 656), Name = "own field" };
+        Signals.Get<CustomFieldWindowSignal>().AddListener(OnHandleCustomFieldWindowSignal);
+    }
+
+    protected override void OnDestroyed() => Signals.Get<CustomFieldWindowSignal>().RemoveListener(OnHandleCustomFieldWindowSignal);
+
+    private void OnHandleCustomFieldWindowSignal(int what)
+    {
+        if (what == CustomFieldWindowSignal.Closed)
+        {
+            if (window == null) return;
+            window.Destroy();
+            window = null;
+            SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);
+        }
+        else if (window == null)
+        {
+            window = new CustomFieldWindow(Object, sceneManager);
+            sceneManager.mGamePlayUIController.GetBowlingControlTimerObj.MoveToFront();
+        }
     }
 
     private void ShowPreset()
     {
-        if (sceneManager.mFielderManager.mCurrentBowler != null) fieldPresetName.Text = sceneManager.mFielderManager.CurrentPreset.Name;
+        if (Fielding.mCurrentBowler != null) fieldPresetName.Text = Fielding.CurrentPreset.Name;
     }
 
     private void Step(int by)
     {
-        var (count, now) = (GetMaxFieldPresets(), sceneManager.mFielderManager.currentSelectedPreset);
-        SetNewFieldPreset((now + by + count) % count, false, true);
+        var (count, now, wasCustom) = (GetMaxFieldPresets(), Fielding.currentSelectedPreset, Fielding.IsCustomFieldPresetClicked);
+        Fielding.IsCustomFieldPresetClicked = false;
+        SetNewFieldPreset((now + by + count) % count, wasCustom, true);
     }
 }

@@ -5,7 +5,7 @@ namespace Quorvale;
 // In his first match a player is shown where nobody stands, until he hits it there.
 public sealed partial class MinimapController
 {
-    private const float HintShownFor = 5, Blink = 0.5f, NearEnough = 15;
+    private const float HintShownFor = 5, HintAfterShot = 2.5f, Blink = 0.5f, NearEnough = 15;
 
     private bool mIsGapAssistRequired;
 
@@ -29,6 +29,14 @@ public sealed partial class MinimapController
     /// <summary>A good shot that went where somebody stood. After a poor one there is something else to learn.</summary>
     private bool HasMissedGap() => sceneManager.CurrentBatsmanOutput <= BatsmanOutput.eAverageShot && !sceneManager.mScoreManager.currentBallResult.IsBoundary()
         && sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is { } gap && MathF.Abs(Angles.Between(gap, sceneManager.ShotAngle)) > NearEnough;
+
+    /// <summary>After a shot at a fielder: there was room for it here.</summary>
+    public void UpdatePrecisionFeedBack(bool aMiss)
+    {
+        if (!aMiss || sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is not { } gap) return;
+        map.Hint = gap;
+        this.After(HintAfterShot, () => map.Hint = null);
+    }
 
     private IEnumerable<Wait> ShowGapAssist()
     {

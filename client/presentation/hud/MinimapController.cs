@@ -6,10 +6,11 @@ namespace Quorvale;
 /// <summary>The field from above: who stands where, where the ball is and where the striker aims. The bowling side sets its field here.</summary>
 public sealed partial class MinimapController : Component
 {
-    private const float IndoorRadius = 46, CaptionShownFor = 3;
+    private const float CaptionShownFor = 3;
 
     private readonly List<BonusZone> zones = [];
     private MinimapView map = null!;
+    private FieldMap ground = null!;
     private Label size = null!;
     private bool isBlocked, isSizeShown, isFirstBall = true;
 
@@ -29,7 +30,8 @@ public sealed partial class MinimapController : Component
     public void ShowHideMinimap(bool on)
     {
         map.SetActive(on);
-        fields.SetActive(on && sceneManager.IsBowling && sceneManager.mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection);
+        if (on && sceneManager.IsBowling && sceneManager.mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection) EnableFieldPresetButtons();
+        else DisableFieldPresetButtons();
     }
 
     /// <summary>Degrees clockwise from down the pitch; none hides the beam.</summary>
@@ -50,6 +52,7 @@ public sealed partial class MinimapController : Component
                 ShowHideMinimap(!sceneManager.IsTutorial);
                 if (isFirstBall && entered == GamePlayState.eBallLoopInitiate) ShowStadiumSize();
                 if (entered == GamePlayState.eBallLoopInitiate) ShowPreset();
+                if (isFirstBall) (map.Walls, map.Pitch) = (ground.Walls(), ground.Pitch);
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState or GamePlayState.eSpecialShotExecution:
                 ShowHideMinimap(false);
@@ -58,21 +61,27 @@ public sealed partial class MinimapController : Component
         }
         if (sceneManager.IsBowling) map.Aim = null;
         UpdateGapHint(entered);
+        FreelookButtonActive(false);
+        // The controls take their places in the usual view.
+        if (entered == GamePlayState.eBowlingControlSelection) this.After(0.6f, () => FreelookButtonActive(sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection));
         if (entered == GamePlayState.eBallLoopInitiate) isFirstBall = false;
     }
 
     protected override void OnCreated()
     {
+        ground = new FieldMap(sceneManager);
         map = new MinimapView(Object) { Place = Place.TopRight(54, 318) };
         size = new Label(map, "", Style.Title, Colour.White) { Place = Place.Centre(), Outline = 6, Drop = 5 };
         size.SetActive(false);
         MakeFieldKeys();
+        MakeFreeLookButton();
         ShowHideMinimap(false);
     }
 
     protected override void OnLateUpdate()
     {
         if (!map.IsActive || sceneManager.mBatsmanManager.mStrikerBatsman == null) return;
+        map.AimWidth = Math.Clamp(sceneManager.mBatsmanManager.GetStrikerTechniqueAngle, 4, 16);
         map.Batters.Clear();
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.GetStrikerBatsmanPos));
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.mNonStrikerBatsman!.myCharacter.RootPosition));
@@ -98,11 +107,5 @@ public sealed partial class MinimapController : Component
         });
     }
 
-    private Vector2 OnMap(Vector3 place)
-    {
-        var at = new Vector2(place.X, place.Z) / (sceneManager.IsOutdoor ? sceneManager.BoundaryRadius : IndoorRadius);
-        // What lies ahead of the player lies at the top: a bowler looks down the pitch from the other end.
-        if (sceneManager.IsBowling) at = -at;
-        return at.Length() > 0.96f ? Vector2.Normalize(at) * 0.96f : at;
-    }
+    private Vector2 OnMap(Vector3 place) => ground.OnMap(place);
 }

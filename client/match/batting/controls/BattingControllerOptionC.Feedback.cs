@@ -61,6 +61,7 @@ public sealed partial class BattingControllerOptionC
             case <= BatsmanOutput.eAverageShot:
                 feedback.Show(PowerWord(force), word, isOutOfScopeWhenShotHit ? null : PlacementWord(), countsTo: force);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, default, force);
+                facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(!match.mBatsmanManager.IsInGap(shotAngle));
                 break;
             case BatsmanOutput.eOutsideEdge: feedback.Show("MIN", null, "OUTSIDE EDGE"); break;
             case BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, "INSIDE EDGE"); break;

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Quorvale;
+
+// The side's own field: each man stands on one of the points of the ground. Training unlocks them one by one.
+public sealed partial class FielderManager
+{
+    private int[] mCustomFieldPointIndex = [];
+    private FieldPreset customPreset = new("YOUR FIELD", []);
+
+    /// <summary>The side has set its own field.</summary>
+    public bool IsCustomFieldPresetClicked { get; set; }
+
+    /// <summary>All points were unlocked for this innings.</summary>
+    public bool CustomFieldUnlockedForTheIninngs { get; set; }
+
+    public Vector2[] TotalFieldPoints => mSceneManager.IsOutdoor ? table.Presets.OutdoorPoints : table.Presets.IndoorPoints;
+
+    /// <summary>The point of each man but bowler and keeper.</summary>
+    public IReadOnlyList<int> CustomFieldPointIndex => mCustomFieldPointIndex;
+
+    /// <summary>Points on which nobody may be placed yet.</summary>
+    public IReadOnlyCollection<int> GetCustomFieldSlotBlockIndex() =>
+        CustomFieldUnlockedForTheIninngs ? [] : LegendLevels.LockedFieldPoints(mTeamData.UserCurrentAcademyLevel, mSceneManager.IsOutdoor);
+
+    private bool IsCustomFieldInForce => IsCustomFieldPresetClicked && mSceneManager.mConsumableManager.GetCurrentBattingConsumableType() != ConsumableType.eBattingPowerPlay;
+
+    /// <summary>Points that this ground doesn't have change nothing.</summary>
+    public void UpdateCustomFieldPreset(IReadOnlyList<int> points)
+    {
+        var all = TotalFieldPoints;
+        if (points.Count < mCustomFieldPointIndex.Length || points.Any(point => point < 0 || point >= all.Length)) return;
+        for (var i = 0; i < mCustomFieldPointIndex.Length; i++) mCustomFieldPointIndex[i] = points[i];
+        customPreset = customPreset with { Places = [.. mCustomFieldPointIndex.Select(point => all[point])] };
+    }
+
+    private void ForgetCustomField()
+    {
+        IsCustomFieldPresetClicked = CustomFieldUnlockedForTheIninngs = false;
+        mCustomFieldPointIndex = [.. mSceneManager.IsOutdoor ? table.Presets.OutdoorAtFirst : table.Presets.IndoorAtFirst];
+        UpdateCustomFieldPreset([.. mCustomFieldPointIndex]);
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Who waits for the bowler may look around: who stands where, and how far away the rope is.
+public sealed partial class MinimapController
+{
+    private Joystick FreeLookButton = null!;
+    private bool isLooking;
+
+    private IUniCamGroundEvents Director => sceneManager.uniCamGroundEvents;
+
+    /// <summary>What lies over the view while one looks.</summary>
+    private Widget? Controls => sceneManager.mGamePlayUIController.playerControllerType?.GetMyGameObject() as Widget;
+
+    public void FreelookButtonActive(bool on)
+    {
+        if (!on) EndFreeLook();
+        FreeLookButton.SetActive(on && sceneManager.IsBatting && !sceneManager.IsTutorial);
+    }
+
+    private void MakeFreeLookButton()
+    {
+        FreeLookButton = new Joystick(Object, "sight", 66) { Place = Place.TopRight(330, 330), Name = "look around" };
+        FreeLookButton.Pressed += _ => OnFreeLookCameraButtonPressed();
+        FreeLookButton.Moved += value => { if (isLooking) Director.BatsmanFreeLook(value); };
+        FreeLookButton.LetGo += _ => EndFreeLook();
+        FreeLookButton.SetActive(false);
+    }
+
+    private void OnFreeLookCameraButtonPressed()
+    {
+        isLooking = true;
+        Director.FreeLookActive(true);
+        // He sees with his own eyes.
+        sceneManager.Striker.SetActiveCharGeo(false);
+        if (Controls is { } controls) controls.Opacity = 0;
+    }
+
+    private void EndFreeLook()
+    {
+        if (!isLooking) return;
+        isLooking = false;
+        Director.OnCompleteBatsmanFreeLook();
+        sceneManager.Striker.SetActiveCharGeo(true);
+        if (Controls is { } controls) controls.Opacity = 1;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>The bowling side places its men itself.</summary>
+public sealed class OwnFieldTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    private PhysicsSceneManager Begin(StadiumName stadium, int academy = 1)
+    {
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var mine = PlayedMatch.Squad(0);
+        mine.UserCurrentAcademyLevel = academy;
+        var match = ShortMatch.Start(new ShortMatchSetup(mine, PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Stadium: stadium)).Match;
+        match.MatchPlayed = 5;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 10));
+        game.Advance(0.5);
+        return match;
+    }
+
+    private static int[] Points => [.. Game.All<FielderForFieldPoint>().Select(static man => man.mMyFieldIndex)];
+
+    /// <summary>Drags somebody from his point to another one.</summary>
+    private void Move(int from, int to)
+    {
+        var man = Game.All<FielderForFieldPoint>().First(each => each.mMyFieldIndex == from);
+        var marks = Game.All<FielderCustomFieldPoint>().ToArray();
+        game.Drag(man, marks[to].Middle.X - man.Middle.X, marks[to].Middle.Y - man.Middle.Y);
+        game.Advance(0.3);
+    }
+
+    [Theory]
+    [InlineData(StadiumName.Outdoor_Jamaica, 11, 8)]
+    [InlineData(StadiumName.Indoor_Kolkata, 9, 6)]
+    public void Men_go_where_they_are_dragged_but_not_onto_locked_or_taken_points(StadiumName stadium, int free, int locked)
+    {
+        var match = Begin(stadium);
+        var fielding = match.mFielderManager;
+        game.Press("own field");
+        game.Advance(0.2);
+        var before = Points;
+        Move(from: 0, to: free);
+        Assert.Equal(before.Select(point => point == 0 ? free : point).Order(), Points.Order());
+        Move(from: 1, to: 2);
+        Assert.Contains(1, Points);
+        Move(from: 1, to: locked);
+        Assert.DoesNotContain(locked, Points);
+        Assert.Equal(5, Points.Distinct().Count());
+
+        var chosen = Points;
+        game.Press("close field");
+        game.Advance(0.3);
+        var stretch = match.IsOutdoor ? match.BoundaryRadius / 60 : 1;
+        Assert.Equal(chosen.Select(point => fielding.TotalFieldPoints[point] * stretch * new Vector2(match.StrikerIsLefty ? -1 : 1, 1)).OrderBy(static at => at.X),
+            fielding.FieldPlaces.Select(static at => new Vector2(at.X, at.Z)).OrderBy(static at => at.X));
+        Assert.True(game.Sees("YOUR FIELD"));
+        game.Press("next field");
+        Assert.False(fielding.IsCustomFieldPresetClicked);
+        Assert.False(game.Sees("YOUR FIELD"));
+    }
+
+    [Fact]
+    public void The_window_closes_when_the_time_to_bowl_is_over()
+    {
+        var match = Begin(StadiumName.Outdoor_Jamaica);
+        game.Press("own field");
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection, 16));
+        Assert.Empty(Game.All<FielderForFieldPoint>());
+    }
+
+    [Theory]
+    [InlineData(50, 45, 12)]
+    [InlineData(4, 4, 6)]
+    public void Gems_unlock_all_points_for_an_innings(int gems, int left, int open)
+    {
+        using var player = new Newcomer();
+        player.ComeIntoLobby();
+        player.Network.Advance(3);
+        player.Game.Enter();
+        player.Network.Backend.Do(UserSession.Instance.UserId, call => call.Player.Currencies.Gems = gems);
+        UserSession.Instance.Gems = gems;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        player.Network.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 10);
+        player.Game.Enter();
+        Signals.Get<CustomFieldWindowSignal>().Dispatch(CustomFieldWindowSignal.Outdoor);
+        Game.All<Button>().First(static button => button.Name == "unlock field").Click();
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.Equal((left, open), (UserSession.Instance.Gems, Game.All<FielderCustomFieldPoint>().Count(static point => !point.IsLocked)));
+    }
+}
