@@ -52,6 +52,7 @@ public sealed partial class MinimapController : Component
                 ShowHideMinimap(!sceneManager.IsTutorial);
                 if (isFirstBall && entered == GamePlayState.eBallLoopInitiate) ShowStadiumSize();
                 if (entered == GamePlayState.eBallLoopInitiate) ShowPreset();
+                if (entered == GamePlayState.eBowlingControlSelection) map.AimWidth = Math.Clamp(sceneManager.mBatsmanManager.GetStrikerTechniqueAngle, 4, 16);
                 if (isFirstBall) (map.Walls, map.Pitch) = (ground.Walls(), ground.Pitch);
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState or GamePlayState.eSpecialShotExecution:
@@ -81,7 +82,6 @@ public sealed partial class MinimapController : Component
     protected override void OnLateUpdate()
     {
         if (!map.IsActive || sceneManager.mBatsmanManager.mStrikerBatsman == null) return;
-        map.AimWidth = Math.Clamp(sceneManager.mBatsmanManager.GetStrikerTechniqueAngle, 4, 16);
         map.Batters.Clear();
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.GetStrikerBatsmanPos));
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.mNonStrikerBatsman!.myCharacter.RootPosition));
