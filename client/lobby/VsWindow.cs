@@ -17,6 +17,8 @@ public sealed class VsWindow : AWindowController<VsWindowProperties>, IUpdatesWi
         var isOver = GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchResultState;
         stadiumIntroPanel.SetActive(!isOver);
         if (!isOver) stadiumIntroPanel.Init();
-        else if (matchEndPanel == null && Game.Current.Find<MatchFlow>()?.Result is { } result) (matchEndPanel = new MatchEndPanel(Root)).Init(result);
+        // The search for the next match was called off.
+        else if (matchEndPanel != null) matchEndPanel.StayHere();
+        else if (Game.Current.Find<MatchFlow>()?.Result is { } result) (matchEndPanel = new MatchEndPanel(Root)).Init(result);
     }
 }

@@ -28,6 +28,9 @@ public sealed partial class MatchEndPanel : Widget
         _ = Me.RemoveGearFromInventoryAutoMatchEnd(null);
     }
 
+    /// <summary>Its buttons work again.</summary>
+    public void StayHere() => isLeaving = false;
+
     private void ShowGains(FinalScore result)
     {
         if (Tour == null)
