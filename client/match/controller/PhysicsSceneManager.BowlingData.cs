@@ -123,6 +123,7 @@ public sealed partial class PhysicsSceneManager
             MatchType.eTutorialMatch => 17,
             MatchType.ePracticeModeMatch or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
                 or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 40,
+            MatchType.eOnlineBotMatch when MatchPlayed is > 0 and < 6 && RemoteConfigService.Instance.RemoteConfigData.MatchState => 30,
             _ => settings.WhiteDotVisibility,
         };
         settings.MaxSpeedFinalValue = Math.Clamp(settings.MaxSpeedFinalValue, FastestBall, SlowestBall);

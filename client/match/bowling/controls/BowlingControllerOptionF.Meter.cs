@@ -29,6 +29,7 @@ public sealed partial class BowlingControllerOptionF
     {
         get
         {
+            if (match.IsTutorial) return 1 - 0.2f * pull;
             var ahead = match.GetBatsmanBowlerLevelDiff();
             var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
                 ? (tour.BowlerNeedleSpeedLevelDiffMin, tour.BowlerNeedleSpeedLevelDiffMax) : (Table.LevelSpeedLoss.X, Table.LevelSpeedLoss.Y);

@@ -17,7 +17,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private Ball ball;
     private int noBallReason;
     private float pull, lean, needle, turn, additionalSpeed, skid, leg;
-    private float farthestPull = 1;
+    private float farthestPull = 1, lastPull, lastLean;
     private float legSeconds = 0.8f;
     private bool isHeld, isNeedleRunning, isLocked, isOpen;
 
@@ -98,7 +98,12 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     public void LockControlOnTimer(bool on)
     {
         if (isLocked) return;
-        if (!isNeedleRunning) match.mGamePlayUIController.Feedback.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
+        if (!isNeedleRunning)
+        {
+            // Who does not bowl at all bowls as he did the last time.
+            (pull, lean) = (lastPull, lastLean);
+            match.mGamePlayUIController.Feedback.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
+        }
         Lock();
         noBallReason = 3;
     }
@@ -173,6 +178,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         isLocked = true;
         isHeld = isNeedleRunning = false;
+        (lastPull, lastLean) = (pull, lean);
         hand.StopAnim();
         CountUnusedMarker();
         JudgeNeedle();
