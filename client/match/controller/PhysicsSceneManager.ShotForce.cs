@@ -19,6 +19,10 @@ public sealed partial class PhysicsSceneManager
 
     public bool IsloftedShot => IsBatting ? LoftedShot : mBattingAIController.LoftedShot;
 
+    /// <summary>Percent of the power that a stroke against the ball's line costs: a little, and a lot. Each tour has its own.</summary>
+    private (float Some, float Most) Penalties => DataContainer.Instance.toursData.TunedBy is { PenaltyMax: > 0 } tour
+        ? (tour.PenaltyMin, tour.PenaltyMax) : (Rules.Shot.PenaltyMin, Rules.Shot.PenaltyMax);
+
     /// <summary>The zones that cost nothing against the coming ball. Whoever asks often gives the list back to its pool.</summary>
     public List<ZoneId> GetNonPenaltyZoneList()
     {
@@ -38,7 +42,7 @@ public sealed partial class PhysicsSceneManager
     {
         mPenaltyPercentage = percentage;
         mCurrentPenaltyType = percentage <= 0 ? PenaltyType.eNoPenalty
-            : percentage == Rules.Shot.PenaltyMax ? PenaltyType.eMaxPenalty : PenaltyType.eMinPenalty;
+            : percentage == Penalties.Most ? PenaltyType.eMaxPenalty : PenaltyType.eMinPenalty;
     }
 
     /// <summary>Speed along the ground and speed up, for a force in percent.</summary>
@@ -97,7 +101,7 @@ public sealed partial class PhysicsSceneManager
     {
         var (hit, side) = PenaltyPoint();
         var entry = ShotTable.Penalties.FirstOrDefault(each => hit.Y < each.Below)?.Sides.FirstOrDefault(each => side < each.Within);
-        SetPenaltyPercentage(entry == null ? 0 : entry.Most.Contains(zone) ? Rules.Shot.PenaltyMax : entry.Some.Contains(zone) ? Rules.Shot.PenaltyMin : 0);
+        SetPenaltyPercentage(entry == null ? 0 : entry.Most.Contains(zone) ? Penalties.Most : entry.Some.Contains(zone) ? Penalties.Some : 0);
         return force - mPenaltyPercentage * force / 100;
     }
 

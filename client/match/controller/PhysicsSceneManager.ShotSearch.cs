@@ -67,7 +67,7 @@ public sealed partial class PhysicsSceneManager
         var limits = shotCollectionSytem.GetShotRangeLimit(mCurrentBattingControlType, CurrentTourIndex);
         ShotForcePercentage = aForcePercentage;
         mCurrentZoneId = GetZoneIdBasedOnAngle(aDirection);
-        CollectShots(mCurrentZoneId, aForcePercentage, out var yorker);
+        CollectShots(mCurrentZoneId, aForcePercentage, IsAI, out var yorker);
         var feet = mBatsmanManager.GetStrikerBatsmanPosRoot;
 
         accepted.Clear();

@@ -41,7 +41,7 @@ public sealed partial class PhysicsSceneManager
         P3.Z - mBatsmanManager.GetStrikerBatsmanPos.Z < 4.5f ? ShotFootType.eFrontFoot : ShotFootType.eBackFoot;
 
     /// <summary>Gathers the strokes for this ball in the order in which they are tried.</summary>
-    private void CollectShots(ZoneId zone, float aForcePercentage, out bool yorker)
+    private void CollectShots(ZoneId zone, float aForcePercentage, bool IsAI, out bool yorker)
     {
         candidates.Clear();
         var shots = shotCollectionSytem;
@@ -49,7 +49,10 @@ public sealed partial class PhysicsSceneManager
         if (yorker)
         {
             Add(shots.Strokes(ShotFootType.eYorker, zone), ShotAnimationType.AllShots);
-            if (candidates.Count == 0) candidates.Add(new ShotDataV21(shots.yorkerDeffence, ShotAnimationType.AllShots));
+            if (candidates.Count > 0) return;
+            candidates.Add(new ShotDataV21(shots.yorkerDeffence, ShotAnimationType.AllShots));
+            // The computer has to give up what it wanted from the ball.
+            if (IsAI && mBattingAIController.mAIBallResult != AIBattingOutComes.eOut) mBattingAIController.mAIBallResult = AIBattingOutComes.eZero;
             return;
         }
         if (aForcePercentage >= 90)
