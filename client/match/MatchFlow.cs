@@ -168,7 +168,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: opponent.WinChance,
             // In his first match a player has enough to learn.
-            LetsPlayerChoose: !opponent.IsPlayer && Me.MatchPlayed > 1));
+            LetsPlayerChoose: Me.MatchPlayed > 1));
         play.Match.Sounds = SoundManager.Instance;
         play.Finished += OnFinished;
         if (opponent.IsPlayer) Manager.HandOver(MatchExchange.OverNetwork(play));

@@ -13,14 +13,10 @@ public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs,
     bool LetsPlayerChoose = false);
 
 /// <summary>
-/// Two short innings against the computer, without ceremony.
+/// Two short innings, without ceremony.
 /// </summary>
-public sealed class ShortMatch : Component
+public sealed partial class ShortMatch : Component
 {
-    private readonly HashSet<CharacterId> rested = [];
-    private int nextBowler;
-    private bool letsPlayerChoose;
-
     public PhysicsSceneManager Match { get; private set; } = null!;
 
     /// <summary>The match is over; the player has won it or not.</summary>
@@ -62,8 +58,8 @@ public sealed class ShortMatch : Component
         switch (page)
         {
             case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel when Match.ballCounter == 0: BeginInnings(); break;
-            case GameState.eBowlerChoosePanel: ChooseBowler(); break;
-            case GameState.eWaitingForOpponent when Match.myBowlerInfo == null: ChooseBowler(); break;
+            case GameState.eBowlerChoosePanel: BeginOver(); break;
+            case GameState.eWaitingForOpponent when Match.myBowlerInfo == null: BeginOver(); break;
             case GameState.eFirstInningOver when Match.IsTutorial: Match.OnStartSecondInning(); break;
             case GameState.eFirstInningOver:
                 new InningsBreakPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard);
@@ -72,38 +68,5 @@ public sealed class ShortMatch : Component
             case GameState.eSecondInningOver: Match.SetCurrentGameState(GameState.eMatchFinish); break;
             case GameState.eMatchFinish: Finished?.Invoke(Match.myteamWin); break;
         }
-    }
-
-    private void BeginInnings()
-    {
-        rested.Clear();
-        if (letsPlayerChoose && Match.IsBatting) Match.mGamePlayUIController.ChooseOpeners(ChooseBowler);
-        else ChooseBowler();
-    }
-
-    private void SendInNextBatsman(Action<CharacterId> then)
-    {
-        if (letsPlayerChoose && Match.IsBatting) Match.mGamePlayUIController.ChooseNextBatsman(Match.GetScoreHolderOfBattingTeam.mTotalWickets, Next);
-        else this.After(0, Next);
-
-        void Next() => then(Match.mBatsmanManager.GetNextBatsmanCharId());
-    }
-
-    /// <summary>The three bowlers take turns.</summary>
-    private void ChooseBowler()
-    {
-        if (letsPlayerChoose && Match.IsBowling)
-        {
-            Match.mGamePlayUIController.ChooseBowler(rested, chosen =>
-            {
-                rested.Add(chosen);
-                Match.OnClickBowlerTypeBtn(chosen, checkNRunGame: true);
-            });
-            return;
-        }
-        var side = (Match.IsBowling ? Match.mMyTeamData : Match.mOpponentTeamData).characterSharedDataList;
-        var bowler = !Match.IsTutorial ? side[^(3 - nextBowler++ % 3)].mCharacterId
-            : Match.IsBowling ? TutorialV2Controller.tutorialData.BowlingTutorialBowler : TutorialV2Controller.tutorialData.BatiingTutorialBowler;
-        Match.OnClickBowlerTypeBtn(bowler, checkNRunGame: true);
     }
 }

@@ -6,6 +6,9 @@ namespace Quorvale;
 /// <summary>One side of a match: four batters, then three bowlers.</summary>
 public sealed class TeamDataHolder
 {
+    /// <summary>They stand first in the line-up; the others bowl.</summary>
+    public const int Batters = 4;
+
     public List<CharacterSharedData> characterSharedDataList = [];
     public int UserCurrentAcademyLevel = 1;
     public bool mIsForOpponent;
@@ -60,6 +63,31 @@ public sealed class TeamDataHolder
         (Bat, Ball) = (bat, ball);
         (BattingGearBoostInfos, BowlingGearBoostInfos) = (GearBoosts.Of(bat), GearBoosts.Of(ball));
         return this;
+    }
+
+    /// <summary>Those who may bowl the next over: nobody does it twice before the others have.</summary>
+    public CharacterSharedData[] BowlersBut(IReadOnlyCollection<CharacterId> rested)
+    {
+        var all = characterSharedDataList.Where(static each => Legends.Get(each.mCharacterId).mBowlingClass != BowlingClass.eNone).ToArray();
+        var fresh = all.Where(each => !rested.Contains(each.mCharacterId)).ToArray();
+        return fresh.Length > 0 ? fresh : all;
+    }
+
+    /// <summary>Those who still wait for their innings, in the order in which they come.</summary>
+    /// <param name="place">How many have come before.</param>
+    public IEnumerable<CharacterSharedData> BattersFrom(int place) => characterSharedDataList.Take(Batters).Skip(place);
+
+    /// <summary>Changes the order of those who bat, from <paramref name="place"/> on. Whoever has come before, or only bowls, can't be sent in.</summary>
+    public void SendIn(int place, IEnumerable<CharacterId> next)
+    {
+        foreach (var batter in next)
+        {
+            var now = characterSharedDataList.FindIndex(each => each.mCharacterId == batter);
+            if (now < place || now >= Batters) continue;
+            var chosen = characterSharedDataList[now];
+            characterSharedDataList.RemoveAt(now);
+            characterSharedDataList.Insert(place++, chosen);
+        }
     }
 
     /// <summary>Strong computer opponents train their legends a little more.</summary>

@@ -41,7 +41,7 @@ public sealed class SelectionTests : IDisposable
             game.Advance(8);
             Assert.Equal(GameState.eStadiumIntro, match.mCurrentGameState);
         }
-        TakeTheField(match, 6);
+        TakeTheField(match, 8);
         Assert.Equal((striker, partner), (match.mBatsmanManager.mStrikerBatsman!.myCharacter.GetMyCharacterId, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.GetMyCharacterId));
     }
 
@@ -52,15 +52,15 @@ public sealed class SelectionTests : IDisposable
         game.Press("choose Trishot");
         game.Advance(0.2);
         game.Press("confirm selection");
-        TakeTheField(match, 6);
+        TakeTheField(match, 8);
         Assert.Equal(CharacterId.Trishot, match.CurrentBowler.GetMyCharacterId);
 
-        match.mGamePlayUIController.ChooseBowler([CharacterId.Trishot], static _ => { });
+        match.mGamePlayUIController.ChooseBowler(match.mMyTeamData.BowlersBut([CharacterId.Trishot]), static _ => { });
         game.Advance(0.2);
         Assert.True(game.Sees("choose Slingshot"));
         Assert.False(game.Sees("choose Trishot"));
         var next = "";
-        match.mGamePlayUIController.ChooseNextBatsman(1, () => next = match.mMyTeamData.characterSharedDataList[2].mCharacterId.ToString());
+        match.mGamePlayUIController.ChooseBatters(2, () => next = match.mMyTeamData.characterSharedDataList[2].mCharacterId.ToString());
         game.Advance(0.2);
         Assert.False(game.Sees("choose Dorez"));
         game.Press("choose Zezo");
@@ -68,7 +68,7 @@ public sealed class SelectionTests : IDisposable
         game.Press("confirm selection");
         Assert.Equal("Zezo", next);
         // The last who is left comes unasked.
-        match.mGamePlayUIController.ChooseNextBatsman(2, () => next = match.mMyTeamData.characterSharedDataList[3].mCharacterId.ToString());
+        match.mGamePlayUIController.ChooseBatters(3, () => next = match.mMyTeamData.characterSharedDataList[3].mCharacterId.ToString());
         Assert.Equal("DezAD", next);
     }
 
@@ -79,7 +79,7 @@ public sealed class SelectionTests : IDisposable
         game.Press("choose Trishot");
         game.Advance(0.2);
         game.Press("confirm selection");
-        TakeTheField(match, 6);
+        TakeTheField(match, 8);
         var counted = new List<string>();
         var clock = match.mGamePlayUIController.GetBowlingControlTimerObj;
         Assert.True(clock.IsActive);
@@ -90,5 +90,20 @@ public sealed class SelectionTests : IDisposable
         }, 16));
         Assert.Equal(["3", "2", "1"], counted);
         Assert.False(clock.IsActive);
+    }
+
+    [Fact]
+    public void Whoever_never_chooses_has_left()
+    {
+        bool? hasWon = null;
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: MatchType.eRealPlayerOnlineMatch));
+        var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, static _ => { }));
+        play.Finished += won => hasWon = won;
+        for (var second = 0; second < 25 && hasWon == null; second++)
+        {
+            exchange.Receive(new Api.Envelope { GenericData = new Api.GenericData() });
+            game.Advance(1);
+        }
+        Assert.True(hasWon);
     }
 }

@@ -25,6 +25,15 @@ public sealed class TwoPlayersTests
     }
 
     [Fact]
+    public void Each_side_sends_in_whom_it_wants()
+    {
+        var duel = Duel.Play(8, Skill.Of("poor"), Skill.Of("fair"), choose: true);
+        Assert.Equal(duel.FirstBook, duel.SecondBook);
+        Assert.EndsWith("Zezo Whirligig", duel.FirstBook[0]);
+        Assert.Contains(duel.FirstBook, static ball => ball.EndsWith("Dorez Mysterio"));
+    }
+
+    [Fact]
     public void A_bad_line_changes_nothing()
     {
         using var network = new SimulatedNetwork(7) { Lost = 4, Doubled = 3, Late = 3 };

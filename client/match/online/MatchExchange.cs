@@ -20,6 +20,8 @@ public sealed class MatchExchange : Component
 
     private readonly InboundOrder order;
     private ScoreBroadcastData? score;
+    private CharacterId[]? choice;
+    private Action<CharacterId[]>? onChoice;
     private Action<bool>? ballEnded;
     private bool? mine, theirs;
     private bool isLocked, isNonStrikerOut;
@@ -49,7 +51,8 @@ public sealed class MatchExchange : Component
 
     public void Receive(Envelope envelope)
     {
-        silence = 0;
+        // Whoever is there has a clock that chooses for him.
+        if (onChoice == null) silence = 0;
         order.Receive(envelope);
     }
 
@@ -61,6 +64,11 @@ public sealed class MatchExchange : Component
     /// <summary>The field that the bowling side has set.</summary>
     public void TellField(int preset, bool isCustom, IEnumerable<int> points) =>
         Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset, CustomFieldSelected = isCustom, CustomFieldIndex = { points } } });
+
+    public void TellBowler(CharacterId bowler) => Send(new Envelope { BowlerInfo = new Api.BowlerInfo { BowlerCharacterId = (int)bowler } });
+
+    public void TellBatters(IEnumerable<CharacterId> order) =>
+        Send(new Envelope { BatsmenInfo = new BatsmenInfo { BatsmenCharacterIdSeq = { order.Select(static batter => (int)batter) } } });
 
     public void Tell(DecisionMsgType decision) => Numbered(new Envelope { Decision = new Decision { DecisionType = (int)decision } });
 
@@ -80,6 +88,13 @@ public sealed class MatchExchange : Component
         (mine, ballEnded) = (counts, then);
         Send(new Envelope { Decision = new Decision { DecisionType = (int)(counts ? DecisionMsgType.eOneBallFinishWithUpdateBall : DecisionMsgType.eOneBallFinishWithoutUpdateBall) } });
         CompareEnds();
+    }
+
+    /// <summary>Waits for the players whom the other side sends in next: its bowler, or those who bat, in their order.</summary>
+    public void AwaitChoice(Action<CharacterId[]> then)
+    {
+        (onChoice, silence) = (then, 0);
+        HandOnChoice();
     }
 
     /// <summary>The score as the batting side has settled it.</summary>
@@ -112,7 +127,7 @@ public sealed class MatchExchange : Component
             isLocked = false;
             Match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
         }
-        if (Match.mCurrentGameState != GameState.eGamePlayRunning) silence = 0;
+        if (Match.mCurrentGameState != GameState.eGamePlayRunning && onChoice == null) silence = 0;
         silence += Time.RealDelta;
         untilSign -= Time.RealDelta;
         if (untilSign <= 0)
@@ -157,8 +172,24 @@ public sealed class MatchExchange : Component
                 Match.mFielderManager.IsCustomFieldPresetClicked = field.CustomFieldSelected;
                 Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.IntValue, aForceResetField: true, false);
                 break;
+            case Envelope.MessageOneofCase.BowlerInfo: Choose([envelope.BowlerInfo.BowlerCharacterId]); break;
+            case Envelope.MessageOneofCase.BatsmenInfo: Choose(envelope.BatsmenInfo.BatsmenCharacterIdSeq); break;
             case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
         }
+    }
+
+    /// <summary>The other side may choose before this one asks.</summary>
+    private void Choose(IEnumerable<int> players)
+    {
+        choice = [.. players.Select(static player => (CharacterId)player)];
+        HandOnChoice();
+    }
+
+    private void HandOnChoice()
+    {
+        if (choice is not { } chosen || onChoice is not { } then) return;
+        (choice, onChoice, silence) = (null, null, 0);
+        then(chosen);
     }
 
     private void Decide(DecisionMsgType decision)

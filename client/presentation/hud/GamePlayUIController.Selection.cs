@@ -2,24 +2,33 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Before an innings, after a wicket and before an over the player says who plays.
+// Before an innings, after a wicket and before an over each side says who plays.
 public partial class GamePlayUIController
 {
-    public void ChooseOpeners(Action then) =>
-        Ask(answered => statUIManager.ShowBatsmanSelectionScreenForOpeners(sceneManager.mMyTeamData, sceneManager.pitchConditionsManager, answered), then);
+    /// <summary>The line-up is changed to what the player wants. The last who is left comes unasked.</summary>
+    /// <param name="place">How many have come in before.</param>
+    public void ChooseBatters(int place, Action then)
+    {
+        if (sceneManager.mMyTeamData.BattersFrom(place).Count() <= 1) then();
+        else Ask(answered => statUIManager.ShowBatsmanSelectionScreen(sceneManager.mMyTeamData, sceneManager.pitchConditionsManager, place, answered), then);
+    }
 
-    public void ChooseNextBatsman(int wickets, Action then) =>
-        Ask(answered => statUIManager.ShowBatsmanSelectionScreenForNextBatsman(sceneManager.mMyTeamData, sceneManager.pitchConditionsManager, wickets, _ => answered()), then);
-
-    /// <param name="rested">Who has bowled in this innings.</param>
-    public void ChooseBowler(IReadOnlyCollection<CharacterId> rested, Action<CharacterId> then)
+    public void ChooseBowler(IEnumerable<CharacterSharedData> bowlers, Action<CharacterId> then)
     {
         var bowler = CharacterId.None;
-        Ask(answered => statUIManager.ShowBowlerSelectionScreen(sceneManager.mMyTeamData, sceneManager.pitchConditionsManager, rested, sceneManager.ballCounter, sceneManager.mOverLimit, id =>
+        Ask(answered => statUIManager.ShowBowlerSelectionScreen(bowlers, sceneManager.pitchConditionsManager, sceneManager.ballCounter, sceneManager.mOverLimit, id =>
         {
             bowler = id;
             answered();
         }), () => then(bowler));
+    }
+
+    /// <summary>The player sees among whom his opponent chooses.</summary>
+    public void ShowOpponentCardInfo(string title, IEnumerable<CharacterSharedData> candidates)
+    {
+        ShowTopHud(false, null);
+        statUIManager.ShowOpponentCardInfo(title, candidates, sceneManager.pitchConditionsManager);
+        hudDisplayScore.KeepHomeBtnInReach();
     }
 
     private void Ask(Action<Action> show, Action then)
@@ -30,7 +39,6 @@ public partial class GamePlayUIController
             StopTimerForScreen();
             then();
         });
-        if (!statUIManager.IsOpen) return;
         ActivateTimerForScreen(TimeForSelection);
         hudDisplayScore.KeepHomeBtnInReach();
     }

@@ -12,10 +12,11 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
 
     /// <param name="first">Bats first.</param>
     /// <param name="way">Frames that a message needs.</param>
-    public static Duel Play(int seed, Skill first, Skill second, int way = 3)
+    /// <param name="choose">Both say who plays, and want the last of those who are left.</param>
+    public static Duel Play(int seed, Skill first, Skill second, int way = 3, bool choose = false)
     {
-        using var one = new Device(seed, PlayerState.eBattingTeam, first, way);
-        using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way);
+        using var one = new Device(seed, PlayerState.eBattingTeam, first, way, choose);
+        using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way, choose);
         (one.Other, two.Other) = (two, one);
         for (var frame = 0; frame < MostFrames && (one.HasWon is null || two.HasWon is null); frame++)
         {
@@ -30,14 +31,19 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         private readonly Queue<(int Due, Envelope What)> inbox = [];
         private readonly Game game;
         private MatchExchange exchange = null!;
+        private readonly HashSet<CharacterId> chosen = [];
+        private readonly List<CharacterId> team;
+        private readonly bool choose;
         private int frames;
 
-        public Device(int seed, PlayerState side, Skill skill, int way)
+        public Device(int seed, PlayerState side, Skill skill, int way, bool choose)
         {
             game = HeadlessHost.Start(seed);
             DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
             var own = side == PlayerState.eBattingTeam ? 0 : 1;
-            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch));
+            this.choose = choose;
+            team = [.. PlayedMatch.Squad(own).characterSharedDataList.Select(static each => each.mCharacterId)];
+            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch, LetsPlayerChoose: choose));
             play.Object.Add<MatchExchange>(made =>
             {
                 (made.Match, made.Send) = (play.Match, envelope => Other!.inbox.Enqueue((Other.frames + way, envelope.Clone())));
@@ -61,7 +67,14 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             game.Enter();
             frames++;
             while (inbox.TryPeek(out var next) && next.Due <= frames) exchange.Receive(inbox.Dequeue().What);
+            if (choose && frames % 30 == 0) ChooseLast();
             game.Advance();
+        }
+
+        private void ChooseLast()
+        {
+            if (game.Sees("confirm selection")) game.Press("confirm selection");
+            else if (game.Sees("selection")) game.Press($"choose {team.FindLast(who => game.Sees($"choose {who}") && chosen.Add(who))}");
         }
 
         public void Dispose() => game.Dispose();

@@ -2,30 +2,31 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Lets the player choose who bats and who bowls. One screen at a time; it stays until its answer has gone out.</summary>
+/// <summary>Lets the player choose who bats and who bowls, and shows him whom the other side chooses. One screen at a time.</summary>
 public sealed class StatUIManager(SceneObject sheet)
 {
-    private CardSelectionController? open;
+    private Widget? open;
 
     public bool IsOpen => open != null;
 
-    /// <param name="onNext">Goes on when the line-up begins with the two.</param>
-    public void ShowBatsmanSelectionScreenForOpeners(TeamDataHolder team, PitchConditionsManager pitch, Action onNext) =>
-        Open(new BatsmanSelectionController(sheet, team, pitch, wickets: 0, _ => onNext()));
+    /// <param name="onNext">Goes on when the line-up is what the player wants.</param>
+    public void ShowBatsmanSelectionScreen(TeamDataHolder team, PitchConditionsManager pitch, int place, Action onNext) =>
+        Open(new BatsmanSelectionController(sheet, team, pitch, place, onNext));
 
-    /// <param name="onNext">Gets the one who comes in. The last who is left comes unasked.</param>
-    public void ShowBatsmanSelectionScreenForNextBatsman(TeamDataHolder team, PitchConditionsManager pitch, int wickets, Action<CharacterId> onNext)
+    public void ShowBowlerSelectionScreen(IEnumerable<CharacterSharedData> bowlers, PitchConditionsManager pitch, int balls, int overs, Action<CharacterId> onNext) =>
+        Open(new BowlerSelectionController(sheet, bowlers, pitch, balls, overs, onNext));
+
+    public void ShowOpponentCardInfo(string title, IEnumerable<CharacterSharedData> candidates, PitchConditionsManager pitch)
     {
-        if (wickets + 1 >= BatsmanSelectionController.Batters - 1) onNext(team.characterSharedDataList[wickets + 1].mCharacterId);
-        else Open(new BatsmanSelectionController(sheet, team, pitch, wickets, onNext));
+        HideAllUI();
+        open = new OpponentCardController(sheet, title, candidates, pitch);
     }
 
-    /// <param name="rested">Who has bowled and must not bowl again before the others.</param>
-    public void ShowBowlerSelectionScreen(TeamDataHolder team, PitchConditionsManager pitch, IReadOnlyCollection<CharacterId> rested, int balls, int overs, Action<CharacterId> onNext) =>
-        Open(new BowlerSelectionController(sheet, team, pitch, rested, balls, overs, onNext));
+    /// <summary>The opponent's choice has arrived.</summary>
+    public void AnimateOnSelectedOpponentCard(IReadOnlyList<CharacterId> chosen) => (open as OpponentCardController)?.AnimateOnSelected(chosen);
 
     /// <summary>The time to choose is over.</summary>
-    public void OnNextTimer() => open?.OnNextTimer();
+    public void OnNextTimer() => (open as CardSelectionController)?.OnNextTimer();
 
     public void HideAllUI()
     {

@@ -1,0 +1,112 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Who bats and who bowls. Each side says it for itself, and the other one hears of it.
+public sealed partial class ShortMatch
+{
+    /// <summary>Seconds in which one sees whom the opponent has chosen.</summary>
+    private const float LookAtChoice = 0.8f;
+
+    private readonly HashSet<CharacterId> rested = [];
+    private bool letsPlayerChoose;
+    private double computerKnowsAt;
+
+    private TeamDataHolder Opponent => Match.mOpponentTeamData;
+
+    /// <summary>Both sides choose at the same time.</summary>
+    private void BeginInnings()
+    {
+        rested.Clear();
+        LetComputerThink();
+        if (Match.IsTutorial) Bowl(Match.IsBowling ? TutorialV2Controller.tutorialData.BowlingTutorialBowler : TutorialV2Controller.tutorialData.BatiingTutorialBowler);
+        else if (Match.IsBatting) SayBatters(0, () => HearBowler(Bowl));
+        else SayBowler(bowler => HearBatters(0, () => Bowl(bowler)));
+    }
+
+    private void BeginOver()
+    {
+        LetComputerThink();
+        if (Match.IsBowling) SayBowler(Bowl);
+        else HearBowler(Bowl);
+    }
+
+    private void SendInNextBatsman(Action<CharacterId> then)
+    {
+        LetComputerThink();
+        var place = Match.GetScoreHolderOfBattingTeam.mTotalWickets + 1;
+        if (Match.IsBatting) SayBatters(place, Next);
+        else HearBatters(place, Next);
+
+        void Next() => this.After(0, () => then(Match.mBatsmanManager.GetNextBatsmanCharId()));
+    }
+
+    private void Bowl(CharacterId bowler)
+    {
+        rested.Add(bowler);
+        Match.OnClickBowlerTypeBtn(bowler, checkNRunGame: true);
+    }
+
+    private void SayBatters(int place, Action then)
+    {
+        if (letsPlayerChoose) Match.mGamePlayUIController.ChooseBatters(place, Say);
+        else Say();
+
+        void Say()
+        {
+            Match.Exchange?.TellBatters(Match.mMyTeamData.BattersFrom(place).Select(static each => each.mCharacterId));
+            then();
+        }
+    }
+
+    private void SayBowler(Action<CharacterId> then)
+    {
+        var bowlers = Match.mMyTeamData.BowlersBut(rested);
+        if (letsPlayerChoose) Match.mGamePlayUIController.ChooseBowler(bowlers, Say);
+        else Say(bowlers[0].mCharacterId);
+
+        void Say(CharacterId bowler)
+        {
+            Match.Exchange?.TellBowler(bowler);
+            then(bowler);
+        }
+    }
+
+    private void HearBatters(int place, Action then) =>
+        Hear(place == 0 ? "THEIR OPENERS" : "THEIR NEXT BATTER", [.. Opponent.BattersFrom(place)], place == 0 ? 2 : 1, chosen =>
+        {
+            Opponent.SendIn(place, chosen);
+            then();
+        });
+
+    private void HearBowler(Action<CharacterId> then) => Hear("THEIR BOWLER", Opponent.BowlersBut(rested), 1, chosen => then(chosen[0]));
+
+    /// <param name="count">How many of the candidates are asked for.</param>
+    /// <param name="then">Gets at least so many of them.</param>
+    private void Hear(string title, CharacterSharedData[] candidates, int count, Action<CharacterId[]> then)
+    {
+        var usual = candidates.Select(static each => each.mCharacterId).ToArray();
+        var isShown = letsPlayerChoose && candidates.Length > count;
+        if (isShown) Match.mGamePlayUIController.ShowOpponentCardInfo(title, candidates);
+        if (Match.Exchange is { } exchange) exchange.AwaitChoice(told => Show([.. told.Intersect(usual).Union(usual)]));
+        else if (isShown) this.After((float)Math.Max(0, computerKnowsAt - Time.Now), () => Show(usual));
+        else then(usual);
+
+        void Show(CharacterId[] chosen)
+        {
+            if (!isShown)
+            {
+                then(chosen);
+                return;
+            }
+            Match.mGamePlayUIController.statUIManager.AnimateOnSelectedOpponentCard(chosen[..count]);
+            this.After(LookAtChoice, () =>
+            {
+                Match.mGamePlayUIController.statUIManager.HideAllUI();
+                then(chosen);
+            });
+        }
+    }
+
+    private void LetComputerThink() => computerKnowsAt = letsPlayerChoose ? Time.Now + Match.Chance.Float(3, 5) : 0;
+}

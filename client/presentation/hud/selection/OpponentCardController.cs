@@ -1,0 +1,30 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Those among whom the opponent is choosing, and then whom he has chosen.</summary>
+public sealed class OpponentCardController : Widget
+{
+    private readonly List<SelectionCard> cards = [];
+    private readonly Label hint;
+
+    public OpponentCardController(SceneObject parent, string title, IEnumerable<CharacterSharedData> candidates, PitchConditionsManager pitch) : base(parent, "opponent chooses")
+    {
+        Place = Place.Fill();
+        new Veil(this);
+        new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
+        hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(0, -250), Outline = 5 };
+        var row = new Row(this) { Place = Place.Centre(0, 40), Gap = 36, TakesInput = false };
+        foreach (var legend in candidates) cards.Add(new SelectionCard(row, legend, pitch));
+    }
+
+    public void AnimateOnSelected(IReadOnlyList<CharacterId> chosen)
+    {
+        hint.Text = "";
+        foreach (var card in cards)
+        {
+            card.IsChosen = chosen.Contains(card.Who);
+            if (!card.IsChosen) card.FadeTo(0.35f, 0.12f).InRealTime();
+        }
+    }
+}
