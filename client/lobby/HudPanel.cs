@@ -1,5 +1,4 @@
 using Quorvale.Engine;
-using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -19,6 +18,9 @@ public sealed class HudPanelProperties : PanelProperties
     public int mCoins { get; init; }
     public int mGems { get; init; }
 
+    /// <summary>Lets light run over the back button: this screen has shown all that it had.</summary>
+    public bool BackButtonVfx { get; init; }
+
     /// <summary>Where new coins, gems and trophies fly from; without it they only count up.</summary>
     public Widget? flyPos { get; init; }
 
@@ -34,27 +36,27 @@ public sealed class HudPanelProperties : PanelProperties
 /// </summary>
 public sealed partial class HudPanel : APanelController<HudPanelProperties>
 {
-    private const string Coins = "Coins", Gems = "Gems", Trophies = "Trophies";
-    private const int MostCups = 15;
+    private const int CoinsTab = 3, GemsTab = 4;
 
     private static UserSession Me => UserSession.Instance;
+    private static bool IsLobbyInFront => UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(LobbyWindow);
 
     protected override void AddListeners()
     {
+        Me.TrophyObservable.OnChanged += SetTrophyCount;
+        Me.AcademyLevelObservable.OnChanged += SetAcademy;
+        Me.AcademyXpObservable.OnChanged += SetAcademy;
         Me.CoinsObservable.OnChanged += SetCoins;
         Me.GemsObservable.OnChanged += SetGems;
-        Me.TrophyObservable.OnChanged += SetTrophyCount;
-        Me.AcademyXpObservable.OnChanged += SetAcademy;
-        Me.AcademyLevelObservable.OnChanged += SetAcademy;
     }
 
     protected override void RemoveListeners()
     {
+        Me.TrophyObservable.OnChanged -= SetTrophyCount;
+        Me.AcademyLevelObservable.OnChanged -= SetAcademy;
+        Me.AcademyXpObservable.OnChanged -= SetAcademy;
         Me.CoinsObservable.OnChanged -= SetCoins;
         Me.GemsObservable.OnChanged -= SetGems;
-        Me.TrophyObservable.OnChanged -= SetTrophyCount;
-        Me.AcademyXpObservable.OnChanged -= SetAcademy;
-        Me.AcademyLevelObservable.OnChanged -= SetAcademy;
     }
 
     protected override void OnPropertiesSet()
@@ -62,6 +64,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         var asked = Properties ??= HudPanelProperties.ForLobby();
         back.SetActive(asked.mShowBackBtn);
         back.IsEnabled = true;
+        backVfx.SetActive(asked.BackButtonVfx);
         profile.SetActive(asked.mShowProfileBtn);
         trophy.SetActive(asked.mShowTrophyBtn);
         academy.SetActive(asked.mShowAcademyBtn);
@@ -72,78 +75,47 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
 
         profile.Team = Me.Username.ToUpperInvariant();
         profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
-        trophy.Rank = DataContainer.Instance.trophyHolder.GetCurrentTrophyBadgeName().ToUpperInvariant();
         news.Count = Doors.IsOpen(UIController.UIWindowName.UIInbox) ? DataContainer.Instance.inboxData.GetMessagesCount : 0;
-        SetAcademy();
+        ShowRank();
         ShowBalances();
     }
 
     protected override void OnEnabled() => ShowBalances();
 
-    private void SetCoins(Observable<int> _, int before, int now) => ShowBalances();
-    private void SetGems(Observable<int> _, int before, int now) => ShowBalances();
-    private void SetTrophyCount(Observable<int> _, int before, int now) => ShowBalances();
-    private void SetAcademy(Observable<int> _, int before, int now) => SetAcademy();
-
-    private void SetAcademy()
+    protected override void WhileHiding()
     {
-        var next = DataContainer.Instance.academyHolder.GetLevelXp(Me.AcademyLevel);
-        (academy.Level, academy.Points, academy.Next) = (Me.AcademyLevel, Me.AcademyXp, next);
+        coinBurst.StopAnimation();
+        gemBurst.StopAnimation();
     }
 
+    /// <summary>Everything that changed since the player last looked runs to what it is now.</summary>
     private void ShowBalances()
     {
         if (Properties is null || !Object.IsActive) return;
-        if (Properties.mCoins <= 0) Run(coins, coinBurst, Coins, Me.Coins);
-        if (Properties.mGems <= 0) Run(gems, gemBurst, Gems, Me.Gems);
+        SetCoins();
+        SetGems();
         RunTrophies();
-    }
-
-    /// <summary>From the balance that the player saw last to the present one.</summary>
-    private void Run(CurrencyPlate plate, CoinShatterUI burst, string key, int now)
-    {
-        if (!Preferences.Has(key)) Preferences.Set(key, now);
-        var seen = Preferences.GetInt(key);
-        if (plate.Amount == now && seen == now) return;
-        plate.Amount = seen;
-        if (seen == now) return;
-        Preferences.Set(key, now);
-        // On the next frame everything stands in its place.
-        if (Properties!.flyPos.OrNull() is { } from) this.After(0, () => burst.Play(from, plate.Counter, now - seen));
-        plate.RunTo(now);
-        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.CurrencyAddOnTophud);
-    }
-
-    private void RunTrophies()
-    {
-        if (!Preferences.Has(Trophies)) Preferences.Set(Trophies, Me.Trophy);
-        var (seen, now) = (Preferences.GetInt(Trophies), Me.Trophy);
-        if (seen == now)
-        {
-            if (trophy.Trophies == 0) trophy.Trophies = now;
-            return;
-        }
-        trophy.CancelTweens();
-        trophy.Trophies = seen;
-        Preferences.Set(Trophies, now);
-        if (now > seen && Properties!.flyPos.OrNull() is { } from) trophyFlight.AddStars(from.Middle, trophy, Math.Min(now - seen, MostCups));
-        trophy.Tween(1, t => trophy.Trophies = (int)(seen + (now - seen) * t)).After(0.2f).Then(() => trophy.Punch());
+        RunAcademy();
     }
 
     public void OnClickBackBtn()
     {
         back.IsEnabled = false;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BackButtonClick);
         Signals.Get<HudPanelSignals>().Dispatch(1);
     }
 
     private static void OnClickMainMenuBtn() => Signals.Get<HudPanelSignals>().Dispatch(2);
-    private static void OnClickPlusBtn() => Doors.Open(UIController.UIWindowName.ShopWindow);
+    private static void OnClickCoinPlusBtn() => Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(CoinsTab));
+    private static void OnClickGemsPlusBtn() => Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(GemsTab));
     private static void OnClickAcademyBtn() => Doors.Open(UIController.UIWindowName.AcademyV2Window);
     private static void OnClickPlayerProfileBtn() => Doors.Open(UIController.UIWindowName.UIProfile);
 
+    /// <summary>The tours are a part of the same road: from there it leads nowhere.</summary>
     private static void OnClickTrophyBtn()
     {
-        if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId != nameof(TourWindow)) Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
+        if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId is not (nameof(TourWindow) or nameof(UIController.UIWindowName.TrophyRoadWindow)))
+            Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
     }
 
     private static void OnInboxBtn()

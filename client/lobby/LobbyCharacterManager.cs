@@ -45,6 +45,7 @@ public sealed class LobbyCharacterManager : Component
         var view = new SceneObject("Lobby camera", Object) { Tag = "MainCamera" };
         place.Aim(view.Add<Camera>(), "camera");
         view.Add<KeepsWidth>();
+        view.Add<SoftDistance>();
         mCamController = view.Add<CameraControllerForCustomization>(each => each.Set = place);
         view.Add<DetectSwipeOnLobbyScreen>(each => each.camController = mCamController);
     }

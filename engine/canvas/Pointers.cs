@@ -27,12 +27,16 @@ public sealed class Pointers
     /// <summary>A finger that moves less still clicks.</summary>
     private const float DragBegins = 12;
 
+    /// <summary>Two clicks within this time and this distance are a double click.</summary>
+    private const float DoubleClickSeconds = 0.4f, DoubleClickReach = 60;
+
     private readonly Canvases canvases;
     private readonly Host host = Game.Current.Host;
     private readonly Dictionary<int, Pointer> pointers = [];
     private readonly List<(int Id, double Until)> locks = [];
     private Vector2 lastHover = new(-1);
     private int lastLock;
+    private (Widget? Widget, Vector2 Place, double Time) lastClick;
 
     internal Pointers(Canvases canvases) => this.canvases = canvases;
 
@@ -94,7 +98,7 @@ public sealed class Pointers
         if (pointers.Remove(id, out var old)) Release(old, false);
         LastTouch = Time.RealNow;
         PressedAnywhere?.Invoke(at);
-        if (IsLocked) return;
+        if (IsLocked || IsSecondHalfOfDoubleClick(at)) return;
         var hit = canvases.WidgetAt(at);
         if (Focus != null && !ReferenceEquals(Focus, hit)) SetFocus(null);
         if (hit is null) return;
@@ -140,8 +144,13 @@ public sealed class Pointers
         if (pointer.Pressed is not { IsDestroyed: false, IsActive: true } pressed) return;
         var clicks = lifted && pointer.MayClick && canvases.WidgetAt(pointer.Position) is { } over && Listener(over, static widget => widget.WantsPress) == pressed;
         if (ReferenceEquals(dragged, pressed) && pointer.IsDragging && (pointer.Position - pointer.Start).Length() > DragBegins * 2) clicks = false;
+        if (clicks) lastClick = (pressed, pointer.Position, Time.RealNow);
         pressed.PointerReleased(pointer, clicks);
     }
+
+    /// <summary>A button that closes its screen takes a double click with it: the second half isn't meant for what lies beneath.</summary>
+    private bool IsSecondHalfOfDoubleClick(Vector2 at) => lastClick.Widget is { } first && (first.IsDestroyed || !first.IsActive)
+        && Time.RealNow - lastClick.Time < DoubleClickSeconds && Vector2.Distance(at, lastClick.Place) < DoubleClickReach;
 
     private void Hover()
     {

@@ -9,16 +9,10 @@ public sealed class KitTests : IDisposable
 
     public void Dispose() => player.Dispose();
 
-    /// <summary>Tells the backend of a won match, as the match itself does, and comes back into the lobby.</summary>
     private void Win()
     {
-        DataContainer.Instance.toursData.currentTourIndex = 0;
-        UserSession.Instance.mIsMatchEndRewardUpdatedLocally = false;
-        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
-        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
-        UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
-        UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
-        player.Network.Advance(2);
+        player.WinMatchUnseen();
+        if (player.Sees("new badge")) player.Press("new badge");
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 using Quorvale.Tests.Network;
 
@@ -54,6 +55,19 @@ public sealed class Newcomer : IDisposable
         Press("CRICKET FAN");
         Press("CONFIRM");
         See("PLAY");
+    }
+
+    /// <summary>Tells the backend of a won match, as the match itself does, and comes back into the lobby.</summary>
+    public void WinMatchUnseen()
+    {
+        Game.Enter();
+        DataContainer.Instance.toursData.currentTourIndex = 0;
+        UserSession.Instance.mIsMatchEndRewardUpdatedLocally = false;
+        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
+        Assert.True(Network.AdvanceUntil(() => told.IsCompleted));
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
+        UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
+        Network.Advance(4);
     }
 
     /// <summary>Ends the game and starts it again on the same machine.</summary>

@@ -20,6 +20,16 @@ public sealed class TrophyHolder
         trophyBadgesList.AddRange(MilestoneList.Where(static milestone => milestone.TrophyBadge is not ("" or "0")));
     }
 
+    /// <summary>Rewards without a badge that the player has reached and not collected. Badges come by themselves.</summary>
+    public int UnclaimedRewards
+    {
+        get
+        {
+            var me = UserSession.Instance;
+            return MilestoneList.Count(milestone => milestone.TrophyBadge == "0" && me.Trophy >= milestone.Trophy && !me.TrophyClaimedLevel.Contains((int)milestone.Trophy));
+        }
+    }
+
     /// <summary>Whether a change of trophies crosses a milestone.</summary>
     public bool IsRewardAvialable(int oldTrophies, int newTrophies) =>
         MilestoneList.Exists(milestone => oldTrophies < milestone.Trophy && milestone.Trophy <= newTrophies);

@@ -16,8 +16,9 @@ public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionar
 /// <param name="Stretch">How much wider the ground is than its model.</param>
 /// <param name="Colours">Materials that look different here.</param>
 /// <param name="Shown">The parts of the model to be seen; nothing shows all.</param>
+/// <param name="Soft">Parts that lie far behind the figures: a <see cref="SoftDistance"/> keeps them out of focus.</param>
 /// <param name="Spots">Where figures, cameras and things stand.</param>
-public sealed record PlaceEntry(string Model, string Day, string? Night = null, float Stretch = 1, Dictionary<string, string>? Colours = null, string[]? Shown = null,
+public sealed record PlaceEntry(string Model, string Day, string? Night = null, float Stretch = 1, Dictionary<string, string>? Colours = null, string[]? Shown = null, string[]? Soft = null,
     Dictionary<string, PlaceSpot>? Spots = null);
 
 /// <summary>Where the game writes on a place; the board looks down the pitch, towards -z.</summary>

@@ -74,14 +74,8 @@ public sealed class PlaceView : Component
     {
         var entry = Entry;
         var size = new Vector3(entry.Stretch, 1, entry.Stretch);
-        new SceneObject("Set", Object) { LocalScale = size }.Add<ModelView>(view =>
-        {
-            view.Model = Assets.Get<Model>(entry.Model);
-            view.CastsShadow = false;
-            if (entry.Shown is { } parts) view.Show([.. parts.Where(static part => part != Clouds)]);
-            foreach (var (material, colour) in entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
-            view.Use("Crowd", crowd);
-        });
+        Raise("Set", entry.Shown?.Where(static part => part != Clouds));
+        if (entry.Soft is { } far) Raise("Distance", far).Layer = SoftDistance.Layer;
         if (entry.Shown?.Contains(Clouds) == true)
         {
             sky = new SceneObject(Clouds, Object) { LocalScale = size };
@@ -95,6 +89,20 @@ public sealed class PlaceView : Component
             ScoreBoard = new SceneObject("scoreBoard", Object) { LocalPosition = board.At * new Vector3(entry.Stretch, 1, entry.Stretch) }
                 .Add<Board>(made => (made.Size, made.UnitsPerMetre) = (board.Size with { X = board.Size.X * entry.Stretch }, 40));
         foreach (var (spot, where) in entry.Spots ?? []) new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
+
+        SceneObject Raise(string what, IEnumerable<string>? parts)
+        {
+            var part = new SceneObject(what, Object) { LocalScale = size };
+            part.Add<ModelView>(view =>
+            {
+                view.Model = Assets.Get<Model>(entry.Model);
+                view.CastsShadow = false;
+                if (parts != null) view.Show([.. parts]);
+                foreach (var (material, colour) in entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
+                view.Use("Crowd", crowd);
+            });
+            return part;
+        }
     }
 
     protected override void OnEnabled()

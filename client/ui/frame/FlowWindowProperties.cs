@@ -44,3 +44,9 @@ public interface IUpdatesWithFlow
 {
     void UpdateWindow();
 }
+
+/// <param name="tab">The shelf on which the shop opens.</param>
+public sealed class ShopWindowProperty(int tab) : WindowProperties
+{
+    public int tab { get; } = tab;
+}
