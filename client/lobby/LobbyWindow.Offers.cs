@@ -131,7 +131,8 @@ public sealed partial class LobbyWindow
     /// <summary>How many places the player has moved since he was here last. Without an answer the old word stays.</summary>
     private async Task FetchLeagueUserRank()
     {
-        if (await NetworkService.ApiService.GetCurrentLeagueInfo(static _ => { }) is not { UserRecords: [{ } mine, ..] } || IsDestroyed) return;
+        if (LeagueApiFetch.Instance is not { } fetch || await fetch.GetCurrentLeagueInfo() is not { UserRecords: [{ } mine, ..] } || IsDestroyed) return;
+        fetch.ShowLastLeague();
         var (rank, before) = ((int)mine.Rank, Preferences.GetInt(Constants.PlayerPrefNames.LeagueRankChangeBy));
         league.Flag = "";
         if (rank <= 0) return;

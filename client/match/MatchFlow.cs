@@ -39,8 +39,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     public bool WeWonToss { get; private set; }
     public bool WeWon => Result?.Won ?? false;
 
-    /// <summary>After a match the league's table comes first, where there is one.</summary>
-    public bool ComesBackFromMatch => Result != null && Doors.IsOpen(UIController.UIWindowName.LeagueLastMatchRanking);
+    /// <summary>After a match for trophies the league's table comes first, once.</summary>
+    public bool ComesBackFromMatch { get; set; }
 
     /// <summary>What the player does first.</summary>
     public PlayerState Side { get; private set; }
@@ -201,6 +201,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         GameFlowManager.Instance.mGameWinThrough = !isForfeited ? Verdict.Of(ours, theirs).Through
             : !won ? GameWinThrough.eLossBySelfForfeited : Manager.Opponent!.IsPlayer ? GameWinThrough.eWinByOpponentForfeited : GameWinThrough.eWinByExceedExtraBalls;
         Remember(Result);
+        ComesBackFromMatch = Kind != MatchType.ePracticeModeMatch;
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));
         else if (Kind != MatchType.ePracticeModeMatch) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
         this.After(isForfeited ? 0 : LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver));

@@ -46,6 +46,20 @@ public sealed partial class UserSession
         return reply;
     }
 
+    /// <summary>What last week's place in the league has won, with all that lies in its kit.</summary>
+    public async Task<GlobalRewardsResp?> ClaimLeagueReward()
+    {
+        if (await LeagueApiFetch.Instance!.ClaimLeagueReward() is not { } reply) return null;
+        foreach (var kit in reply.ChestKits)
+        {
+            (reply.Coin, reply.Gems) = (reply.Coin + kit.Coin, reply.Gems + kit.Gems);
+            reply.Characters.Add(kit.Characters);
+        }
+        Earn(reply.Coin, reply.Gems, "9");
+        Grant("9", reply.Characters, reply.Costumes, reply.BundleIds, reply.Gears, reply.Taunts, reply.Emotes);
+        return reply;
+    }
+
     /// <summary>Takes a mission's reward that has come already.</summary>
     public ClaimActivenessRewardReply OnMissionRewardClaim(ClaimActivenessRewardReply reply)
     {

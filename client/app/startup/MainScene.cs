@@ -18,6 +18,7 @@ public static class MainScene
         Enter(Constants.Scenes.SampleScene);
         new SceneObject("UIController").Add<UIController>();
         new SceneObject(nameof(FPSCounter)).Add<FPSCounter>();
+        new SceneObject(nameof(LeagueApiFetch)).Add<LeagueApiFetch>();
         GameFlowManager.Instance.InitPhysicsSceneManager(new SceneObject(nameof(MatchFlow)).Add<MatchFlow>());
     }
 

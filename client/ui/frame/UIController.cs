@@ -62,7 +62,7 @@ public sealed partial class UIController : Component, IGameFlowFollower
         onEmojiPlacementChanged?.Invoke(aEmojiPlacementType);
     }
 
-    public void ShowLastMatchLeague() => UIFrame.OrNull()?.OpenWindow(LeagueLastMatchRanking);
+    public void ShowLastMatchLeague() => UIFrame.OrNull()?.OpenWindow(UIWindowName.LeagueLastMatchRanking);
 
     public void ShowCrosshairPowerAssistPopup(Action aCloseCallback)
     {

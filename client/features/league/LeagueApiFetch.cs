@@ -1,0 +1,152 @@
+using Api;
+using Quorvale.Engine;
+using static Quorvale.UIController;
+
+namespace Quorvale;
+
+/// <summary>Knows where the player stands in the weekly league, and what each place is worth. It asks the backend when the game starts, and when a table is opened.</summary>
+public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
+{
+    private const string CurrentLeagueNumber = Constants.PlayerPrefNames.CurrentLeagueNumber;
+    private const int LeagueAfterStep = 5, MostRows = 100;
+
+    private static ApiService Api => NetworkService.ApiService;
+
+    public GetLeagueListReply mGetAllLeagueData { get; private set; } = new();
+    public UserLeagueRecordsReply? getCurrentLeagueInfo { get; private set; } = new();
+    public UserLeagueRecordsReply? getLastLeagueInfo { get; private set; } = new();
+
+    /// <summary>The place that the player was shown last; 0: none yet.</summary>
+    public int MyLastRankInLeague { get; set; }
+
+    private League? League => mGetAllLeagueData.Details.FirstOrDefault();
+
+    protected override void OnStarted() => _ = StartSequence();
+
+    /// <summary>Once a start: the rules, then the player's place, then what last week brought.</summary>
+    private async Task StartSequence()
+    {
+        try
+        {
+            await FetchLeagueList();
+            if (UserSession.Instance.FtueProgress < LeagueAfterStep || !await ReadStanding()) return;
+            ShowLastLeague();
+            SendPushNotification();
+        }
+        catch (Exception error) { Log.Error("The league cannot be read", error); }
+    }
+
+    public async Task FetchLeagueList() => mGetAllLeagueData = await Api.GetAllLeagueData(Report("Error fetching league data: ")) ?? mGetAllLeagueData;
+    public Task EnterLeague() => Api.JoinLeague(Report("Error joining the league: "));
+    public async Task<UserLeagueRecordsReply?> GetCurrentLeagueInfo() => getCurrentLeagueInfo = await Api.GetCurrentLeagueInfo(Report("Error fetching current league info: "));
+    public async Task<UserLeagueRecordsReply?> GetLastLeagueInfo() => getLastLeagueInfo = await Api.GetLastLeagueInfo(Report("Error fetching last league info: "));
+    public Task<GlobalRewardsResp?> ClaimLeagueReward() => Api.ClaimLeagueReward(Report("Error claiming league reward "));
+
+    /// <summary>The table of trophies of all players.</summary>
+    public static async Task<LeaderboardRecordList?> GetLeaderboardRecords() =>
+        DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard is { } board ? await Api.GetLeaderboardRecordAsync(board.LeaderboardId, MostRows, null, null) : null;
+
+    /// <summary>Reads the player's place anew and shows last week's end if he has not seen it.</summary>
+    public async Task ForceShowLastLeague()
+    {
+        if (await ReadStanding()) ShowLastLeague();
+    }
+
+    private async Task<bool> ReadStanding()
+    {
+        await EnterLeague();
+        if (await GetCurrentLeagueInfo() is not { UserRecords: [var own, ..] })
+        {
+            Log.Info("No current league info available.");
+            return false;
+        }
+        MyLastRankInLeague = (int)own.Rank;
+        await GetLastLeagueInfo();
+        return true;
+    }
+
+    /// <summary>Whether last week's end waits to be seen.</summary>
+    public bool HasNewsOfLastWeek => getCurrentLeagueInfo is { UserRecords: [var now, ..] } && getLastLeagueInfo is { UserRecords.Count: > 0, IsLastRewardClaimed: false }
+        && Preferences.GetInt(CurrentLeagueNumber) != now.LeagueWeekNo;
+
+    /// <summary>Only in the lobby: nobody is called away from a match or another screen. The next visit asks again.</summary>
+    public void ShowLastLeague()
+    {
+        if (!HasNewsOfLastWeek || UIFrame.Instance is not { } frame || frame.GetCurrentWindow()?.ScreenId is not (nameof(LobbyWindow) or nameof(LeagueRankingControllerWindow))) return;
+        frame.OpenWindow(UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(getLastLeagueInfo!, getCurrentLeagueInfo!));
+    }
+
+    /// <summary>The player knows how last week ended.</summary>
+    public void RememberWeek()
+    {
+        if (getCurrentLeagueInfo is { UserRecords: [var now, ..] }) Preferences.Set(CurrentLeagueNumber, now.LeagueWeekNo);
+    }
+
+    /// <summary>How long this week's league still runs.</summary>
+    public TimeSpan GetTimeRemainingToNextLeague()
+    {
+        if (League is not { } league) return TimeSpan.Zero;
+        long now = AppService.ServerTimeStamp, start = league.StartTime / 1000, interval = ExtraUtils.ParseIntervalToSeconds(league.AdvancementInterval);
+        return interval <= 0 ? TimeSpan.Zero : TimeSpan.FromSeconds(start + interval * ((now - start) / interval + 1) - now);
+    }
+
+    /// <summary>The last place that goes up, and the last that stays.</summary>
+    public (int Promotion, int Staying) Zones(UserLeagueRecord own)
+    {
+        if (TierOf((Leagues)own.LeagueTier) is not { } tier) return (0, int.MaxValue);
+        var limit = tier.Division.BucketLimit;
+        return ((int)(tier.PromotionThreshold.Value * limit), (int)((1 - tier.DemotionThreshold.Value) * limit));
+    }
+
+    public RankItemData? GetRankItemDataOfUserAtRank(int rank, UserLeagueRecordsReply reply)
+    {
+        if (reply is not { UserRecords: [var own, ..] } || reply.Records.FirstOrDefault(each => each.Rank == rank) is not { } record) return null;
+        var reward = RewardOf(own, rank);
+        return new RankItemData(rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, reward?.gems ?? 0, reward?.coins ?? 0, reward?.chestIcon ?? "", (int)record.Score, rank == own.Rank);
+    }
+
+    /// <summary>What last week's place brought.</summary>
+    public RewardDataLeagueAndLeaderboard? GetRewardDataForRank(int rank) => getLastLeagueInfo is { UserRecords: [var own, ..] } ? RewardOf(own, rank) : null;
+
+    /// <summary>A place in the table of trophies; below the hundredth there is only the player's own.</summary>
+    public static RankItemData? GetTopPlayerRankItemDataOfUserAtRank(int rank, LeaderboardRecordList reply)
+    {
+        var own = reply.UserRecords.FirstOrDefault();
+        if ((rank <= MostRows ? reply.Records.FirstOrDefault(each => each.Rank == rank) : own) is not { } record) return null;
+        return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, 0, 0, "", (int)record.Score, record.Rank == own?.Rank,
+            DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score));
+    }
+
+    /// <summary>How many more cards kits hold for players of a league, in percent.</summary>
+    public float ExtraPercentageOfCards(Leagues league) => TierOf(league)?.LeagueRewards.FirstOrDefault()?.PassiveReward?.ExtraPercentage ?? 0;
+
+    private TierDivisionConfig? TierOf(Leagues league) => League?.TierDivision.FirstOrDefault(tier => tier.TierNo == (int)league);
+
+    private RewardDataLeagueAndLeaderboard? RewardOf(UserLeagueRecord own, int rank)
+    {
+        var prizes = TierOf((Leagues)own.LeagueTier)?.LeagueRewards.FirstOrDefault(rewards => rewards.Division == own.LeagueDivision)?.RankRewards;
+        if (prizes is null || KeyOf(prizes.Keys, rank) is not { } key) return null;
+        var prize = prizes[key].Rewards;
+        var kit = prize.FirstOrDefault(static each => each.Type == "chest");
+        return new RewardDataLeagueAndLeaderboard(Amount("gems"), Amount("coins"), kit?.ImgUrl ?? "", kit?.DisplayName ?? "");
+
+        int Amount(string type) => prize.FirstOrDefault(each => each.Type == type)?.Unit ?? 0;
+    }
+
+    /// <summary>A place has its own key, or lies between the two ends of one: 4_10.</summary>
+    public static string? KeyOf(IEnumerable<string> keys, int rank)
+    {
+        var all = keys.ToArray();
+        return Array.Find(all, key => key == rank.ToString()) ?? Array.Find(all, key => key.Split('_') is [var low, var high, ..]
+            && int.TryParse(low, out var from) && int.TryParse(high, out var to) && from <= rank && rank <= to);
+    }
+
+    private void SendPushNotification()
+    {
+        var left = GetTimeRemainingToNextLeague();
+        if (left > TimeSpan.Zero)
+            PushNotificationManager.Instance.ScheduleNotification(NotificationType.League, "Weekly league has ended! Tap to view your standing!", TimeUtils.GetTime() + left, "League");
+    }
+
+    private static Action<ApiResponseException> Report(string what) => error => Log.Warn(what + error.Message);
+}

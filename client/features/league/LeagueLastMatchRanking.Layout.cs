@@ -1,0 +1,26 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class LeagueLastMatchRanking
+{
+    private Room room = null!;
+    private Widget rankingPanelObj = null!;
+    private LeagueLogo logo = null!;
+    private Label leagueName = null!;
+    private LeagueTable table = null!;
+    private Button tapToContinue = null!;
+
+    protected override void Build()
+    {
+        room = new Room(Root, Role.Mint);
+        rankingPanelObj = new Widget(Root, "page") { Place = LeaguePage.WithoutStrip };
+        var left = new Column(rankingPanelObj) { Place = Place.Left(0, LeaguePage.Side, 0, 80), Gap = 18 };
+        logo = new LeagueLogo(left, 360);
+        leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
+        new LeagueClock(left);
+        tapToContinue = new Button(rankingPanelObj, "CONTINUE", OnTapToContinueButtonClicked, Role.Primary) { Place = Place.BottomLeft((LeaguePage.Side - 384) / 2, 0) };
+        var pad = new Panel(rankingPanelObj) { Place = Place.Fill(left: LeaguePage.Side + 40), Seam = false };
+        table = new LeagueTable(pad) { Place = Place.Fill(28) };
+    }
+}

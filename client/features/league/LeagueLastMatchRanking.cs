@@ -1,0 +1,52 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>After a match: the player sees himself climb in his division, or fall, and goes on to the lobby.</summary>
+public sealed partial class LeagueLastMatchRanking : AWindowController
+{
+    private bool isLeaving;
+
+    private static LeagueApiFetch League => LeagueApiFetch.Instance!;
+
+    protected override void OnPropertiesSet()
+    {
+        if (Game.Current.Find<IMatchOfFlow>() is { } match) match.ComesBackFromMatch = false;
+        isLeaving = false;
+        tapToContinue.SetActive(false);
+        rankingPanelObj.SetActive(false);
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+        UIFrame.Instance.HideLoadScreen(true);
+        _ = ShowMove();
+    }
+
+    private async Task ShowMove()
+    {
+        GenericLoadingPanel.Instance.ShowLoading();
+        var reply = await League.GetCurrentLeagueInfo();
+        GenericLoadingPanel.Instance.HideLoading();
+        if (IsDestroyed) return;
+        if (reply is not { Records.Count: > 0, UserRecords: [var own, ..] }) { OnTapToContinueButtonClicked(); return; }
+        var (league, division) = ((Leagues)own.LeagueTier, (Division)own.LeagueDivision);
+        logo.SetLeagueLogo(league, division);
+        leagueName.Text = LeagueNames.Title(league, division);
+        room.Tone = LeagueNames.Tone(league);
+        rankingPanelObj.SetActive(true);
+        table.Populate(reply);
+        // Whoever has not stood in this table yet comes from its foot.
+        var startRank = League.MyLastRankInLeague == 0 ? reply.Records.Count : League.MyLastRankInLeague;
+        table.ShowMove(startRank);
+        League.MyLastRankInLeague = (int)own.Rank;
+        SoundManager.Instance.PlaySFXSound(own.Rank < startRank ? SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack : SoundLibary.UIInteractionSounds.Selection, delay: 0.6f);
+        this.After(1.2f, () => tapToContinue.ComeFrom(0, -300));
+    }
+
+    private void OnTapToContinueButtonClicked()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        var frame = UIFrame.Instance!;
+        if (ReferenceEquals(frame.GetCurrentWindow(), this)) frame.CloseCurrentWindow();
+        frame.OpenWindow(UIController.UIWindowName.LobbyWindow);
+    }
+}

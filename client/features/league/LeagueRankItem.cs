@@ -1,0 +1,96 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>One row of a table: place, badge, name, what the place brings, and the score. Or the line between two zones.</summary>
+public sealed class LeagueRankItem : PaintedWidget
+{
+    /// <summary>With the gap below it.</summary>
+    public const float High = 94;
+
+    private const float Gap = 10;
+
+    private RankItemData? data;
+    private string badge = "", scorePin = "";
+    private int zone, change;
+
+    public LeagueRankItem(SceneObject? parent) : base(parent, "row") => OwnSize = new Vector2(1200, High);
+
+    public int Rank => data?.rank ?? 0;
+    public override string Caption => data is { } row ? TextBlock.Escape(row.playerName) : zone switch { > 0 => "PROMOTION ZONE", < 0 => "DEMOTION ZONE", _ => "" };
+
+    /// <summary>How many places the player rose (above 0) or fell since he saw the table last.</summary>
+    public int Change { get => change; set => Show(ref change, value); }
+
+    protected override float Margin => 6;
+    protected override object? Appearance => (data, badge, zone, change, scorePin);
+
+    public void SetData(RankItemData row, string pinOfScore = "medal")
+    {
+        zone = 0;
+        scorePin = pinOfScore;
+        badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(row.teamIconId);
+        Show(ref data, row);
+    }
+
+    /// <param name="way">1: those above go up; -1: those below go down.</param>
+    public void SetDivider(int way)
+    {
+        data = null;
+        Show(ref zone, way);
+        Repaint();
+    }
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        box.Bottom -= Gap;
+        if (data is not { } row) { PaintDivider(pen, box); return; }
+        pen.Plate(box, pen.Theme.Radius.M, row.isMine ? pen.Theme[Role.Sun].Base : SKColors.White);
+        if (!row.isMine) pen.Ring(Pen.Grow(box, -1), pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha(130), 2);
+        PaintRank(pen, box.Left + 54, box.MidY, row.rank);
+        if (badge.Length > 0) pen.Figure(badge, box.Left + 142, box.MidY + 36, 72);
+        else pen.Pin(row.isMine ? "crest" : "crest2", box.Left + 142, box.MidY, 66);
+
+        var right = box.Right - 28;
+        right -= pen.Text($"{Numbers.Grouped(row.totalPrize)} {{{scorePin}}}", right, box.MidY, Style.Label, pen.Ink, Align.Right, 190);
+        if (row.trophyRankBadgeIcon.Length > 0) pen.Figure(row.trophyRankBadgeIcon, right - 56, box.MidY + 33, 66);
+        PaintPrize(pen, box.Right - 250, box.MidY, row);
+
+        pen.Text(TextBlock.Escape(row.playerName), box.Left + 200, box.MidY - 14, Style.Label, pen.Ink, max: box.Width - 760);
+        var note = change == 0 ? $"ACADEMY {row.playerLevel}" : change > 0 ? $"UP {change}" : $"DOWN {-change}";
+        pen.Text(note, box.Left + 200, box.MidY + 21, Style.Strong, pen.Theme[change == 0 ? Colour.Quiet : change > 0 ? Colour.Gain : Colour.Loss], size: pen.Theme.Smallest);
+    }
+
+    private static void PaintRank(Pen pen, float x, float y, int rank)
+    {
+        if (rank > 3) { pen.Text(Numbers.Grouped(rank), x, y, Style.Heading, pen.Ink, Align.Centre, 84); return; }
+        var tone = pen.Theme[rank switch { 1 => Role.Sun, 2 => Role.Stone, _ => Role.Wood }];
+        pen.Plate(SKRect.Create(x - 33, y - 33, 66, 66), 33, pen.Ink);
+        using (var face = Pen.Down(SKRect.Create(x - 28, y - 28, 56, 56), tone.Light, tone.Base)) pen.Canvas.DrawCircle(x, y, 28, face);
+        pen.Text(rank.ToString(), x, y, Style.Heading, pen.Ink, Align.Centre);
+    }
+
+    /// <summary>Gems, coins and the kit, each in a column of its own.</summary>
+    private static void PaintPrize(Pen pen, float right, float y, RankItemData row)
+    {
+        if (row.chestRewardIcon.Length > 0) pen.Figure(row.chestRewardIcon, right - 36, y + 32, 64);
+        if (row.coinsReward > 0) pen.Text($"{{coin}} {Numbers.Grouped(row.coinsReward)}", right - 220, y, Style.Tag, pen.Ink, max: 130);
+        if (row.gemsReward > 0) pen.Text($"{{gem}} {Numbers.Grouped(row.gemsReward)}", right - 330, y, Style.Tag, pen.Ink, max: 100);
+    }
+
+    private void PaintDivider(Pen pen, SKRect box)
+    {
+        var tone = pen.Theme[zone > 0 ? Role.Leaf : Role.Cherry];
+        pen.SeamLine(box.Left + 10, box.MidX - 250, box.MidY);
+        pen.SeamLine(box.MidX + 250, box.Right - 10, box.MidY);
+        var plate = SKRect.Create(box.MidX - 230, box.MidY - 24, 460, 48);
+        pen.Plate(plate, 24, tone.Base);
+        pen.Text(zone > 0 ? "THESE GO UP" : "THESE GO DOWN", box.MidX + 14, box.MidY, Style.Tag, tone.On, Align.Centre);
+        pen.Canvas.Save();
+        if (zone > 0) pen.Canvas.Scale(1, -1, 0, box.MidY);
+        pen.Glyph("down", plate.Left + 44, box.MidY, 24, tone.On);
+        pen.Canvas.Restore();
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class LeagueRankingControllerWindow
+{
+    private Room room = null!;
+    private LeagueLogo logo = null!;
+    private Label leagueName = null!, place = null!, dataFetchFail = null!;
+    private TabStrip tabs = null!;
+    private LeagueTable myLeague = null!;
+    private RecyclingScroll topPlayers = null!;
+    private AllLeaguesPopup allLeagueInfoPopup = null!;
+
+    protected override void Build()
+    {
+        room = new Room(Root, Role.Mint);
+        var page = new Widget(Root, "page") { Place = LeaguePage.Middle };
+
+        var left = new Column(page) { Place = Place.Left(0, LeaguePage.Side, 0, 10), Gap = 18 };
+        logo = new LeagueLogo(left, 330);
+        leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
+        new LeagueClock(left);
+        place = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side - 40, 76) };
+        new Button(left, "ALL LEAGUES", () => allLeagueInfoPopup.Open()) { Size = new(340, 100), Style = Style.Label };
+
+        tabs = new TabStrip(page, ShowTab, "MY LEAGUE", "TOP PLAYERS") { Place = Place.TopLeft(LeaguePage.Side + 72, 0), TabWidth = 300 };
+        var pad = new Panel(page) { Place = Place.Fill(LeaguePage.Side + 40, 80), Seam = false };
+        myLeague = new LeagueTable(pad) { Place = Place.Fill(28, 28, 28, 28) };
+        topPlayers = new RecyclingScroll(pad) { Place = Place.Fill(28, 28, 28, 28) };
+        dataFetchFail = new Label(pad, "THE LEAGUE CANNOT BE READ JUST NOW", Style.Heading, Colour.Quiet) { Place = Place.Centre() };
+        dataFetchFail.SetActive(false);
+        allLeagueInfoPopup = new AllLeaguesPopup(Root);
+    }
+}
+
+/// <summary>The measures that all pages of the league share.</summary>
+internal static class LeaguePage
+{
+    public const float Side = 470;
+
+    /// <summary>Below the strip; it keeps its width in the middle and uses the height of the screen.</summary>
+    public static Place Middle => new(new(0.5f, 0), new(0.5f, 1), new(0.5f), new Vector2(0, -48), new Vector2(1824, -176));
+
+    /// <summary>The same where the strip is hidden.</summary>
+    public static Place WithoutStrip => new(new(0.5f, 0), new(0.5f, 1), new(0.5f), Vector2.Zero, new Vector2(1824, -88));
+}

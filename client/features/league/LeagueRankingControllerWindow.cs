@@ -1,0 +1,69 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The weekly league: the player's division with the time that it still runs, the players with the most trophies, and the way through all leagues.</summary>
+public sealed partial class LeagueRankingControllerWindow : AWindowController
+{
+    private bool isShown;
+
+    private static LeagueApiFetch League => LeagueApiFetch.Instance!;
+
+    protected override void OnPropertiesSet()
+    {
+        // A popup that closes sets the window up again; the table stays as it is.
+        if (isShown) return;
+        isShown = true;
+        UIFrame.Instance!.HideLoadScreen(true);
+        UIFrame.Instance.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        tabs.Chosen = 0;
+        ShowTab(0);
+        _ = Fill();
+    }
+
+    protected override void WhileHiding()
+    {
+        isShown = false;
+        UIFrame.Instance?.HidePanel(UIController.UIPanelName.HudPanel);
+    }
+
+    private async Task Fill()
+    {
+        GenericLoadingPanel.Instance.ShowLoading();
+        try
+        {
+            if (League.mGetAllLeagueData.Details.Count == 0) await League.FetchLeagueList();
+            await League.ForceShowLastLeague();
+        }
+        finally { GenericLoadingPanel.Instance.HideLoading(); }
+        if (IsDestroyed) return;
+        _ = topPlayers.Init();
+        dataFetchFail.SetActive(League.getCurrentLeagueInfo is not { UserRecords.Count: > 0 });
+        if (League.getCurrentLeagueInfo is not { UserRecords: [var own, ..] } reply) return;
+        SetLeague((Leagues)own.LeagueTier, (Division)own.LeagueDivision);
+        myLeague.Populate(reply);
+        myLeague.ScrollToRank((int)own.Rank);
+        ShowPlace(own);
+    }
+
+    private void ShowTab(int tab)
+    {
+        myLeague.SetActive(tab == 0);
+        topPlayers.SetActive(tab == 1);
+        dataFetchFail.Opacity = tab == 0 ? 1 : 0;
+    }
+
+    private void SetLeague(Leagues league, Division division)
+    {
+        logo.SetLeagueLogo(league, division);
+        leagueName.Text = LeagueNames.Title(league, division);
+        room.Tone = LeagueNames.Tone(league);
+    }
+
+    /// <summary>What the player can still win, and what threatens him.</summary>
+    private void ShowPlace(Api.UserLeagueRecord own)
+    {
+        var (up, stay) = League.Zones(own);
+        place.Text = own.Rank <= up ? "You go up if you keep your place!" : own.Rank > stay ? $"Climb to place {stay} to stay in this division." : $"The first {up} go up. Win matches to climb!";
+    }
+}

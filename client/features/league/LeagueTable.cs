@@ -1,0 +1,100 @@
+using System.Numerics;
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The table of a division, with lines where those who go up and those who go down are parted from the others. The player's own row keeps
+/// to the upper or lower edge while its place is out of view.
+/// </summary>
+public sealed class LeagueTable : Widget
+{
+    private const float Pitch = LeagueRankItem.High;
+
+    private readonly List<RankItemData?> entries = [];
+    private readonly RecyclingList<LeagueRankItem> rows;
+    private readonly LeagueRankItem own;
+    private readonly string scorePin;
+    private int promotion, staying;
+
+    public LeagueTable(SceneObject? parent, string scorePin = "medal") : base(parent, "table")
+    {
+        this.scorePin = scorePin;
+        rows = new RecyclingList<LeagueRankItem>(this, Pitch, static parent => new LeagueRankItem(parent), Fill) { Place = Place.Fill() };
+        own = new LeagueRankItem(this);
+        own.SetActive(false);
+        rows.Moved += _ => Follow();
+    }
+
+    public int UserRank { get; private set; }
+    public int Count => entries.Count;
+
+    /// <summary>Rows in the order of their places. A place that nobody holds is left out.</summary>
+    public void Populate(IEnumerable<RankItemData?> table, int promotionZone = 0, int stayingZone = int.MaxValue)
+    {
+        entries.Clear();
+        (promotion, staying) = (-1, -1);
+        foreach (var row in table)
+        {
+            if (row is null) continue;
+            if (row.rank == promotionZone + 1 && promotionZone > 0) { promotion = entries.Count; entries.Add(null); }
+            if (row.rank == stayingZone + 1) { staying = entries.Count; entries.Add(null); }
+            entries.Add(row);
+        }
+        rows.Count = entries.Count;
+        ShowOwn(entries.Find(static row => row is { isMine: true }));
+    }
+
+    public void Populate(UserLeagueRecordsReply reply)
+    {
+        var league = LeagueApiFetch.Instance!;
+        var (up, stay) = league.Zones(reply.UserRecords[0]);
+        Populate(Enumerable.Range(1, reply.Records.Count).Select(rank => league.GetRankItemDataOfUserAtRank(rank, reply)), up, stay);
+    }
+
+    /// <summary>The player's own row, also where the table does not reach down to him.</summary>
+    public void ShowOwn(RankItemData? row)
+    {
+        own.SetActive(row != null);
+        UserRank = row?.rank ?? 0;
+        if (row == null) return;
+        own.SetData(row, scorePin);
+        Follow();
+    }
+
+    /// <summary>Brings a place into the middle.</summary>
+    public void ScrollToRank(int rank) => rows.ScrollTo(OffsetOf(rank), 0.5f).After(0.6f);
+
+    /// <summary>The player's own row moves from where he stood before to where he stands now.</summary>
+    public void ShowMove(int startRank)
+    {
+        own.Change = startRank - UserRank;
+        rows.Offset = OffsetOf(startRank);
+        // Long ways take no longer than they are fun.
+        rows.ScrollTo(OffsetOf(UserRank), 0.5f + 0.02f * Math.Min(50, Math.Abs(UserRank - startRank))).After(0.6f);
+    }
+
+    protected override void Resized() => Follow();
+
+    private float OffsetOf(int rank)
+    {
+        var index = entries.FindIndex(row => row?.rank == rank);
+        return Math.Clamp((index < 0 ? entries.Count : index) * Pitch - (rows.Height - Pitch) / 2, 0, rows.Range);
+    }
+
+    private void Follow()
+    {
+        if (!own.ActiveSelf) return;
+        var index = entries.FindIndex(row => row?.rank == UserRank);
+        var y = Math.Clamp((index < 0 ? entries.Count : index) * Pitch - rows.Offset, 0, MathF.Max(0, Height - Pitch));
+        var place = Place.AlongTop(Pitch, y);
+        if (own.Place != place) own.Place = place;
+    }
+
+    private void Fill(LeagueRankItem row, int index)
+    {
+        if (entries[index] is { } data) row.SetData(data, scorePin);
+        else row.SetDivider(index == promotion ? 1 : index == staying ? -1 : 0);
+    }
+}

@@ -1,0 +1,51 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>From the first to the highest. The names are the backend's.</summary>
+public enum Leagues { None, Beginner, Club, District, State, National, WorldClass, Cosmic }
+
+/// <summary>A higher division stands higher; whoever leaves the last one upwards enters the next league.</summary>
+public enum Division { None, One, Two, Three, Four, Five }
+
+public static class LeagueNames
+{
+    private static readonly string[] Numerals = ["", " I", " II", " III", " IV", " V"];
+
+    /// <summary>WORLDCLASS II</summary>
+    public static string Title(Leagues league, Division division) => (league + Numerals[Math.Clamp((int)division, 0, 5)]).ToUpperInvariant();
+
+    /// <summary>The colour of everything that belongs to a league.</summary>
+    public static Role Tone(Leagues league) => league switch
+    {
+        Leagues.Club => Role.Leaf, Leagues.District => Role.Mango, Leagues.State => Role.Sky, Leagues.National => Role.Cherry,
+        Leagues.WorldClass => Role.Violet, Leagues.Cosmic => Role.Ink, _ => Role.Mint,
+    };
+
+    /// <summary>What its badge shows.</summary>
+    public static string Pin(Leagues league) => league switch
+    {
+        Leagues.Club => "home", Leagues.District => "map", Leagues.State => "flag", Leagues.National => "laurel", Leagues.WorldClass => "world", Leagues.Cosmic => "rocket", _ => "bat",
+    };
+
+    /// <summary>The two or three largest units that say something: 1d 2h 3m; the last minute in seconds.</summary>
+    public static string TimeText(long seconds)
+    {
+        if (seconds < 60) return $"{Math.Max(0, seconds)}s";
+        var text = "";
+        foreach (var (value, unit) in new[] { (seconds / 86400, "d "), (seconds / 3600 % 24, "h "), (seconds / 60 % 60, "m") })
+            if (value > 0) text += value + unit;
+        return text.TrimEnd();
+    }
+}
+
+/// <summary>What a place in the table brings at the end of the week.</summary>
+public sealed record RewardDataLeagueAndLeaderboard(int gems, int coins, string chestIcon, string chestName);
+
+/// <summary>One row of a table.</summary>
+/// <param name="teamIconId">The id of the squad's badge.</param>
+/// <param name="chestRewardIcon">The picture of a kit; empty where there is none.</param>
+/// <param name="totalPrize">The score that gives the place.</param>
+/// <param name="trophyRankBadgeIcon">The picture of the rank that so many trophies give, in the table of trophies.</param>
+public sealed record RankItemData(int rank, string playerName, int playerLevel, string teamIconId, int gemsReward, int coinsReward, string chestRewardIcon,
+    int totalPrize, bool isMine, string trophyRankBadgeIcon = "");

@@ -1,0 +1,74 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class LeagueTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    private static LeagueApiFetch League => LeagueApiFetch.Instance!;
+
+    private void Win()
+    {
+        DataContainer.Instance.toursData.currentTourIndex = 0;
+        UserSession.Instance.mIsMatchEndRewardUpdatedLocally = false;
+        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+    }
+
+    [Fact]
+    public void A_week_ends_with_a_new_division_and_pays_its_prize_once()
+    {
+        player.ComeIntoLobby();
+        // Whoever has played takes part.
+        player.Press("PLAY");
+        player.Press("back");
+        for (var i = 0; i < 4; i++) Win();
+        player.Press("LEAGUE");
+        player.See("BEGINNER I");
+        Assert.True(player.Game.Sees("LEAGUE ENDS IN"));
+        player.Press("TOP PLAYERS");
+        player.Press("back");
+        player.See("PLAY");
+
+        player.Network.SkipTime(TimeSpan.FromDays(7));
+        player.Restart();
+        player.See("LAST WEEK");
+        var rank = (int)League.getLastLeagueInfo!.UserRecords[0].Rank;
+        var prize = League.GetRewardDataForRank(rank)!;
+        player.Press("CONTINUE");
+        player.See("PROMOTED!");
+        Assert.True(player.Game.Sees("BEGINNER II"));
+        var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
+        player.Press("claim");
+        player.Press("COLLECT");
+        player.See("PLAY");
+        Assert.InRange(UserSession.Instance.Coins, coins + prize.coins, int.MaxValue);
+        Assert.InRange(UserSession.Instance.Gems, gems + prize.gems, int.MaxValue);
+
+        var after = (UserSession.Instance.Coins, UserSession.Instance.Gems);
+        player.Restart();
+        player.See("PLAY");
+        player.Network.Advance(5);
+        Assert.False(player.Sees("LAST WEEK"));
+        Assert.Equal(after, (UserSession.Instance.Coins, UserSession.Instance.Gems));
+        Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
+    }
+
+    [Theory]
+    [InlineData(1, "1")]
+    [InlineData(3, "2_3")]
+    [InlineData(10, "4_10")]
+    [InlineData(11, null)]
+    public void A_place_finds_its_prize(int rank, string? key) => Assert.Equal(key, LeagueApiFetch.KeyOf(["4_10", "2_3", "1", "x_5"], rank));
+
+    [Theory]
+    [InlineData(59, "59s")]
+    [InlineData(7200, "2h")]
+    [InlineData(86400, "1d")]
+    [InlineData(93784, "1d 2h 3m")]
+    public void Time_reads_as_players_expect(long seconds, string text) => Assert.Equal(text, LeagueNames.TimeText(seconds));
+}
