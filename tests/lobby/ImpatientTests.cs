@@ -53,7 +53,7 @@ public sealed class ImpatientTests : IDisposable
         {
             player.Network.Advance(1);
             if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(LobbyWindow) && player.Game.Sees("PLAY")) return true;
-            foreach (var words in new[] { "CLAIM", "YES", "EXIT TO LOBBY", "close", "COLLECT", "NO", "leave", "back", "CANCEL" })
+            foreach (var words in new[] { "CLAIM", "CONTINUE", "YES", "EXIT TO LOBBY", "close", "COLLECT", "NO", "leave", "back", "CANCEL" })
             {
                 if (!player.Game.Sees(words)) continue;
                 try

@@ -1,4 +1,3 @@
-using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -11,14 +10,6 @@ public sealed class LeagueTests : IDisposable
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
 
-    private void Win()
-    {
-        DataContainer.Instance.toursData.currentTourIndex = 0;
-        UserSession.Instance.mIsMatchEndRewardUpdatedLocally = false;
-        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
-        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
-    }
-
     [Fact]
     public void A_week_ends_with_a_new_division_and_pays_its_prize_once()
     {
@@ -26,7 +17,7 @@ public sealed class LeagueTests : IDisposable
         // Whoever has played takes part.
         player.Press("PLAY");
         player.Press("back");
-        for (var i = 0; i < 4; i++) Win();
+        for (var i = 0; i < 4; i++) player.WinMatchUnseen();
         player.Press("LEAGUE");
         player.See("BEGINNER I");
         Assert.True(player.Game.Sees("LEAGUE ENDS IN"));

@@ -70,6 +70,14 @@ public sealed class Newcomer : IDisposable
         Network.Advance(4);
     }
 
+    /// <summary>From the result of a match, past the table of the league.</summary>
+    public void ReturnToLobby()
+    {
+        Press("EXIT TO LOBBY");
+        See("LEAGUE ENDS IN");
+        Press("CONTINUE");
+    }
+
     /// <summary>Ends the game and starts it again on the same machine.</summary>
     public void Restart()
     {

@@ -29,7 +29,7 @@ public sealed class RoadTests : IDisposable
         var expected = won ? (before.Coins + tour.fee, before.Trophies + tour.winTrophy) : (before.Coins - tour.fee, Math.Max(0, before.Trophies - tour.loseTrophy));
         Assert.Equal(expected, Balance);
         Assert.True(player.Game.Sees(won ? "YOU WIN!" : "YOU LOSE!"), $"{result}");
-        player.Press("EXIT TO LOBBY");
+        player.ReturnToLobby();
         player.See("PLAY");
         Assert.True(player.Game.Sees(Numbers.Grouped(expected.Item1)), "The strip shows another balance.");
         Assert.Equal(won, UserSession.Instance.GetChest(0) != null);
@@ -56,7 +56,7 @@ public sealed class RoadTests : IDisposable
         player.See("MATCH FOUND");
         player.Press("leave");
         player.Press("YES");
-        player.Press("EXIT TO LOBBY");
+        player.ReturnToLobby();
 
         // The first fee that was lost comes back, once.
         var lost = Balance.Coins;
@@ -68,7 +68,7 @@ public sealed class RoadTests : IDisposable
         player.Press("play tour");
         player.Press("leave");
         player.Press("YES");
-        player.Press("EXIT TO LOBBY");
+        player.ReturnToLobby();
         player.See("PLAY");
         player.Network.Advance(2);
         Assert.False(player.Sees("CLAIM"));
