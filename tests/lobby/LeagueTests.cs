@@ -17,7 +17,7 @@ public sealed class LeagueTests : IDisposable
         // Whoever has played takes part.
         player.Press("PLAY");
         player.Press("back");
-        for (var i = 0; i < 4; i++) player.WinMatchUnseen();
+        for (var i = 0; i < 2; i++) player.WinMatchUnseen();
         player.Press("LEAGUE");
         player.See("BEGINNER I");
         Assert.True(player.Game.Sees("LEAGUE ENDS IN"));
