@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
@@ -6,13 +7,18 @@ namespace Quorvale.Engine;
 
 /// <summary>
 /// The window library asks for the mouse once a picture, and a click that begins and ends between two pictures is lost on it.
-/// On X11 this listens beside it and tells of such clicks; elsewhere it does nothing.
+/// The same with the place of a press: a fast hand is somewhere else by the end of the picture. On X11 this listens beside it and tells of
+/// both; elsewhere it does nothing.
 /// </summary>
 internal sealed unsafe class QuickClicks
 {
     private const int GenericEvent = 35, AllMasters = 1, RawPress = 15, RawRelease = 16;
 
+    /// <summary>Milliseconds. A press that the game hears of later than this is not the one that was noted here.</summary>
+    private const int StillNew = 150;
+
     private readonly ConcurrentQueue<(int Button, int X, int Y)> clicks = new();
+    private volatile Press? press;
     private int seen;
 
     public QuickClicks()
@@ -39,6 +45,16 @@ internal sealed unsafe class QuickClicks
         return lost;
     }
 
+    /// <summary>Where the left button has just gone down, in the window.</summary>
+    public Vector2? TakePress()
+    {
+        var last = press;
+        press = null;
+        return last == null || Environment.TickCount64 - last.Time > StillNew ? null : new Vector2(last.X, last.Y) - Raylib.GetWindowPosition();
+    }
+
+    private sealed record Press(int X, int Y, long Time);
+
     private void Listen()
     {
         try
@@ -59,10 +75,11 @@ internal sealed unsafe class QuickClicks
                 var cookie = (Cookie*)heard;
                 if (cookie->Type != GenericEvent || cookie->Extension != opcode || XGetEventData(display, cookie) == 0) continue;
                 var button = *(int*)(cookie->Data + 56);
-                if (cookie->Kind == RawRelease && button == 1)
+                if (button == 1)
                 {
                     XQueryPointer(display, root, out _, out _, out var x, out var y, out _, out _, out _);
-                    clicks.Enqueue((button, x, y));
+                    if (cookie->Kind == RawRelease) clicks.Enqueue((button, x, y));
+                    else press = new Press(x, y, Environment.TickCount64);
                 }
                 XFreeEventData(display, cookie);
             }

@@ -123,7 +123,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
         if (Raylib.IsMouseButtonPressed(button) || wasQuick)
         {
             if (known >= 0) Touches.RemoveAt(known);
-            Touches.Add(new Touch(id, at, TouchPhase.Began));
+            Touches.Add(new Touch(id, (id == 0 ? quickClicks.TakePress() : null) ?? at, TouchPhase.Began));
         }
         // A press that no update has seen yet stays a press, even if the button is up again: it ends one update later.
         else if (known >= 0 && Touches[known].Phase != TouchPhase.Began)

@@ -18,9 +18,7 @@ public sealed class BowlingControlsTests : IDisposable
     [InlineData(NeedleField.NoBall, true)]
     public void The_needle_decides_what_the_ball_becomes(NeedleField letGoOn, bool isNoBall)
     {
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
-        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        game.Advance(0.5);
+        var match = Aim();
         var before = match.P3;
         hand.Drag(new Vector2(500, 700), new Vector2(560, 760), letGo: true);
         Assert.True(match.P3.X < before.X && match.P3.Z < before.Z, "Dragging right and up takes the mark to the batter and to the bowler's right.");
@@ -32,5 +30,67 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.Equal(GamePlayState.eBowlerRunnerUp, match.mCurrentGamePlayState);
         Assert.Equal(isNoBall, match.myBowlingData.isNoBall);
         Assert.InRange(match.currentBowlingSpeed, match.BallMovement.MinUISpeed + 5, 160);
+    }
+
+    [Fact]
+    public void The_ball_stays_under_the_finger()
+    {
+        Aim();
+        var ball = Hand.Find("bowling ball");
+        var rest = ball.Middle;
+        hand.Point(rest, TouchPhase.Began);
+        foreach (var way in new Vector2[] { new(0, -60), new(35, -130), new(-40, -110) })
+        {
+            hand.Point(rest + way, TouchPhase.Moved);
+            Assert.True(Vector2.Distance(ball.Middle, rest + way) < 8, $"{ball.Middle - rest} for {way}");
+        }
+    }
+
+    [Fact]
+    public void A_ball_that_was_hardly_pulled_is_not_bowled()
+    {
+        var match = Aim();
+        var ball = Hand.Find("bowling ball").Middle;
+        hand.Drag(ball, ball - new Vector2(0, 30), letGo: true);
+        Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16), "The clock bowls it in the end.");
+        Assert.Equal(3, match.myBowlingData.NoBallStatus);
+    }
+
+    [Fact]
+    public void The_question_whether_to_leave_stops_the_clock()
+    {
+        var match = Aim();
+        Hand.Find("leave").Click();
+        game.Advance(20);
+        Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+        match.mGamePlayUIController.hudDisplayScore.OnNoBtnPressed();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16));
+    }
+
+    [Fact]
+    public void Whoever_never_moves_the_mark_is_shown_it_and_has_time()
+    {
+        var match = Aim();
+        match.mCurrentMatchType = MatchType.eFirstTraineeMatchOutdoor;
+        for (var i = 0; i < 2; i++)
+        {
+            match.OnBowlingControlLocked();
+            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        }
+        game.Advance(20);
+        Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+        Assert.False(Hand.Find("bowling ball").IsActive);
+        hand.Drag(new Vector2(500, 700), new Vector2(560, 760), letGo: true);
+        Assert.True(Hand.Find("bowling ball").IsActive);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16));
+    }
+
+    private PhysicsSceneManager Aim()
+    {
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(0.5);
+        return match;
     }
 }

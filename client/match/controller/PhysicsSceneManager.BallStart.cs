@@ -42,6 +42,7 @@ public sealed partial class PhysicsSceneManager
         UpdateBattingAbilityStatus();
         Striker.SetLookatTarget(null);
         UpdateBowlingAttribute();
+        PitchMarkerScale = IsTutorial ? 1 : BallMovement.PitchMarkerSize;
         if (mConsumableManager.GetCurrentBattingConsumableType() == ConsumableType.eBattingPowerPlay) mConsumableManager.StartConsumableEffect(true);
         ChangeStateBasedOnCondition(0);
         mOnInningStart = false;
@@ -143,6 +144,7 @@ public sealed partial class PhysicsSceneManager
         actualBall.Position = P0;
         DoStuffBeforeAttachBallOnHand(false, true, true);
         StartMoveBallOnPath();
+        LetMarkerMeetBall();
         LetBatterSeeBall();
         mFielderManager.StartMoveWicketKeeper(0.05f);
         if (myBowlingData.isNoBall)
@@ -151,8 +153,7 @@ public sealed partial class PhysicsSceneManager
             Shake(HapticsEvent.BowlingNoBall);
             UpdateMaxExtraRunInfo();
         }
-        var speed = (int)MathF.Round(currentBowlingSpeed);
-        HudDisplayUpdate.ShowCurrentBallDeliveryStatus(VariationBallType == -1 ? 1 : 2, "", Vector4.One, "", 0, VariationBallType != 6, speed);
+        TellKindOfBall();
         uniCamGroundEvents.OnBowlerRealseTheBall(BeforStartCamMoveBackToWK);
     }
 }

@@ -159,6 +159,21 @@ public sealed partial class PhysicsSceneManager
         (delivery.VariationBallType, delivery.variationBallCounter) = (VariationBallType, variationBallCounter);
     }
 
+    /// <summary>How fast it is; of a variation ball first what it is, and how much stronger than a plain one.</summary>
+    private void TellKindOfBall()
+    {
+        var speed = (int)MathF.Round(currentBowlingSpeed);
+        if (VariationBallType == -1)
+        {
+            HudDisplayUpdate.ShowCurrentBallDeliveryStatus(1, "", Vector4.One, "", 0, false, speed);
+            return;
+        }
+        var kind = BowlingMeter.ClassOf(CurrentBowler.Data);
+        var gain = VariationBall.Of(kind, CurrentBowler.Data.characterRarity, variationBallCounter);
+        var strength = kind.ShowsSpeed ? gain.ExtraSpeed : (gain.LaterDot + gain.LaterDotMove) / 2;
+        HudDisplayUpdate.ShowCurrentBallDeliveryStatus(2, kind.Pin, Vector4.One, kind.Variation, strength, VariationBallType != 6, speed);
+    }
+
     /// <summary>What is bowled when nothing came from the other side in time: always a no-ball.</summary>
     public MyBowlingData GenerateBowlingDataRandom2()
     {

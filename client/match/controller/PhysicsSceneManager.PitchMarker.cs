@@ -9,12 +9,22 @@ public sealed partial class PhysicsSceneManager
     /// <summary>A drag that takes the marker across its whole range, in canvas units.</summary>
     public const float horizontalRangeForTouch = 400, verticalRangeForTouch = 420;
 
+    /// <summary>The other side hears of the marker when it has moved so far.</summary>
+    private const float TellMarkerAfter = 0.2f;
+
+    /// <summary>In a lesson nobody bowls fuller than this.</summary>
+    private const float FullestInLesson = -11;
+
     private bool istTimeAnimPitchMarker, markerMeetsBall;
+    private Vector3 prevP3BrodcastPos;
     private Tween? markerGlide;
 
     public PitchMarkerLook PitchMarker { get; private set; } = null!;
     public Vector3 PitchMarkerPosition { get; private set; }
     public bool IsPitchMarkerShown { get; private set; }
+
+    /// <summary>1 for the plain marker; a good bowler's is smaller.</summary>
+    public float PitchMarkerScale { get; private set; } = 1;
 
     /// <summary>A sign for the bowler that the batter does not see it.</summary>
     public bool IsPitchMarkerBlinking { get; set; }
@@ -49,9 +59,13 @@ public sealed partial class PhysicsSceneManager
             x = Math.Clamp(x, -limit.X, limit.X);
             z = z < limit.Z ? limit.Z : MathF.Min(z, limit.Y);
         }
+        if (IsTutorial) z = MathF.Max(z, FullestInLesson);
         P3 = P3 with { X = x, Z = z };
         (myBowlingData.pitchPointerPosx, myBowlingData.pitchPointerPosz) = (x, z);
         MoveMarker(P3);
+        if (Vector3.Distance(P3, prevP3BrodcastPos) <= TellMarkerAfter) return;
+        prevP3BrodcastPos = P3;
+        Exchange?.TellMarker(x, z);
     }
 
     /// <summary>The other side's marker glides to where the ball will pitch.</summary>
@@ -65,6 +79,15 @@ public sealed partial class PhysicsSceneManager
     {
         (IsPitchMarkerShown, markerMeetsBall) = (aIsActive, anim);
         PitchMarkerChanged?.Invoke();
+    }
+
+    /// <summary>With the ball in the air the marker settles where it will land, in its full size.</summary>
+    private void LetMarkerMeetBall()
+    {
+        if (!IsBatting || !markerMeetsBall) return;
+        var size = PitchMarkerScale;
+        GlideMarker(P3, 0.5f, null);
+        this.Tween(0.5f, t => PitchMarkerScale = float.Lerp(size, 1, t));
     }
 
     public void OnBowlingControlLocked()
@@ -92,12 +115,13 @@ public sealed partial class PhysicsSceneManager
     /// <summary>A batter weaker than the bowler sees the marker only when the ball has come near enough.</summary>
     private void ActivePitchMakerBasedOnZ()
     {
-        if (!IsBatting || IsPitchMarkerShown || !myBowlingDataUpdated) return;
+        if (!IsBatting || IsPitchMarkerShown) return;
         if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.ePitchMarkerDisable) return;
         var behind = -GetBatsmanBowlerLevelDiff();
         if (behind > 0)
         {
-            var (least, most) = (Rules.Delivery.MarkerSeenFrom.X, Rules.Delivery.MarkerSeenFrom.Y);
+            var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
+                ? (tour.BatsmanPitchMarkerLevelDiffMin, tour.BatsmanPitchMarkerLevelDiffMax) : (Rules.Delivery.MarkerSeenFrom.X, Rules.Delivery.MarkerSeenFrom.Y);
             if (BallPosition.Z > least + (behind - 1) / 13f * (most - least) + BallMovement.WhiteDotVisibility) return;
         }
         SetPitchMarkerActiveState(true, true);
@@ -117,6 +141,19 @@ public sealed partial class PhysicsSceneManager
     private void StopPitchMarkerAnimation()
     {
         if (IsBatting) GlideMarker(P3, 0.1f, null);
+    }
+
+    /// <summary>Shows a player who has not found it that the marker can be moved: it wanders about a good length.</summary>
+    public void PitchMarkerAnimationForAssist()
+    {
+        P3 = P3 with { X = 0.5f, Z = -9 };
+        GlideMarker(NearPitchingPoint(), 0.75f, PitchMarkerAnimationForAssist);
+    }
+
+    public void StopPitchMarkerAnimationForAssist()
+    {
+        markerGlide?.Cancel();
+        PlaceMarker(P3.X, P3.Z);
     }
 
     private Vector3 NearPitchingPoint() => P3 + new Vector3(Chance.Float(-1, 1), 0, Chance.Float(-2, 2));

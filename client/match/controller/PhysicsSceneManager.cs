@@ -153,13 +153,24 @@ public sealed partial class PhysicsSceneManager : Component
         return new Vector3(sin * dist, 0, cos * dist);
     }
 
+    private float gameTime = 1;
+    private bool isHeld;
+
     /// <summary>The match alone changes the speed of time: 0 pauses, 1 plays.</summary>
     public void UpdateGameTime(float aTimeScaleValue)
     {
-        if (Time.Scale == aTimeScaleValue) return;
-        Time.Scale = aTimeScaleValue;
+        if (gameTime == aTimeScaleValue) return;
+        gameTime = aTimeScaleValue;
+        if (!isHeld) Time.Scale = gameTime;
         isTimeSlowDown = aTimeScaleValue != 1;
         HudDisplayUpdate.UpdateAnimationSpeed(aTimeScaleValue);
+    }
+
+    /// <summary>The match stands still while the player answers a question, then goes on at its own speed. Nobody can hold a player at another device.</summary>
+    public void Hold(bool on)
+    {
+        isHeld = on && Exchange == null;
+        Time.Scale = isHeld ? 0 : gameTime;
     }
 
     private T Neighbour<T>(Action<T> setUp) where T : Component, new() =>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Api;
 using Quorvale.Engine;
 
@@ -61,6 +62,10 @@ public sealed class MatchExchange : Component
     public void Tell(MyBowlingData delivery) => Numbered(new Envelope { BowlingData = delivery.ToMessage() });
     public void Tell(MyBattingData shot) => Numbered(new Envelope { BattingData = shot.ToMessage() });
     public void Tell(MyFieldingData fielding) => Numbered(new Envelope { FieldingData = fielding.ToMessage() });
+
+    /// <summary>The batter sees where the bowler aims. It comes often, and only the last one matters.</summary>
+    public void TellMarker(float x, float z) => Send(new Envelope { UpdatePitchMarkerPosition = new UpdatePitchMarkerPosition { CustomVector2 = new Api.CustomVector2 { X = x, Z = z } } });
+
     /// <summary>The field that the bowling side has set.</summary>
     public void TellField(int preset, bool isCustom, IEnumerable<int> points) =>
         Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset, CustomFieldSelected = isCustom, CustomFieldIndex = { points } } });
@@ -174,6 +179,10 @@ public sealed class MatchExchange : Component
                 break;
             case Envelope.MessageOneofCase.BowlerInfo: Choose([envelope.BowlerInfo.BowlerCharacterId]); break;
             case Envelope.MessageOneofCase.BatsmenInfo: Choose(envelope.BatsmenInfo.BatsmenCharacterIdSeq); break;
+            case Envelope.MessageOneofCase.UpdatePitchMarkerPosition when Match.IsBatting && !Match.myBowlingDataUpdated:
+                var marker = envelope.UpdatePitchMarkerPosition.CustomVector2;
+                if (float.IsFinite(marker.X) && float.IsFinite(marker.Z)) Match.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
+                break;
             case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
         }
     }

@@ -100,8 +100,17 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void ShowCurrentBallDeliveryStatus(int status, string icon, Vector4 color, string variation, float increment, bool up, int speed)
     {
+        delivery.CancelTweens();
         delivery.SetActive(status > 0);
-        if (status > 0) delivery.Show(variation.Length > 0 ? variation : "DELIVERY", $"{speed} KM/H");
+        if (status == 2)
+        {
+            delivery.ShowVariation(icon, variation, up);
+            delivery.Punch(1.12f, 0.25f);
+            delivery.After(4, ShowSpeed);
+        }
+        else if (status == 1) ShowSpeed();
+
+        void ShowSpeed() => delivery.Show("DELIVERY", $"{speed} KM/H");
     }
 
     public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power) => delivery.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER");
@@ -147,7 +156,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     {
         if (isForfeitAsked) return;
         isForfeitAsked = true;
-        if (sceneManager.mCurrentMatchType == MatchType.ePracticeModeMatch) sceneManager.UpdateGameTime(0);
+        sceneManager.Hold(true);
         var (title, question) = sceneManager.mCurrentMatchType switch
         {
             MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?"),
@@ -182,7 +191,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         isForfeitAsked = false;
         forfeit?.Destroy();
         forfeit = null;
-        if (sceneManager.mCurrentMatchType == MatchType.ePracticeModeMatch) sceneManager.UpdateGameTime(1);
+        sceneManager.Hold(false);
     }
 
     private void SetUserDetails()

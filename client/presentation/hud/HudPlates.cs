@@ -7,22 +7,40 @@ namespace Quorvale;
 /// <summary>What the ball of the moment is: its kind and its speed.</summary>
 public sealed class DeliveryPlate : PaintedWidget
 {
-    private string title = "", value = "";
+    private string title = "", value = "", pin = "";
 
     public DeliveryPlate(SceneObject? parent) : base(parent, "delivery") => SetActive(false);
 
     public void Show(string what, string reading)
     {
+        Show(ref pin, "");
         Show(ref title, what);
         Show(ref value, reading);
     }
 
-    protected override object? Appearance => (title, value);
+    /// <summary>The ball is one of its bowler's own.</summary>
+    /// <param name="up">It is more of something, not less.</param>
+    public void ShowVariation(string ownPin, string what, bool up)
+    {
+        Show(ref pin, ownPin);
+        Show(ref title, what);
+        Show(ref value, up ? "++" : "--");
+    }
+
+    protected override object? Appearance => (title, value, pin);
     protected override Vector2 Measure(float width) => new(360, 56);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Panel(box, PanelKind.Float);
+        if (pin.Length > 0)
+        {
+            pen.Plate(box, 16, pen.Theme[Role.Violet].Base);
+            pen.Pin(pin, box.Left + 36, box.MidY, 50);
+            pen.Text(title, box.Left + 72, box.MidY, Style.Tag, SKColors.White, Align.Left, 210);
+            pen.Text(value, box.Right - 28, box.MidY, Style.Heading, pen.Theme[Role.Sun].Light, Align.Right, 70);
+            return;
+        }
         pen.Text(title, box.Left + 28, box.MidY, Style.Strong, pen.Theme.Quiet.OnDark, Align.Left, 150);
         pen.Text(value, box.Right - 28, box.MidY, Style.Tag, SKColors.White, Align.Right, 170);
     }

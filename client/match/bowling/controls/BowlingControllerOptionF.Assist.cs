@@ -1,40 +1,42 @@
-using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Somebody who never moves the mark is shown it: it sways until he touches the pitch, and only then the ball can be bowled.
+// Somebody who never moves the mark is shown it: a hand leads it about until he touches the pitch, and only then the ball can be bowled.
 public sealed partial class BowlingControllerOptionF
 {
     private const int BallsWithoutMarker = 2;
 
     private bool isMarkerUsed, isAssisting;
-    private int ballsWithoutMarker;
-    private Vector3 restOfMarker;
 
     /// <summary>In his first outdoor match, after balls in a row for which he left the mark alone.</summary>
-    public bool GetPitchMarkerAssitShowStatus() =>
-        match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor && ballsWithoutMarker >= BallsWithoutMarker;
+    public bool GetPitchMarkerAssitShowStatus() => match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor
+        && match.TutorialController.PitchMarkerNotInUseBallCounter >= BallsWithoutMarker;
 
     private void StartAssist()
     {
-        (isAssisting, restOfMarker) = (true, match.P3);
+        isAssisting = true;
         field.SetActive(true);
         controls.SetActive(false);
+        match.PitchMarkerAnimationForAssist();
+        halo.SetActive(true);
+        LeadHand();
+        hand.Show(halo, HandAnimTutorial.HandAnimType.Hand_Hold);
         match.mGamePlayUIController.Feedback.FeedBackText(true, "DRAG TO CHOOSE WHERE THE BALL LANDS", 4);
     }
 
-    private void SwayMarker()
+    private void LeadHand()
     {
-        var (sin, cos) = MathF.SinCos((float)Time.Now * 2.4f);
-        match.PlaceMarker(restOfMarker.X + 0.6f * sin, restOfMarker.Z + 1.2f * cos);
+        if (Camera.Main is { } camera) halo.At = OnCanvas(camera, match.PitchMarkerPosition);
     }
 
     private void StopAssist()
     {
         if (!isAssisting) return;
         isAssisting = false;
-        match.PlaceMarker(restOfMarker.X, restOfMarker.Z);
+        halo.SetActive(false);
+        hand.StopAnim();
+        match.StopPitchMarkerAnimationForAssist();
     }
 
     private void OnBowlingPointerDown()
@@ -42,21 +44,21 @@ public sealed partial class BowlingControllerOptionF
         if (match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown() || !isAssisting) return;
         Coach.TriggerStopHandAnimV2();
         StopAssist();
-        ballsWithoutMarker = 0;
+        match.TutorialController.PitchMarkerNotInUseBallCounter = 0;
         Open();
         match.mGamePlayUIController.OnBowlingControllerStartedByUser();
     }
 
     private void OnBowlingPointerUp()
     {
-        ballsWithoutMarker = 0;
+        match.TutorialController.PitchMarkerNotInUseBallCounter = 0;
         isMarkerUsed = true;
         match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterUp();
     }
 
     private void CountUnusedMarker()
     {
-        ballsWithoutMarker = isMarkerUsed ? 0 : ballsWithoutMarker + 1;
+        if (!isMarkerUsed) match.TutorialController.InreasePitchMarkerNotInUseBallCounter(1);
         isMarkerUsed = false;
     }
 }

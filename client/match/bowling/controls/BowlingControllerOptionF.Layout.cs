@@ -9,12 +9,12 @@ public sealed partial class BowlingControllerOptionF
     private NeedleMeter dial = null!;
     private Sling sling = null!;
     private RoundKey side = null!;
-    private AbilityKey ability = null!;
+    private AbilityOffer ability = null!;
+    private FingerHalo halo = null!;
     private ChargePlate charge = null!;
     private FlightLine flight = null!;
     private ShotFeedback feedback = null!;
     private HandAnimTutorial hand = null!;
-    private Vector2 restOfSling;
     private Label word = null!, hint = null!, length = null!;
 
     private void Build()
@@ -22,25 +22,37 @@ public sealed partial class BowlingControllerOptionF
         // The whole picture moves the mark; what lies above it is pressed first.
         field = new Widget(Object, "pitch") { Place = Place.Fill() };
         field.Pressed += _ => OnBowlingPointerDown();
-        field.Dragged += pointer => match.UpdateMarkerPosition(pointer.Delta);
+        field.Dragged += pointer =>
+        {
+            match.UpdateMarkerPosition(pointer.Delta);
+            halo.At = pointer.Position;
+        };
         field.Released += _ => OnBowlingPointerUp();
+        halo = new FingerHalo(field);
         length = new Label(field, "", Style.Heading, Colour.Sun) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4 };
-        field.Pressed += _ => length.SetActive(true);
-        field.Released += _ => length.SetActive(false);
+        field.Pressed += pointer =>
+        {
+            halo.At = pointer.Position;
+            halo.SetActive(true);
+            length.SetActive(true);
+        };
+        field.Released += _ =>
+        {
+            halo.SetActive(false);
+            length.SetActive(false);
+        };
         flight = new FlightLine(Object);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
         dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };
         sling = new Sling(controls) { Place = Place.Bottom(274) };
-        restOfSling = sling.At;
         sling.Ball.Name = "bowling ball";
-        sling.Ball.Pressed += _ => OnPointerDownEvent();
-        sling.Ball.Dragged += pointer => OnDragEvent(pointer.Delta);
-        sling.Ball.Released += _ => OnPointerUpEvent();
+        sling.Ball.Pressed += OnPointerDownEvent;
+        sling.Ball.Released += OnPointerUpEvent;
         word = new Label(controls, "", Style.Title, Colour.White) { Place = Place.Bottom(490), Outline = 6, Drop = 5 };
         hint = new Label(controls, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Bottom(556), Outline = 5, Drop = 3 };
         side = new RoundKey(controls, "swap", "OVER", OnClickSideSelectionBtn, 60) { Place = Place.BottomLeft(72, 72) };
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
-        ability = new AbilityKey(Object, "fire", OnClickAbility) { Place = Place.TopLeft(48, 368) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 368) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         hand = new HandAnimTutorial(Object);
     }
@@ -51,7 +63,6 @@ public sealed partial class BowlingControllerOptionF
         foreach (var part in new Widget[] { field, flight, controls }) part.SetActive(on);
         if (!on)
         {
-            ability.SetActive(false);
             hand.StopAnim();
             return;
         }
@@ -96,6 +107,8 @@ public sealed partial class BowlingControllerOptionF
         return Game.Service<Canvases>().FromWindow(new Vector2(at.X, at.Y));
     }
 
+    private void Say(string text, float seconds) => match.mGamePlayUIController.Feedback.FeedBackText(true, text, seconds);
+
     private void OnClickSideSelectionBtn()
     {
         var round = match.currentBowlerSide == BowlerSide.eOverTheWicket;
@@ -107,17 +120,16 @@ public sealed partial class BowlingControllerOptionF
 
     private void OfferAbility()
     {
-        if (!match.ShowAbilityForPlayer(aIsBatsman: false)) return;
-        ability.Pin = match.CurrentBowler.GetMyAbilityType.ToString();
-        ability.Charge = 1;
-        ability.SetActive(true);
-        ability.Punch(1.3f, 0.3f);
+        if (!match.ShowAbilityForPlayer(aIsBatsman: false) || match.TutorialController.TutorialBowlingAbility == 1) return;
+        ability.Show(match.CurrentBowler.Data, match.CurrentBowler.GetMyAbilityType);
+        if (match.ballCounter == 1 && match.IsLocalBotMatch && !match.IsTutorial) Say("ACTIVATE ABILITY", 2.5f);
     }
 
     private void OnClickAbility()
     {
         ball = Ball.Ability;
-        ability.SetActive(false);
+        ability.Fire();
+        Coach.TriggerOnSuccessClickOnAbility();
         match.Shake(HapticsEvent.BowlingAbilityActivation);
         match.OnClickBowlingAbilityBtn();
     }

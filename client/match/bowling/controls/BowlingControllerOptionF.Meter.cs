@@ -5,6 +5,9 @@ namespace Quorvale;
 // The needle: how fast it goes, and what the ball becomes where it stops.
 public sealed partial class BowlingControllerOptionF
 {
+    private float legSeconds = 0.8f, wayAcross;
+    private bool isWayBack;
+
     private float ShownSpeed
     {
         get
@@ -54,8 +57,9 @@ public sealed partial class BowlingControllerOptionF
         var isPitchTurning = bowler.mBowlingClass.IsSpinBowlingClass() && match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.BallTurn, bowler.mBowlingClass) != 0;
         if (isPitchTurning || gear.GetAttributeInfo(AttributeBoostType.ExtraSpin, myTeam: true) != null) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
         if (gear.GetFunctionalityInfo(FuntionalityBoostType.NoVariation, myTeam: false) != null) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
-        if (match.GetNoBallConsumableActiveStatus && match.mConsumableManager.GetIntValue(false) == 1) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
-        meter = new BowlingMeter(bowler, match.mFielderManager.mCurrentBowler!.Attribute.GetCurrentTurnLevelIndex, changes);
+        if (match.IsTutorial || match.GetNoBallConsumableActiveStatus && match.mConsumableManager.GetIntValue(false) == 1) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
+        var turnsBothWays = match.mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eHydroSpin;
+        meter = new BowlingMeter(bowler, match.mFielderManager.mCurrentBowler!.Attribute.GetCurrentTurnLevelIndex, changes, turnsBothWays);
         dial.Pin = meter.Class.Pin;
         dial.ShowFields([.. meter.Segments.Select(static kind => kind switch
         {
@@ -69,21 +73,28 @@ public sealed partial class BowlingControllerOptionF
     {
         if (!match.GetNoBallConsumableActiveStatus || match.mConsumableManager.GetIntValue(false) == 1) return;
         match.mConsumableManager.StartConsumableEffect(false);
+        foreach (var field in new[] { meter.First, meter.Last }) dial.Break(field, NeedleField.NoBall);
         MakeMeter();
         dial.Punch(1.12f, 0.3f);
     }
 
+    /// <summary>The batter's gear has taken the variation ball out of the meter: once in an over the bowler sees it go.</summary>
+    private void BreakVariationField()
+    {
+        if (meter.HasVariation || match.ballCounter is not (0 or 6)) return;
+        dial.Break(meter.VariationAt, NeedleField.Variation);
+    }
+
     private void MoveNeedle()
     {
-        leg += Time.Delta / legSeconds;
-        if (leg >= 2) leg -= 2;
-        var there = leg <= 1 ? leg : 2 - leg;
-        var before = needle;
-        needle = meter.Start + (meter.End - meter.Start) * there;
-        // Each way across is run at the speed that the pull had at its start.
-        if ((needle - meter.Start) * (before - meter.Start) <= 0 || leg is > 1 and < 1.05f) legSeconds = LegSeconds;
+        wayAcross += Time.Delta / legSeconds;
+        if (wayAcross >= 1)
+        {
+            // Each way across is run at the speed that the pull has at its start.
+            (wayAcross, isWayBack, legSeconds) = (wayAcross % 1, !isWayBack, LegSeconds);
+        }
+        needle = float.Lerp(meter.Start, meter.End, isWayBack ? 1 - wayAcross : wayAcross);
         turn = meter.TurnAt(needle);
-        dial.Needle = needle;
     }
 
     private void JudgeNeedle()
@@ -93,10 +104,11 @@ public sealed partial class BowlingControllerOptionF
         var segment = meter.SegmentAt(needle);
         switch (meter.Segments[segment])
         {
-            case TopBarSegmentTypes.eNoBall when !match.IsTutorial:
+            case TopBarSegmentTypes.eNoBall:
                 ball = Ball.NoBall;
                 noBallReason = segment == meter.First ? 1 : 2;
                 word.Text = "NO BALL";
+                charge.Refuse();
                 break;
             case TopBarSegmentTypes.eSpecialZone:
                 ball = Ball.Special;
@@ -105,12 +117,21 @@ public sealed partial class BowlingControllerOptionF
                 break;
             default:
                 ball = Ball.Normal;
-                word.Text = turn >= 0 ? meter.Class.Stock : meter.Class.Other;
-                if (match.variationBallCounter < ChargeLimit - 1) match.variationBallCounter++;
-                charge.Full = match.variationBallCounter;
+                word.Text = meter.NameOf(turn);
+                if (match.variationBallCounter >= ChargeLimit - 1) break;
+                match.variationBallCounter++;
+                charge.Full = match.variationBallCounter + 1;
+                charge.Punch(1.15f, 0.3f);
                 break;
         }
         word.Punch(1.3f, 0.25f);
+    }
+
+    /// <summary>The first point is there from the start.</summary>
+    private void ShowCharge()
+    {
+        charge.SetActive(ChargeLimit > 0);
+        (charge.Pin, charge.Points, charge.Full) = (meter.Class.Pin, ChargeLimit, match.variationBallCounter + 1);
     }
 
     private void BowlVariation()

@@ -9,6 +9,9 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class BowlingControllerOptionF : Component, IBowlingControllerOptionType
 {
+    /// <summary>In the hand the ball is larger, so that it is seen around the finger.</summary>
+    private const float HeldSize = 1.2f;
+
     private enum Ball { None, Ability, NoBall, Normal, Special }
 
     private PhysicsSceneManager match = null!;
@@ -16,10 +19,13 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private BowlingMeter meter = null!;
     private Ball ball;
     private int noBallReason;
-    private float pull, lean, needle, turn, additionalSpeed, skid, leg;
+    private float pull, lean, needle, turn, additionalSpeed, skid;
     private float farthestPull = 1, lastPull, lastLean;
-    private float legSeconds = 0.8f;
-    private bool isHeld, isNeedleRunning, isLocked, isOpen;
+    private bool isHeld, isNeedleRunning, isLocked, isOpen, isBallPulled;
+
+    // The finger that holds the ball, and how far off its middle it took it.
+    private Pointer? finger;
+    private Vector2 grip;
 
     private BowlingMeterTable Table => Tables.Get<BowlingMeterTable>("bowling-meter");
 
@@ -108,17 +114,18 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         noBallReason = 3;
     }
 
-    public void AbilityTimerFinish() => ability.SetActive(false);
+    public void AbilityTimerFinish() => ability.Leave();
 
     protected override void OnUpdate()
     {
-        if (isAssisting) SwayMarker();
+        if (isAssisting) LeadHand();
         if (!isOpen) return;
+        if (finger != null) Follow(finger.Position);
         if (isNeedleRunning) MoveNeedle();
         dial.Needle = needle;
         Liven();
         sling.Pull = pull;
-        sling.Lean = -lean * Table.WidestLean;
+        sling.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
         sling.Read(FormattableString.Invariant($"{ShownSpeed:0}"), FormattableString.Invariant($"{ShownTurn:0}°"));
         ShowFlight();
         ShowLength();
@@ -126,48 +133,60 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private void Open()
     {
-        ability.SetActive(false);
+        ability.Leave();
         MakeMeter();
-        (needle, pull, lean, turn, skid, leg) = (meter.Start, 0, 0, 0, 0, 0);
-        (isLocked, isHeld, isNeedleRunning, isOpen, ball) = (false, false, false, true, Ball.None);
+        (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
+        (isLocked, isHeld, isNeedleRunning, isOpen, isBallPulled, ball, finger) = (false, false, false, true, false, Ball.None, null);
         farthestPull = 1;
+        isMarkerUsed = false;
         word.Text = "";
-        (charge.Pin, charge.Points, charge.Full) = (meter.Class.Pin, Math.Max(ChargeLimit, 1), match.variationBallCounter);
+        sling.Ball.Scale = 1;
+        dial.IsStopped = false;
+        ShowCharge();
         side.Text = match.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
         ShowControls(true);
     }
 
-    private void OnPointerDownEvent()
+    private void OnPointerDownEvent(Pointer pointer)
     {
         if (isLocked || Coach.TriggerOnBowlingPoniterDown()) return;
+        (finger, grip) = (pointer, sling.Ball.Middle - pointer.Position);
+        if (!isNeedleRunning) legSeconds = LegSeconds;
         isHeld = isNeedleRunning = true;
-        legSeconds = LegSeconds;
+        sling.Ball.CancelTweens();
+        sling.Ball.ScaleTo(HeldSize, 0.1f);
         hint.SetActive(false);
     }
 
-    private void OnDragEvent(Vector2 finger)
+    /// <summary>The ball stays under the finger as far as its band allows.</summary>
+    private void Follow(Vector2 point)
     {
-        if (!isHeld || isLocked) return;
-        BreakNoBallFields();
         var before = pull;
-        pull = Math.Clamp(pull - finger.Y / 190, 0, farthestPull);
-        if (before == 0 && pull > 0)
-        {
-            hand.StopAnim();
-            Coach.TriggerOnSuccessHoldNDragBall();
-        }
-        if (pull == 1 && before < 1)
-        {
-            sling.Punch(1.1f, 0.2f);
-            match.Shake(HapticsEvent.BowlingMaxPull);
-        }
-        lean = Math.Clamp(lean + finger.X / 220, -1, 1);
+        var (far, aside) = sling.Reach(point + grip);
+        pull = Math.Clamp(far, 0, farthestPull);
+        lean = Math.Clamp(aside / Table.WidestLean, -1, 1);
         skid = -0.3f + 0.6f * pull;
+        if (pull >= Table.LeastPull && !isBallPulled) BeginPull();
+        if (pull != 1 || before == 1) return;
+        sling.Ball.Punch(1.15f, 0.2f);
+        match.Shake(HapticsEvent.BowlingMaxPull);
+    }
+
+    /// <summary>From here on the ball can be let go.</summary>
+    private void BeginPull()
+    {
+        isBallPulled = true;
+        hand.StopAnim();
+        BreakNoBallFields();
+        BreakVariationField();
+        Coach.TriggerOnSuccessHoldNDragBall();
     }
 
     /// <summary>A ball that was hardly pulled stays on its band.</summary>
-    private void OnPointerUpEvent()
+    private void OnPointerUpEvent(Pointer pointer)
     {
+        if (finger != null) Follow(pointer.Position);
+        finger = null;
         if (!isHeld || isLocked || pull < Table.LeastPull || Coach.TriggerOnBowlingPoniterUp()) return;
         Lock();
         Coach.TriggerOnSuccessReleaseTheBall(SpeedStatus);
@@ -178,12 +197,18 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         isLocked = true;
         isHeld = isNeedleRunning = false;
+        finger = null;
+        halo.SetActive(false);
         (lastPull, lastLean) = (pull, lean);
         hand.StopAnim();
         CountUnusedMarker();
         JudgeNeedle();
         BreakNoBallFields();
-        sling.Punch(1.12f, 0.25f);
+        dial.IsStopped = true;
+        sling.Ball.CancelTweens();
+        sling.Ball.Scale = 1.8f;
+        sling.Ball.ScaleTo(HeldSize, 0.2f);
+        sling.Speed.Punch(1.4f, 0.3f);
         side.SetActive(false);
     }
 }

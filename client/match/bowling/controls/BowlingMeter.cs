@@ -20,7 +20,8 @@ public sealed record BowlingMeterTable(int Segments, float Degrees, MeterLevel[]
 
 public sealed record MeterLevel(int First, int Last, int Variation);
 
-public sealed record MeterClass(BowlingClass BowlingClass, BowllingStyle Style, string Pin, string Variation, string Stock, string Other)
+public sealed record MeterClass(BowlingClass BowlingClass, BowllingStyle Style, string Pin, string Variation, string Stock, string Other,
+    string StockLefty, string OtherLefty, bool ShowsSpeed)
 {
     /// <summary>The name under which the backend keeps its variation balls.</summary>
     public string Key => $"{BowlingClass.ToString()[1..]}_{Style.ToString()[1..]}";
@@ -29,10 +30,14 @@ public sealed record MeterClass(BowlingClass BowlingClass, BowllingStyle Style, 
 /// <summary>The meter of one bowler for one ball.</summary>
 public sealed class BowlingMeter
 {
-    public BowlingMeter(CharacterFixedData bowler, int level, IReadOnlyCollection<BowlingMeterRunTimeUpdate> changes)
+    private readonly bool isLefty;
+
+    /// <param name="turnsBothWays">For one ball there is a variation on either side, and nothing to fear.</param>
+    public BowlingMeter(CharacterFixedData bowler, int level, IReadOnlyCollection<BowlingMeterRunTimeUpdate> changes, bool turnsBothWays = false)
     {
         var table = Tables.Get<BowlingMeterTable>("bowling-meter");
-        Class = Array.Find(table.Classes, each => each.BowlingClass == bowler.mBowlingClass && each.Style == bowler.mBowlingStyle) ?? table.Classes[0];
+        Class = ClassOf(bowler);
+        isLefty = bowler.isLefty;
         ClassNumber = Array.IndexOf(table.Classes, Class) + 1;
         var row = table.Levels[Math.Clamp(level, 1, table.Levels.Length) - 1];
         var wider = changes.Contains(BowlingMeterRunTimeUpdate.IncreaseMeter) ? 1 : 0;
@@ -40,8 +45,32 @@ public sealed class BowlingMeter
         Segments = new TopBarSegmentTypes[table.Segments];
         Array.Fill(Segments, TopBarSegmentTypes.eUninitialised);
         for (var i = First; i <= Last; i++) Segments[i] = TopBarSegmentTypes.eSafeZone;
-        if (!changes.Contains(BowlingMeterRunTimeUpdate.NoNoball)) Segments[First] = Segments[Last] = TopBarSegmentTypes.eNoBall;
-        if (!changes.Contains(BowlingMeterRunTimeUpdate.NoVarationBall)) Segments[row.Variation] = TopBarSegmentTypes.eSpecialZone;
+        VariationAt = row.Variation;
+        HasVariation = !changes.Contains(BowlingMeterRunTimeUpdate.NoVarationBall);
+        if (!turnsBothWays && !changes.Contains(BowlingMeterRunTimeUpdate.NoNoball)) Segments[First] = Segments[Last] = TopBarSegmentTypes.eNoBall;
+        if (HasVariation) Segments[VariationAt] = TopBarSegmentTypes.eSpecialZone;
+        if (HasVariation && turnsBothWays) Segments[table.Segments - 1 - VariationAt] = TopBarSegmentTypes.eSpecialZone;
+    }
+
+    public static MeterClass ClassOf(CharacterFixedData bowler)
+    {
+        var classes = Tables.Get<BowlingMeterTable>("bowling-meter").Classes;
+        return Array.Find(classes, each => each.BowlingClass == bowler.mBowlingClass && each.Style == bowler.mBowlingStyle) ?? classes[0];
+    }
+
+    /// <summary>The field of the variation ball, even when it has been taken away.</summary>
+    public int VariationAt { get; }
+
+    public bool HasVariation { get; }
+
+    /// <summary>What a ball is called that turns so. Whoever turns it to leg has his own turn on the left.</summary>
+    public string NameOf(float turn)
+    {
+        var isStock = Class.Style is BowllingStyle.eLegCutter or BowllingStyle.eLegSpiner ? turn >= 0 : turn <= 0;
+        return (isStock, isLefty) switch
+        {
+            (true, false) => Class.Stock, (false, false) => Class.Other, (true, true) => Class.StockLefty, (false, true) => Class.OtherLefty,
+        };
     }
 
     public MeterClass Class { get; }

@@ -13,7 +13,7 @@ public sealed record VariationBall(float ExtraBounce, float Skid, float LaterDot
         if (classes == null || !classes.TryGetValue(kind.Key, out var known)) return Plain;
         var suffix = rarity switch { CharacterRarity.epic => "Epic", CharacterRarity.rare => "Rare", _ => "Common" };
         float Read(string name) => known.Middle.TryGetValue(name + suffix, out var steps) && steps.Inner.Count > 0
-            ? steps.Inner[steps.Inner.Keys.Where(step => step <= safeBalls).DefaultIfEmpty(steps.Inner.Keys.Min()).Max()] : 0;
+            ? steps.Inner.OrderBy(static step => step.Key).ElementAt(Math.Clamp(safeBalls, 0, steps.Inner.Count - 1)).Value : 0;
         return new VariationBall(Read("ExtraBounce"), Read("SkidPercentage"), Read("RedDotPercentage"), Read("RedDotStartDifference"), Read("AirSwing"), Read("ExtraSpeed"));
     }
 }

@@ -232,6 +232,13 @@ public sealed class ChargePlate(SceneObject? parent, string pin, int points = 3)
     public string Pin { get => pin; set => Show(ref pin, value); }
     public int Points { get => points; set => Show(ref points, value); }
     public int Full { get => full; set => Show(ref full, value); }
+
+    /// <summary>A no-ball earns nothing: the plate shakes its head.</summary>
+    public void Refuse()
+    {
+        var rest = At;
+        this.Tween(0.4f, share => At = rest + new Vector2(14 * MathF.Sin(share * 6 * MathF.PI) * (1 - share), 0)).Then(() => At = rest);
+    }
     protected override float Margin => 12;
     protected override object? Appearance => (pin, points, full);
     protected override Vector2 Measure(float width) => new(84 + points * 44, 64);

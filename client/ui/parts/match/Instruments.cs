@@ -113,8 +113,13 @@ public sealed class NeedleMeter : PaintedWidget
         OwnSize = new Vector2(radius * 1.75f, radius * 0.66f);
     }
 
+    private readonly List<(int Field, SKColor Colour, double Since)> broken = [];
+
     /// <summary>From -1 at the left end to 1 at the right.</summary>
     public float Needle { get; set; }
+
+    /// <summary>The needle takes the colour of the field on which it was stopped.</summary>
+    public bool IsStopped { get; set; }
 
     /// <summary>The pin on the field of the variation ball.</summary>
     public string Pin { get => pin; set => Show(ref pin, value); }
@@ -124,6 +129,15 @@ public sealed class NeedleMeter : PaintedWidget
         kinds = now;
         Show(ref fields, string.Concat(now.Select(static kind => (int)kind)));
     }
+
+    /// <summary>A field that gear or a booster takes away falls to pieces.</summary>
+    public void Break(int field, NeedleField was) => broken.Add((field, ColourOf(was, Theme.Current), Time.RealNow));
+
+    private static SKColor ColourOf(NeedleField kind, Theme theme) => kind switch
+    {
+        NeedleField.NoBall => theme[Role.Cherry].Base, NeedleField.Safe => theme[Role.Leaf].Base,
+        NeedleField.Variation => theme[Role.Violet].Base, _ => theme[Role.Ink].Light,
+    };
 
     /// <summary>The field under the needle.</summary>
     public NeedleField Field => kinds.Length == 0 ? NeedleField.Outside : kinds[Math.Clamp((int)((Needle + 1) / 2 * kinds.Length), 0, kinds.Length - 1)];
@@ -141,11 +155,7 @@ public sealed class NeedleMeter : PaintedWidget
         using (var all = Arc(start, Step * kinds.Length)) using (var paint = Pen.Line(pen.Ink, Thick + 14)) canvas.DrawPath(all, paint);
         for (var i = 0; i < kinds.Length; i++)
         {
-            var colour = kinds[i] switch
-            {
-                NeedleField.NoBall => pen.Theme[Role.Cherry].Base, NeedleField.Safe => pen.Theme[Role.Leaf].Base,
-                NeedleField.Variation => pen.Theme[Role.Violet].Base, _ => pen.Theme[Role.Ink].Light,
-            };
+            var colour = ColourOf(kinds[i], pen.Theme);
             using var field = Arc(start + i * Step + 0.5f, Step - 1);
             using (var paint = Pen.Line(colour, Thick)) { paint.StrokeCap = SKStrokeCap.Butt; canvas.DrawPath(field, paint); }
             using (var paint = Pen.Line(SKColors.White.WithAlpha(60), 5))
@@ -169,13 +179,38 @@ public sealed class NeedleMeter : PaintedWidget
         Vector2 At(float x, float y) => Centre + new Vector2(x * cos - y * sin, x * sin + y * cos);
         var ink = Theme.Current[Role.Ink].Base;
         brush.Line([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38), At(-17, -radius + 74)], 12, ink, round: true);
-        brush.Shape([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38)], SKColors.White);
+        brush.Shape([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38)], IsStopped ? Pen.Mix(ColourOf(Field, Theme.Current), SKColors.White, 0.35f) : SKColors.White);
+        DrawPieces(brush);
+    }
+
+    private void DrawPieces(Brush brush)
+    {
+        const int pieces = 9;
+        const float seconds = 0.7f;
+        broken.RemoveAll(static each => Time.RealNow - each.Since > seconds);
+        foreach (var (field, colour, since) in broken)
+        {
+            var share = (float)(Time.RealNow - since) / seconds;
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians((field + 0.5f - kinds.Length / 2f) * Step));
+            var middle = Centre + new Vector2(sin, -cos) * radius;
+            for (var i = 0; i < pieces; i++)
+            {
+                var (up, aside) = MathF.SinCos(i * 2.4f);
+                var at = middle + new Vector2(aside * 110 * share, up * 70 * share + 260 * share * share);
+                var (y, x) = MathF.SinCos(i + share * 9);
+                var arm = new Vector2(x, y) * (15 * (1 - share * 0.6f));
+                brush.Shape([at + arm, at + new Vector2(-arm.Y, arm.X) * 0.7f, at - arm], colour.WithAlpha((byte)(255 * (1 - share))));
+            }
+        }
     }
 }
 
-/// <summary>The ball on its band: pull down for speed, aside for swing. Only the look; the control that owns it moves it.</summary>
+/// <summary>The ball on its band: pull down for speed, aside for swing. The control that owns it says how far it may go.</summary>
 public sealed class Sling : Widget
 {
+    /// <summary>Units from the foot of the band to the ball at rest, and how far it can be pulled from there.</summary>
+    private const float Rest = 60, Farthest = 150;
+
     private readonly Band band;
     private readonly Reading speed, turn;
 
@@ -199,8 +234,19 @@ public sealed class Sling : Widget
         }
     }
 
-    /// <summary>Degrees to the side.</summary>
+    /// <summary>Degrees to the side, against the clock: the ball hangs from the foot of its band, so that takes it to the right.</summary>
     public float Lean { get => band.Turn; set => band.Turn = value; }
+
+    /// <summary>Trembles under the pull, in units.</summary>
+    public Vector2 Shake { set => band.At = value; }
+
+    /// <summary>The pull and the lean that bring the ball to a point of the canvas.</summary>
+    public (float Pull, float Lean) Reach(Vector2 point)
+    {
+        var way = FromCanvas(point);
+        var lean = float.RadiansToDegrees(MathF.Atan2(way.X, MathF.Max(-way.Y, 1)));
+        return ((way.Y < 0 ? way.Length() - Rest : 0) / Farthest, lean);
+    }
 
     public Widget Ball => band.Ball;
 
@@ -216,11 +262,17 @@ public sealed class Sling : Widget
     {
         private float pull;
 
-        public Band(SceneObject parent) : base(parent, "band") => Ball = new Icon(this, "ball", 124);
+        public Band(SceneObject parent) : base(parent, "band")
+        {
+            Ball = new Widget(this, "ball") { Size = new Vector2(190) };
+            _ = new Icon(Ball, "ball", 124) { Place = Place.Centre() };
+        }
 
         public float Ripple { get; set; }
-        public Icon Ball { get; }
-        public float Reach => 60 + pull * 150;
+
+        /// <summary>Larger than it looks: a thumb that misses it by a little means it all the same.</summary>
+        public Widget Ball { get; }
+        public float Reach => Rest + pull * Farthest;
         public float Pull { get => pull; set { pull = value; Ball.At = new Vector2(0, -Reach); } }
 
         protected override void Draw(Brush brush)
@@ -255,6 +307,23 @@ public sealed class Sling : Widget
             pen.Text(value, box.MidX, box.MidY - 14, Style.Heading, SKColors.White, Align.Centre, 150);
             pen.Text(unit, box.MidX, box.MidY + 24, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre);
         }
+    }
+}
+
+/// <summary>A ring under the finger that moves the mark.</summary>
+public sealed class FingerHalo : Widget
+{
+    public FingerHalo(SceneObject? parent) : base(parent, "finger halo")
+    {
+        Place = Place.BottomLeft().About(0.5f, 0.5f);
+        TakesInput = false;
+        SetActive(false);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        brush.Circle(0, 0, 44, SKColors.White.WithAlpha(50));
+        brush.Arc(0, 0, 44, 6, 0, 360, SKColors.White.WithAlpha(200));
     }
 }
 

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Offers a legend's ability: its key slides in, then its name and what it does unfold beside it.</summary>
+public sealed class AbilityOffer : Widget
+{
+    private const float NoteWidth = 330, Away = -500;
+
+    private readonly AbilityKey key;
+    private readonly Panel note;
+    private readonly Label name, description;
+    private Vector2 rest;
+    private bool isOpen;
+
+    public AbilityOffer(SceneObject? parent, Action pressed) : base(parent, "ability offer")
+    {
+        OwnSize = new Vector2(144, 144);
+        note = new Panel(this, PanelKind.Float) { Place = Place.Left(84, NoteWidth, 104).About(0, 0.5f), Clips = true };
+        name = new Label(note, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(76, 12, NoteWidth - 96), Align = Align.Left };
+        description = new Label(note, "", Style.Note, Colour.White) { Place = Place.BottomLeft(76, 14, NoteWidth - 96), Align = Align.Left };
+        key = new AbilityKey(this, "fire", pressed) { Charge = 1 };
+        SetActive(false);
+    }
+
+    public void Show(CharacterFixedData legend, AbilityType ability)
+    {
+        if (rest == default) rest = At;
+        this.CancelTweens();
+        note.CancelTweens();
+        isOpen = true;
+        (key.Pin, name.Text, description.Text) = (ability.ToString(), legend.abilityName.ToUpperInvariant(), legend.abilityShortDescription.ToUpperInvariant());
+        SetActive(true);
+        note.SetActive(legend.abilityName.Length > 0);
+        (note.LocalScale, At) = (new Vector3(0, 1, 1), rest + new Vector2(Away, 0));
+        SlideTo(rest, 0.3f).With(Eases.SineOut).Then(() => note.Tween(0.3f, share => note.LocalScale = new Vector3(share, 1, 1)));
+    }
+
+    /// <summary>Pressed: the key leaps up and is gone.</summary>
+    public void Fire()
+    {
+        isOpen = false;
+        note.SetActive(false);
+        key.Punch(1.5f, 0.18f).Then(() => SetActive(false));
+    }
+
+    /// <summary>The time for it is over.</summary>
+    public void Leave()
+    {
+        if (!isOpen) return;
+        isOpen = false;
+        note.SetActive(false);
+        SlideTo(rest + new Vector2(Away, 0), 0.3f).With(Eases.SineIn).Then(() => SetActive(false));
+    }
+}
