@@ -13,6 +13,7 @@ public sealed partial class Animator
     private float watchWeight, watchShare, watchLimit;
     private int neck = -1, head = -1;
     private bool aims;
+    private Vector3 handShift, shiftInModel;
 
     /// <summary>
     /// Turns the head towards an object or, without one, towards a point of the world, by at most so many degrees.
@@ -36,6 +37,19 @@ public sealed partial class Animator
         aims = true;
     }
 
+    /// <summary>
+    /// Moves both hands, and what they hold, aside from where the clip has them: so many metres of the world, as far as the arms reach.
+    /// </summary>
+    public Vector3 HandShift
+    {
+        get => handShift;
+        set
+        {
+            handShift = value;
+            aims |= value != Vector3.Zero;
+        }
+    }
+
     private void FindAims()
     {
         (neck, head) = (Skeleton.Find("Neck"), Skeleton.Find("Head"));
@@ -46,6 +60,7 @@ public sealed partial class Animator
     private void AdvanceAims(float seconds)
     {
         if (!aims) return;
+        shiftInModel = handShift == Vector3.Zero ? Vector3.Zero : Object.ToLocal(Object.Position + handShift);
         var step = seconds / SecondsToAim;
         watchWeight = Towards(watchWeight, watchShare, step);
         if (watchWeight > 0) watchedInModel = Object.ToLocal(watched.OrNull()?.ToWorld(watchedPoint) ?? watchedPoint);
@@ -55,7 +70,7 @@ public sealed partial class Animator
             else hand.Place = Object.ToLocal(goal.Position);
             hand.Weight = Towards(hand.Weight, hand.Share, step);
         }
-        aims = watchWeight > 0 || watchShare > 0 || hands[0].Weight + hands[0].Share > 0 || hands[1].Weight + hands[1].Share > 0;
+        aims = handShift != Vector3.Zero || watchWeight > 0 || watchShare > 0 || hands[0].Weight + hands[0].Share > 0 || hands[1].Weight + hands[1].Share > 0;
     }
 
     private void Aim(int bone)
@@ -66,7 +81,7 @@ public sealed partial class Animator
             else if (bone == head) Watch(bone, 1);
         }
         foreach (var hand in hands)
-            if (bone == hand.End && bone >= 0 && hand.Weight > 0) Bend(hand);
+            if (bone == hand.End && bone >= 0 && (hand.Weight > 0 || handShift != Vector3.Zero)) Bend(hand);
     }
 
     private void Watch(int bone, float share)
@@ -82,7 +97,7 @@ public sealed partial class Animator
     {
         Vector3 shoulder = pose[hand.Upper].Position, elbow = pose[hand.Lower].Position, wrist = pose[hand.End].Position;
         float upper = Vector3.Distance(shoulder, elbow), lower = Vector3.Distance(elbow, wrist);
-        var goal = Vector3.Lerp(wrist, hand.Place, hand.Weight) - shoulder;
+        var goal = Vector3.Lerp(wrist, hand.Place, hand.Weight) + shiftInModel - shoulder;
         var reach = Math.Clamp(goal.Length(), MathF.Abs(upper - lower) + 0.01f, upper + lower - 0.005f);
         if (goal.LengthSquared() < 1e-6f) return;
         var ahead = Vector3.Normalize(goal);
@@ -95,7 +110,8 @@ public sealed partial class Animator
         var turnLower = Between(Vector3.Normalize(wrist - elbow), Vector3.Normalize(newWrist - newElbow), MathF.PI, 1);
         pose[hand.Upper] = pose[hand.Upper] with { Rotation = turnUpper * pose[hand.Upper].Rotation };
         pose[hand.Lower] = new BonePose(newElbow, turnLower * pose[hand.Lower].Rotation);
-        pose[hand.End] = new BonePose(newWrist, turnLower * pose[hand.End].Rotation);
+        // A hand that is only moved aside keeps holding things as it did.
+        pose[hand.End] = new BonePose(newWrist, hand.Weight > 0 ? turnLower * pose[hand.End].Rotation : pose[hand.End].Rotation);
     }
 
     private static Quaternion Between(Vector3 from, Vector3 to, float limit, float share)

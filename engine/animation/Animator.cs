@@ -68,6 +68,9 @@ public sealed partial class Animator : Component
         return this;
     }
 
+    /// <summary>Goes to another moment of the state that plays.</summary>
+    public void Seek(float time) => NormalisedTime = time;
+
     /// <summary>
     /// Calls back once, when this share of the state that plays now has passed. When the state is left before, the call is dropped;
     /// with <paramref name="mustCome"/> it comes then, also when the figure is hidden: for what the game cannot go on without.

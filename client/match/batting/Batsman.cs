@@ -10,9 +10,25 @@ public class Batsman : Component
     public RunningState mCurrentRunningState { get; set; }
     public RunningState mDestinationState { get; set; }
 
-    /// <summary>He will throw himself over the line at the end of this run.</summary>
-    public bool IsDiving { get; set; }
+    /// <summary>The number of the run that he makes next in this ball.</summary>
+    public int mInstructionForRun { get; set; } = 1;
 
-    /// <summary>The moment at which he reaches for the line.</summary>
-    internal Tween? slideHome;
+    /// <summary>He has been called back on this leg: it is no run.</summary>
+    public bool IsCalledBack { get; set; }
+
+    /// <summary>He stretches his bat towards the line.</summary>
+    public bool IsReachingHome { get; set; }
+
+    /// <summary>He has not faced a ball yet.</summary>
+    public bool mFacingBallFirstTime { get; set; } = true;
+
+    public bool IsRunning => mCurrentRunningState is RunningState.eRunningTowardsStriker or RunningState.eRunningTowardsNonStriker;
+
+    /// <summary>He stands at this end, and no run has been called.</summary>
+    public void StayIn(RunningState crease)
+    {
+        mCurrentRunningState = mDestinationState = crease;
+        mInstructionForRun = 1;
+        IsCalledBack = IsReachingHome = false;
+    }
 }

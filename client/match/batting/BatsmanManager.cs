@@ -91,22 +91,23 @@ public sealed partial class BatsmanManager : Component
     public void ResetStrikerAtInitialPos()
     {
         var striker = mStrikerBatsman!;
-        striker.Object.CancelTweens();
+        StopRunning(striker);
         striker.Position = new Vector3(striker.myCharacter.IsCharacterLefty ? 0.4f : -0.4f, 0, -12.1f);
         striker.Object.Rotation = Quaternion.Identity;
         striker.myCharacter.ResetCharData();
-        striker.mCurrentRunningState = striker.mDestinationState = RunningState.eStayInStrikerCrease;
+        striker.StayIn(RunningState.eStayInStrikerCrease);
         mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
     }
 
     public void ResetNonStrikerAtInitialPos(BowlerSide side)
     {
         var other = mNonStrikerBatsman!;
-        other.Object.CancelTweens();
+        StopRunning(other);
         other.Position = new Vector3(side == BowlerSide.eOverTheWicket ? -1.5f : 1.5f, 0, 12);
         other.Object.Euler = new Vector3(0, 180, 0);
         other.myCharacter.ResetCharData();
-        other.mCurrentRunningState = other.mDestinationState = RunningState.eStayInNonStrikerCrease;
+        other.StayIn(RunningState.eStayInNonStrikerCrease);
+        Array.Clear(mInstructionArray);
     }
 
     public void ResetStrikerAtFinalPos(float x, float y, float z) => mStrikerBatsman!.Position = new Vector3(x, y, z);
@@ -141,74 +142,17 @@ public sealed partial class BatsmanManager : Component
         });
     }
 
-    public void WantToTakeRun(BatsmanSubState which) => Run(which, turnBack: false);
-    public void WantToCancleRun(BatsmanSubState which) => Run(which, turnBack: true);
-    public void UpdateRunInstructionForNonStriker() => WantToTakeRun(BatsmanSubState.eNonStiker);
-    public void UpdateCancleRunInstructionForNonStriker() => WantToCancleRun(BatsmanSubState.eNonStiker);
-
-    /// <summary>Whoever runs to that end throws himself over the line.</summary>
-    public void WantToDive(bool aIsDiveOnBowlerEnd, int version)
-    {
-        var towards = aIsDiveOnBowlerEnd ? RunningState.eRunningTowardsNonStriker : RunningState.eRunningTowardsStriker;
-        foreach (var batter in new[] { mStrikerBatsman!, mNonStrikerBatsman! })
-            if (batter.mCurrentRunningState == towards) batter.IsDiving = true;
-    }
-
     public void PlayNonStrikerBackToCreaseAnimationBeforeRun(BowlerSide side) =>
         mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.AnticipateRunRetreat);
-
-    public bool IsAnyBatsmanOutsideCrease() => IsRunning(mStrikerBatsman) || IsRunning(mNonStrikerBatsman);
-    public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-CreaseZ);
-    public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(CreaseZ);
 
     /// <summary>Neither the striker's feet nor his bat are behind his line.</summary>
     public bool CheckForStumpedOutResult() =>
         mStrikerBatsman!.myCharacter.RootPosition.Z > -CreaseZ && mStrikerBatsman.myCharacter.GetBatEndPoint().Z > -CreaseZ;
-
-    private static bool IsRunning(Batsman? batter) =>
-        batter?.mCurrentRunningState is RunningState.eRunningTowardsStriker or RunningState.eRunningTowardsNonStriker;
 
     private void Load(Batsman place, CharacterId id)
     {
         place.myCharacter.OrNull()?.Object.Destroy();
         place.myCharacter = mSceneManager.LoadCharacter(id, place.Object, CharacterRole.Batter);
         place.Attribute = new BattingAttribute(place.myCharacter.Data, mTeamData.LevelOf(id));
-    }
-
-    private bool CheckForRunOut(float lineZ)
-    {
-        var (striker, other) = (mStrikerBatsman!, mNonStrikerBatsman!);
-        var nearer = MathF.Abs(striker.Position.Z - lineZ) < MathF.Abs(other.Position.Z - lineZ) ? striker : other;
-        if (!IsRunning(nearer)) return false;
-        mLoadNewCharInPlaceOf = nearer == striker ? BatsmanSubState.eStriker : BatsmanSubState.eNonStiker;
-        return true;
-    }
-
-    private void Run(BatsmanSubState which, bool turnBack)
-    {
-        var batter = which == BatsmanSubState.eStriker ? mStrikerBatsman! : mNonStrikerBatsman!;
-        if (IsRunning(batter) != turnBack) return;
-        var toStriker = batter.mCurrentRunningState is RunningState.eStayInNonStrikerCrease or RunningState.eRunningTowardsNonStriker;
-        batter.mCurrentRunningState = toStriker ? RunningState.eRunningTowardsStriker : RunningState.eRunningTowardsNonStriker;
-        batter.mDestinationState = toStriker ? RunningState.eStayInStrikerCrease : RunningState.eStayInNonStrikerCrease;
-        var end = new Vector3(which == BatsmanSubState.eStriker ? 1.5f : -1.5f, 0, toStriker ? -12 : 12);
-        batter.slideHome?.Cancel();
-        batter.Object.CancelTweens();
-        batter.Object.LookAt(end);
-        var abilities = mSceneManager.mAbilityManager;
-        var pace = abilities.GetCurrentBattingAbilityType() == AbilityType.eSprint ? abilities.GetVectorValue(true, 0).X : batter.Attribute.GetRunningSpeed;
-        if (abilities.GetCurrentBattingAbilityType() == AbilityType.eSprint) abilities.GetIntDataValue(true, 0);
-        var seconds = Vector3.Distance(batter.Position, end) * pace;
-        batter.myCharacter.ResetCharData();
-        batter.myCharacter.RunAt(AnimIdForBatsman.RunningBwWickets, 1 / pace);
-        batter.slideHome = batter.After(MathF.Max(seconds - 0.45f, 0), () => batter.myCharacter.PlayDirectAnimation(
-            batter.IsDiving ? AnimIdForBatsman.DiveRunner : AnimIdForBatsman.ReachInsideCrease));
-        batter.Object.MoveTo(end, seconds).Then(() =>
-        {
-            batter.IsDiving = false;
-            batter.mCurrentRunningState = batter.mDestinationState;
-            if (which == BatsmanSubState.eStriker) mSceneManager.OnStrikerReachedInCrease(!turnBack);
-            else mSceneManager.OnNonStrikerReachedInCrease(!turnBack);
-        });
     }
 }

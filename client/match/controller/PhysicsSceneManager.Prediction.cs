@@ -29,6 +29,10 @@ public sealed partial class PhysicsSceneManager
     public float CalculateBallTimeToReachBat() =>
         MathF.Max(dataTimeHolder[Math.Max(mBallIndex, 0)] - dataTimeHolder[Math.Min(mCurrentBallIndex, Points - 1)], 0.02f);
 
+    /// <summary>The same to the very moment, while the ball is between two points of its path.</summary>
+    private float SecondsUntilBat => MathF.Max(mBallIndex < 0 || mCurrentBallIndex >= Points ? 0
+        : dataTimeHolder[mBallIndex] - dataTimeHolder[mCurrentBallIndex] + mBallMoveInTime - mBallMoveTimer, 0) + Time.FixedDelta;
+
     public void SetActiveDummyBall(bool aIsActive)
     {
         DummyBody.IsKinematic = !aIsActive;

@@ -21,7 +21,7 @@ public sealed partial class PhysicsSceneManager
     public void BallReachedOnBatPerfectPos()
     {
         if (mCurrentGamePlayState != GamePlayState.eExecuteShot) return;
-        Striker.SetAnimSpeedDefault();
+        Striker.MeetBall();
         SetCurrentGamePlayState(GamePlayState.eBallInField);
     }
 
@@ -49,6 +49,16 @@ public sealed partial class PhysicsSceneManager
     private void MoveStrikerToBall(Vector3 from) => mBatsmanManager.ResetStrikerAtFinalPos(from.X - SnapX, from.Y, from.Z);
 
     private float SnapX => Math.Clamp(mMoveValueForAI_X, -shotCollectionSytem.BatsmanSnapLimit, shotCollectionSytem.BatsmanSnapLimit);
+
+    /// <summary>The ball is met where on the blade it was found to be, so the bat's middle is beside it.</summary>
+    private Vector3 MiddleOfBatAtHit
+    {
+        get
+        {
+            Vector3 Meets(int sample) => mCurrentBattingShotData.GetPerfectFrameBallPos(sample, StrikerIsLefty);
+            return IkGoalPose - Meets(mPerfectDataIndex) + Meets(BattingShotData.CleanPoints / 2);
+        }
+    }
 
     private void ExecuteShotWithoutBallHit()
     {

@@ -84,7 +84,8 @@ public sealed partial class PhysicsSceneManager
         if (mPerfectDataIndex != NoPoint && IsSignatureShot) mSignatureShotSystem.RunSignatureCamEffect();
         uniCamGroundEvents.OnBatsmanHitShot(null);
         if (isDummyShotAlreadyPlaying) isDummyShotAlreadyPlaying = false;
-        Striker.SetShotAnimId(mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
+        if (mPerfectDataIndex != NoPoint) Striker.SwingAt(mCurrentBattingShotData.mShotAnimId, MiddleOfBatAtHit, SecondsUntilBat);
+        else Striker.SetShotAnimId(mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(myBattingData);
         StopBowlingEffect(AbilityType.eRoots);
         TellCoachOfHit();

@@ -89,6 +89,7 @@ public sealed partial class PhysicsSceneManager
                 break;
             case GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot or GamePlayState.eBallBodyCollision:
                 TrackWide();
+                if (mCurrentGamePlayState == GamePlayState.eExecuteShot && mPerfectDataIndex != NoPoint) Striker.SwingOn(SecondsUntilBat);
                 break;
             case GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderCatchBall:
                 LookAfterField();

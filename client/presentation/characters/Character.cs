@@ -7,10 +7,10 @@ namespace Quorvale;
 /// A legend on the field, as batter, bowler, keeper or fielder. The match plays his animations by name, and asks where his hands
 /// and his bat are. Animations move this object; whoever stands above it follows when he settles.
 /// </summary>
-public sealed class Character : Component
+public sealed partial class Character : Component
 {
     /// <summary>Where a ball lies in the hand, and where the middle of the blade and its tip are.</summary>
-    private static readonly Vector3 InPalm = new(-0.035f, 0, 0.014f), BatTip = new(0, -0.66f, 0);
+    private static readonly Vector3 InPalm = new(-0.035f, 0, 0.014f), BatTip = new(0, -0.66f, 0), SweetSpot = new(0, -0.46f, 0.06f);
 
     /// <summary>The pitch is longer than a real one, and so are those who play on it.</summary>
     public const float Size = 1.25f;

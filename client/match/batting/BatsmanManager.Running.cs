@@ -1,0 +1,210 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+// Running between the wickets: away from the stroke, past each other, and the bat over the line.
+public sealed partial class BatsmanManager
+{
+    private const float Lane = 1.5f, Home = 12, Dive = -6, HalfWay = -2;
+
+    /// <summary>So long the stroke swings out, or a turn takes, before he runs; and so long before the crease he stretches his bat.</summary>
+    private const float SecondsToSwingOut = 0.3f, SecondsToSetOff = 0.12f, SecondsToTurn = 0.4f, SecondsToGroundBat = 0.45f;
+
+    /// <summary>What the striker has called for each run of this ball: its number to run, minus that to come back.</summary>
+    private readonly int[] mInstructionArray = new int[10];
+
+    private bool mIsAllowForDiveChecking, mIsCheckingForHalfPitchCross;
+
+    public bool IsAnyBatsmanOutsideCrease() => mStrikerBatsman?.IsRunning == true || mNonStrikerBatsman?.IsRunning == true;
+    public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-CreaseZ);
+    public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(CreaseZ);
+
+    public void WantToTakeRun(BatsmanSubState which)
+    {
+        mSceneManager.EnableDiveOption(false);
+        var batter = BatterOf(which);
+        if (!batter.IsRunning)
+        {
+            batter.IsCalledBack = false;
+            var hasJustHit = batter.myCharacter.IsInStroke;
+            SetOff(batter, batter.mCurrentRunningState == RunningState.eStayInNonStrikerCrease, hasJustHit ? SecondsToSwingOut : SecondsToSetOff);
+        }
+        var abilities = mSceneManager.mAbilityManager;
+        if (abilities.GetCurrentBattingAbilityType() == AbilityType.eSprint) abilities.GetIntDataValue(true, 0);
+    }
+
+    public void WantToCancleRun(BatsmanSubState which)
+    {
+        mSceneManager.EnableDiveOption(false);
+        var batter = BatterOf(which);
+        if (!batter.IsRunning || batter.IsCalledBack) return;
+        batter.IsCalledBack = true;
+        ComeToHimself(batter);
+        batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.CancleRunningBwWickets);
+        SetOff(batter, batter.mCurrentRunningState == RunningState.eRunningTowardsNonStriker, SecondsToTurn);
+    }
+
+    /// <summary>The other one follows the striker's calls run by run, however far behind he is.</summary>
+    public void UpdateRunInstructionForNonStriker() => Call(+1);
+
+    public void UpdateCancleRunInstructionForNonStriker() => Call(-1);
+
+    /// <summary>Whoever runs to that end throws himself over the line.</summary>
+    public void WantToDive(bool aIsDiveOnBowlerEnd, int version)
+    {
+        var towards = aIsDiveOnBowlerEnd ? RunningState.eRunningTowardsNonStriker : RunningState.eRunningTowardsStriker;
+        var diver = mStrikerBatsman!.mCurrentRunningState == towards ? mStrikerBatsman : mNonStrikerBatsman!;
+        if (!diver.IsRunning || diver.IsReachingHome) return;
+        mIsAllowForDiveChecking = false;
+        ComeToHimself(diver);
+        diver.IsReachingHome = true;
+        var end = EndOf(diver);
+        diver.myCharacter.PlayDirectAnimation(version == 1 ? AnimIdForBatsman.DiveRunner_v2 : AnimIdForBatsman.DiveRunner, 0.99f, () =>
+        {
+            GoBackToCrease(diver);
+            mSceneManager.OnFinishDive();
+        });
+        diver.Object.MoveTo(end, Vector3.Distance(diver.Position, end) * PaceOf(diver) * 0.75f);
+        mSceneManager.Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DiveOnPitch);
+        if (!mSceneManager.IsOutdoor) return;
+        diver.After(0.3f, () => Particles.Burst("Dust", diver.myCharacter.RootPosition with { Y = 0.05f }, 3));
+        diver.After(0.55f, () => Particles.Burst("Dust", diver.myCharacter.RootPosition with { Y = 0.05f }, 2));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (mStrikerBatsman == null) return;
+        CheckForBatOverLine(mStrikerBatsman);
+        CheckForBatOverLine(mNonStrikerBatsman!);
+        if (mIsAllowForDiveChecking) CheckForEnableDiveOption();
+    }
+
+    private static void StopRunning(Batsman batter)
+    {
+        batter.CancelTweens();
+        batter.Object.CancelTweens();
+    }
+
+    private Batsman BatterOf(BatsmanSubState which) => which == BatsmanSubState.eStriker ? mStrikerBatsman! : mNonStrikerBatsman!;
+
+    /// <summary>The two pass each other, each on his own side.</summary>
+    private Vector3 EndOf(Batsman batter) =>
+        new(batter == mStrikerBatsman ? Lane : -Lane, 0, batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -Home : Home);
+
+    /// <summary>Seconds for a metre.</summary>
+    private float PaceOf(Batsman batter) => mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eSprint
+        ? mSceneManager.mAbilityManager.GetVectorValue(true, 0).X : batter.Attribute.GetRunningSpeed;
+
+    private void SetOff(Batsman batter, bool towardsStriker, float wait)
+    {
+        batter.mCurrentRunningState = towardsStriker ? RunningState.eRunningTowardsStriker : RunningState.eRunningTowardsNonStriker;
+        batter.mDestinationState = towardsStriker ? RunningState.eStayInStrikerCrease : RunningState.eStayInNonStrikerCrease;
+        batter.IsReachingHome = false;
+        StopRunning(batter);
+        batter.After(wait, () => StartRunning(batter));
+    }
+
+    private void StartRunning(Batsman batter)
+    {
+        var (end, pace) = (EndOf(batter), PaceOf(batter));
+        ComeToHimself(batter);
+        batter.Object.LookAt(end);
+        batter.myCharacter.RunAt(AnimIdForBatsman.RunningBwWickets, 1 / pace);
+        var seconds = Vector3.Distance(batter.Position, end) * pace;
+        batter.Object.MoveTo(end, seconds);
+        batter.After(MathF.Max(seconds - SecondsToGroundBat, 0), () =>
+        {
+            batter.IsReachingHome = true;
+            batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.ReachInsideCrease, 0.8f, () => GoBackToCrease(batter));
+        });
+        mIsAllowForDiveChecking = mIsCheckingForHalfPitchCross = true;
+    }
+
+    /// <summary>The object goes to where the last animation has carried the body.</summary>
+    private static void ComeToHimself(Batsman batter)
+    {
+        batter.Object.CancelTweens();
+        batter.Position = batter.myCharacter.RootPosition with { Y = 0 };
+        batter.myCharacter.ResetCharData();
+    }
+
+    /// <summary>He turns and walks back behind his line, the bat on the ground.</summary>
+    private void GoBackToCrease(Batsman batter)
+    {
+        ComeToHimself(batter);
+        var atStriker = batter.Position.Z < 0;
+        // Never before the line: he has made his ground.
+        batter.Position = batter.Position with { Z = atStriker ? MathF.Min(batter.Position.Z, -Home) : MathF.Max(batter.Position.Z, Home) };
+        batter.Object.Euler = new Vector3(0, atStriker ? 0 : 180, 0);
+        batter.myCharacter.PlayDirectAnimation(mSceneManager.mScoreManager.currentBallResult.IsOut() ? AnimIdForBatsman.NonStrikerDisappointed : AnimIdForBatsman.AnticipateRunRetreatWithDownBat);
+    }
+
+    private void CheckForBatOverLine(Batsman batter)
+    {
+        if (!batter.IsReachingHome || !batter.IsRunning) return;
+        var bat = batter.myCharacter.GetBatEndPoint().Z;
+        var isHome = batter.mDestinationState == RunningState.eStayInStrikerCrease ? bat <= -CreaseZ : bat >= CreaseZ;
+        if (!isHome) return;
+        batter.IsReachingHome = false;
+        batter.mCurrentRunningState = batter.mDestinationState;
+        if (!batter.IsCalledBack) batter.mInstructionForRun++;
+        if (batter == mStrikerBatsman) mSceneManager.OnStrikerReachedInCrease(!batter.IsCalledBack);
+        else
+        {
+            mSceneManager.OnNonStrikerReachedInCrease(!batter.IsCalledBack);
+            CheckForNonStrikerInstruction();
+        }
+    }
+
+    private void Call(int sign)
+    {
+        var run = mStrikerBatsman!.mInstructionForRun;
+        if (run <= mInstructionArray.Length) mInstructionArray[run - 1] = sign * run;
+        CheckForNonStrikerInstruction();
+    }
+
+    private void CheckForNonStrikerInstruction()
+    {
+        var next = mNonStrikerBatsman!.mInstructionForRun;
+        if (next > mInstructionArray.Length || mInstructionArray[next - 1] is not (not 0 and var call)) return;
+        mInstructionArray[next - 1] = 0;
+        if (call > 0) WantToTakeRun(BatsmanSubState.eNonStiker);
+        else WantToCancleRun(BatsmanSubState.eNonStiker);
+    }
+
+    /// <summary>A dive helps only in the last metres before the striker's end; past half-way nobody turns back.</summary>
+    private void CheckForEnableDiveOption()
+    {
+        var runner = mNonStrikerBatsman!.mCurrentRunningState == RunningState.eRunningTowardsStriker ? mNonStrikerBatsman : mStrikerBatsman!;
+        if (runner.mCurrentRunningState != RunningState.eRunningTowardsStriker) return;
+        var z = runner.Position.Z;
+        if (mIsCheckingForHalfPitchCross && z < HalfWay)
+        {
+            mIsCheckingForHalfPitchCross = false;
+            mSceneManager.DisableRunOption();
+        }
+        if (z >= Dive) return;
+        mIsAllowForDiveChecking = false;
+        mSceneManager.EnableDiveOption(true);
+    }
+
+    private bool CheckForRunOut(float lineZ)
+    {
+        var (striker, other) = (mStrikerBatsman!, mNonStrikerBatsman!);
+        var nearer = MathF.Abs(striker.Position.Z - lineZ) < MathF.Abs(other.Position.Z - lineZ) ? striker : other;
+        if (!nearer.IsRunning) return false;
+        mLoadNewCharInPlaceOf = nearer == striker ? BatsmanSubState.eStriker : BatsmanSubState.eNonStiker;
+        Run(SlowDownGame());
+        return true;
+    }
+
+    /// <summary>A run-out is over too fast for the eye.</summary>
+    private IEnumerable<Wait> SlowDownGame()
+    {
+        mSceneManager.UpdateGameTime(0.2f);
+        yield return Wait.RealSeconds(0.8f);
+        mSceneManager.UpdateGameTime(1);
+    }
+}
