@@ -41,6 +41,9 @@ public sealed unsafe class WindowHost : Host, IDisposable
         else Log.Warn("An address that is none was not opened.");
     }
 
+    /// <summary>Each update gets its picture, however slow this machine draws: for films.</summary>
+    public bool IsStepwise { get; set; }
+
     /// <summary>Runs the game until its window is closed.</summary>
     public void Run(Game game)
     {
@@ -52,6 +55,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
             var now = clock.Elapsed.TotalSeconds;
             owed = Math.Min(owed + now - last, MostUpdatesPerPicture * Clock.FrameSeconds);
             last = now;
+            if (IsStepwise) owed = Math.Min(owed, Clock.FrameSeconds);
             if (paused != Raylib.IsWindowMinimized()) game.Pause(paused = !paused);
             if (paused) owed = 0;
             else if (owed < Clock.FrameSeconds)

@@ -4,15 +4,17 @@ using SkiaSharp;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Keeps a picture of the window every quarter of a second of game time, and saves them all as one sheet.</summary>
+/// <summary>Keeps a picture of the window every quarter of a second of game time, or more often, and saves them all as one sheet.</summary>
 public sealed class Film : GameSystem
 {
-    private const double Gap = 0.25;
     private const int Columns = 5, MostPictures = 40, Width = 480;
 
     private readonly List<SKBitmap> pictures = [];
     private double next;
     private string? file;
+
+    /// <summary>Seconds of the game between two pictures.</summary>
+    public double Gap { get; set; } = 0.25;
 
     /// <summary>After everything else is drawn.</summary>
     public override int Order => 1000;
@@ -21,6 +23,7 @@ public sealed class Film : GameSystem
     {
         if (file != null) return;
         (file, next) = (into, Time.Now);
+        if (Game.Current.Host is WindowHost window) window.IsStepwise = Gap < 0.1;
     }
 
     public override void Draw()

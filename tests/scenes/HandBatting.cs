@@ -8,6 +8,7 @@ namespace Quorvale.Scenes;
 public class HandBatting : TestScene
 {
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
+    protected virtual double FilmGap => 0.25;
     protected virtual GamePlayState FilmFrom => GamePlayState.eBowlerAboutToThrowBall;
 
     public override void Build()
@@ -19,7 +20,7 @@ public class HandBatting : TestScene
         (play.Match.Sounds, play.Match.MatchPlayed) = (SoundManager.Instance, 1);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
-            play.Match.GamePlayStateChanged += (_, state) => { if (state == FilmFrom) Game.Service<Film>().Begin(file); };
+            play.Match.GamePlayStateChanged += (_, state) => { if (state != FilmFrom) return; Game.Service<Film>().Gap = FilmGap; Game.Service<Film>().Begin(file); };
     }
 
     private sealed class Finger : GameSystem
@@ -65,6 +66,13 @@ public class HandBatting : TestScene
             touches.Add(new Touch(Id, Game.Service<Canvases>().ToWindow(to), phase));
         }
     }
+}
+
+/// <summary>The moment in which bat and ball meet, picture by picture.</summary>
+public sealed class HandStroke : HandBatting
+{
+    protected override double FilmGap => 0.016;
+    protected override GamePlayState FilmFrom => GamePlayState.eExecuteShot;
 }
 
 /// <summary>The same with the ball in hand.</summary>
