@@ -17,7 +17,10 @@ public sealed class LeagueTests : IDisposable
         // Whoever has played takes part.
         player.Press("PLAY");
         player.Press("back");
-        for (var i = 0; i < 2; i++) player.WinMatchUnseen();
+        for (var i = 0; i < 5; i++) player.WinMatchUnseen();
+        // A first badge has come with the trophies.
+        player.Press("new badge");
+        player.Network.Advance(2);
         player.Press("LEAGUE");
         player.See("BEGINNER I");
         Assert.True(player.Game.Sees("LEAGUE ENDS IN"));
