@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them.
-/// With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
+/// SIDE=player or SIDE=computer says who bats. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
 public sealed class OneBall : TestScene
 {
@@ -46,7 +46,8 @@ public sealed class OneBall : TestScene
             Game.Current.Host.QuitRequested = true;
             return;
         }
-        var (seed, side, number) = Find(fits, Game.Current);
+        var batting = Environment.GetEnvironmentVariable("SIDE");
+        var (seed, side, number) = Find(ball => fits(ball) && (batting == null || ball.Side == batting), Game.Current);
         Play(seed, side, number);
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
     }

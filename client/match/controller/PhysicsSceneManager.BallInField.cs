@@ -166,6 +166,7 @@ public sealed partial class PhysicsSceneManager
     {
         if (IsOutdoor && mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall)
             CheckBoundaryInCaseOfSkipPhysicsCollistion();
+        LeadCamera();
     }
 
     private MyFieldingData RecordFielding() => new()

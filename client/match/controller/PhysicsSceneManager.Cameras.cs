@@ -10,6 +10,16 @@ public sealed partial class PhysicsSceneManager
         CameraType.eShotExecutionCamLegSideStright,
     ];
 
+    /// <summary>Who doesn't face the ball himself rides along with it; a ball in the field is looked after.</summary>
+    private void LeadCamera()
+    {
+        switch (mCurrentGamePlayState)
+        {
+            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsStriker: mCameraController.UpdateBatsmanCam(BallPosition); break;
+            case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when !mIsBallDirectToWk: mCameraController.UpdateFieldCam(BallPosition); break;
+        }
+    }
+
     private void UpdateCameraOnGamePlayStateChange(GamePlayState entered)
     {
         var camera = mCameraController;
@@ -38,9 +48,7 @@ public sealed partial class PhysicsSceneManager
                 var zone = InvertAndGetZoneInCaseOfLefty(mCurrentZoneId, StrikerIsLefty);
                 camera.ActivateCameraBehaviour(CurrentBatsmanOutput.IsHit() ? ShotCameras[(int)zone] : CameraType.eShotExecutionMiss);
                 break;
-            case GamePlayState.eBallInField:
-                camera.ActivateCameraBehaviour(CameraType.eFielding_Zone, 0.4f);
-                break;
+            case GamePlayState.eBallInField: camera.DeactivateCameraBehaviour(); break;
             case GamePlayState.eFielderThrowBall:
                 camera.ActivateCameraBehaviour(mFielderManager.mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd
                     ? CameraType.eThrowBallFrom_ZoneToWk : CameraType.eThrowBallFrom_ZoneToBower);

@@ -7,12 +7,25 @@ namespace Quorvale;
 public class CameraController : Component
 {
     private readonly Dictionary<CameraType, CameraPreset> presets = [];
+    private const float ShakeSeconds = 0.15f, ShakeMost = 0.2f;
+
+    /// <summary>The bowling side rides along with a delivery between these places of the pitch, and sees the stroke from close by.</summary>
+    private const float RideFrom = 10, RideTo = -5;
+
+    private static readonly Pose BeforeStriker = new(new Vector3(0, 3.5f, 5), new Vector3(0, 0.45f, -12), 21.8f);
+
+    private const float NarrowestView = 12, NarrowingPerFrame = 0.08f;
+
     private readonly Chance shaking = new(3);
     private Camera camera = null!;
     private Pose from, now;
     private Vector3 seen;
-    private float moved = 1, seconds, shake, yawOfShot;
+    private float moved = 1, seconds, shakeLeft, shakeBy, yawOfShot;
     private Tween? later;
+
+    /// <summary>The view has left its preset for the ball, until the next one begins.</summary>
+    private Pose? rideBegan;
+    private bool isWithBall;
 
     /// <summary>False while the director's own camera has the picture; this one moves on unseen.</summary>
     public bool IsShown { get => camera.IsEnabled; set => camera.IsEnabled = value; }
@@ -41,7 +54,27 @@ public class CameraController : Component
     public void DeactivateCameraBehaviour() => later?.Cancel();
 
     /// <summary>The harder the hit, the more the picture trembles.</summary>
-    public void ShakeCamera(float forcePercentage) => shake = MathF.Max(0, forcePercentage - 60) / 40;
+    /// <param name="forcePercentage">0 to 100.</param>
+    public void ShakeCamera(float forcePercentage) => (shakeLeft, shakeBy) = (ShakeSeconds, forcePercentage * ShakeMost / 100);
+
+    /// <summary>Once a frame while the ball comes to the striker, for those who don't face it.</summary>
+    public void UpdateBatsmanCam(Vector3 ball)
+    {
+        if (Current is null || IsLent || ball.Z is >= RideFrom or < RideTo) return;
+        rideBegan ??= now;
+        isWithBall = true;
+        now = Pose.Between(rideBegan.Value, BeforeStriker, (RideFrom - ball.Z) / (RideFrom - RideTo));
+        seen = now.Look;
+    }
+
+    /// <summary>Once a frame while the ball is in the field: looks after it from where the camera is.</summary>
+    public void UpdateFieldCam(Vector3 ball)
+    {
+        if (Current is null || IsLent) return;
+        isWithBall = true;
+        seen = Vector3.Lerp(seen, ball, 0.25f);
+        now = now with { Look = seen, View = MathF.Max(now.View - NarrowingPerFrame, MathF.Min(now.View, NarrowestView)) };
+    }
 
     protected override void OnCreated()
     {
@@ -53,14 +86,24 @@ public class CameraController : Component
     protected override void OnLateUpdate()
     {
         if (Current is not { } type || IsLent) return;
-        var preset = presets[type];
+        if (!isWithBall) FollowPreset(presets[type]);
+        camera.Object.Position = now.At + Trembling();
+        camera.Object.LookAt(now.Look);
+        camera.FieldOfView = now.View;
+    }
+
+    private void FollowPreset(CameraPreset preset)
+    {
         var goal = PoseOf(preset, preset.Softness);
         if (moved < 1) moved = seconds <= 0 ? 1 : MathF.Min(1, moved + Time.RealDelta / seconds);
         now = moved >= 1 ? goal : Pose.Between(from, goal, moved * moved * (3 - 2 * moved));
-        shake = MathF.Max(0, shake - Time.RealDelta * 3);
-        camera.Object.Position = now.At + (shake > 0 ? shaking.InSphere() * (shake * 0.06f) : Vector3.Zero);
-        camera.Object.LookAt(now.Look);
-        camera.FieldOfView = now.View;
+    }
+
+    private Vector3 Trembling()
+    {
+        if (shakeLeft <= 0) return Vector3.Zero;
+        shakeLeft -= Time.Delta;
+        return shaking.InSphere() * shakeBy;
     }
 
     private void Begin(CameraType type, float inTime, Action? then)
@@ -70,7 +113,7 @@ public class CameraController : Component
         seconds = inTime >= 0 ? inTime : preset.Seconds;
         if (Current is null) seconds = 0;
         // The same view goes on as it is.
-        if (Current is { } before && presets[before] == preset) moved = MathF.Min(moved, 1);
+        if (!isWithBall && Current is { } before && presets[before] == preset) moved = MathF.Min(moved, 1);
         else (from, moved) = (now, 0);
         if (preset.By == CameraAnchor.Ball)
         {
@@ -79,6 +122,7 @@ public class CameraController : Component
             if (MathF.Abs(yawOfShot) > 80 && mSceneManager.IsBatting) seconds = 0;
         }
         Current = type;
+        (isWithBall, rideBegan) = (false, null);
         seen = Place(preset.To);
         if (then != null) this.After(MathF.Max(seconds, 0), then);
     }

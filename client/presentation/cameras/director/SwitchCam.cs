@@ -6,7 +6,8 @@ namespace Quorvale;
 /// <summary>While the batters run, a small picture shows the whole pitch from the side: enough to tell whether another run is in it.</summary>
 public sealed class SwitchCam : Component
 {
-    private static readonly Vector3 Beside = new(22, 5.5f, 0), PitchMiddle = new(0, 0.5f, 0);
+    /// <summary>From so high, the pitch and who runs on it fill a flat picture, and no fielder stands before them.</summary>
+    private static readonly Vector3 Beside = new(26, 15, 0), PitchMiddle = new(0, 0.75f, 0);
 
     private SceneObject stand = null!;
     private Panel frame = null!;
@@ -19,8 +20,8 @@ public sealed class SwitchCam : Component
     protected override void OnCreated()
     {
         stand = new SceneObject("Run camera", Object);
-        var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (26, -1));
-        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 216, 640, 226), Name = "run picture" };
+        var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (9.8f, -1));
+        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 216, 760, 140), Name = "run picture" };
         _ = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
         frame.SetActive(false);
     }

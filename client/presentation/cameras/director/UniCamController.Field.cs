@@ -78,9 +78,9 @@ public sealed partial class UniCamController
             if (!isOver && new Vector2(BallAt.X, BallAt.Z).Length() >= radius)
             {
                 isOver = true;
-                follow = FollowWhat.Nothing;
-                uniCam.Look(IsBehind(sceneManager.ShotAngle) ? UniCamPropertyType.OnlyLookAt
-                    : sceneManager.IsloftedShot || sceneManager.IsBowling ? UniCamPropertyType.ZoomCamNLookAt : UniCamPropertyType.ZoomCam, Ball, view: 30);
+                // From here on it stands still, and keeps whoever threw himself after the ball in the picture.
+                (follow, lean) = (FollowWhat.BallAndChaser, pivot.Position - BallAt);
+                uniCam.Look(UniCamPropertyType.OnlyLookAt, pivot);
                 onBoundary?.Invoke();
             }
             yield return Wait.NextFrame;

@@ -19,6 +19,7 @@ public sealed partial class UniCamController
         UniCamOnOff(true);
         then?.Invoke();
         if (!sceneManager.IsOutdoor) ShowIndoorShot();
+        else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
         else if (sceneManager.IsBatting) ShowOutdoorShot();
         else ShowShotAgainstUs();
         OnBallInField();
@@ -29,6 +30,7 @@ public sealed partial class UniCamController
     {
         var preset = sceneManager.mCameraController.View;
         uniCam.PlaceAt(preset.Position, preset.Euler);
+        pivot.SetParent(Object);
     }
 
     private void ShowOutdoorShot()
@@ -36,17 +38,28 @@ public sealed partial class UniCamController
         TakeOverView();
         pivot.Position = BallAt;
         FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
-        var shot = Table.Shot;
-        var rise = MathF.Abs(sceneManager.mFinalVelocity.Y) / 27;
-        var (height, distance, offset) = IsBehind(sceneManager.ShotAngle) ? (2f, shot.Distance, Vector3.Zero)
-            : !sceneManager.IsloftedShot ? (shot.Height, shot.Distance, shot.Offset)
-            : isBigSix ? (-2.5f, shot.Distance, new Vector3(0, 1, 0))
-            : (2.5f, 17 + 7 * rise, new Vector3(0, -3 * rise, 0));
-        // After a legend's own stroke the camera stands close to him, and catches up with the ball.
-        if (isSignatureShot) distance = Math.Clamp(Vector2.Distance(new Vector2(uniCam.Position.X, uniCam.Position.Z), new Vector2(BallAt.X, BallAt.Z)), 12, 30);
-        uniCam.Frame(UniCamPropertyType.FollowCam, pivot, offset, height, distance, shot.View);
-        (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
-        if (IsFourAfterBounce) this.After(isSignatureShot ? 0.8f : 0.5f, MoveAsideForFour);
+        var (shot, rise) = (Table.Shot, MathF.Abs(sceneManager.mFinalVelocity.Y) / 27);
+        if (!sceneManager.IsloftedShot) Frame(Table.GroundShot, pivot);
+        else if (IsBehind(sceneManager.ShotAngle)) Frame(shot, pivot);
+        else if (isBigSix) Frame(shot with { Height = -2.5f, Offset = new Vector3(0, 1, 0) }, pivot);
+        else Frame(shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
+        BeginWithBall();
+        if (IsFourAfterBounce) this.After(0.5f, MoveAsideForFour);
+    }
+
+    /// <summary>After a legend's own stroke the camera stands close to him, looks where the ball will be met, and catches up with it.</summary>
+    private void ShowLegendsShot()
+    {
+        TakeOverView();
+        pivot.Position = BallAt;
+        FaceLevel(pivot, MeetingPoint);
+        var (height, offset) = IsBehind(sceneManager.ShotAngle) ? (2.5f, Vector3.Zero)
+            : !sceneManager.IsloftedShot ? (2.6f, new Vector3(0, 1.2f, 0))
+            : (2.5f, new Vector3(0, Result == BallResult.eCatchOut ? -1 : 1, 0));
+        var distance = Vector2.Distance(new Vector2(uniCam.Position.X, uniCam.Position.Z), new Vector2(BallAt.X, BallAt.Z));
+        uniCam.Frame(UniCamPropertyType.FollowCam, pivot, offset, height, MathF.Max(distance, 9), 28);
+        BeginWithBall();
+        if (IsFourAfterBounce) this.After(0.8f, MoveAsideForFour);
     }
 
     private void ShowIndoorShot()
@@ -111,9 +124,11 @@ public sealed partial class UniCamController
         pivot.Position += pivot.Right * (sceneManager.ShotAngle is >= 0 and <= 180 ? 14 : -14);
         uniCam.PlaceAt(pivot.Position with { Y = 6 }, pivot.Euler);
         pivot.Position = BallAt;
-        uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, default, 0.1f, 0, 36);
-        (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
+        uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, default, 0.1f, 0, 30);
+        (follow, lean) = (FollowWhat.BallAndChaser, Vector3.Zero);
     }
+
+    private void BeginWithBall() => (follow, lean, yawOfShot) = (FollowWhat.Ball, Vector3.Zero, pivot.Euler.Y);
 
     /// <summary>The ball will bounce right before the rope and go over it: worth a view of its own.</summary>
     private bool IsFourAfterBounce => sceneManager.IsBatting && Result == BallResult.eFour && sceneManager.IsloftedShot && !IsBehind(sceneManager.ShotAngle)

@@ -19,10 +19,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private FollowWhat follow;
     private Action? onBoundary;
     private bool hasHit, isSignatureShot, isBigSix, isStaticOn;
-    private float orbit = 1;
+    private float orbit = 1, yawOfShot;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Ball, BallOnGround, BallBySecond, Fielder, Orbit }
+    private enum FollowWhat { Nothing, Ball, BallAndChaser, BallBySecond, Orbit }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -167,17 +167,14 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.Ball:
                 lean = Vector3.Lerp(lean, TowardsFielder, 0.05f);
                 pivot.Position = BallAt + lean;
+                TurnToChaser();
                 EaseOntoBall();
                 break;
-            case FollowWhat.BallOnGround: pivot.Position = BallAt with { Y = pivot.Position.Y }; break;
+            case FollowWhat.BallAndChaser: FrameBallAndChaser(); break;
             case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Orbit:
                 second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0);
                 uniCam.targetOffset.Y = MathF.Min(uniCam.targetOffset.Y + 0.06f, 0);
-                break;
-            case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
-                pivot.Position = fielder.myCharacter.RootPosition with { Y = pivot.Position.Y };
-                if (uniCam.distance > 10) uniCam.IncreaseDistance(-0.5f, 10, 30);
                 break;
         }
     }
@@ -187,16 +184,53 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         get
         {
-            if (BallAt.Y > 2.5f || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return Vector3.Zero;
+            if (BallAt.Y > 2.5f || !sceneManager.IsloftedShot || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return Vector3.Zero;
             var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
-            return way.Length() > 10 ? Vector3.Normalize(way) * 5 : way / 2;
+            var most = uniCam.distance * 0.2f;
+            return way.Length() > most * 2 ? Vector3.Normalize(way) * most : way / 2;
         }
     }
+
+    /// <summary>The camera swings round until it looks past the ball at the man who chases it.</summary>
+    private void TurnToChaser()
+    {
+        const float most = 115, share = 0.045f;
+        if (BallAt.Y > 2.5f || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return;
+        var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
+        // So close to him, any step would throw the picture round.
+        if (way.Length() < 5) return;
+        var wanted = yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
+        pivot.Euler = new Vector3(0, pivot.Euler.Y + share * Angles.Between(pivot.Euler.Y, wanted), 0);
+    }
+
+    /// <summary>A camera that stands still has both in the picture, if they aren't too far apart: the view widens as far as it must.</summary>
+    private void FrameBallAndChaser()
+    {
+        const float widest = 46, aspect = 16f / 9;
+        var middle = BallAt;
+        var view = 30f;
+        if (BallAt.Y < 4 && sceneManager.mFielderManager.GetActiveFielder is { } chaser)
+        {
+            var (toBall, toChaser) = (BallAt - uniCam.Position, chaser.myCharacter.RootPosition - uniCam.Position);
+            var apart = Angles.Between(YawOf(toBall), YawOf(toChaser));
+            var most = widest * aspect * 0.75f;
+            if (MathF.Abs(apart) < most)
+            {
+                view = Math.Clamp(MathF.Abs(apart) / (aspect * 0.75f), view, widest);
+                middle = uniCam.Position + Vector3.Transform(toBall, Angles.FromEuler(0, apart / 2, 0));
+            }
+        }
+        lean = Vector3.Lerp(lean, middle - BallAt, 0.07f);
+        pivot.Position = BallAt + lean;
+        uniCam.cam.FieldOfView += 0.07f * (view - uniCam.cam.FieldOfView);
+    }
+
+    private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 
     /// <summary>A high ball is seen from below its flight; when it has come down, the camera looks straight at it. After a legend's stroke it closes in.</summary>
     private void EaseOntoBall()
     {
-        if (isSignatureShot) uniCam.distance = MathF.Max(uniCam.distance - 10 * Time.Delta, 12);
+        if (isSignatureShot) uniCam.distance = uniCam.distance > 12 ? Math.Clamp(uniCam.distance - 10 * Time.Delta, 12, 17) : uniCam.distance;
         else if (sceneManager.IsloftedShot && !isBigSix && BallAt.Y <= 1.15f) uniCam.targetOffset.Y *= 0.9f;
     }
 
