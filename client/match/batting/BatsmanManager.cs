@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -12,6 +13,7 @@ public sealed partial class BatsmanManager : Component
     [
         AnimIdForBatsman.BatTappingGround, AnimIdForBatsman.ReadyForShot, AnimIdForBatsman.StrikerMoveLeft, AnimIdForBatsman.StrikerMoveRight,
         AnimIdForBatsman.Step_Forward_Front, AnimIdForBatsman.Step_backward_Front, AnimIdForBatsman.ReadyForShot_CharSpecific,
+        AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg, AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg, AnimIdForBatsman.IdealStriker_v3_CharSpecific_Avg,
     ];
 
     private int mNextBatsmanIndex;
@@ -119,11 +121,31 @@ public sealed partial class BatsmanManager : Component
         mStrikerBatsman.myCharacter.ResetCharData();
     }
 
+    /// <summary>He adjusts his gloves before his first ball and each over, loosens up before the others, and then taps the ground with his bat.</summary>
     public void ResetBatsmanAnimation()
     {
-        mStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround);
+        var striker = mStrikerBatsman!;
+        var habit = CheckForCharSpecificBattingAnimPlay(striker) ? AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg
+            : mSceneManager.VoiceChance.Int(2) == 0 ? AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg : AnimIdForBatsman.IdealStriker_v3_CharSpecific_Avg;
+        striker.myCharacter.PlayDirectAnimation(habit, 0.95f, () => striker.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround));
         mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker);
     }
+
+    private bool CheckForCharSpecificBattingAnimPlay(Batsman striker)
+    {
+        if (mSceneManager.IsTutorial) return false;
+        var isFirst = striker.mFacingBallFirstTime;
+        striker.mFacingBallFirstTime = false;
+        return isFirst || mSceneManager.ballCounter is 0 or 6;
+    }
+
+    /// <summary>The bowler comes: whoever still loosens up gets ready.</summary>
+    public void TakeGuard()
+    {
+        if (Striker.CurrentState.StartsWith("IdealStriker", StringComparison.Ordinal)) Striker.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround);
+    }
+
+    private Character Striker => mStrikerBatsman!.myCharacter;
 
     public bool IsStrikerMoveValid() => mStrikerBatsman != null &&
         Enum.TryParse<AnimIdForBatsman>(mStrikerBatsman.myCharacter.CurrentState, out var now) && MovableIn.Contains(now);
@@ -140,6 +162,10 @@ public sealed partial class BatsmanManager : Component
             0 => AnimIdForBatsman.ReadyForShot,
             _ => direction > 0 != striker.IsCharacterLefty ? AnimIdForBatsman.StrikerMoveRight : AnimIdForBatsman.StrikerMoveLeft,
         });
+        if (direction == 0) return;
+        var isStep = Math.Abs(direction) == 2;
+        mSceneManager.Sounds?.PlayBeside((isStep ? GamePlayPhysicsSounds.BatsmanFootstepForward : GamePlayPhysicsSounds.BatsmanFootstepSide).ToString(), mSceneManager.IsBatting ? 1 : 0.2f);
+        if (isStep && mSceneManager.IsOutdoor) Particles.Burst("Dust", GetStrikerBatsmanPosRoot with { Y = 0.05f });
     }
 
     public void PlayNonStrikerBackToCreaseAnimationBeforeRun(BowlerSide side) =>
@@ -153,6 +179,7 @@ public sealed partial class BatsmanManager : Component
     {
         place.myCharacter.OrNull()?.Object.Destroy();
         place.myCharacter = mSceneManager.LoadCharacter(id, place.Object, CharacterRole.Batter);
+        place.mFacingBallFirstTime = true;
         place.Attribute = new BattingAttribute(place.myCharacter.Data, mTeamData.LevelOf(id));
     }
 }

@@ -126,6 +126,7 @@ public class BattingController : Component, IControllerPlayerType
     {
         Offer(mayRun: true);
         run.IsEnabled = !mRunBlockThroughAbility;
+        (run.Sign, run.IsLit) = mRunBlockThroughAbility ? ("lock", false) : ("run", true);
         Match.uniCamGroundEvents.OnCompleteRun(true, null);
     }
 
@@ -133,6 +134,7 @@ public class BattingController : Component, IControllerPlayerType
     {
         run.IsEnabled = false;
         Match.OnClickRunBnt();
+        mGamePlayUIController!.mMinimapController.RotateMinimapStriker(null);
         run.CancelTweens();
         run.Punch(1.3f, 0.18f).Then(() => Offer(mayRun: false));
     }

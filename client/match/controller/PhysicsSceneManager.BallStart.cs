@@ -111,6 +111,7 @@ public sealed partial class PhysicsSceneManager
     private void RunUp()
     {
         if (IsBowling) TakePlacesForRunUp();
+        mBatsmanManager.TakeGuard();
         Run(WaitAndStartBowlerRunning());
         mFielderManager.StartFielderIdleVariations(true);
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);

@@ -12,7 +12,7 @@ public sealed partial class PhysicsSceneManager
     public SoundManager? Sounds { get; set; }
 
     /// <summary>Draws for sounds and looks, so that they never change the play.</summary>
-    private Chance VoiceChance { get; } = new(7);
+    internal Chance VoiceChance { get; } = new(7);
 
     /// <summary>The bat has met the ball.</summary>
     public event Action<BatsmanOutput>? BallHit;
@@ -165,7 +165,7 @@ public sealed partial class PhysicsSceneManager
         if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BatBallHit);
-        if (IsStriker) Shake(output == BatsmanOutput.ePerfectShot ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
+        if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower));
         if (myBattingData.crossHairForce >= 50) Run(PlayCrowdSoundOnHitShot(0.35f));
         if (IsSignatureShot) Say(CommentarySounds.Commentary_SignatureShot);
         else if (mFinalVelocity.Y > 12 && output != BatsmanOutput.ePerfectShot) SayOneOf("Commentary_BallHighInTheAir_", 6);

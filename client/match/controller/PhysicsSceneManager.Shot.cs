@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed partial class PhysicsSceneManager
 {
     private bool isDummyShotAlreadyPlaying;
+    private SceneObject? loftEffect;
 
     /// <summary>The bat has met the ball.</summary>
     public bool ShotConnected { get; private set; }
@@ -28,7 +29,17 @@ public sealed partial class PhysicsSceneManager
     /// <summary>The player touches the batting control: the batter lifts his bat.</summary>
     public void OnBattingControllerDown()
     {
+        mBatsmanManager.TakeGuard();
         if (Striker.CurrentState == nameof(AnimIdForBatsman.BatTappingGround)) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot_CharSpecific);
+    }
+
+    /// <summary>The striker's bat sparkles while the next shot is meant to go into the air.</summary>
+    public void ActivateLoftVfx(bool enable)
+    {
+        loftEffect.OrNull()?.Destroy();
+        if (!enable) return;
+        loftEffect = new SceneObject("Loft", Striker.Hand(right: !StrikerIsLefty)) { LocalPosition = new Vector3(0, -0.45f, 0) };
+        loftEffect.Add<Particles>(static sparkle => sparkle.Style = "Loft");
     }
 
     /// <summary>The ball comes in where the striker stands: neither too wide nor behind him.</summary>

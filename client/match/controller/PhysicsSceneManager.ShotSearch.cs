@@ -51,13 +51,16 @@ public sealed partial class PhysicsSceneManager
         if (mPerfectDataIndex != NoPoint) UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
         UpdateShotTimingV2(BallPosition.Z);
         UpdateBatsmanOutput(aIsOutOfRange);
+        if (mPerfectDataIndex != NoPoint) ActivateLoftVfx(false);
         if (mPerfectDataIndex != NoPoint && !CurrentBatsmanOutput.IsHit())
         {
             ExecuteShotWithoutBallHit();
+            Shake(HapticsEvent.MissTheShot);
             mCurrentBattingShotData.NoOfTimesPlayed--;
             controls.UpdateShotTimingUI(currentHitTiming, CurrentBatsmanOutput, BallPosition.Z, GetBatsmanPosPrediction());
             return;
         }
+        if (mPerfectDataIndex != NoPoint) Shake(CurrentBatsmanOutput == BatsmanOutput.ePerfectShot ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
         SetCurrentGamePlayState(GamePlayState.eCalculateShotData);
     }
 

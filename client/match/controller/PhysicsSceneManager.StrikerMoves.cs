@@ -17,6 +17,7 @@ public sealed partial class PhysicsSceneManager
     public void OnStrikerMoveState(int aMoveDirection)
     {
         if (mCurrentPlayerState == PlayerState.eNone || !mBatsmanManager.IsStrikerMoveValid()) return;
+        if (IsBatting) Exchange?.TellStep(aMoveDirection);
         slide?.Cancel();
         mBatsmanManager.UpdateStrikeMoveState(aMoveDirection);
         if (Math.Abs(aMoveDirection) == 2) StepDownPitch(aMoveDirection > 0);

@@ -81,6 +81,9 @@ public sealed class MatchExchange : Component
     public void TellRun(int what) =>
         Numbered(new Envelope { RunningBwWicketData = new Api.RunningBwWicketData { RunOrCancelRun = what, BallDistanceFrmStriker = Match.mCurrentBallInFieldTime } });
 
+    /// <summary>The striker moves in his crease, or stops: what the bowler sees while he thinks.</summary>
+    public void TellStep(int direction) => Send(new Envelope { UpdateStrikerPosition = new UpdateStrikerPosition { CommonInt = new CommonInt { IntValue = direction } } });
+
     public void Tell(ScoreBroadcastData result, bool nonStrikerIsOut)
     {
         if (nonStrikerIsOut) Send(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eRunOutNonStriker } });
@@ -183,6 +186,7 @@ public sealed class MatchExchange : Component
                 var marker = envelope.UpdatePitchMarkerPosition.CustomVector2;
                 if (float.IsFinite(marker.X) && float.IsFinite(marker.Z)) Match.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
                 break;
+            case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.OnStrikerMoveState(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0); break;
             case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
         }
     }

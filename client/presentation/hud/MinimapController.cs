@@ -37,6 +37,9 @@ public sealed partial class MinimapController : Component
     /// <summary>Degrees clockwise from down the pitch; none hides the beam.</summary>
     public void RotateMinimapStriker(float? angle) => map.Aim = angle;
 
+    /// <summary>A shot into the air has another colour.</summary>
+    public void ShowLoft(bool isLofted) => map.AimTone = isLofted ? Role.Sun : Role.Paper;
+
     /// <summary>Fog lies over the map. Batters see nobody through it; bowlers only see that it is there.</summary>
     public void SetMinimapBlockedStatus(bool aIsBlocked) => isBlocked = aIsBlocked;
 

@@ -61,6 +61,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The red ball shows where the delivery will be; it first seems to go on as if it did not turn.</summary>
     private void FollowBall()
     {
+        if (isOutOfScopeWhenShotHit) return;
         var z = match.BallPosition.Z;
         if (match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && z < BehindStumps && left.IsActive)
         {

@@ -9,6 +9,8 @@ public sealed partial class BattingControllerOptionC
     private const string ReleaseAfterBowler = "HOLD <color=#FFFF00>YELLOW STICK</color>, RELEASE AFTER THE BOWLER BOWLS",
         SwipeAfterBowler = "SWIPE WHERE YOU WANT TO HIT, AS SOON AS THE BALL ARRIVES";
 
+    private const float SecondsForImpact = 0.14f;
+
     /// <summary>Who has hardly played is told before each ball what to do.</summary>
     private bool IsNewcomer => match.MatchPlayed <= 3 && !match.IsTutorial;
 
@@ -100,11 +102,22 @@ public sealed partial class BattingControllerOptionC
         flying.SetActive(true);
         flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(GetFinalHorizontalForce());
         flying.At = scope.At;
-        flying.Scale = 1;
         flying.Opacity = 1;
-        flying.ScaleTo(2.4f, 0.3f);
-        flying.SlideTo(scope.At + new Vector2(180, 190), 0.4f).With(Eases.SineOut);
-        flying.FadeTo(0, 0.3f).After(0.6f).Then(() => flying.SetActive(false));
+        // First one sees bat and ball.
+        flying.Scale = 0;
+        flying.ScaleTo(2.4f, 0.3f).After(SecondsForImpact);
+        flying.SlideTo(scope.At + new Vector2(250, 210), 0.4f).With(Eases.SineOut).After(SecondsForImpact);
+        flying.FadeTo(0, 0.3f).After(SecondsForImpact + 0.6f).Then(() => flying.SetActive(false));
+        burst.At = scope.At;
+        burst.Begin();
+    }
+
+    /// <summary>A power hitter's scope comes with a bang.</summary>
+    private void ShowStrength()
+    {
+        var whole = scope.Scale;
+        scope.Scale = 0.01f;
+        scope.ScaleTo(1.3f, 0.2f).Then(() => scope.ScaleTo(whole, 0.1f));
         burst.At = scope.At;
         burst.Begin();
     }

@@ -58,7 +58,16 @@ public sealed partial class BattingControllerOptionC
         if (match.mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eLoftLock) return;
         loft.IsLit = !loft.IsLit;
         if (match.IsTutorial && loft.IsLit) Coach.TriggerOnClickLoftInBotMatch();
-        scope.Tween(scope.Turn, scope.Turn + 360, 0.2f, turn => scope.Turn = turn).Then(() => scope.Turn = 0);
+        ShowLoft(loft.IsLit);
+        scope.Tween(0, loft.IsLit ? 360 : -360, 0.2f, turn => scope.Turn = turn).Then(() => scope.Turn = 0);
+        loft.CancelTweens();
+        loft.Punch(1.3f, 0.18f);
+    }
+
+    private void ShowLoft(bool isLofted)
+    {
+        facade.mGamePlayUIController!.mMinimapController.ShowLoft(isLofted);
+        match.ActivateLoftVfx(isLofted);
     }
 
     private void OnBattingPointerUp()
@@ -75,6 +84,7 @@ public sealed partial class BattingControllerOptionC
             case GamePlayState.eBowlerThrowBall:
                 var isInside = CheckForPointerInPlace();
                 isOutOfScopeWhenShotHit = !isInside;
+                isInside |= Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 0;
                 if (isInside)
                 {
                     dotInScope = (dot.At - scope.At) / scope.Scale;

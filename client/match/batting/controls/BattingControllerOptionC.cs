@@ -75,9 +75,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 Leave();
+                HideScope();
                 timing.SetActive(false);
                 feedback.Hide();
                 break;
+            case GamePlayState.eFielderFieldBall: HideScope(); break;
             case GamePlayState.eTransiction: feedback.Hide(); break;
         }
     }
@@ -102,9 +104,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         isDotPlaced = hasMovedScope = wasScopeUsed = isOutOfScopeWhenShotHit = false;
         facade.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
+        scope.Kind = facade.mCurrentSelectedClassType;
         power = 0;
         if (match.mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.ePowerShot) additionalPower = 0;
         loft.IsLit = false;
+        ShowLoft(false);
         SetDirection(DefaultShotAngle);
         stick.Value = Vector2.Zero;
         EnableLockOnController(false);
@@ -129,6 +133,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         right.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
         match.uniCamGroundEvents.OnBowlingControlSelection();
         RestScope();
+        if (scope.Kind == BattingClass.ePowerHitter) ShowStrength();
         match.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
         timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
         timing.SetActive(match.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
@@ -139,12 +144,19 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private void Leave()
     {
         isScopeHeld = false;
-        scope.SetActive(false);
-        dot.SetActive(false);
+        // What has missed stays for a while: one sees why.
+        if (isOutOfScopeWhenShotHit) scope.Opacity = 0.6f;
+        else HideScope();
         HideDecoys();
         if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
         if (right.IsActive) right.SlideTo(new Vector2(IsSwapped ? -500 : 500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));
         swipe.SetActive(false);
+    }
+
+    private void HideScope()
+    {
+        scope.SetActive(false);
+        dot.SetActive(false);
     }
 
     private void Hide()

@@ -9,11 +9,15 @@ public sealed class Joystick : PaintedWidget
 {
     private readonly JoystickKnob knob;
     private readonly float radius;
+    private readonly bool glows;
     private Vector2 value;
+    private Vector2? home;
+    private float glow;
 
     public Joystick(SceneObject? parent, string pin = "", float radius = 150, Role tone = Role.Paper) : base(parent, "joystick")
     {
         this.radius = radius;
+        glows = tone == Role.Sun;
         OwnSize = new Vector2(radius * 2);
         CatchesPointer = true;
         knob = new JoystickKnob(this, pin, tone) { Size = new Vector2(radius * 0.92f, radius * 0.92f + 8) };
@@ -33,6 +37,9 @@ public sealed class Joystick : PaintedWidget
     public bool IsHeld { get; private set; }
     public bool SpringsBack { get; set; } = true;
 
+    /// <summary>A press so far from its middle still takes it: it comes under the finger, and goes home when it is let go.</summary>
+    public float Reach { get; init; }
+
     /// <summary>In each frame in which the finger moved.</summary>
     public event Action<Vector2>? Moved;
 
@@ -43,14 +50,28 @@ public sealed class Joystick : PaintedWidget
     protected override bool WantsPress => true;
     protected override bool WantsDrag => true;
     protected override object? Appearance => (radius, IsHeld);
-    public override bool Covers(Vector2 point) => (FromCanvas(point) - Box.Middle).Length() <= radius * 1.1f;
+    public override bool Covers(Vector2 point) => (FromCanvas(point) - Box.Middle).Length() <= MathF.Max(radius * 1.1f, IsHeld ? 0 : Reach);
 
-    protected override void PointerPressed(Pointer pointer) { Hold(true); Follow(pointer); base.PointerPressed(pointer); }
+    protected override void PointerPressed(Pointer pointer)
+    {
+        if (Reach > 0)
+        {
+            this.CancelTweens();
+            home ??= At;
+            At += FromCanvas(pointer.Position) - Box.Middle;
+        }
+        Hold(true);
+        Follow(pointer);
+        base.PointerPressed(pointer);
+    }
+
     protected override void DragMoved(Pointer pointer) { Follow(pointer); base.DragMoved(pointer); }
 
     protected override void PointerReleased(Pointer pointer, bool clicked)
     {
         Hold(false);
+        if (home is { } place) this.SlideTo(place, 0.05f).InRealTime();
+        if (glows) this.Tween(0.7f, 0, 0.3f, now => glow = now).InRealTime();
         var last = value;
         if (SpringsBack) Value = Vector2.Zero;
         LetGo?.Invoke(last);
@@ -71,8 +92,16 @@ public sealed class Joystick : PaintedWidget
         }
     }
 
+    /// <summary>A light under the stick while it is held, which spreads and dies when it is let go.</summary>
+    protected override void Draw(Brush brush)
+    {
+        if (glow > 0) brush.Circle(Width / 2, Height / 2, radius * (IsHeld ? 1.16f : 1.16f + 1.5f * (0.7f - glow)), Theme.Current[Role.Sun].Light.WithAlpha((byte)(150 * glow)));
+        base.Draw(brush);
+    }
+
     private void Hold(bool held)
     {
+        if (held && glows) glow = 0.7f;
         IsHeld = knob.IsHeld = held;
         Repaint();
     }

@@ -13,6 +13,7 @@ public sealed class Scope : PaintedWidget
     private readonly Label reading;
     private readonly float radius;
     private int power;
+    private BattingClass kind = BattingClass.eNone;
 
     public Scope(SceneObject? parent, float radius = 118) : base(parent, "scope")
     {
@@ -24,6 +25,9 @@ public sealed class Scope : PaintedWidget
 
     /// <summary>The ball: it stands away from the middle by its <see cref="Widget.At"/>.</summary>
     public Widget Dot { get; }
+
+    /// <summary>Whose scope it is: each kind of batter aims with his own.</summary>
+    public BattingClass Kind { get => kind; set => Show(ref kind, value); }
 
     /// <summary>Whether the power is written above the ring.</summary>
     public bool IsReading { set => reading.SetActive(value); }
@@ -51,12 +55,15 @@ public sealed class Scope : PaintedWidget
 
     private Role? Lit => power >= 70 ? Role.Leaf : power > 0 ? Role.Sun : null;
     protected override float Margin => 16;
-    protected override object? Appearance => (radius, Lit);
+    protected override object? Appearance => (radius, Lit, kind);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         var (x, y, canvas) = (box.MidX, box.MidY, pen.Canvas);
         var colour = Lit is { } role ? pen.Theme[role].Light : SKColors.White;
+        // Whoever lives by power sees where all of it is.
+        if (kind == BattingClass.ePowerHitter)
+            using (var paint = Pen.Fill(pen.Theme[Role.Leaf].Light.WithAlpha(110))) canvas.DrawCircle(x, y, radius * 0.40f, paint);
         using (var paint = Pen.Fill(colour.WithAlpha(44))) canvas.DrawCircle(x, y, radius, paint);
         using (var paint = Pen.Line(pen.Ink, 26)) canvas.DrawCircle(x, y, radius, paint);
         using (var paint = Pen.Line(Lit is null ? SKColors.White : pen.Theme[Role.Ink].Light, 14)) canvas.DrawCircle(x, y, radius, paint);
@@ -65,12 +72,26 @@ public sealed class Scope : PaintedWidget
             paint.PathEffect = SKPathEffect.CreateDash([11, 12], 0);
             canvas.DrawCircle(x, y, radius * 0.40f, paint);
         }
-        for (var i = 0; i < 4; i++)
+        // A clock for the master of timing, arrows into the field for the master of placement.
+        var marks = kind == BattingClass.eTimingMaster ? 12 : 4;
+        for (var i = 0; i < marks; i++)
         {
-            using (var paint = Pen.Line(pen.Ink, 16)) canvas.DrawLine(x, y - radius * 0.74f, x, y - radius * 0.60f, paint);
-            using (var paint = Pen.Line(SKColors.White, 8)) canvas.DrawLine(x, y - radius * 0.74f, x, y - radius * 0.60f, paint);
-            canvas.RotateDegrees(90, x, y);
+            if (kind == BattingClass.ePlacementMaster) Arrow(pen, x, y);
+            else
+            {
+                var wide = kind == BattingClass.eTimingMaster && i % 3 != 0 ? 4 : 8;
+                using (var paint = Pen.Line(pen.Ink, wide + 8)) canvas.DrawLine(x, y - radius * 0.74f, x, y - radius * 0.60f, paint);
+                using (var paint = Pen.Line(SKColors.White, wide)) canvas.DrawLine(x, y - radius * 0.74f, x, y - radius * 0.60f, paint);
+            }
+            canvas.RotateDegrees(360f / marks, x, y);
         }
+    }
+
+    private void Arrow(Pen pen, float x, float y)
+    {
+        using var sign = Pen.Shape(b => { b.MoveTo(x - radius * 0.13f, y - radius * 0.60f); b.LineTo(x, y - radius * 0.75f); b.LineTo(x + radius * 0.13f, y - radius * 0.60f); });
+        using (var paint = Pen.Line(pen.Ink, 16)) pen.Canvas.DrawPath(sign, paint);
+        using (var paint = Pen.Line(SKColors.White, 8)) pen.Canvas.DrawPath(sign, paint);
     }
 
     protected override void Draw(Brush brush)

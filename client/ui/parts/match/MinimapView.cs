@@ -44,6 +44,8 @@ public sealed class MinimapView : PaintedWidget
     /// <summary>Where the shot goes, in degrees with the clock from straight up; null: no beam.</summary>
     public float? Aim { get; set; }
 
+    public Role AimTone { get; set; } = Role.Paper;
+
     /// <summary>A beam that shows a way to hit, beside the aim; null: none.</summary>
     public float? Hint { get; set; }
 
@@ -112,7 +114,7 @@ public sealed class MinimapView : PaintedWidget
             for (var i = 0; i < zone.Length; i++) corners[i] = OnMap(zone[i]);
             brush.Shape(corners, theme[Role.Sun].Light.WithAlpha(130));
         }
-        if (Aim is { } aim) Beam(aim, AimWidth, theme[Role.Sun].Light.WithAlpha(150));
+        if (Aim is { } aim) Beam(aim, AimWidth, theme[AimTone].Light.WithAlpha(150));
         if (Hint is { } hint) Beam(hint, 10, SKColors.White.WithAlpha(200));
         if (Fog > 0) DrawFog(brush, SKColors.White.WithAlpha((byte)(220 * Fog)));
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
