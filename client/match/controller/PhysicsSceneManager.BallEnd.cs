@@ -123,12 +123,14 @@ public sealed partial class PhysicsSceneManager
     {
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DroneSfxWickets);
         uniCamGroundEvents.OnDroneUmpireState();
+        if (IsBatting) mGamePlayUIController.ShowBatsmanExit(TellDismissal());
     }
 
     private void OnDroneCutSceneFinished()
     {
         if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
         droneCutSceneToPlay = "";
+        mGamePlayUIController.HideBatsmanExitScreen();
         // Whoever comes in next stands where the last one stood.
         Striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
         mCameraController.ActivateCameraBehaviour(CameraType.eFrontBatsmanFocousCam, 0, 0);

@@ -84,22 +84,32 @@ public class ScoreManager : Component
     /// <summary>Adds the ball that has ended to the innings.</summary>
     public void UpdateScore(int aRunningCount)
     {
-        var outdoor = mSceneManager.mCurrentStadiumType == StadiumType.eOutdoor;
         var result = currentBallResult;
-        var behind = result == BallResult.eNoBall ? resurveInCaseOfNoBall : result;
-        declearedRun = result switch
-        {
-            BallResult.eNoBall => 1 + RunsOf(behind),
-            BallResult.eRunOut => mIsRunoutAtNoBall ? 1 : 0,
-            _ => RunsOf(result),
-        };
-        var running = (outdoor && behind.IsBoundary()) || result.IsBowlerWicket() ? 0 : aRunningCount;
-        if (addExtraRunForAbilityForRunningBwWickets) running *= 2;
+        declearedRun = DeclaredRuns();
+        currentBallTotalRun = RunsOfBall(aRunningCount);
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
         if (result.IsOut()) totalWickets++;
-        currentBallTotalRun = abilityRunMultiplier * (declearedRun + running + mBonusZoneScore);
         totalScore = Math.Max(totalScore + currentBallTotalRun, 0);
-        if (mSceneManager.IsBatting && mSceneManager.IsAgainstThisDevice) mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, running, mBonusZoneScore);
+        if (mSceneManager.IsBatting && mSceneManager.IsAgainstThisDevice)
+            mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, RunsBetweenWickets(aRunningCount), mBonusZoneScore);
+    }
+
+    /// <summary>All that this ball is worth as it stands.</summary>
+    public int RunsOfBall(int aRunningCount) =>
+        abilityRunMultiplier * (DeclaredRuns() + RunsBetweenWickets(aRunningCount) + (currentBallResult.IsBowlerWicket() ? 0 : mBonusZoneScore));
+
+    private int DeclaredRuns() => currentBallResult switch
+    {
+        BallResult.eNoBall => 1 + RunsOf(resurveInCaseOfNoBall),
+        BallResult.eRunOut => mIsRunoutAtNoBall ? 1 : 0,
+        var result => RunsOf(result),
+    };
+
+    private int RunsBetweenWickets(int count)
+    {
+        var behind = currentBallResult == BallResult.eNoBall ? resurveInCaseOfNoBall : currentBallResult;
+        if (currentBallResult.IsBowlerWicket() || (mSceneManager.IsOutdoor && behind.IsBoundary())) return 0;
+        return addExtraRunForAbilityForRunningBwWickets ? count * 2 : count;
     }
 
     public void ResetCurrentBallResult()

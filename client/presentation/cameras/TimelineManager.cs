@@ -45,7 +45,7 @@ public sealed class TimelineManager : Component
     public void RemoveCutscene() => film?.Finish();
 
     /// <summary>Who had the ball last.</summary>
-    private Character Fielder => mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut ? mSceneManager.mFielderManager.GetCurrentWK.myCharacter
+    public Character Fielder => mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut ? mSceneManager.mFielderManager.GetCurrentWK.myCharacter
         : mSceneManager.mFielderManager.GetActiveFielder?.myCharacter ?? mSceneManager.CurrentBowler;
 
     /// <summary>Whoever is in the picture no longer looks after the ball.</summary>

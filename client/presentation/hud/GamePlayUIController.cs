@@ -6,6 +6,7 @@ namespace Quorvale;
 public partial class GamePlayUIController : Component
 {
     private Canvas? abilitySheet;
+    private BatsmanExitCard? exit;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -61,6 +62,19 @@ public partial class GamePlayUIController : Component
     {
         var plate = new LegendPlate(Sheet, "face_" + legend.mCharacterId, legend.mCharacterName, legend.class_, legend.ClassShortDescription);
         plate.After(seconds - 0.3f, () => plate.FadeTo(0, 0.3f).Then(plate.Destroy));
+    }
+
+    /// <summary>The innings of a batter who is out, while he leaves.</summary>
+    public void ShowBatsmanExit(Dismissal innings)
+    {
+        HideBatsmanExitScreen();
+        exit = new BatsmanExitCard(Sheet, innings);
+    }
+
+    public void HideBatsmanExitScreen()
+    {
+        exit?.Destroy();
+        exit = null;
     }
 
     /// <summary>Makes the controls of the player's side.</summary>

@@ -1,0 +1,48 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>A batter who leaves sees his innings as it will stand in the book.</summary>
+public sealed class DismissalTests
+{
+    [Fact]
+    public void The_card_of_a_batter_who_is_out_says_what_the_book_says()
+    {
+        var (ways, faults) = (new HashSet<BallResult>(), new List<string>());
+        for (var seed = 1; seed <= 4; seed++)
+        {
+            using var game = HeadlessHost.Start(seed);
+            BackendTables.Tell();
+            var isOver = false;
+            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: seed));
+            var match = play.Match;
+            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of(seed % 2 == 0 ? "poor" : "fair"), seed));
+            play.Finished += _ => isOver = true;
+            Dismissal? told = null;
+            match.BallScored += () =>
+            {
+                if (!match.mScoreManager.currentBallResult.IsOut()) return;
+                var book = match.scoreboard.GetBatterStats(told?.Batter ?? CharacterId.None);
+                if (told == null || (book!.totalRuns, book.perBallData.Count, book.fours.Count, book.sixes.Count) != (told.Runs, told.Balls, told.Fours, told.Sixes)) faults.Add($"{seed}: {told}");
+                else ways.Add(told.How);
+                told = null;
+            };
+            Assert.True(game.AdvanceUntil(() =>
+            {
+                told ??= (match.mGamePlayUIController.Sheet.FindBelow("batsman exit") as BatsmanExitCard)?.Innings;
+                return isOver || match.mFirstInningOver;
+            }, 600));
+        }
+        Assert.Empty(faults);
+        Assert.True(ways.Count >= 2, string.Join(' ', ways));
+    }
+
+    [Theory]
+    [InlineData(BallResult.eCatchOut, "Astrid", "c Astrid b Marcus")]
+    [InlineData(BallResult.eCatchOut, "Marcus", "c & b Marcus")]
+    [InlineData(BallResult.eStumpedOut, "Astrid", "st Astrid b Marcus")]
+    [InlineData(BallResult.eRunOut, "Astrid", "run out (Astrid)")]
+    [InlineData(BallResult.eBoldOut, "Astrid", "b Marcus")]
+    public void The_book_says_who_did_it(BallResult how, string fielder, string text) =>
+        Assert.Equal(text, new Dismissal(CharacterId.Dorez, how, "Marcus", fielder, 0, 1, 0, 0).InBook);
+}
