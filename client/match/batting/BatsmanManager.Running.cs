@@ -7,10 +7,10 @@ namespace Quorvale;
 // Running between the wickets: away from the stroke, past each other, and the bat over the line.
 public sealed partial class BatsmanManager
 {
-    private const float Lane = 1.5f, Home = 12, Dive = -6, HalfWay = -2;
+    private const float Lane = 1.5f, Home = 12, Dive = -6, HalfWay = -2, ReachOfBat = 3.2f;
 
     /// <summary>So long the stroke swings out, or a turn takes, before he runs; and so long before the crease he stretches his bat.</summary>
-    private const float SecondsToSwingOut = 0.3f, SecondsToSetOff = 0.12f, SecondsToTurn = 0.4f, SecondsToGroundBat = 0.45f;
+    private const float SecondsToSwingOut = 0.3f, SecondsToSetOff = 0.12f, SecondsToTurn = 0.4f, SecondsToFace = 0.3f, SecondsToGroundBat = 0.45f;
 
     /// <summary>What the striker has called for each run of this ball: its number to run, minus that to come back.</summary>
     private readonly int[] mInstructionArray = new int[10];
@@ -110,11 +110,11 @@ public sealed partial class BatsmanManager
     {
         var (end, pace) = (EndOf(batter), PaceOf(batter));
         ComeToHimself(batter);
-        batter.Object.LookAt(end);
+        batter.Object.TurnTo(Angles.Look(end - batter.Position), SecondsToFace);
         batter.myCharacter.RunAt(AnimIdForBatsman.RunningBwWickets, 1 / pace);
         var seconds = Vector3.Distance(batter.Position, end) * pace;
         batter.Object.MoveTo(end, seconds);
-        batter.After(MathF.Max(seconds - SecondsToGroundBat, 0), () =>
+        batter.After(MathF.Max(seconds - MathF.Min(SecondsToGroundBat, ReachOfBat * pace), 0), () =>
         {
             batter.IsReachingHome = true;
             batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.ReachInsideCrease, 0.8f, () => GoBackToCrease(batter));
@@ -137,7 +137,7 @@ public sealed partial class BatsmanManager
         var atStriker = batter.Position.Z < 0;
         // Never before the line: he has made his ground.
         batter.Position = batter.Position with { Z = atStriker ? MathF.Min(batter.Position.Z, -Home) : MathF.Max(batter.Position.Z, Home) };
-        batter.Object.Euler = new Vector3(0, atStriker ? 0 : 180, 0);
+        batter.Object.TurnTo(Angles.FromEuler(new Vector3(0, atStriker ? 0 : 180, 0)), SecondsToFace);
         batter.myCharacter.PlayDirectAnimation(mSceneManager.mScoreManager.currentBallResult.IsOut() ? AnimIdForBatsman.NonStrikerDisappointed : AnimIdForBatsman.AnticipateRunRetreatWithDownBat);
     }
 

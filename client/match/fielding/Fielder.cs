@@ -8,7 +8,13 @@ public class Fielder : Component
 {
     public const float GetReactionTime = 0.2f;
 
+    /// <summary>Degrees that he turns in a frame at most.</summary>
+    private const float FastestTurn = 10;
+
     private Tween? run;
+
+    /// <summary>The direction to which he is turning.</summary>
+    private float? facing;
 
     public Character myCharacter { get; set; } = null!;
     public bool mIsFielderRunning { get; private set; }
@@ -23,8 +29,10 @@ public class Fielder : Component
     public void StartRunning(float aReachTime, Vector3 aDestinationPoint, Action? aCallBack)
     {
         StopFielderRunning();
+        ResetFielderAfterFinishAnimation();
         mIsFielderRunning = true;
         var distance = Vector3.Distance(Position with { Y = 0 }, aDestinationPoint with { Y = 0 });
+        LookTowards(aDestinationPoint);
         if (distance > 0.3f) myCharacter.RunAt(AnimIdForBowlerAndFielder.FielderRunningInPlace, distance / MathF.Max(aReachTime, 0.01f));
         run = Object.MoveTo(aDestinationPoint with { Y = Position.Y }, aReachTime).Then(() =>
         {
@@ -45,23 +53,47 @@ public class Fielder : Component
     public void StopFielderRunning()
     {
         run?.Cancel();
+        facing = null;
         mIsFielderRunning = false;
     }
 
+    /// <summary>Turns to a point as a man does: fast, but not at once.</summary>
+    public void LookTowards(Vector3 point)
+    {
+        if (Vector3.DistanceSquared(Position with { Y = 0 }, point with { Y = 0 }) > 0.01f) facing = YawTo(point);
+    }
+
+    /// <summary>For those whom nobody sees, or who stand anew.</summary>
     public void LookAtGround(Vector3 point)
     {
+        facing = null;
         if (Vector3.DistanceSquared(Position with { Y = 0 }, point with { Y = 0 }) > 0.01f) Object.LookAt(point with { Y = Position.Y });
     }
 
     /// <summary>The direction to a point, as degrees from +z.</summary>
     public float YawTo(Vector3 point) => float.RadiansToDegrees(MathF.Atan2(point.X - Position.X, point.Z - Position.Z));
 
-    public void TurnTo(float yaw, float seconds) => Object.TurnTo(Angles.FromEuler(new Vector3(0, yaw, 0)), seconds);
+    public void TurnTo(float yaw, float seconds)
+    {
+        facing = null;
+        Object.TurnTo(Angles.FromEuler(new Vector3(0, yaw, 0)), seconds);
+    }
 
-    /// <summary>Moves through his own animation and leaves the place where it ends to the next one.</summary>
+    /// <summary>Moves through his own animation and leaves the place where it ends to the next one. Whoever was running has stopped.</summary>
     public void Play(AnimIdForBowlerAndFielder id, Action? then = null)
     {
+        StopFielderRunning();
+        Object.CancelTweens();
         ResetFielderAfterFinishAnimation();
         myCharacter.PlayDirectAnimation(id, 0.99f, then);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (facing is not { } yaw) return;
+        var now = Object.Euler.Y;
+        var left = Angles.Between(now, yaw);
+        Object.Euler = new Vector3(0, now + Math.Clamp(left * 0.22f, -FastestTurn, FastestTurn), 0);
+        if (MathF.Abs(left) < 0.5f) facing = null;
     }
 }

@@ -91,7 +91,6 @@ public sealed partial class FielderManager
         chaser.After(fielderWaitTime, () =>
         {
             if (mAbilities.GetCurrentBattingAbilityType() == AbilityType.eFreezingFielders) mAbilities.StopAbilityEffect(true);
-            chaser.LookAtGround(fielderBallIntersectPoint);
             chaser.StartRunning(fielderRunningTime, fielderBallIntersectPoint, OnFielderReachedToBall);
             mFielderStartRunningAfterWaitTime = true;
             chaser.After(MathF.Max(fielderRunningTime - 0.25f, 0), () =>
@@ -184,7 +183,6 @@ public sealed partial class FielderManager
             var distance = Vector3.Distance(fielder.Position, fielderBallIntersectPoint);
             var needs = fielder.GetTimeToReachPos(fielderBallIntersectPoint);
             if (fielder == GetActiveFielder || needs <= fielderRunningTime || distance >= (mSceneManager.IsOutdoor ? 40 : 26)) continue;
-            fielder.LookAtGround(fielderBallIntersectPoint);
             var to = Vector3.Lerp(fielder.Position, fielderBallIntersectPoint, seconds / needs);
             fielder.StartRunning(seconds, to, isFirst ? GiveUpBackingUp : null);
             isFirst = false;
@@ -194,6 +192,7 @@ public sealed partial class FielderManager
     private void OnFielderReachedToBall()
     {
         if (GetActiveFielder is not { } chaser || !mSceneManager.IsAllowToCollectBall()) return;
+        chaser.StopFielderRunning();
         chaser.Object.CancelTweens();
         chaser.Object.Euler = mRotationBeforeAnim;
         chaser.myCharacter.ResetCharData();

@@ -7,7 +7,7 @@ namespace Quorvale;
 // The keeper behind the stumps; and he and the bowler at their stumps, when a throw comes in.
 public sealed partial class FielderManager
 {
-    private const float SideStep = 0.617f;
+    private const float SideStep = 0.617f, Shuffle = 0.12f;
 
     private static readonly AnimIdForBowlerAndFielder[] Takes =
         [WkMoveAndCollectBall, WkStandAndCollectBall, WkRightSideDive, WkSolderHieghtCollectBall, WkHeadHieghtCollectBall, WkHighJumpCollectBall];
@@ -54,21 +54,29 @@ public sealed partial class FielderManager
     {
         mSceneManager.UpdateWkCollectBallData(ballPosAfterWkAnim, AttachTime(GetCurrentWK, wkAnimIdToCollectBall));
         var way = mKeeperEndPos.X - GetCurrentWK.Position.X;
-        var steps = MathF.Abs(way) is > 0.4f and < SideStep ? 1 : (int)(MathF.Abs(way) / SideStep);
-        GetCurrentWK.After(delay, () => MoveWk(MathF.Sign(way), steps));
+        // What is left over or missing after whole steps spreads over all of them: feet that shuffle, never feet that slide.
+        var steps = MathF.Abs(way) < Shuffle ? 0 : Math.Max(1, (int)MathF.Round(MathF.Abs(way) / SideStep));
+        var rest = way - MathF.Sign(way) * steps * SideStep;
+        GetCurrentWK.After(delay, () => MoveWk(MathF.Sign(way), steps, steps == 0 ? 0 : rest / steps));
     }
 
-    private void MoveWk(int direction, int steps)
+    private void MoveWk(int direction, int steps, float more)
     {
         var keeper = GetCurrentWK;
-        if (steps == 0) keeper.Object.MoveTo(mKeeperEndPos, 0.2f);
-        else
-            keeper.myCharacter.PlayDirectAnimation(direction > 0 ? WkMoveRight : WkMoveLeft, 0.99f, () =>
-            {
-                keeper.ResetFielderAfterFinishAnimation();
-                keeper.myCharacter.PlayDirectAnimation(WkIdleAwayFromStumps);
-                MoveWk(direction, steps - 1);
-            });
+        if (steps == 0)
+        {
+            keeper.Object.MoveTo(mKeeperEndPos, 0.2f);
+            return;
+        }
+        var step = direction > 0 ? WkMoveRight : WkMoveLeft;
+        keeper.Object.MoveTo(keeper.Position + new Vector3(more, 0, 0), keeper.myCharacter.LengthOf(step));
+        keeper.myCharacter.PlayDirectAnimation(step, 0.99f, () =>
+        {
+            keeper.Object.CancelTweens();
+            keeper.ResetFielderAfterFinishAnimation();
+            keeper.myCharacter.PlayDirectAnimation(WkIdleAwayFromStumps);
+            MoveWk(direction, steps - 1, more);
+        });
     }
 
     /// <summary>The ball is past the bat.</summary>
@@ -155,13 +163,11 @@ public sealed partial class FielderManager
 
     private void RunToStumps(Fielder fielder, Vector3 to, float seconds, Action there)
     {
-        fielder.ResetFielderAfterFinishAnimation();
-        fielder.LookAtGround(to);
         // Nobody is faster than a sprinter, wherever he comes from.
         fielder.StartRunning(MathF.Max(seconds, fielder.GetTimeToReachPos(to)), to, () =>
         {
             fielder.myCharacter.PlayDirectAnimation(FielderReadyToField);
-            fielder.LookAtGround(fielderBallIntersectPoint);
+            fielder.LookTowards(fielderBallIntersectPoint);
             there();
         });
     }
@@ -187,7 +193,7 @@ public sealed partial class FielderManager
             this.After(MathF.Max(throwTime - 0.24f, 0), () =>
             {
                 collector.Object.CancelTweens();
-                collector.LookAtGround(fielderBallIntersectPoint);
+                collector.LookTowards(fielderBallIntersectPoint);
                 collector.myCharacter.PlayDirectAnimation(WkCollectAndHitStumps);
             }),
             this.After(throwTime, () => OnBallAtachedWithWk(collector)),

@@ -82,7 +82,7 @@ public sealed partial class FielderManager
     /// <summary>He waits at the stumps for the throw, and turns with the ball.</summary>
     private void WatchFromStumps(Fielder fielder, Vector3 ball)
     {
-        if (fielder != GetActiveFielder && Vector3.Distance(fielder.Position, ball with { Y = 0 }) > 2) fielder.LookAtGround(ball);
+        if (fielder != GetActiveFielder && Vector3.Distance(fielder.Position, ball with { Y = 0 }) > 2) fielder.LookTowards(ball);
     }
 
     /// <summary>The ball is over the rope before him: he lets it go.</summary>
@@ -157,7 +157,7 @@ public sealed partial class FielderManager
             case eReactionOnCatchOut:
                 PlayAll(Cheer, except: chaser);
                 foreach (var fielder in mTotalFielders)
-                    if (fielder != chaser && chaser != null) fielder.TurnTo(fielder.YawTo(chaser.Position), 0.12f);
+                    if (fielder != chaser && chaser != null) fielder.LookTowards(chaser.Position);
                 break;
             case eReactionOnRunOutAtWkEnd: CheerFor(keeper); break;
             case eReactionOnRunOutAtBowerEnd: CheerFor(bowler); break;
