@@ -33,6 +33,11 @@ public class HandBatting : TestScene
 
         public PhysicsSceneManager? Match { get; set; }
 
+        /// <summary>HIT=eEarlyTiming and OFF=300 let him fail: too early, or so far beside the ball.</summary>
+        private BatsmanHitTiming When { get; } = Enum.TryParse<BatsmanHitTiming>(Environment.GetEnvironmentVariable("HIT"), out var when) ? when : BatsmanHitTiming.ePerfectTiming;
+
+        private Vector2 OffBy { get; } = new(float.TryParse(Environment.GetEnvironmentVariable("OFF"), out var off) ? off : 0, 0);
+
         public override void Poll()
         {
             if (Match?.mBatsmanManager.mStrikerBatsman == null) return;
@@ -44,8 +49,8 @@ public class HandBatting : TestScene
         {
             var isTime = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
             if (!isDown && isTime && Hand.Find("dot").IsActive && Hand.Find("scope stick").IsActive) Touch(Hand.Find("scope stick").Middle, TouchPhase.Began);
-            else if (isDown && (!isTime || match.BallPosition.Z <= match.GetTimingRange(BatsmanHitTiming.ePerfectTiming).X - 0.05f)) Touch(at, TouchPhase.Ended);
-            else if (isDown) Touch(at + (Hand.Find("dot").Middle - Hand.Find("scope").Middle) * 0.25f, TouchPhase.Moved);
+            else if (isDown && (!isTime || match.BallPosition.Z <= match.GetTimingRange(When).X - 0.05f)) Touch(at, TouchPhase.Ended);
+            else if (isDown) Touch(at + (Hand.Find("dot").Middle - Hand.Find("scope").Middle + OffBy) * 0.25f, TouchPhase.Moved);
         }
 
         /// <summary>Looks on for a while, then pulls the ball down and lets go on a safe field.</summary>

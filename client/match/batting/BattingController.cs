@@ -72,7 +72,8 @@ public class BattingController : Component, IControllerPlayerType
                 break;
             case GamePlayState.eBallInField:
                 ResetRunBtnActiveState();
-                runKeys.SetActive(true);
+                // A pupil has other things to learn.
+                runKeys.SetActive(!Match.IsTutorial);
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 runKeys.SetActive(false);

@@ -78,7 +78,10 @@ public sealed partial class PhysicsSceneManager
         UpdateFieldingData(false, null);
         isDummyShotAlreadyPlaying = false;
         Striker.SetShotAnimId(mCurrentBattingShotData.mShotAnimId);
+        Striker.AfterStroke(RestAfterStroke);
     }
+
+    private AnimIdForBatsman RestAfterStroke => mIsStrikerOutOfCrease ? AnimIdForBatsman.ReturnToCrease : AnimIdForBatsman.IdealStriker;
 
     /// <summary>The batter swings before the ball is bowled.</summary>
     private IEnumerable<Wait> PlayDummyShotAnim(bool aIsResetToReadyForShot)

@@ -86,6 +86,7 @@ public sealed partial class PhysicsSceneManager
         if (isDummyShotAlreadyPlaying) isDummyShotAlreadyPlaying = false;
         if (mPerfectDataIndex != NoPoint) Striker.SwingAt(mCurrentBattingShotData.mShotAnimId, MiddleOfBatAtHit, SecondsUntilBat);
         else Striker.SetShotAnimId(mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
+        Striker.AfterStroke(RestAfterStroke);
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(myBattingData);
         StopBowlingEffect(AbilityType.eRoots);
         TellCoachOfHit();

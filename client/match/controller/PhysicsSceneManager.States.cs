@@ -176,6 +176,7 @@ public sealed partial class PhysicsSceneManager
             return;
         }
         Striker.SetShotAnimId(GetBattingShotDataOfOpponent().mShotAnimId);
+        Striker.AfterStroke(RestAfterStroke);
     }
 
     private void TrackWide()

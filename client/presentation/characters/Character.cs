@@ -65,6 +65,13 @@ public sealed partial class Character : Component
         if (then != null) animator.At(time, then);
     }
 
+    /// <summary>When the stroke has swung out, he goes over into something else, unless he has done so before.</summary>
+    public void AfterStroke(AnimIdForBatsman next) => animator.At(0.98f, () =>
+    {
+        Play(next.ToString(), IsCharacterLefty && IsMirroredForLefty(next), 0.35f);
+        animator.MovesObject = !IsMovedByMatch(next);
+    });
+
     /// <summary>Lets what he does now fade away slowly.</summary>
     public void EaseInto(AnimIdForBowlerAndFielder id, float seconds) => Play(id.ToString(), mirror: false, seconds);
 

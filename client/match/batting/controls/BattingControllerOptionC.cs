@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class BattingControllerOptionC : Component, IBattingControllerOptionType
 {
-    private const float FingerShare = 1.9f;
+    private const float FingerShare = 1.9f, SecondsToSeeMiss = 0.8f;
 
     /// <summary>How much farther the scope goes than the finger, in percent: as the player has set it, and slower in his first matches.</summary>
     private float ScopeGain => match.mCurrentMatchType switch
@@ -79,7 +79,6 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 timing.SetActive(false);
                 feedback.Hide();
                 break;
-            case GamePlayState.eFielderFieldBall: HideScope(); break;
             case GamePlayState.eTransiction: feedback.Hide(); break;
         }
     }
@@ -144,8 +143,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private void Leave()
     {
         isScopeHeld = false;
-        // What has missed stays for a while: one sees why.
-        if (isOutOfScopeWhenShotHit) scope.Opacity = 0.6f;
+        // Scope and ball that have missed each other stay for a moment: one sees why.
+        if (isOutOfScopeWhenShotHit) this.After(SecondsToSeeMiss, HideScope).InRealTime();
         else HideScope();
         HideDecoys();
         if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
