@@ -1,18 +1,14 @@
 using System.Numerics;
 using Quorvale.Engine;
-using SkiaSharp;
 
 namespace Quorvale.Pictures;
 
 /// <summary>"Bat_2D_KEY" and "Ball_2D_KEY": the gear of the table "gear".</summary>
 internal static class GearPictures
 {
-    private sealed record GearTable(Gear[] Bats, Gear[] Balls);
-    private sealed record Gear(string Key, string Name, string Rarity, string Body, string Accent);
-
     public static void Add(Album album, Studio studio)
     {
-        var gear = Tables.Get<GearTable>("gear");
+        var gear = Tables.Get<GearLooks>("gear");
         foreach (var bat in gear.Bats)
             album.Add($"gear/Bat_2D_{bat.Key}", () => studio.Shoot(300, 300, new Vector3(0, 0, 4), Vector3.Zero, 9.6f, stage =>
                 Show(stage, "bat", bat, new Vector3(0, 0.235f, 0), new Vector3(0, 22, 0), 44)));
@@ -24,15 +20,13 @@ internal static class GearPictures
     public static void Hold(Animator hand, string what) =>
         new SceneObject(what, hand.Bone("Hold.R")) { LocalPosition = what == "ball" ? new Vector3(-0.035f, 0, 0.014f) : Vector3.Zero }.Add<ModelView>(view => view.Model = Assets.Get<Model>(what));
 
-    private static void Show(SceneObject stage, string model, Gear gear, Vector3 at, Vector3 turn, float lean)
+    private static void Show(SceneObject stage, string model, GearLook gear, Vector3 at, Vector3 turn, float lean)
     {
         var leaning = new SceneObject("leaning", stage) { LocalEuler = new Vector3(0, 0, lean) };
         new SceneObject(model, leaning) { LocalPosition = at, LocalEuler = turn }.Add<ModelView>(view =>
         {
             view.Model = Assets.Get<Model>(model);
-            var (body, accent) = (SKColor.Parse(gear.Body), SKColor.Parse(gear.Accent));
-            foreach (var (material, colour) in new[] { ("Leather", body), ("Seam", accent), ("Wood", body), ("WoodEdge", Pen.Mix(body, SKColors.Black, 0.25f)), ("Sticker", accent), ("Grip", accent) })
-                view.Colour(material, colour);
+            gear.Paint(view);
         });
     }
 }

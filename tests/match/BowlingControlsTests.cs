@@ -39,7 +39,7 @@ public sealed class BowlingControlsTests : IDisposable
         var ball = Hand.Find("bowling ball");
         var rest = ball.Middle;
         hand.Point(rest, TouchPhase.Began);
-        foreach (var way in new Vector2[] { new(0, -60), new(35, -130), new(-40, -110) })
+        foreach (var way in new Vector2[] { new(0, -60), new(35, -110), new(-40, -110) })
         {
             hand.Point(rest + way, TouchPhase.Moved);
             Assert.True(Vector2.Distance(ball.Middle, rest + way) < 8, $"{ball.Middle - rest} for {way}");

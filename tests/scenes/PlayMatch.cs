@@ -6,15 +6,20 @@ namespace Quorvale.Scenes;
 /// <summary>A short match for a hand on the mouse: bat first.</summary>
 public class PlayBatting : TestScene
 {
+    private const string IceBat = "636f9418057c733f5f9ea24c", GoldenBall = "637331e8bec8f55d46193704";
+
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
     protected virtual StadiumName Stadium => StadiumName.Outdoor_Jamaica;
 
     public override void Build()
     {
         BackendTables.Tell();
+        BackendTables.TellOfGear();
         RemoteConfigService.Instance.InitialiseServices();
         PlaceView.Build(Stadium.ToString());
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side, Stadium: Stadium, LetsPlayerChoose: true)).Match;
+        var own = PlayedMatch.Squad(0);
+        (own.Bat, own.Ball) = (IceBat, GoldenBall);
+        var match = ShortMatch.Start(new ShortMatchSetup(own, PlayedMatch.Squad(1), Side, Stadium: Stadium, LetsPlayerChoose: true)).Match;
         (match.Sounds, match.MatchPlayed) = (SoundManager.Instance, 9);
     }
 }

@@ -180,6 +180,7 @@ public sealed partial class BatsmanManager : Component
         place.myCharacter.OrNull()?.Object.Destroy();
         place.myCharacter = mSceneManager.LoadCharacter(id, place.Object, CharacterRole.Batter);
         place.mFacingBallFirstTime = true;
+        place.myCharacter.TakeBat(new BatBallInfo(mSceneManager).GetCurrentBat);
         place.Attribute = new BattingAttribute(place.myCharacter.Data, mTeamData.LevelOf(id));
     }
 }

@@ -210,20 +210,7 @@ public sealed class BowlingBotSystem : Component
         var (before, after) = (landing - release.Z, PhysicsSceneManager.BatZ - landing);
         var turned = MathF.Tan(ball.finalSpinValue) * after;
         var x = (line + release.X * after / before + ball.finalSwingValue + turned) / (1 + after / before);
-        return KeepAllowed(x, landing);
-    }
-
-    private (float X, float Z) KeepAllowed(float x, float z)
-    {
-        var abilities = mSceneManager.mAbilityManager;
-        if (abilities.GetCurrentBattingAbilityType() == AbilityType.eNoYorker)
-        {
-            var limit = abilities.GetVectorValue(true, 0);
-            z = z < limit.Z ? limit.Z + 0.2f : z > limit.Y ? limit.Y - 0.2f : z;
-            x = x < -limit.X ? -limit.X + 0.2f : x > limit.X ? limit.X - 0.2f : x;
-        }
-        else if (abilities.GetCurrentBowlingAbilityType() == AbilityType.eWiden) x = abilities.GetVectorValue(false, 0).X;
-        return (x, z);
+        return mSceneManager.KeepAllowed(x, landing, within: 0.2f);
     }
 
     private float Within(Vector2 range) => Chance.Float(range.X, range.Y);

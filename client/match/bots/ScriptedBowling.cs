@@ -25,7 +25,7 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
         delivery.finalSpeedValue = match.GetFinalBowlingSpeedForBot(Within(plan.Speed));
         delivery.finalSpinValue = Within(plan.Turn) * MathF.Abs(match.BallMovement.SpinDominant);
         (delivery.isNoBall, delivery.bowlerSide, delivery.fieldPresetIndex) = (plan.IsNoBall, (int)plan.Side, plan.Field);
-        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (Across(plan.Line), Within(Lengths[(int)plan.Length]));
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = match.KeepAllowed(Across(plan.Line), Within(Lengths[(int)plan.Length]));
         return delivery;
     }
 

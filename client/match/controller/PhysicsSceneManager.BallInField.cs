@@ -214,11 +214,20 @@ public sealed partial class PhysicsSceneManager
         mFielderManager.StartFielding();
     }
 
+    /// <summary>The ball touches the ground for the first time after the stroke. Between walls that decides what a catch is worth.</summary>
+    private void TouchGround()
+    {
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic) mAbilityManager.GetIntDataValue(false, 2);
+        if (!IsOutdoor && mScoreManager.mFirstWallHitResult != BallResult.eNone) BallBouncedOffWall?.Invoke(BallPosition);
+    }
+
+    /// <summary>Tells where a ball comes down that was at a wall before.</summary>
+    public event Action<Vector3>? BallBouncedOffWall;
+
     /// <summary>Notes which of the foreseen points the free ball has come to.</summary>
     private void TrackFreeBall()
     {
-        if (stepsOfFreeBall++ == stepToGround && isBallGrounded && mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic)
-            mAbilityManager.GetIntDataValue(false, 2);
+        if (stepsOfFreeBall++ == stepToGround && isBallGrounded) TouchGround();
         if (!mCheckForUpdateBallIndex) return;
         if (mCurrentBallIndexInBallList < ballList.Count)
         {

@@ -53,6 +53,14 @@ public sealed partial class PhysicsSceneManager
 
     public static float GetCurrentBowlingSpeedUI(float aFinalValue) => MathF.Round((aFinalValue - SlowestBall) / (FastestBall - SlowestBall) * 85 + 75);
 
+    /// <summary>The share of its way that the batter's red ball turns in each frame: a fast delivery leaves it less time.</summary>
+    public float GetLerpRateFromSpeedValue()
+    {
+        var values = DataContainer.Instance.balancingValueHolder;
+        var fast = MathF.Max(0, (myBowlingData.finalSpeedValue - SlowestBall) / (FastestBall - SlowestBall));
+        return float.Lerp(values.Red_Dot_Movement_Speed_Min, values.Red_Dot_Movement_Speed_Max, fast);
+    }
+
     /// <summary>Turns as players see them, −20 to 20, into the match's own scale.</summary>
     public static float GetFinalSpinValueFromUIValue(float turn) => (turn + 20) / 40 * 0.7f - 0.35f;
 
@@ -192,14 +200,22 @@ public sealed partial class PhysicsSceneManager
 
     private void SetPitchPointXZnSpeedZone(MyBowlingData delivery)
     {
-        var (x, z, zone) = CurrentBowler.GetMyCharacterId switch
+        var last = myBowlingData;
+        (Vector2, Vector2, BowlingSpeedSelectedZone)? known = CurrentBowler.GetMyCharacterId switch
         {
             CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.Riru or CharacterId.Whirligig =>
                 (new Vector2(-0.1f, 0.7f), new Vector2(-10, -5), BowlingSpeedSelectedZone.eSlowZone),
             CharacterId.Trishot => (new Vector2(-0.3f, 0.6f), new Vector2(-10, -2), BowlingSpeedSelectedZone.eMediumZone),
             CharacterId.QuickSand => (new Vector2(-0.3f, 0.6f), new Vector2(-10, -3), BowlingSpeedSelectedZone.eFastZone),
-            _ => (new Vector2(-0.3f, 0.6f), new Vector2(-10, -2), BowlingSpeedSelectedZone.eFastZone),
+            CharacterId.Slingshot or CharacterId.Comet or CharacterId.Hailstorm => (new Vector2(-0.3f, 0.6f), new Vector2(-10, -2), BowlingSpeedSelectedZone.eFastZone),
+            // Others bowl again where they bowled last; with their first ball anywhere.
+            _ => last.pitchPointerPosz == 0 ? (new Vector2(-0.3f, 0.6f), new Vector2(-10, -3), BowlingSpeedSelectedZone.eMediumZone) : null,
         };
+        if (known is not var (x, z, zone))
+        {
+            (delivery.pitchPointerPosx, delivery.pitchPointerPosz, delivery.bowlingSpeedZone) = (last.pitchPointerPosx, last.pitchPointerPosz, last.bowlingSpeedZone);
+            return;
+        }
         (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (Chance.Float(x.X, x.Y), Chance.Float(z.X, z.Y));
         delivery.bowlingSpeedZone = (int)zone;
     }

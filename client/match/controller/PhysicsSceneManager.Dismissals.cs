@@ -104,6 +104,7 @@ public sealed partial class PhysicsSceneManager
                 return;
             }
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Bowled, callback: HudDisplayUpdateCallBackAfterOut);
+            CheckForTauntUIActive();
             HapticOnOut();
         });
     }
@@ -159,7 +160,7 @@ public sealed partial class PhysicsSceneManager
     {
         UpdateGameTime(0.2f);
         yield return Wait.Seconds(0.5f);
-        UpdateGameTime(1);
+        CheckForTauntUIActive();
     }
 
     private void BreakStumps(ThrowBallEnd end, AnimIdForStump how)

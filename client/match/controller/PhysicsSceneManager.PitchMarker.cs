@@ -38,6 +38,11 @@ public sealed partial class PhysicsSceneManager
     public float maxMarkerSortLength => mRangPitchBourderZ1;
     public float maxMarkerFullLength => mRangPitchBourderZ2;
 
+    /// <summary>The pitch shows its lengths while the bowler looks for one.</summary>
+    public bool IsPitchLengthShown { get; private set; }
+
+    public void OnChangePitchMarkerMovingStatus(bool aIsMoving) => IsPitchLengthShown = aIsMoving && !IsTutorial;
+
     /// <summary>The marker has moved, appeared or gone.</summary>
     public event Action? PitchMarkerChanged;
 
@@ -53,12 +58,7 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Puts the marker on a point, whatever the range says.</summary>
     public void PlaceMarker(float x, float z)
     {
-        if (mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eNoYorker)
-        {
-            var limit = mAbilityManager.GetVectorValue(true, 0);
-            x = Math.Clamp(x, -limit.X, limit.X);
-            z = z < limit.Z ? limit.Z : MathF.Min(z, limit.Y);
-        }
+        (x, z) = KeepFromYorker(x, z, 0);
         if (IsTutorial) z = MathF.Max(z, FullestInLesson);
         P3 = P3 with { X = x, Z = z };
         (myBowlingData.pitchPointerPosx, myBowlingData.pitchPointerPosz) = (x, z);
@@ -67,6 +67,19 @@ public sealed partial class PhysicsSceneManager
         prevP3BrodcastPos = P3;
         Exchange?.TellMarker(x, z);
     }
+
+    /// <summary>The batter's ability can forbid the fullest balls and the widest.</summary>
+    /// <param name="within">How far inside the limits a ball comes to lie that was beyond them.</param>
+    private (float X, float Z) KeepFromYorker(float x, float z, float within)
+    {
+        if (mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eNoYorker) return (x, z);
+        var limit = mAbilityManager.GetVectorValue(true, 0);
+        return (x < -limit.X ? within - limit.X : x > limit.X ? limit.X - within : x, z < limit.Z ? limit.Z + within : z > limit.Y ? limit.Y - within : z);
+    }
+
+    /// <summary>Where the computer's ball may pitch: both sides' abilities have their say.</summary>
+    public (float X, float Z) KeepAllowed(float x, float z, float within = 0) => mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eNoYorker
+        && mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eWiden ? (mAbilityManager.GetVectorValue(false, 0).X, z) : KeepFromYorker(x, z, within);
 
     /// <summary>The other side's marker glides to where the ball will pitch.</summary>
     public void UpdateMarkerPosForOpponent(Vector3 aNewPos, Action? aCallBack = null)

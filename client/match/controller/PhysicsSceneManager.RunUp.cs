@@ -28,6 +28,7 @@ public sealed partial class PhysicsSceneManager
     {
         currentBowlerSide = aSide;
         UpdateElementBasedOnBowlerSide(false);
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eGumraah) mAbilityManager.GetIntDataValue(false, 1);
     }
 
     /// <summary>Bowler, non-striker and point of release take the places of this side of the wicket.</summary>
@@ -36,7 +37,8 @@ public sealed partial class PhysicsSceneManager
         var bowler = mFielderManager.mCurrentBowler!;
         bowler.SetBowlerAtInitialPos(currentBowlerSide);
         bowler.mMyFielder.Object.Euler = new Vector3(0, 180, 0);
-        mBatsmanManager.ResetNonStrikerAtInitialPos(currentBowlerSide);
+        // With a second bowler on the other side the non-striker has nowhere else to go.
+        if (aIsFirstTime || mAbilityManager.GetCurrentBowlingAbilityType() != AbilityType.eGumraah) mBatsmanManager.ResetNonStrikerAtInitialPos(currentBowlerSide);
         P0 = bowler.GetBowlersBallTrowPoint(currentBowlerSide);
         if (!IsBowling) return;
         SetBowlerFocousCam();

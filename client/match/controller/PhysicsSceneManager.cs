@@ -135,6 +135,7 @@ public sealed partial class PhysicsSceneManager : Component
             stumps[(int)end] = new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end)).Object;
         actualBall = new SceneObject("Ball", Object) { Tag = "ball" };
         PitchMarker = new SceneObject("Pitch marker", Object).Add<PitchMarkerLook>(marker => marker.Match = this);
+        new SceneObject("Pitch lengths", Object).Add<PitchLengthGuide>(guide => guide.Match = this);
         actualBall.Add<BallLook>(look => look.Match = this);
         actualBall.Add<BallNoise>(noise => noise.Match = this);
         new SceneObject("Boundary show", Object).Add<BoundaryShow>(show => show.Match = this);

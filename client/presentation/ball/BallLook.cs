@@ -15,9 +15,17 @@ public sealed class BallLook : Component
     /// <summary>Radians a second.</summary>
     private const float Fastest = 22;
 
+    // Degrees a second that a delivery spins: fast, medium, slow, and the no-balls.
+    private static readonly float[] SpinOfPace = [1800, 1700, 1500, 1800, 1500], SpinOfSpin = [1600, 1500, 1400, 1600, 1400];
+
+    private float spin;
+    private bool isOutlined;
+
     private Vector3 before;
 
     private SceneObject figure = null!;
+    private ModelView view = null!;
+    private Outline outline = null!;
     private Trail trail = null!;
     private GroundShadow shadow = null!;
 
@@ -26,16 +34,23 @@ public sealed class BallLook : Component
     protected override void OnCreated()
     {
         figure = new SceneObject("Ball's figure", Object);
-        figure.Add<ModelView>(static view => (view.Model, view.CastsShadow) = (Assets.Get<Model>("ball"), false));
+        view = figure.Add<ModelView>(static view => (view.Model, view.CastsShadow) = (Assets.Get<Model>("ball"), false));
+        outline = figure.Add<Outline>();
         trail = figure.Add<Trail>(static trail => (trail.Seconds, trail.Opacity, trail.IsDrawing) = (0.35f, 0.55f, false));
         shadow = new SceneObject("Ball's shadow", Match.Object).Add<GroundShadow>();
         Match.BallHeldChanged += Held;
         Match.BallPitched += Pitch;
         Match.BallHit += Hit;
+        Match.GameStateChanged += TakeBall;
+        Match.BallBouncedOffWall += ShowBounce;
+        Match.GamePlayStateChanged += FollowBall;
     }
 
     protected override void OnDestroyed()
     {
+        Match.GameStateChanged -= TakeBall;
+        Match.BallBouncedOffWall -= ShowBounce;
+        Match.GamePlayStateChanged -= FollowBall;
         Match.BallHeldChanged -= Held;
         Match.BallPitched -= Pitch;
         Match.BallHit -= Hit;
@@ -51,10 +66,27 @@ public sealed class BallLook : Component
             grown = MathF.Max(1, seen * LeastShare / (2 * Radius));
         }
         figure.LocalScale = new Vector3(grown);
-        if (trail.IsDrawing) Roll(place - before);
+        if (spin > 0) figure.LocalRotation = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, float.DegreesToRadians(spin * Time.Delta)) * figure.LocalRotation);
+        else if (trail.IsDrawing) Roll(place - before);
+        outline.Radius = isOutlined ? Radius * grown * 1.28f : 0;
         before = place;
         trail.Width = 1.5f * Radius * grown;
         (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f : 0);
+    }
+
+    /// <summary>Each side bowls with its own ball.</summary>
+    private void TakeBall(GameState left, GameState entered)
+    {
+        if (entered == GameState.eGamePlayRunning) GearLooks.Of(new BatBallInfo(Match).GetCurrentBall).Paint(view);
+    }
+
+    /// <summary>On its way to the bat it spins about its line of flight, and the batter sees it stand out from the crowd.</summary>
+    private void FollowBall(GamePlayState left, GamePlayState entered)
+    {
+        var isDelivery = entered is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot;
+        isOutlined = isDelivery && Match.IsBatting;
+        var zone = Math.Clamp(Match.myBowlingData.bowlingSpeedZone, 1, 5) - 1;
+        spin = isDelivery ? (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? SpinOfSpin : SpinOfPace)[zone] : 0;
     }
 
     /// <summary>It turns the way it goes, as fast as the eye can follow.</summary>
@@ -74,7 +106,14 @@ public sealed class BallLook : Component
         (trail.Head, trail.Tail) = (SKColors.White, SKColors.White);
     }
 
-    private void Pitch() => Particles.Burst("Dust", Position with { Y = 0.03f });
+    private void Pitch()
+    {
+        Particles.Burst("Dust", Position with { Y = 0.03f });
+        // The pitch takes most of the spin.
+        spin = MathF.Min(spin, 100);
+    }
+
+    private void ShowBounce(Vector3 at) => new SceneObject("Bounce", Match.Object) { Position = at with { Y = 0.03f } }.Add<BounceRings>();
 
     /// <summary>The better the hit, the hotter the ball.</summary>
     private void Hit(BatsmanOutput how)
@@ -82,6 +121,51 @@ public sealed class BallLook : Component
         Particles.Burst(Match.IsSignatureShot ? "Power" : "Hit", Position);
         if (how == BatsmanOutput.ePerfectShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFE27A), new SKColor(0xFFFF5A28));
         else if (how == BatsmanOutput.eGoodShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFFFFF), new SKColor(0xFF5AC8FF));
+    }
+
+    /// <summary>Rings that run out where the ball came down.</summary>
+    private sealed class BounceRings : FlatView
+    {
+        private const float Seconds = 1.2f, Widest = 1.6f;
+
+        private float age;
+
+        protected override void OnUpdate()
+        {
+            age += Time.Delta;
+            if (age >= Seconds) Object.Destroy();
+        }
+
+        protected override void Draw(FlatBatch batch)
+        {
+            for (var ring = 0; ring < 3; ring++)
+            {
+                var share = age / Seconds * 1.5f - ring * 0.25f;
+                if (share is <= 0 or >= 1) continue;
+                batch.Ring(Position, Widest * share - 0.12f * share, Widest * share, Theme.Current[Role.Sun].Light, 1 - share);
+            }
+        }
+    }
+
+    /// <summary>A white rim behind the ball, as wide as a stroke.</summary>
+    private sealed class Outline : FlatView
+    {
+        private const int Steps = 14;
+
+        public float Radius { get; set; }
+
+        protected override void Draw(FlatBatch batch)
+        {
+            if (Radius <= 0) return;
+            var (at, before) = (Position + Vector3.Normalize(Position - batch.Eye) * Radius, batch.Up * Radius);
+            for (var i = 1; i <= Steps; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Steps);
+                var now = (batch.Up * cos + batch.Right * sin) * Radius;
+                batch.Quad(at, at + before, at + now, at, SKColors.White, opacity: 0.9f);
+                before = now;
+            }
+        }
     }
 
     private sealed class GroundShadow : FlatView

@@ -128,6 +128,8 @@ public sealed partial class Character : Component
     /// <summary>Lets one see what is behind him, or nothing.</summary>
     public void SetOpacity(float opacity) => look.Opacity = opacity;
 
+    public void TakeBat(string key) => look.TakeBat(key);
+
     public void SetActiveCharGeo(bool shown) => look.IsShown = shown;
 
     /// <summary>Back to where the object above stands, looking its way.</summary>

@@ -66,6 +66,12 @@ public sealed class CharacterLook : Component
         bat.Add<ModelView>(static view => view.Model = Assets.Get<Model>("bat"));
     }
 
+    /// <summary>The bat is one that his side has chosen.</summary>
+    public void TakeBat(string key)
+    {
+        if (bat?.Get<ModelView>() is { } view) GearLooks.Of(key).Paint(view);
+    }
+
     protected override void OnUpdate()
     {
         if (bat is null || animator.State == seen) return;

@@ -15,6 +15,13 @@ public static class BackendTables
         DataContainer.Instance.allCharactersDataHolderObj.Update(Told.Legends.Characters.Characters);
     }
 
+    /// <summary>Bats and balls, and what each kind of bowler has of his own.</summary>
+    public static void TellOfGear()
+    {
+        DataContainer.Instance.globalInventoryHolder.Update(Told.Catalogue.Groups);
+        DataContainer.Instance.bowlingMeterDataHolder = Told.Opponents.Variations;
+    }
+
     public static void Tell()
     {
         var data = DataContainer.Instance;

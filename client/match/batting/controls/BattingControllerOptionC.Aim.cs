@@ -84,7 +84,7 @@ public sealed partial class BattingControllerOptionC
             dot.Scale = 1;
             CalculateCurrentPowerCapForAutoLock();
         }
-        if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, Table.DotEase) : goal;
+        if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.GetLerpRateFromSpeedValue()) : goal;
         dot.At = OnCanvas(dotAt);
         ShowDecoys(z);
         if (IsSwitchedToAuto && isScopeHeld) Glide();

@@ -15,7 +15,8 @@ public sealed partial class BowlingControllerOptionF
     private FlightLine flight = null!;
     private ShotFeedback feedback = null!;
     private HandAnimTutorial hand = null!;
-    private Label word = null!, hint = null!, length = null!;
+    private Label word = null!, hint = null!;
+    private readonly Label[] lengths = new Label[PitchLength.All.Length];
 
     private void Build()
     {
@@ -29,22 +30,14 @@ public sealed partial class BowlingControllerOptionF
         };
         field.Released += _ => OnBowlingPointerUp();
         halo = new FingerHalo(field);
-        length = new Label(field, "", Style.Heading, Colour.Sun) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4 };
-        field.Pressed += pointer =>
-        {
-            halo.At = pointer.Position;
-            halo.SetActive(true);
-            length.SetActive(true);
-        };
-        field.Released += _ =>
-        {
-            halo.SetActive(false);
-            length.SetActive(false);
-        };
+        for (var i = 0; i < lengths.Length; i++)
+            lengths[i] = new Label(field, PitchLength.All[i].Name(), Style.Heading, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4, TakesInput = false };
+        field.Pressed += pointer => MoveMark(true, pointer.Position);
+        field.Released += pointer => MoveMark(false, pointer.Position);
         flight = new FlightLine(Object);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
         dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };
-        sling = new Sling(controls) { Place = Place.Bottom(274) };
+        sling = new Sling(controls) { Place = Place.Bottom(282) };
         sling.Ball.Name = "bowling ball";
         sling.Ball.Pressed += OnPointerDownEvent;
         sling.Ball.Released += OnPointerUpEvent;
@@ -70,7 +63,7 @@ public sealed partial class BowlingControllerOptionF
         if (match.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -170));
         side.SetActive(true);
         hint.SetActive(match.MatchPlayed <= 3);
-        length.SetActive(false);
+        MoveMark(false, default);
         controls.At = new Vector2(0, -500);
         controls.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
     }
@@ -86,12 +79,26 @@ public sealed partial class BowlingControllerOptionF
         Project(flight.ToBatter, match.firstSegmentCount - 1, Math.Min(match.firstSegmentCount + 12, match.dataHolder.Length - 1));
     }
 
-    /// <summary>While the mark moves, its length stands beside it.</summary>
+    private void MoveMark(bool isMoving, Vector2 finger)
+    {
+        match.OnChangePitchMarkerMovingStatus(isMoving);
+        halo.At = finger;
+        halo.SetActive(isMoving);
+        foreach (var each in lengths) each.SetActive(match.IsPitchLengthShown);
+    }
+
+    /// <summary>While the mark moves, the lengths stand beside the pitch; the chosen one is large.</summary>
     private void ShowLength()
     {
-        if (!length.IsActive || Camera.Main is not { } camera) return;
-        length.Text = PitchLength.GetBallLength(match.P3.Z).Name();
-        length.At = OnCanvas(camera, match.P3) + new Vector2(110, 0);
+        if (!match.IsPitchLengthShown || Camera.Main is not { } camera) return;
+        var chosen = PitchLength.GetBallLength(match.P3.Z);
+        for (var i = 0; i < lengths.Length; i++)
+        {
+            var (from, to) = PitchLength.All[i].Stretch();
+            lengths[i].At = OnCanvas(camera, new Vector3(-1.75f, 0, (from + to) / 2));
+            lengths[i].Scale += ((PitchLength.All[i] == chosen ? 0.9f : 0.5f) - lengths[i].Scale) * 0.25f;
+            lengths[i].Colour = PitchLength.All[i] == chosen ? Colour.Sun : Colour.White;
+        }
     }
 
     private void Project(List<Vector2> line, int from, int to)

@@ -141,6 +141,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         isMarkerUsed = false;
         word.Text = "";
         sling.Ball.Scale = 1;
+        sling.Picture = new BatBallInfo(match).GetCurrentBall;
         dial.IsStopped = false;
         ShowCharge();
         side.Text = match.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
@@ -198,7 +199,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         isLocked = true;
         isHeld = isNeedleRunning = false;
         finger = null;
-        halo.SetActive(false);
+        MoveMark(false, default);
         (lastPull, lastLean) = (pull, lean);
         hand.StopAnim();
         CountUnusedMarker();
@@ -208,7 +209,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         sling.Ball.CancelTweens();
         sling.Ball.Scale = 1.8f;
         sling.Ball.ScaleTo(HeldSize, 0.2f);
-        sling.Speed.Punch(1.4f, 0.3f);
+        sling.Speed.Punch(1.25f, 0.3f);
         side.SetActive(false);
     }
 }

@@ -230,7 +230,7 @@ public sealed class NeedleMeter : PaintedWidget
 public sealed class Sling : Widget
 {
     /// <summary>Units from the foot of the band to the ball at rest, and how far it can be pulled from there.</summary>
-    private const float Rest = 60, Farthest = 150;
+    private const float Rest = 60, Farthest = 130;
 
     private readonly Band band;
     private readonly Reading speed, turn;
@@ -271,6 +271,9 @@ public sealed class Sling : Widget
 
     public Widget Ball => band.Ball;
 
+    /// <summary>The key of the ball that the player has chosen.</summary>
+    public string Picture { set => band.Picture = value; }
+
     /// <summary>Rings that run out from the ball until somebody takes it: seconds for each; 0 for none.</summary>
     public float Ripple { set => band.Ripple = value; }
 
@@ -281,12 +284,31 @@ public sealed class Sling : Widget
 
     private sealed class Band : Widget
     {
+        private readonly Icon plain;
+        private readonly Image own;
+        private readonly Rim rim;
         private float pull;
 
         public Band(SceneObject parent) : base(parent, "band")
         {
             Ball = new Widget(this, "ball") { Size = new Vector2(190) };
-            _ = new Icon(Ball, "ball", 124) { Place = Place.Centre() };
+            plain = new Icon(Ball, "ball", 124) { Place = Place.Centre() };
+            own = new Image(Ball, "") { Place = Place.Centre(0, 0, 128, 128), Whole = true };
+            rim = new Rim(Ball) { Place = Place.Centre() };
+            own.SetActive(false);
+            rim.SetActive(false);
+        }
+
+        public string Picture
+        {
+            set
+            {
+                var isOwn = !value.EndsWith("_default", StringComparison.Ordinal);
+                if (isOwn) own.Picture = "Ball_2D_" + value;
+                own.SetActive(isOwn);
+                rim.SetActive(isOwn);
+                plain.SetActive(!isOwn);
+            }
         }
 
         public float Ripple { get; set; }
@@ -312,6 +334,12 @@ public sealed class Sling : Widget
                 brush.Arc(0, Reach, 62 * (1 + 0.5f * share), 9, 0, 360, SKColors.White.WithAlpha((byte)(230 * (1 - share))));
             }
         }
+    }
+
+    /// <summary>The stroke that all things on the screen have around them.</summary>
+    private sealed class Rim(SceneObject parent) : Widget(parent, "rim")
+    {
+        protected override void Draw(Brush brush) => brush.Arc(0, 0, 59, 9, 0, 360, Theme.Current[Role.Ink].Base);
     }
 
     private sealed class Reading(SceneObject parent, string unit) : PaintedWidget(parent, "reading")
