@@ -11,8 +11,8 @@ internal static class PlacePictures
     {
         foreach (var name in Enum.GetNames<StadiumName>().Where(static name => name[0] != 'e'))
         {
-            album.Add($"grounds/ground_{name}", () => Shoot(studio, name, 960, 540), 78);
-            if (Tables.Get<PlaceTable>("places").Places[name].Night is not null) album.Add($"grounds/ground_{name}_night", () => Shoot(studio, name, 960, 540, true), 78);
+            album.Add($"grounds/ground_{name}", () => Shoot(studio, name, 1600, 900), 78);
+            if (Tables.Get<PlaceTable>("places").Places[name].Night is not null) album.Add($"grounds/ground_{name}_night", () => Shoot(studio, name, 1600, 900, true), 78);
         }
         album.AddSheet("places", 6, () => All(studio));
         album.Add("stadium", () => Soft(Shoot(studio, "Outdoor_Mumbai", 960, 540), 3), 80);

@@ -185,6 +185,8 @@ public sealed class WindowHistoryTests : IDisposable
             game.Advance(1);
             var layer = frame.windowLayer;
             Assert.True(frame.uiframeworkCanvas.TakesInput && !layer.IsScreenTransitionInProgress, $"move {move}: touches are blocked");
+            // No transition has lost its end: what is shown knows it, and what has left is gone.
+            Assert.All(ids, id => Assert.Equal(layer.Find(id) is { } window && window.Root.ActiveSelf, frame.IsWindowOpen(id)));
             if (layer.CurrentWindow is { } current)
             {
                 Assert.True(current.IsVisible && current.Root.IsActive && current.Root.Opacity == 1, $"move {move}: {current.ScreenId} is current but not seen");

@@ -63,27 +63,25 @@ public sealed class SimpleFadeTransition : ATransitionComponent
     }
 }
 
-/// <summary>A pose of a whole screen for each moment between 0 and 1.</summary>
-public sealed record UIClip(float Length, Action<Widget, float> Pose);
+/// <summary>A pose of a whole screen for each moment between 0 and 1, and what one hears of it.</summary>
+public sealed record UIClip(float Length, Action<Widget, float> Pose, SoundLibary.UIInteractionSounds? Sound = null);
 
 /// <summary>The ways in which screens come and go; their measures stand in the theme.</summary>
 public static class UIClips
 {
     /// <summary>Popups grow from nothing, and a little too far.</summary>
-    public static readonly UIClip Pop = Growing("pop", Eases.BackOut);
+    public static readonly UIClip Pop = Growing("pop", Eases.BackOut, SoundLibary.UIInteractionSounds.PopupOpen);
 
     /// <summary>The same way back, quicker; it is played in reverse.</summary>
-    public static readonly UIClip Leave = Growing("leave", Eases.SineOut);
-
-    public static readonly UIClip Fade = new(Theme.Current.Motion["leave"].Seconds, static (screen, t) => screen.Opacity = t);
+    public static readonly UIClip Leave = Growing("leave", Eases.SineOut, SoundLibary.UIInteractionSounds.PopupClose);
 
     /// <summary>The frame of a popup grows; what else the screen holds, such as its veil, only fades.</summary>
-    private static UIClip Growing(string motion, Ease ease) => new(Theme.Current.Motion[motion].Seconds, (screen, t) =>
+    private static UIClip Growing(string motion, Ease ease, SoundLibary.UIInteractionSounds sound) => new(Theme.Current.Motion[motion].Seconds, (screen, t) =>
     {
         screen.Opacity = MathF.Min(1, t * 2.5f);
         foreach (var child in screen.Children)
             if (child is PopupFrame frame) frame.Scale = t >= 1 ? 1 : 0.4f + 0.6f * ease(t);
-    });
+    }, sound);
 }
 
 /// <summary>Plays a clip forwards or backwards.</summary>
@@ -107,6 +105,7 @@ public sealed class LegacyAnimationScreenTransition : ATransitionComponent
             return;
         }
         previousCallbackWhenFinished = callWhenFinished;
+        if (clip.Sound is { } sound) SoundManager.Instance.PlaySFXSound(sound);
         var pose = clip.Pose;
         pose(target, playReverse ? 1 : 0);
         running = this.Tween(clip.Length, t => pose(target, playReverse ? 1 - t : t)).InRealTime().Then(FinishPrevious);
