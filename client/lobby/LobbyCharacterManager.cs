@@ -50,6 +50,9 @@ public sealed class LobbyCharacterManager : Component
         view.Add<DetectSwipeOnLobbyScreen>(each => each.camController = mCamController);
     }
 
+    protected override void OnEnabled() => DeviceIdentification.SetBestRenderScale();
+    protected override void OnDisabled() => DeviceIdentification.Instance.ResetToCurrentConfig();
+
     /// <summary>Where a legend's star hangs on the canvas; nowhere while he does not stand there.</summary>
     public Vector2? StarOf(CharacterId who)
     {

@@ -5,20 +5,23 @@ namespace Quorvale;
 public sealed partial class MaintenancePopup
 {
     private PopupFrame popup = null!;
-    private Label message = null!;
+    private Label subTitle = null!, message = null!;
     private TimerPlate timer = null!;
-    private Button ok = null!, store = null!;
+    private Button ok = null!, store = null!, survey = null!;
 
     protected override void Build()
     {
         new Room(Root);
         BePopup();
-        popup = new PopupFrame(Root, "", 1000, 560);
-        message = new Label(popup, "", Style.Strong) { Place = Place.Top(100, 860, 180), Wrap = true };
-        timer = new TimerPlate(popup) { Place = Place.Top(300) };
+        popup = new PopupFrame(Root, "", 1440, 600);
+        var texts = new Column(popup) { Place = Place.Top(90, 1240, 330), Gap = 20, Along = Lean.Middle, Across = Lean.Middle };
+        subTitle = new Label(texts, "", Style.Title, Colour.Gain);
+        message = new Label(texts, "", Style.Strong) { Wrap = true, Size = new(1240, 0) };
+        timer = new TimerPlate(texts);
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
         new Button(buttons, "QUIT", ApplicationQuitAction);
         store = new Button(buttons, "UPDATE", OnStoreBtn, Role.Primary);
+        survey = new Button(buttons, "TAKE SURVEY", TakeSurveyAction, Role.Primary);
         ok = new Button(buttons, "OKAY", OkAction, Role.Primary);
     }
 }

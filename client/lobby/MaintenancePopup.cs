@@ -16,37 +16,49 @@ public sealed class MaintenanceProperty(Action action, AppInfoPopup infoPopup) :
 public sealed partial class MaintenancePopup : APanelController<MaintenanceProperty>
 {
     private Action? okAction;
+    private string urlForSurvey = "";
+    private bool startTimer;
 
-    protected override void OnPropertiesSet()
-    {
-        var told = RemoteConfigService.Instance.RemoteConfigData;
-        okAction = Properties!.action;
-        var (title, text, more, canGoOn) = Properties.infoPopup switch
-        {
-            AppInfoPopup.MaintenancePopup => (told.MaintenanceTitle, told.MaintenanceText1, told.MaintenanceText2, true),
-            AppInfoPopup.ForceUpdate => (told.ForceUpdateTitleText, told.ForceUpdateText, "", false),
-            AppInfoPopup.EarlyAccessEnd => (told.EarlyAccessTitle, told.EarlyAccessDescription1, told.EarlyAccessDescription2, false),
-            _ => (told.EarlyAccessTitle, told.EarlyAccessDescription1, told.EarlyAccessDescription2, true),
-        };
-        popup.Title = title.ToUpperInvariant();
-        message.Text = $"{text}\n{more}".Trim().ToUpperInvariant();
-        ok.SetActive(canGoOn);
-        store.SetActive(Properties.infoPopup == AppInfoPopup.ForceUpdate);
-        timer.SetActive(Properties.infoPopup == AppInfoPopup.MaintenancePopup);
-    }
+    private static RemoteConfigData Told => RemoteConfigService.Instance.RemoteConfigData;
+
+    protected override void OnPropertiesSet() => Init(Properties!.action, Properties.infoPopup);
+
+    protected override void WhileHiding() => startTimer = false;
 
     protected override void OnUpdate()
     {
-        if (!timer.IsActive || !long.TryParse(RemoteConfigService.Instance.RemoteConfigData.EndTime, CultureInfo.InvariantCulture, out var end)) return;
-        timer.Text = GetDisplayTimer(TimeUtils.GetTimeRemaining(end));
+        if (!startTimer || !long.TryParse(Told.EndTime, CultureInfo.InvariantCulture, out var end)) return;
+        var left = TimeUtils.GetTimeRemaining(end);
+        subTitle.Text = GetDisplayTimer(left, withExtension: true);
+        timer.Text = GetDisplayTimer(left, withExtension: false);
+        timer.SetActive(timer.Text != "");
     }
 
-    /// <summary>The two largest units, each with two digits: 01D 05H. Nothing once the time is over.</summary>
-    internal static string GetDisplayTimer(TimeSpan left)
+    /// <summary>The two largest units, each with two digits: 01D 05H or 01:05. Nothing once the time is over.</summary>
+    public static string GetDisplayTimer(TimeSpan left, bool withExtension)
     {
-        var parts = new[] { (left.Days, "D"), (left.Hours, "H"), (left.Minutes, "M"), (left.Seconds, "S") };
-        var first = Array.FindIndex(parts, static part => part.Item1 > 0);
-        return first < 0 ? "" : string.Join(' ', parts.Skip(first).Take(2).Where(static part => part.Item1 > 0).Select(static part => $"{part.Item1:00}{part.Item2}"));
+        (int Number, string Unit)[] parts = [(left.Days, "D"), (left.Hours, "H"), (left.Minutes, "M"), (left.Seconds, "S")];
+        var shown = parts.SkipWhile(static part => part.Number <= 0).Take(2).Where(static part => part.Number > 0);
+        return string.Join(withExtension ? " " : ":", shown.Select(part => $"{part.Number:00}{(withExtension ? part.Unit : "")}"));
+    }
+
+    private void Init(Action action, AppInfoPopup infoPopup)
+    {
+        okAction = action;
+        startTimer = infoPopup == AppInfoPopup.MaintenancePopup;
+        var (title, lead, texts) = infoPopup switch
+        {
+            AppInfoPopup.MaintenancePopup => (Told.MaintenanceTitle, "", new[] { Told.MaintenanceText1, Told.MaintenanceText2 }),
+            AppInfoPopup.ForceUpdate => (Told.ForceUpdateTitleText, "", [Told.ForceUpdateText]),
+            _ => (Told.EarlyAccessTitle, Told.EarlyAccessSubTitle, [Told.EarlyAccessDescription1, Told.EarlyAccessDescription2]),
+        };
+        popup.Title = title.ToUpperInvariant();
+        subTitle.Text = lead == title ? "" : lead.ToUpperInvariant();
+        message.Text = string.Join('\n', texts.Where(static text => text != "")).ToUpperInvariant();
+        timer.SetActive(false);
+        ok.SetActive(infoPopup is AppInfoPopup.MaintenancePopup or AppInfoPopup.EarlyAccessStart);
+        store.SetActive(infoPopup == AppInfoPopup.ForceUpdate);
+        survey.SetActive(infoPopup == AppInfoPopup.EarlyAccessEnd);
     }
 
     private void OkAction()
@@ -59,5 +71,21 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
     }
 
     private static void ApplicationQuitAction() => Game.Current.Host.QuitRequested = true;
-    private static void OnStoreBtn() => Device.Instance.Open(RemoteConfigService.Instance.RemoteConfigData.StoreUrl);
+    private static void OnStoreBtn() => Device.Instance.Open(Told.StoreUrl);
+
+    private async void TakeSurveyAction()
+    {
+        survey.IsEnabled = false;
+        await GetSurveyInfoFromAPI();
+        if (IsDestroyed) return;
+        survey.IsEnabled = true;
+        if (urlForSurvey != "") Device.Instance.Open(urlForSurvey);
+    }
+
+    private async Task GetSurveyInfoFromAPI()
+    {
+        if (await UserSession.Instance.GetSurveyDetailsFromApi() is not { } reply) return;
+        foreach (var each in reply.Details)
+            if (each.Body?.SUrl is { Length: > 0 } address) urlForSurvey = address.Replace("{0}", "");
+    }
 }

@@ -2,6 +2,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
+/// <summary>Whether matches take place under a roof already.</summary>
+public enum IndoorMode { Open, Locked, OpensNow }
+
 // Which kind of match comes next. The first ones are easy, and are played again after a bad defeat.
 public sealed partial class MatchFlow
 {
@@ -11,7 +14,7 @@ public sealed partial class MatchFlow
     public static MatchType NextKind(int played)
     {
         var told = RemoteConfigService.Instance.RemoteConfigData;
-        var indoorIsOpen = told.CohortTypeForIndoorMatch != 1 || played >= 6;
+        var indoorIsOpen = IsIndoorOpen(played);
         var repeatsFirst = Preferences.GetInt(RepeatFirst, 1) == 1;
         return played switch
         {
@@ -22,6 +25,24 @@ public sealed partial class MatchFlow
             _ => Usual(played),
         };
     }
+
+    /// <summary>The halls open with the match that is first played in one; the player is told once.</summary>
+    public static IndoorMode CheckAndReturnCurrentStatusOfIndoorMode()
+    {
+        var played = Me.MatchPlayed;
+        if (Preferences.GetInt(Constants.PlayerPrefNames.IndoorModeUnlockedPopupSeen) == 1 || played > 5) return IndoorMode.Open;
+        var (isOpen, repeatsFirst) = (IsIndoorOpen(played), Preferences.GetInt(RepeatFirst, 1) == 1);
+        return played switch
+        {
+            0 => IndoorMode.Locked,
+            1 => !repeatsFirst && isOpen ? IndoorMode.OpensNow : IndoorMode.Locked,
+            2 => !repeatsFirst ? IndoorMode.Open : isOpen ? IndoorMode.OpensNow : IndoorMode.Locked,
+            5 => isOpen ? IndoorMode.Open : IndoorMode.OpensNow,
+            _ => isOpen ? IndoorMode.Open : IndoorMode.Locked,
+        };
+    }
+
+    private static bool IsIndoorOpen(int played) => RemoteConfigService.Instance.RemoteConfigData.CohortTypeForIndoorMatch != 1 || played >= 6;
 
     /// <summary>Players meet players as soon as the backend allows it.</summary>
     private static MatchType Usual(int played) => DataContainer.Instance.getGameConfigDataReply?.Config is { RealPlayerAllowFromMatchNo: var first } && played + 1 >= first

@@ -15,7 +15,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private FlatBatch? flat;
     private GpuMesh? skyMesh;
     private SmoothBuffer? smooth;
-    private RenderPicture? unsoftened;
+    private RenderPicture? unfinished;
     private Quality? asked;
     private int pass;
 
@@ -35,6 +35,16 @@ public sealed partial class Renderer : GameSystem, IDisposable
             if (flat is not null) Prepare();
         }
     }
+
+    /// <summary>
+    /// How many points of the world are drawn for each of the window's, along each side. Canvases, and pictures of their own, are always sharp.
+    /// Without a graphics card it changes nothing: there, spreading a smaller picture takes longer than drawing a whole one.
+    /// </summary>
+    public float Scale
+    {
+        get => gl is { IsSoftware: true } ? 1 : field;
+        set => field = Math.Clamp(value, 0.25f, 1);
+    } = 1;
 
     /// <summary>Calls that the last picture took.</summary>
     public int DrawCalls { get; private set; }
@@ -73,7 +83,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         foreach (var model in built.Values) model.Dispose();
         built.Clear();
         smooth?.Dispose();
-        unsoftened?.Dispose();
+        unfinished?.Dispose();
         crowdTile?.Dispose();
         skyMesh?.Dispose();
         flat.Dispose();
@@ -103,25 +113,27 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     private void DrawWindow()
     {
-        var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        if (level.SoftensEdges && (unsoftened is null || unsoftened.Width != width || unsoftened.Height != height))
+        var (width, height) = ((int)(Raylib.GetRenderWidth() * Scale), (int)(Raylib.GetRenderHeight() * Scale));
+        var isFinished = !level.SoftensEdges && Scale == 1;
+        if (!isFinished && (unfinished is null || unfinished.Width != width || unfinished.Height != height))
         {
-            unsoftened?.Dispose();
-            unsoftened = new RenderPicture(width, height);
+            unfinished?.Dispose();
+            unfinished = new RenderPicture(width, height);
         }
-        var target = level.SoftensEdges ? unsoftened!.Framebuffer : 0;
+        var target = isFinished ? 0 : unfinished!.Framebuffer;
         var framebuffer = BeginSmooth(width, height, target);
         foreach (var camera in cameras.All)
-            if (camera.Target is null) DrawCamera(camera, height);
+            if (camera.Target is null) DrawCamera(camera, height, Scale);
         EndSmooth(framebuffer, target);
-        if (target != 0) SoftenEdges(unsoftened!);
+        if (!isFinished) Spread(unfinished!);
     }
 
-    private void SoftenEdges(RenderPicture of)
+    /// <summary>Spreads a picture over the window, with softer edges where the quality asks for them.</summary>
+    private void Spread(RenderPicture of)
     {
-        Rlgl.Viewport(0, 0, of.Width, of.Height);
+        Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Rlgl.DisableDepthTest();
-        DrawSpread("edges", of.Texture!.Value);
+        DrawSpread(Scale < 1 ? "spread" : "edges", of.Texture!.Value);
         Rlgl.EnableDepthTest();
     }
 
@@ -154,10 +166,11 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.DisableFramebuffer();
     }
 
-    private void DrawCamera(Camera camera, int targetHeight)
+    private void DrawCamera(Camera camera, int targetHeight, float scale = 1)
     {
         pass++;
         var (left, top, width, height) = camera.Pixels;
+        if (scale < 1) (left, top, width, height) = ((int)(left * scale), (int)(top * scale), Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
         Rlgl.Viewport(left, targetHeight - top - height, width, height);
         window = new Part(left, targetHeight - top - height, left + width, targetHeight - top);
         Begin(camera);

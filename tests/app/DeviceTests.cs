@@ -33,6 +33,24 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal((keepsFiles, isFresh ? 0 : 1), (File.Exists(file), Preferences.GetInt(Constants.TermsKey)));
     }
 
+    [Theory]
+    [InlineData("Qualcomm SDM720", 12288, QualityType.Medium)]
+    [InlineData("n/a", 8000, QualityType.Low)]
+    [InlineData("X64 desktop", 12288, QualityType.High)]
+    [InlineData("X64 desktop", 8000, QualityType.Medium)]
+    [InlineData("X64 desktop", 2700, QualityType.Low)]
+    public void A_fresh_device_gets_the_quality_that_it_can_draw(string model, int megabytes, QualityType expected) =>
+        Assert.Equal(expected, DeviceIdentification.Detect(model, megabytes, new RemoteConfigData()));
+
+    [Theory]
+    [InlineData(90061, "01D 01H", "01:01")]
+    [InlineData(86400, "01D", "01")]
+    [InlineData(3725, "01H 02M", "01:02")]
+    [InlineData(59, "59S", "59")]
+    [InlineData(0.5, "", "")]
+    public void The_end_of_maintenance_is_told_in_two_units(double seconds, string words, string clock) =>
+        Assert.Equal((words, clock), (MaintenancePopup.GetDisplayTimer(TimeSpan.FromSeconds(seconds), true), MaintenancePopup.GetDisplayTimer(TimeSpan.FromSeconds(seconds), false)));
+
     [Fact]
     public void A_notice_takes_the_place_of_the_one_before_and_is_read_when_it_is_due()
     {

@@ -34,4 +34,27 @@ public sealed class OfferTests : IDisposable
         Assert.Contains(legend, UserSession.Instance.UserCharacterInventory.Keys);
         Assert.Contains(PushNotificationManager.Instance.Scheduled, notice => notice.Data == "Daily_Login");
     }
+
+    [Fact]
+    public void Halls_are_announced_once_after_the_first_win()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.See("TOUR 1");
+        Assert.False(player.Sees("GOT IT"));
+
+        DataContainer.Instance.toursData.currentTourIndex = 0;
+        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        Preferences.Set("CheckForRepeatFirstMatch", 0);
+        player.Restart();
+        player.Press("PLAY");
+        player.Press("GOT IT");
+        Assert.Equal(MatchType.eLocalBotMatchIndoor, MatchFlow.NextKind(UserSession.Instance.MatchPlayed));
+        player.Restart();
+        player.Press("PLAY");
+        player.See("TOUR 1");
+        player.Network.Advance(2);
+        Assert.False(player.Sees("GOT IT"));
+    }
 }

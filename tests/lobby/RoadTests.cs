@@ -65,6 +65,7 @@ public sealed class RoadTests : IDisposable
         player.Network.Advance(2);
         Assert.Equal(lost + DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
         player.Press("PLAY");
+        player.Press("GOT IT");
         player.Press("play tour");
         player.Press("leave");
         player.Press("YES");

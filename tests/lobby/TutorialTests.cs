@@ -44,4 +44,17 @@ public sealed class TutorialTests : IDisposable
         (Tutorial.TutorialStepType, Tutorial.currentBowlingTutorialSteps) = (variant, step);
         Assert.Equal(isOver, Tutorial.IsBowlingTutorialOver(result));
     }
+
+    [Theory]
+    [InlineData("TutorialV3_1_Video_0", 0, false)]
+    [InlineData("TutorialV3_2_Video_1", 1, true)]
+    [InlineData("0", 0, true)]
+    [InlineData("4", 1, false)]
+    [InlineData("", 1, false)]
+    [InlineData("tutl10001", 1, false)]
+    public void The_backend_chooses_the_lessons_by_name_or_number(string variant, int steps, bool hasFilm)
+    {
+        Tutorial.UpdateTutorial_Version(variant);
+        Assert.Equal((steps, hasFilm), (Tutorial.TutorialStepType, Tutorial.VideoOn));
+    }
 }

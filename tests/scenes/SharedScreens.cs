@@ -15,6 +15,7 @@ public sealed class SharedScreens : TestScene
     public override void Build()
     {
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
+        RemoteConfigService.Instance.InitialiseServices();
         var canvas = new Canvas("buttons");
         new Room(canvas, Role.Mango);
         Said = new Label(canvas, "Shared screens", Style.Title, Colour.White) { Place = Place.Top(40), Outline = 6, Drop = 5 };
@@ -68,6 +69,9 @@ public sealed class SharedScreens : TestScene
         var question = new Question(Frame.Object);
         Add("QUESTION", () => question.Open("LEAVE THE GROUND?", "The other side wins if you go now.", () => Said.Text = "left"));
         Add("KIT", () => Frame.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(new GlobalRewardsResp { Coin = 1250, Gems = 12, Keys = 1 }, null)));
+        foreach (var kind in Enum.GetValues<AppInfoPopup>())
+            Add($"START {(int)kind}", () => Frame.ShowPanel(UIController.UIPanelName.MaintenancePopup, new MaintenanceProperty(() => Said.Text = "goes on", kind)));
+        Add("ROOMS", () => Frame.OpenWindow(UIController.UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(grid, () => Said.Text = "open")));
         Add("HAPTICS", () => Frame.OpenHapticWindow(true));
     }
 

@@ -6,6 +6,7 @@ namespace Quorvale;
 public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 {
     private bool isStarting;
+    private IndoorModeUnlockPopup? mIndoorModeUnlockPopup;
 
     private static ToursDataContainer Tours => DataContainer.Instance.toursData;
 
@@ -16,10 +17,12 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         UIFrame.Instance.HideLoadScreen(true);
         ConsumablePanel.Refresh();
         UpdateList();
+        CheckAndShowIndoorModeUnloackPopup();
     }
 
     protected override void WhileHiding()
     {
+        DropIndoorModeUnlockPopup();
         if (Properties != null) Properties.animateTour = -1;
         DownloadManager.Instance.ReleaseSubscribe(DownloadableCategory.Tours, (int)UIController.UIWindowName.TourWindow);
         UIFrame.Instance?.HidePanel(UIController.UIPanelName.HudPanel);
@@ -33,6 +36,26 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         scrollView.JumpTo(Math.Max(0, first));
         scrollView.SelectCell(first + 1);
         if ((Properties?.animateTour ?? -1) >= 0) Celebrate(first);
+    }
+
+    private void CheckAndShowIndoorModeUnloackPopup()
+    {
+        if (MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.OpensNow) return;
+        Preferences.Set(Constants.PlayerPrefNames.IndoorModeUnlockedPopupSeen, 1);
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+        mIndoorModeUnlockPopup = new IndoorModeUnlockPopup(this);
+    }
+
+    public void OnClickIndoorModeUnlockGotItBtn()
+    {
+        DropIndoorModeUnlockPopup();
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+    }
+
+    private void DropIndoorModeUnlockPopup()
+    {
+        mIndoorModeUnlockPopup.OrNull()?.Destroy();
+        mIndoorModeUnlockPopup = null;
     }
 
     /// <summary>A new tour has opened.</summary>

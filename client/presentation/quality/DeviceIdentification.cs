@@ -12,6 +12,16 @@ public sealed class DeviceIdentification
 {
     private const int Undetected = -1;
 
+    /// <summary>Processors that draw slowly whatever their memory, as they name themselves.</summary>
+    private static readonly string[] LowEndProcessors =
+    [
+        "sdm7", "sdm4", "sdm6", "mediatek", "mt6580", "mt6735", "mt6737", "mt6750", "mt6762", "mt6765", "mt6771", "mt6795", "mt6797",
+        "mt8735", "mt8735b", "mt8735d", "mt8735m", "mt8737", "mt8739", "mt8752", "mt8752m", "sc8830", "sc9830", "sc9832",
+    ];
+
+    /// <summary>Share of the window's points that are drawn along each side, for each <see cref="QualityType"/>.</summary>
+    private static readonly float[] renderScales = [0.7f, 0.85f, 1, 1];
+
     public static DeviceIdentification Instance => Game.Service<DeviceIdentification>();
 
     public event Action? onSettingsChange;
@@ -25,7 +35,7 @@ public sealed class DeviceIdentification
         var stored = Preferences.GetInt(Constants.PlayerPrefNames.CurrentConfig, Undetected);
         if (!Enum.IsDefined((QualityType)stored))
         {
-            stored = Math.Min((int)Detect(Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData), (int)Renderer.Instance.Recommended);
+            stored = Math.Min((int)Detect(Device.Instance.Model, Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData), (int)Renderer.Instance.Recommended);
             Preferences.Set(Constants.PlayerPrefNames.RecommendedConfig, stored);
         }
         ChangeQualityConfiguration((QualityType)stored);
@@ -35,6 +45,7 @@ public sealed class DeviceIdentification
     {
         currentConfiguration = type;
         Renderer.Instance.Quality = (Quality)type;
+        ResetToCurrentConfig();
         Preferences.Set(Constants.PlayerPrefNames.CurrentConfig, (int)type);
         onSettingsChange?.Invoke();
     }
@@ -44,8 +55,18 @@ public sealed class DeviceIdentification
 
     public void ResetConfig() => ChangeQualityConfiguration(Recommended);
 
-    /// <summary>By memory alone: a desktop's processor does not name itself as one of the weak ones.</summary>
-    internal static QualityType Detect(int megabytes, RemoteConfigData thresholds) =>
-        megabytes > thresholds.High || megabytes > thresholds.Medium ? QualityType.High
-        : megabytes > thresholds.Low ? QualityType.Medium : QualityType.Low;
+    /// <summary>Legends who stand close are drawn with all their points, in every quality.</summary>
+    public static void SetBestRenderScale() => Renderer.Instance.Scale = 1;
+
+    public void ResetToCurrentConfig() => Renderer.Instance.Scale = renderScales[(int)currentConfiguration];
+
+    public static QualityType Detect(string model, int megabytes, RemoteConfigData thresholds)
+    {
+        var isLarge = megabytes > thresholds.High || megabytes > thresholds.Medium;
+        if (IsLowEndProcessor(model)) return isLarge ? QualityType.Medium : QualityType.Low;
+        return isLarge ? QualityType.High : megabytes > thresholds.Low ? QualityType.Medium : QualityType.Low;
+    }
+
+    private static bool IsLowEndProcessor(string model) =>
+        model == "n/a" || LowEndProcessors.Any(each => model.Contains(each, StringComparison.OrdinalIgnoreCase));
 }

@@ -8,6 +8,8 @@ internal sealed unsafe class Gl
     public const int Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, Renderbuffer = 0x8D41;
     private const int Colour = 0x8CE0, Depth = 0x8D00, Rgba8 = 0x8058, Depth24 = 0x81A6, ColourBit = 0x4000, DepthBit = 0x100, Renderer = 0x1F01, MaxSamples = 0x8D57;
 
+    private static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Microsoft Basic"];
+
     private readonly delegate* unmanaged<int, byte*> getString;
     private readonly delegate* unmanaged<int, int*, void> getNumber;
     private readonly delegate* unmanaged<int, uint*, void> genRenderbuffers, deleteRenderbuffers;
@@ -29,6 +31,8 @@ internal sealed unsafe class Gl
         framebufferRenderbuffer = (delegate* unmanaged<int, int, int, uint, void>)Find(library, "glFramebufferRenderbuffer");
         blitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find(library, "glBlitFramebuffer");
         clear = (delegate* unmanaged<int, void>)Find(library, "glClear");
+        var name = getString == null ? null : Marshal.PtrToStringUTF8((nint)getString(Renderer));
+        IsSoftware = name is not null && SoftwareNames.Any(each => name.Contains(each, StringComparison.OrdinalIgnoreCase));
     }
 
     public bool CanSmooth => genRenderbuffers != null && deleteRenderbuffers != null && bindRenderbuffer != null && storageMultisample != null
@@ -46,16 +50,7 @@ internal sealed unsafe class Gl
     }
 
     /// <summary>True where the processor draws the pictures itself.</summary>
-    public bool IsSoftware
-    {
-        get
-        {
-            var name = getString == null ? null : Marshal.PtrToStringUTF8((nint)getString(Renderer));
-            return name is not null && (name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
-                || name.Contains("softpipe", StringComparison.OrdinalIgnoreCase) || name.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase)
-                || name.Contains("GDI Generic", StringComparison.OrdinalIgnoreCase) || name.Contains("Microsoft Basic", StringComparison.OrdinalIgnoreCase));
-        }
-    }
+    public bool IsSoftware { get; }
 
     /// <summary>Hangs smooth colour and depth buffers onto the framebuffer that is bound.</summary>
     public (uint Colour, uint Depth) AttachSmooth(int width, int height, int samples) =>

@@ -1,0 +1,37 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Tells once, before the first match under a roof, that there are halls now and how one scores there.</summary>
+public sealed class IndoorModeUnlockPopup : Widget
+{
+    private readonly Widget indoorModeUnlockPopupHolder;
+    private readonly TourWindow mTourWindow;
+
+    public IndoorModeUnlockPopup(TourWindow window) : base(window.Root, "indoor mode")
+    {
+        mTourWindow = window;
+        Place = Place.Fill();
+        CatchesPointer = true;
+        indoorModeUnlockPopupHolder = new Widget(this, "holder") { Place = Place.Fill() };
+        new Veil(indoorModeUnlockPopupHolder);
+        var frame = new PopupFrame(indoorModeUnlockPopupHolder, "INDOOR CRICKET IS OPEN!", 1120, 620);
+        new PhotoCard(frame, "indoor", "THE HALL") { Place = Place.TopLeft(56, 84, 460, 330) };
+        new Label(frame, "Your next match is played under a roof. There is no rope: the boards on the walls give the runs that stand on them. Aim for the high ones!", Style.Strong)
+            { Place = Place.TopRight(56, 84, 500, 330), Wrap = true };
+        new Button(frame, "GOT IT", OnClickGotItBtn, Role.Primary) { Place = Place.Bottom(44) };
+        indoorModeUnlockPopupHolder.SetActive(false);
+        this.After(1, () =>
+        {
+            indoorModeUnlockPopupHolder.SetActive(true);
+            frame.Scale = 0.6f;
+            frame.ScaleTo(1, 0.35f).With(Eases.BackOut);
+            SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+        });
+    }
+
+    public void OnClickGotItBtn()
+    {
+        if (!mTourWindow.IsDestroyed) mTourWindow.OnClickIndoorModeUnlockGotItBtn();
+    }
+}

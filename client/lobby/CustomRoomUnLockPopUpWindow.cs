@@ -1,0 +1,56 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <param name="source">What the popup grows out of.</param>
+/// <param name="callBack">Runs once it stands.</param>
+public sealed class CustomRoomUnLockPopUpWindowPropeties(Widget? source, Action? callBack) : WindowProperties
+{
+    public Widget? source { get; } = source;
+    public Action? callBack { get; } = callBack;
+}
+
+/// <summary>From now on the player can invite friends to a room of his own.</summary>
+public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUnLockPopUpWindowPropeties>
+{
+    private const float AnimScale = 0.1f, Animtime = 0.45f;
+
+    private PopupFrame mainTrans = null!;
+    private Button closeButton = null!;
+    private Confetti vfx = null!;
+
+    protected override void Build()
+    {
+        BePopup();
+        mainTrans = new PopupFrame(Root, "ROOMS ARE OPEN!", 900, 560);
+        new Icon(mainTrans, "ticket", 170) { Place = Place.Top(84) };
+        new Label(mainTrans, "Open a room, tell a friend its number, and play each other whenever you like.", Style.Strong) { Place = Place.Top(280, 740, 120), Wrap = true };
+        closeButton = new Button(mainTrans, "GREAT!", CloseWindow, Role.Primary) { Place = Place.Bottom(44) };
+        vfx = new Confetti(Root);
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        closeButton.IsEnabled = false;
+        vfx.SetActive(false);
+        var from = Properties!.source is { IsDestroyed: false } source ? source.Middle - mainTrans.Middle : Vector2.Zero;
+        mainTrans.ComeFrom(from.X, from.Y);
+        mainTrans.Scale = AnimScale;
+        mainTrans.ScaleTo(1, Animtime).With(Eases.BackOut).Then(() => this.After(0.25f, OnZoomed));
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomUnlocked);
+    }
+
+    private void OnZoomed()
+    {
+        closeButton.IsEnabled = true;
+        vfx.SetActive(true);
+        Properties!.callBack?.Invoke();
+    }
+
+    private void CloseWindow()
+    {
+        UIFrame.Instance!.CloseCurrentWindow();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupClose);
+    }
+}
