@@ -113,7 +113,11 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         void ShowSpeed() => delivery.Show("DELIVERY", $"{speed} KM/H");
     }
 
-    public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power) => delivery.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER");
+    public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power)
+    {
+        delivery.CancelTweens();
+        delivery.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color);
+    }
 
     public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
         Action? callback = null, string text = "", float delay = 0)

@@ -8,11 +8,14 @@ namespace Quorvale;
 public sealed class DeliveryPlate : PaintedWidget
 {
     private string title = "", value = "", pin = "";
+    private Vector4 tone;
 
     public DeliveryPlate(SceneObject? parent) : base(parent, "delivery") => SetActive(false);
 
-    public void Show(string what, string reading)
+    /// <param name="colour">Of the first word; none is the quiet one.</param>
+    public void Show(string what, string reading, Vector4 colour = default)
     {
+        Show(ref tone, colour);
         Show(ref pin, "");
         Show(ref title, what);
         Show(ref value, reading);
@@ -27,7 +30,7 @@ public sealed class DeliveryPlate : PaintedWidget
         Show(ref value, up ? "++" : "--");
     }
 
-    protected override object? Appearance => (title, value, pin);
+    protected override object? Appearance => (title, value, pin, tone);
     protected override Vector2 Measure(float width) => new(360, 56);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -41,7 +44,7 @@ public sealed class DeliveryPlate : PaintedWidget
             pen.Text(value, box.Right - 28, box.MidY, Style.Heading, pen.Theme[Role.Sun].Light, Align.Right, 70);
             return;
         }
-        pen.Text(title, box.Left + 28, box.MidY, Style.Strong, pen.Theme.Quiet.OnDark, Align.Left, 150);
+        pen.Text(title, box.Left + 28, box.MidY, Style.Strong, tone == default ? pen.Theme.Quiet.OnDark : new SKColor((byte)(tone.X * 255), (byte)(tone.Y * 255), (byte)(tone.Z * 255)), Align.Left, 150);
         pen.Text(value, box.Right - 28, box.MidY, Style.Tag, SKColors.White, Align.Right, 170);
     }
 }

@@ -63,7 +63,8 @@ public sealed partial class MinimapController : Component
                 map.Aim = null;
                 break;
         }
-        if (sceneManager.IsBowling) map.Aim = null;
+        // A bowler sees only where the ball was hit.
+        if (sceneManager.IsBowling && entered < GamePlayState.eExecuteShot) map.Aim = null;
         UpdateGapHint(entered);
         FreelookButtonActive(false);
         // The controls take their places in the usual view.

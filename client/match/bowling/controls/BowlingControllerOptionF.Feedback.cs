@@ -22,31 +22,59 @@ public sealed partial class BowlingControllerOptionF
         sling.Speed.Punch(1.2f, 0.2f);
     }
 
+    /// <summary>The bowler hears how the batter has answered: only what explains the stroke, and where it went.</summary>
     public void UpdateBattingFeedBack(MyBattingData shot)
     {
         var output = (BatsmanOutput)shot.finalBatsmanOutput;
-        if (output == BatsmanOutput.eNoShotPlayed) return;
+        if (output == BatsmanOutput.eNoShotPlayed || match.IsTutorial) return;
         var force = Math.Clamp(shot.crossHairForce, 0, 100);
         var timing = (BatsmanHitTiming)shot.batsmanHitTiming switch
         {
             BatsmanHitTiming.eEarlyTiming => "EARLY", BatsmanHitTiming.eLateTiming => "LATE", BatsmanHitTiming.ePerfectTiming => "PERFECT",
             BatsmanHitTiming.eGoodBeginningTiming or BatsmanHitTiming.eGoodEndTiming => "GOOD", _ => "AVERAGE",
         };
+        if (output <= BatsmanOutput.eAverageShot || output is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss)
+            match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing, ColourOf(output), force);
+        // A weak device has enough to do.
+        if (DeviceIdentification.Instance.currentConfiguration == QualityType.Low) return;
+        var map = match.mGamePlayUIController.mMinimapController;
         feedback.Favourite = match.Striker.Data.mBattingClass;
+        feedback.Contact = output.IsHit() ? ContactOf(force) : null;
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
                 feedback.Show(FormattableString.Invariant($"{force:0}%"), timing, match.mPenaltyPercentage > 0
                     ? FormattableString.Invariant($"-{match.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId), countsTo: force);
+                // A bowler looks at the field from the other end.
+                map.RotateMinimapStriker(float.RadiansToDegrees(MathF.Atan2(shot.finalVelocity.x, shot.finalVelocity.z)) + 180);
                 break;
             case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("EDGE", null, null); break;
             case BatsmanOutput.eOutOfScope: feedback.Show("MISS", null, null); break;
-            case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: feedback.Show(null, null, "OUT OF REACH"); break;
+            case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: feedback.Show("MISS", null, "OUT OF REACH"); break;
             case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, timing, null); break;
         }
-        if (output <= BatsmanOutput.eAverageShot || output is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss)
-            match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing, default, output <= BatsmanOutput.eAverageShot ? force : 0);
-        this.After(3, () => feedback.Hide());
+        this.After(3, () =>
+        {
+            feedback.Hide();
+            map.RotateMinimapStriker(null);
+        });
+    }
+
+    /// <summary>The better the power, the nearer the ball lay to the middle of his scope.</summary>
+    private Vector2 ContactOf(float force)
+    {
+        var off = 1 - force / 100;
+        return trembling.Int(2) == 0 ? new Vector2(off, 0) : new Vector2(0, off);
+    }
+
+    private static Vector4 ColourOf(BatsmanOutput output)
+    {
+        var colour = Theme.Current[output switch
+        {
+            BatsmanOutput.ePerfectShot or BatsmanOutput.ePerfectShotWithLowPower => Role.Leaf, BatsmanOutput.eGoodShot => Role.Sun,
+            BatsmanOutput.eAverageShot => Role.Mango, _ => Role.Cherry,
+        }].Light;
+        return new Vector4(colour.Red, colour.Green, colour.Blue, 255) / 255;
     }
 
     /// <summary>Where he has hit it, as he stands.</summary>

@@ -78,6 +78,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:
+                sling.ShowsSpeeds = match.IsTutorial;
                 (noBallReason, additionalSpeed, ball) = (0, 0, Ball.None);
                 StopAssist();
                 feedback.Hide();
@@ -145,6 +146,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         dial.IsStopped = false;
         ShowCharge();
         side.Text = match.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
+        if (match.ballCounter == 0 && match.MatchPlayed == 4 && !match.IsFreeHit) Say("SET CUSTOM FIELDING", 3);
         ShowControls(true);
     }
 

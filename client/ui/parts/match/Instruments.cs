@@ -232,14 +232,21 @@ public sealed class Sling : Widget
     /// <summary>Units from the foot of the band to the ball at rest, and how far it can be pulled from there.</summary>
     private const float Rest = 60, Farthest = 130;
 
+    /// <summary>From these pulls on the ball is no longer slow, and then fast.</summary>
+    private const float Medium = 0.33f, Fast = 0.9f;
+
     private readonly Band band;
     private readonly Reading speed, turn;
+    private readonly Label[] speeds;
 
     public Sling(SceneObject? parent) : base(parent, "sling")
     {
         band = new Band(this);
         speed = new Reading(this, "km/h");
         turn = new Reading(this, "spin");
+        speeds = [.. new[] { "SLOW", "MEDIUM", "FAST" }.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
+            { Place = Place.Centre(320, -Rest - Farthest * i / 2f).About(0, 0.5f), Outline = 6, Drop = 4, Scale = 0.67f })];
+        ShowsSpeeds = false;
         Pull = 0;
     }
 
@@ -252,6 +259,9 @@ public sealed class Sling : Widget
             band.Pull = value;
             speed.At = new Vector2(214, -band.Reach);
             turn.At = new Vector2(-214, -band.Reach);
+            var pace = value < Medium ? 0 : value < Fast ? 1 : 2;
+            speed.Tone = value <= 0 ? null : pace switch { 0 => Role.Sky, 1 => Role.Sun, _ => Role.Cherry };
+            for (var i = 0; i < speeds.Length; i++) speeds[i].Scale = value > 0 && i == pace ? 1 : 0.67f;
         }
     }
 
@@ -270,6 +280,9 @@ public sealed class Sling : Widget
     }
 
     public Widget Ball => band.Ball;
+
+    /// <summary>A learner reads beside the band how fast each pull is.</summary>
+    public bool ShowsSpeeds { set { foreach (var each in speeds) each.SetActive(value); } }
 
     /// <summary>The key of the ball that the player has chosen.</summary>
     public string Picture { set => band.Picture = value; }
@@ -345,15 +358,21 @@ public sealed class Sling : Widget
     private sealed class Reading(SceneObject parent, string unit) : PaintedWidget(parent, "reading")
     {
         private string value = "";
+        private Role? tone;
+
         public string Value { get => value; set => Show(ref this.value, value); }
+
+        /// <summary>The value has the colour of its kind.</summary>
+        public Role? Tone { set => Show(ref tone, value); }
+
         protected override float Margin => 2;
-        protected override object? Appearance => (value, unit);
+        protected override object? Appearance => (value, unit, tone);
         protected override Vector2 Measure(float width) => new(164, 96);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Float);
-            pen.Text(value, box.MidX, box.MidY - 14, Style.Heading, SKColors.White, Align.Centre, 150);
+            pen.Text(value, box.MidX, box.MidY - 14, Style.Heading, tone is { } own ? pen.Theme[own].Light : SKColors.White, Align.Centre, 150);
             pen.Text(unit, box.MidX, box.MidY + 24, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre);
         }
     }
@@ -392,6 +411,17 @@ public sealed class FlightLine : Widget
     public Role Tone { get; set; } = Role.Sun;
     public bool ShowsBall { set => ball.SetActive(value); }
 
+    /// <summary>After the pitch the way is an arrow: there the ball turns.</summary>
+    private static void DrawTip(Brush brush, Vector2 from, Vector2 to)
+    {
+        if (Vector2.DistanceSquared(from, to) < 0.01f) return;
+        var way = Vector2.Normalize(to - from);
+        var side = new Vector2(-way.Y, way.X);
+        Span<Vector2> tip = [to + way * 26, to + side * 17, to - side * 17, to + way * 26];
+        brush.Line(tip, 9, Theme.Current[Role.Ink].Base, round: true);
+        brush.Shape(tip[..3], SKColors.White);
+    }
+
     protected override void Draw(Brush brush)
     {
         if (ToPitch.Count == 0) return;
@@ -415,6 +445,7 @@ public sealed class FlightLine : Widget
             for (var i = 0; i < count; i++) way[i] = new Vector2(line[i].X, Height - line[i].Y);
             brush.Line(way[..count], 14, theme[Role.Ink].Base.WithAlpha(130));
             brush.Dashes(way[..count], 8, 12, 18, SKColors.White);
+            if (ReferenceEquals(line, ToBatter) && count > 1) DrawTip(brush, way[count - 2], way[count - 1]);
         }
     }
 }
