@@ -17,6 +17,7 @@ public sealed class LobbyCharacterManager : Component
     private readonly Dictionary<CharacterActivity, Character> staged = [];
     private PlaceView place = null!;
     private CameraControllerForCustomization mCamController = null!;
+    private SceneObject ball = null!, phone = null!;
 
     /// <summary>How many legends stand there, and how many are to come.</summary>
     public event Action<int, int>? LoadingProgression;
@@ -48,6 +49,16 @@ public sealed class LobbyCharacterManager : Component
         view.Add<SoftDistance>();
         mCamController = view.Add<CameraControllerForCustomization>(each => each.Set = place);
         view.Add<DetectSwipeOnLobbyScreen>(each => each.camController = mCamController);
+        (ball, phone) = (Prop("ball"), Prop("phone"));
+        new SceneObject("Drone", place.Spot("drone")).Add<LobbyDrone>();
+    }
+
+    private SceneObject Prop(string model)
+    {
+        var prop = new SceneObject(model, Object);
+        prop.Add<ModelView>(shown => shown.Model = Assets.Get<Model>(model));
+        prop.SetActive(false);
+        return prop;
     }
 
     protected override void OnEnabled() => DeviceIdentification.SetBestRenderScale();
@@ -79,17 +90,31 @@ public sealed class LobbyCharacterManager : Component
         {
             if (staged.TryGetValue(activity, out var present) && present != null && present.GetMyCharacterId == legend.mCharacterId)
             {
+                present.InitCharacterCostume();
                 LoadingProgression?.Invoke(++done, squad.Count);
                 continue;
             }
-            if (present != null) present.Object.Destroy();
+            if (present != null) Remove(present);
             var model = Assets.Load<Model>(CharacterLook.ModelOf(legend));
             while (!model.IsDone) yield return Wait.NextFrame;
             staged[activity] = Place(legend, activity);
             LoadingProgression?.Invoke(++done, squad.Count);
             yield return Wait.NextFrame;
         }
+        UpdateCharcterGear();
         Ready?.Invoke();
+    }
+
+    /// <summary>What he holds stays for the next one.</summary>
+    private void Remove(Character legend)
+    {
+        foreach (var prop in (ReadOnlySpan<SceneObject>)[ball, phone])
+            if (prop.GetAbove<Character>() == legend)
+            {
+                prop.SetParent(Object);
+                prop.SetActive(false);
+            }
+        legend.Object.Destroy();
     }
 
     private Character Place(CharacterFixedData legend, CharacterActivity activity)
@@ -97,20 +122,31 @@ public sealed class LobbyCharacterManager : Component
         var character = new SceneObject(legend.mCharacterName, place.Spot(activity.ToString())).Add<Character>();
         character.InitCharacter(legend, activity == CharacterActivity.eBatting ? CharacterRole.Batter : CharacterRole.Fielder, isForOpponent: false);
         character.PlayDirectAnimation(AnimationOf(activity));
-        if (activity == CharacterActivity.eBowling)
-        {
-            var ball = new SceneObject("Ball", Object);
-            ball.Add<ModelView>(static shown => shown.Model = Assets.Get<Model>("ball"));
-            character.AttachBallOnPrimaryHand(ball);
-        }
+        if (activity == CharacterActivity.eBowling) Give(character, ball);
+        if (activity == CharacterActivity.ePlayingGame) Give(character, phone);
         return character;
+    }
+
+    private static void Give(Character legend, SceneObject prop)
+    {
+        prop.SetActive(true);
+        legend.AttachBallOnPrimaryHand(prop);
+    }
+
+    /// <summary>Bat and ball look like those that the player has chosen.</summary>
+    public void UpdateCharcterGear()
+    {
+        GetCurrentBatsman.OrNull()?.TakeBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
+        GearLooks.Of(UserSession.ChosenGearLook(ModelMeshType.eBall)).Paint(ball.Get<ModelView>()!);
     }
 
     private static List<(CharacterFixedData Legend, CharacterActivity Activity)> Squad()
     {
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         foreach (var each in legends.CharacterFixedDataList) each.isInSquad = false;
-        var squad = UserSession.Instance.Squad.Select(legends.GetCharacterById).OfType<CharacterFixedData>().ToArray();
+        var star = Game.Current.Find<MatchFlow>()?.Result?.Star ?? CharacterId.None;
+        // The best player of the last match stands in front.
+        var squad = UserSession.Instance.Squad.Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderBy(each => each.mCharacterId != star).ToArray();
         foreach (var each in squad) each.isInSquad = true;
         return [.. squad.Where(static each => each.isbatsman).Zip(OfBatters), .. squad.Where(static each => !each.isbatsman).Zip(OfBowlers)];
     }

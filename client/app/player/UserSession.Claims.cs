@@ -38,6 +38,19 @@ public sealed partial class UserSession
         return reply;
     }
 
+    public bool HasClaimedTour(string tourId) => myUser.CloudData.TourCapRewardsClaimed.TryGetValue(tourId, out var claimed) && claimed == 1;
+
+    /// <summary>What a tour gives whose last trophy is won. Its kit comes apart, to be opened on its own.</summary>
+    public async Task<GlobalRewardsResp?> ClaimTourCompletion(string tourId, OnError? onFailure)
+    {
+        if (await Api.ClaimTourCompletionRewardsAsync(tourId, onFailure) is not { } reply) return null;
+        myUser.CloudData.TourCapRewardsClaimed[tourId] = 1;
+        Earn(reply.Coin + reply.ChestKits.Sum(static kit => kit.Coin), reply.Gems + reply.ChestKits.Sum(static kit => kit.Gems), "11");
+        Grant("11", reply.Characters.Concat(reply.ChestKits.SelectMany(static kit => kit.Characters)), reply.Costumes, reply.BundleIds, reply.Gears, reply.Taunts, reply.Emotes);
+        foreach (var badge in reply.TeamBadges) AddProfileBadge(badge);
+        return reply;
+    }
+
     public async Task<ClaimRewardReply?> OnLbRewardClaim(string leaderboardId)
     {
         if (await Api.LeaderboardClaimRewardsAsync(leaderboardId, "") is not { } reply) return null;

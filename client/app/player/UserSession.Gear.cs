@@ -11,6 +11,10 @@ public sealed partial class UserSession
     /// <summary>The preference that holds the chosen item of a kind.</summary>
     public static string GearKey(ModelMeshType part) => $"Gear_{part}";
 
+    /// <summary>The look of the bat or ball that the player has chosen: gear_bat_candy.</summary>
+    public static string ChosenGearLook(ModelMeshType part) =>
+        Catalogue(Preferences.GetText(GearKey(part)))?.AssetUrl ?? (part == ModelMeshType.eBat ? DefaultBat : DefaultBall);
+
     /// <summary>Grants gear. Whoever has it already keeps it for longer.</summary>
     public void AddGearToInventory(string id, int count, bool showNewTag)
     {

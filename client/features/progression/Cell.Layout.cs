@@ -14,6 +14,8 @@ public sealed partial class Cell
     private Button entryButton = null!, downloadBtn = null!;
     private Bar progressionIcon = null!;
     private Row rewards = null!;
+    private Button claim = null!;
+    private Icon tourShield = null!;
     private readonly Label[] pitchUiInfoTour = new Label[3];
 
     private void Build()
@@ -34,6 +36,9 @@ public sealed partial class Cell
         rewardsTitle = new Label(facts, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(0, 154), TextSize = 24 };
         rewards = new Row(facts) { Place = Place.AlongTop(112, 192), Across = Lean.Stretch };
         progressBar = new Bar(facts) { Place = Place.AlongTop(44, 318) };
+        claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(72, 304), Style = Style.Label };
+        tourShield = new Icon(poster, "shield", 110) { Place = Place.TopRight(10, 132), CatchesPointer = true, Name = "shield" };
+        tourShield.Clicked += OnClickShield;
         var pitches = new Row(facts) { Place = Place.AlongTop(70, 378), Across = Lean.Stretch };
         for (var i = 0; i < pitchUiInfoTour.Length; i++)
         {
@@ -45,6 +50,8 @@ public sealed partial class Cell
 
         downloadBtn = new Button(facts, "", DownloadTour, Role.Own) { Place = Place.AlongBottom(124, -8), Style = Style.Title, Name = "download tour" };
         progressionIcon = new Bar(facts) { Place = Place.AlongBottom(64, 22), Name = "tour download" };
+
+        new KeyButton(tourCard, "i", OnInfoBtn, Role.Secondary) { Place = Place.TopRight(-30, -30), Name = "about tour" };
 
         practiceCard = new Panel(this) { Place = Place.Fill(), Seam = false };
         new TourPoster(practiceCard, "PRACTICE", "missions", Role.Slate) { Place = Place.TopLeft(18, 18) };
@@ -75,14 +82,26 @@ public sealed partial class Cell
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
         win.SetActive(!isCapped);
         loss.SetActive(!isCapped);
-        rewardsTitle.Text = $"{name} COMPLETION REWARDS";
+        var isClaimed = UserSession.Instance.HasClaimedTour(tour.tourId);
+        rewardsTitle.Text = isClaimed ? $"{name} TROPHIES MAXED OUT!" : $"{name} COMPLETION REWARDS";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
         foreach (var reward in tour.tourCompletionRewards)
-            new RewardTile(rewards, PinOf(reward.Type), reward.Type == "coins" ? Numbers.Grouped(reward.Unit) : reward.Type == "chest" ? "LEGEND" : "BADGE") { Size = new(1, 0), Grow = 1 };
+        {
+            var tile = TourRewards.TileOf(rewards, reward);
+            (tile.Size, tile.Grow) = (new(1, 0), 1);
+        }
+        rewards.Opacity = isClaimed ? 0.35f : 1;
+        claim.SetActive(isCapped && !isClaimed && !tour.locked);
+        progressBar.SetActive(!claim.ActiveSelf);
+        tourShield.SetActive(HasShield(tour));
         (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{tour.UserTrophy}/{tour.maxTrophy} {{cup}}");
         progressBar.Role = isCapped ? Role.Danger : Role.Own;
-        if (tour.stadia.ElementAtOrDefault(1) is { } ground)
-            (pitchUiInfoTour[0].Text, pitchUiInfoTour[1].Text, pitchUiInfoTour[2].Text) = ($"{ground.BattingPitchProb}%", $"{ground.FastPitchProb}%", $"{ground.SpinPitchProb}%");
+        if (tour.stadia.FirstOrDefault() is { } ground)
+        {
+            int[] shares = [ground.BattingPitchProb, ground.FastPitchProb, ground.SpinPitchProb];
+            for (var i = 0; i < shares.Length; i++)
+                (pitchUiInfoTour[i].Text, ((Widget)pitchUiInfoTour[i].Parent!).Opacity) = shares[i] > 0 ? ($"{shares[i]}%", 1) : ("--", 0.5f);
+        }
         entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
     }
 
@@ -91,6 +110,4 @@ public sealed partial class Cell
         card.SetActive(stadium != null);
         if (stadium != null) (card.Picture, card.Text) = ($"ground_{stadium.image}", stadium.city);
     }
-
-    private static string PinOf(string reward) => reward switch { "coins" => "coin", "gems" => "gem", "chest" => "bag-legend", _ => "crest" };
 }

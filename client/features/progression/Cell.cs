@@ -52,6 +52,24 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
         else mItemData.mTourClickAction(mItemData.tourIndex);
     }
 
+    /// <summary>A first defeat in one of the lower tours costs nothing, until the player has won there.</summary>
+    private static bool HasShield(TourData tour) => !tour.locked && tour.UserTrophy <= 0 && tour.tourFirstWinState != TourData.TourFirstWinState.Match_Win && !tour.HasBeenLost
+        && DataContainer.Instance.toursData.ToursDataList.IndexOf(tour) <= RemoteConfigService.Instance.RemoteConfigData.shieldMaxTourNumber;
+
+    private static void OnClickShield() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "LOSE YOUR FIRST MATCH HERE, AND YOU GET YOUR {coin} BACK");
+
+    private void OnInfoBtn()
+    {
+        if (IsSelected) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(mItemData.tourIndex + 1));
+    }
+
+    /// <summary>The tour is complete: its rewards take the whole screen.</summary>
+    public void ShowForceClaimReward()
+    {
+        var carousel = (TourScrollView)Parent!;
+        UIFrame.Instance!.ShowPanel(nameof(TourCompletionPanel), new TourCompletionProperties(mItemData.tourIndex, () => { if (!carousel.IsDestroyed) carousel.Refresh(); }));
+    }
+
     private void OnSelectionChanged()
     {
         var canPay = Tour != null && UserSession.Instance.Coins >= Tour.fee;

@@ -47,4 +47,7 @@ public sealed class TourScrollView : Carousel<ItemData, TourContext>
         UpdateSelection(index);
         ScrollTo(index);
     }
+
+    public void SelectNextCell() => SelectCell(Context.SelectedIndex + 1);
+    public void SelectPrevCell() => SelectCell(Context.SelectedIndex - 1);
 }

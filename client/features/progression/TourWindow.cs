@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Here the player chooses the tour of his next match, and pays its fee.</summary>
 public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 {
-    private bool isStarting;
+    private bool isStarting, hasJustOpened;
     private IndoorModeUnlockPopup? mIndoorModeUnlockPopup;
 
     private static ToursDataContainer Tours => DataContainer.Instance.toursData;
@@ -31,11 +31,13 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     private void UpdateList()
     {
         scrollView.UpdateContents([new ItemData(-1, null, OnClickTourBtn), .. Tours.ToursDataList.Select((tour, i) => new ItemData(i, tour, OnClickTourBtn))]);
-        if (scrollView.Context.SelectedIndex >= 0 && (Properties?.animateTour ?? -1) < 0) return;
-        var first = (Properties?.animateTour ?? -1) >= 0 ? Properties!.animateTour : Tours.GetHighestUnlockedTour();
+        var unlocked = Properties?.animateTour ?? -1;
+        if (unlocked < 0 && scrollView.Context.SelectedIndex >= 0) return;
+        var first = unlocked >= 0 ? unlocked : Tours.GetHighestUnlockedTour();
         scrollView.JumpTo(Math.Max(0, first));
         scrollView.SelectCell(first + 1);
-        if ((Properties?.animateTour ?? -1) >= 0) Celebrate(first);
+        if (unlocked < 0) hasJustOpened = true;
+        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourUnlockPanel, new TourUnlockPanelProperties(unlocked, CheckForPendingTourReward));
     }
 
     private void CheckAndShowIndoorModeUnloackPopup()
@@ -58,18 +60,28 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         mIndoorModeUnlockPopup = null;
     }
 
-    /// <summary>A new tour has opened.</summary>
-    private void Celebrate(int tour)
+    /// <summary>Nobody overlooks the rewards of a tour that he has completed.</summary>
+    private void CheckForPendingTourReward()
     {
-        var cheer = new Cheer(Root, $"TOUR {tour + 1} OPEN!") { Place = Place.Centre(0, 60) };
-        var paper = new Confetti(Root);
-        cheer.Jump();
-        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
-        cheer.FadeTo(0, 0.3f).After(2.2f).Then(() =>
+        var waiting = Tours.ToursDataList.FindIndex(static tour => !tour.locked && tour.maxTrophy > 0 && tour.UserTrophy >= tour.maxTrophy && !UserSession.Instance.HasClaimedTour(tour.tourId));
+        if (waiting < 0) return;
+        scrollView.SelectCell(waiting + 1);
+        this.After(0.5f, () => (scrollView.CellOf(waiting + 1) as Cell)?.ShowForceClaimReward());
+    }
+
+    /// <summary>The arrow keys lead from card to card.</summary>
+    protected override void OnUpdate()
+    {
+        // One message at a time.
+        if (hasJustOpened && mIndoorModeUnlockPopup == null)
         {
-            cheer.Destroy();
-            paper.Destroy();
-        });
+            hasJustOpened = false;
+            CheckForPendingTourReward();
+        }
+        var keys = Game.Current.Host.KeysPressed;
+        if (keys.Count == 0 || Game.Service<Canvases>().WidgetAt(scrollView.Middle) is not { } front || !ReferenceEquals(front.GetAbove<TourWindow>(), this)) return;
+        if (keys.Contains(Key.Right)) scrollView.SelectNextCell();
+        if (keys.Contains(Key.Left)) scrollView.SelectPrevCell();
     }
 
     private void OnSelectionChanged(int index)

@@ -5,73 +5,123 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <param name="rewards">What came out, already credited.</param>
-public sealed class KitRewardWindowProperties(GlobalRewardsResp rewards, Chest? kit) : WindowProperties
+/// <param name="then">What is shown after it.</param>
+public sealed class KitRewardWindowProperties(GlobalRewardsResp rewards, Chest? kit, KitRewardWindowProperties? then = null) : WindowProperties
 {
     public GlobalRewardsResp Rewards { get; } = rewards;
     public Chest? Kit { get; } = kit;
+    public KitRewardWindowProperties? Then { get; } = then;
+
+    /// <summary>The kits of a reward, one after the other; nothing where there are none.</summary>
+    public static KitRewardWindowProperties? KitsOf(GlobalRewardsResp rewards)
+    {
+        KitRewardWindowProperties? next = null;
+        foreach (var kit in rewards.ChestKits.Reverse())
+            next = new KitRewardWindowProperties(ChestHolder.GetGlobalRespShop(kit), DataContainer.Instance.chestHolder.GetChest(kit.Id), next);
+        return next;
+    }
 }
 
 /// <summary>Opens a kit before the player's eyes: the bag jumps, and its contents come out one after the other.</summary>
 public sealed class KitRewardWindow : AWindowController<KitRewardWindowProperties>
 {
+    private const int MostThings = 8, MostColumns = 6;
+    private const float BurstAfter = 0.75f;
+
+    private static readonly Vector2 RoomForCards = new(1640, 520);
+
+    private Widget bagHolder = null!;
     private Image bag = null!;
     private UIMagic leap = null!;
     private Label title = null!;
-    private Row contents = null!, cards = null!;
+    private Row contents = null!;
+    private Grid cards = null!;
 
     protected override void Build()
     {
         BePopup();
         new Room(Root, Role.Violet);
-        title = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Top(110), Outline = 7, Drop = 5 };
-        bag = new Image(Root) { Place = Place.Centre(-620, 60, 520, 460), Whole = true };
+        new Sunburst(Root, 1500, Role.Violet) { Place = Place.Centre(0, 40) };
+        title = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Top(48), Outline = 7, Drop = 5 };
+        bagHolder = new Widget(Root, "bag") { Place = Place.Centre(0, 0, 620, 560) };
+        bag = new Image(bagHolder) { Place = Place.Fill(), Whole = true };
         leap = bag.Add<UIMagic>(static magic =>
         {
             // It shakes three times while it swells, and then bursts open.
-            magic.rotationSettings = new() { curveZ = static t => MathF.Sin(t * MathF.Tau * 3), remapRangeZ = new(0, 9), duration = 0.7f };
-            magic.scalingSettings = new() { curveX = Swell, curveY = Swell, remapRangeX = new(1, 1.25f), remapRangeY = new(1, 1.25f), remapRangeZ = Vector2.One, duration = 0.7f };
+            magic.rotationSettings = new() { curveZ = static t => MathF.Sin(t * MathF.Tau * 3), remapRangeZ = new(0, 9), duration = BurstAfter };
+            magic.scalingSettings = new() { curveX = Swell, curveY = Swell, remapRangeX = new(1, 1.25f), remapRangeY = new(1, 1.25f), remapRangeZ = Vector2.One, duration = BurstAfter };
             magic.resetDuration = 0.3f;
             static float Swell(float t) => t * t;
         });
-        cards = new Row(Root) { Place = Place.Centre(270, 90), Gap = 24 };
-        contents = new Row(Root) { Place = Place.Centre(270, -220), Gap = 24 };
-        new Shine(new Button(Root, "COLLECT", UI_Close, Role.Primary) { Place = Place.Bottom(64), Style = Style.Title });
+        cards = new Grid(Root, MostColumns) { Place = Place.Centre(0, 90), Cell = new(232, 356), Gap = new(26, 70) };
+        contents = new Row(Root) { Place = Place.Bottom(212), Gap = 24 };
+        new Shine(new Button(Root, "COLLECT", OnCollect, Role.Primary) { Place = Place.Bottom(48, 360, 124), Style = Style.Title });
     }
 
     protected override void OnPropertiesSet()
     {
         var (rewards, kit) = (Properties!.Rewards, Properties.Kit);
-        title.Text = kit?.DisplayName.ToUpperInvariant() ?? (rewards.Characters.Count > 0 ? "NEW LEGEND" : "NEW KIT");
-        bag.Picture = kit?.AssetUrl ?? "kit_classic";
-        leap.ScaleAndRotate();
+        title.Text = kit?.DisplayName.ToUpperInvariant() ?? (rewards.Characters.Count == 1 ? "NEW LEGEND" : "YOUR REWARDS");
+        ShowBag(kit);
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(kit?.Name ?? ""));
-        foreach (var child in contents.Children.ToArray()) child.Destroy();
-        if (rewards.Coin > 0) new RewardTile(contents, "coin", Numbers.Grouped(rewards.Coin), Role.Mango);
-        if (rewards.Gems > 0) new RewardTile(contents, "gem", Numbers.Grouped(rewards.Gems), Role.Mint);
-        if (rewards.Keys > 0) new RewardTile(contents, "key", Numbers.Grouped(rewards.Keys), Role.Sky);
-        var things = rewards.Gears.Count + rewards.Costumes.Count + rewards.BundleIds.Count + rewards.Taunts.Count + rewards.Emotes.Count;
-        if (things > 0) new RewardTile(contents, "gift", $"x{things}", Role.Leaf);
-        Come(contents, 0.5f);
+        ShowThings(rewards);
         ShowCards(rewards);
-        // Without legends the things stand in the middle.
-        contents.At = cards.Children.Count > 0 ? new(270, -220) : new(270, 20);
-        contents.Scale = cards.Children.Count > 0 ? 1 : 1.3f;
+        // Without legends the things have the stage for themselves.
+        (contents.At, contents.Scale) = cards.Children.Count > 0 ? (new Vector2(0, 212), 1) : (new Vector2(0, 420), 1.5f);
+    }
+
+    /// <summary>On to the next kit, if there is one.</summary>
+    private void OnCollect()
+    {
+        if (Properties!.Then is { } next) Show(next);
+        else UI_Close();
     }
 
     protected override void WhileHiding() => BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
 
-    /// <summary>First the things, then the legends.</summary>
+    /// <summary>The bag leaps up and bursts; then it makes room.</summary>
+    private void ShowBag(Chest? kit)
+    {
+        bagHolder.SetActive(kit != null);
+        if (kit == null) return;
+        bag.Picture = kit.AssetUrl;
+        bagHolder.CancelTweens();
+        (bagHolder.At, bagHolder.Scale) = (Vector2.Zero, 1);
+        leap.ScaleAndRotate();
+        bagHolder.SlideTo(new Vector2(-760, -370), 0.35f).With(Eases.SineInOut).After(BurstAfter);
+        bagHolder.ScaleTo(0.42f, 0.35f).With(Eases.SineInOut).After(BurstAfter);
+    }
+
+    private void ShowThings(GlobalRewardsResp rewards)
+    {
+        foreach (var child in contents.Children.ToArray()) child.Destroy();
+        if (rewards.Coin > 0) new RewardTile(contents, "coin", Numbers.Grouped(rewards.Coin), Role.Mango);
+        if (rewards.Gems > 0) new RewardTile(contents, "gem", Numbers.Grouped(rewards.Gems), Role.Mint);
+        if (rewards.Keys > 0) new RewardTile(contents, "key", Numbers.Grouped(rewards.Keys), Role.Sky);
+        var things = rewards.Gears.Concat(rewards.Costumes).Concat(rewards.Taunts).Concat(rewards.Emotes).Concat(rewards.TeamBadges);
+        foreach (var item in things.Where(static each => !IsEverybodys(each)).Take(MostThings)) RewardPicture.Of(contents, item);
+        Come(contents, BurstAfter);
+    }
+
+    /// <summary>New legends bring the clothes that they come in; nobody counts these.</summary>
+    private static bool IsEverybodys(string item) => DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item)?.ItemSource == "Default";
+
     private void ShowCards(GlobalRewardsResp rewards)
     {
         foreach (var child in cards.Children.ToArray()) child.Destroy();
         foreach (var won in rewards.Characters)
             if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(won.Id) is { } legend)
-                new LegendCard(cards).AnimateProgress(legend, won.Units, 1.2f + cards.Children.Count * 0.2f);
-        Come(cards, 0.9f);
+                new LegendCard(cards).AnimateProgress(legend, won.Units, BurstAfter + 0.6f + cards.Children.Count * 0.2f);
+        // Two rows of them are smaller.
+        var columns = Math.Clamp(cards.Children.Count, 1, MostColumns);
+        var rows = (cards.Children.Count + MostColumns - 1) / MostColumns;
+        cards.Columns = columns;
+        cards.Scale = MathF.Min(1.15f, MathF.Min(RoomForCards.X / (columns * 258), RoomForCards.Y / MathF.Max(1, rows * 426 - 30)));
+        Come(cards, BurstAfter + 0.3f);
     }
 
-    private static void Come(Row row, float delay)
+    private static void Come(Widget row, float delay)
     {
         for (var i = 0; i < row.Children.Count; i++)
         {

@@ -128,6 +128,8 @@ public sealed partial class PhysicsSceneManager
 
     private void OnDroneCutSceneFinished()
     {
+        // The player may have left the match meanwhile.
+        if (!Object.IsActive) return;
         if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
         droneCutSceneToPlay = "";
         mGamePlayUIController.HideBatsmanExitScreen();

@@ -51,6 +51,9 @@ public sealed partial class Character : Component
         else PlayDirectAnimation(AnimIdForBowlerAndFielder.BowlingEntryPoint);
     }
 
+    /// <summary>Puts on the clothes that his owner has chosen for him.</summary>
+    public void InitCharacterCostume() => look.Wear(Data);
+
     /// <param name="then">Called when this share of the animation has passed; never, when another one comes before.</param>
     public void PlayDirectAnimation(AnimIdForBatsman id, float time = 0, Action? then = null, bool mirror = false)
     {

@@ -83,8 +83,9 @@ public sealed class CharacterFixedDataHolder
     {
         var failed = false;
         var reply = await NetworkService.ApiService.UpdateUserInventoryAsync(_ => failed = true);
-        Preferences.Set(AutoClaim, 1);
+        // Without an answer it is asked again with the next start.
         if (failed || reply == null) return;
+        Preferences.Set(AutoClaim, 1);
         var player = UserSession.Instance;
         foreach (var character in reply.Characters)
         {

@@ -61,6 +61,7 @@ public sealed class CharacterLook : Component
         figure.Show(role switch { CharacterRole.Batter => AsBatter, CharacterRole.Keeper => AsKeeper, _ => AsFielder });
         if (isGuest)
             foreach (var (material, colour) in Guests) figure.Colour(material, colour);
+        else figure.Wear(legend);
         if (role != CharacterRole.Batter) return;
         bat = new SceneObject("bat", moves.Bone("Hold.R"));
         bat.Add<ModelView>(static view => view.Model = Assets.Get<Model>("bat"));
@@ -71,6 +72,9 @@ public sealed class CharacterLook : Component
     {
         if (bat?.Get<ModelView>() is { } view) GearLooks.Of(key).Paint(view);
     }
+
+    /// <summary>He has changed his clothes.</summary>
+    public void Wear(CharacterFixedData legend) => figure.Wear(legend);
 
     protected override void OnUpdate()
     {

@@ -1,0 +1,75 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <param name="closed">Runs once the rewards have been claimed.</param>
+public sealed class TourCompletionProperties(int tourIndex, Action closed) : PanelProperties
+{
+    public int tourIndex { get; } = tourIndex;
+    public Action Closed { get; } = closed;
+}
+
+/// <summary>All trophies of a tour are won: the player collects what it has promised.</summary>
+public sealed class TourCompletionPanel : APanelController<TourCompletionProperties>
+{
+    private Widget stage = null!;
+    private Button claim = null!;
+
+    private TourData Tour => DataContainer.Instance.toursData.ToursDataList[Properties!.tourIndex];
+
+    protected override void Build()
+    {
+        TemplatePriority = PanelPriority.Prioritary;
+        new Veil(Root) { Strength = 0.86f };
+        stage = new Widget(Root, "stage") { Place = Place.Fill() };
+        claim = new Button(Root, "CLAIM", () => _ = ClaimRewards(), Role.Gain) { Place = Place.Bottom(70, 360, 130), Style = Style.Title, Name = "claim tour" };
+        new Shine(claim);
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        foreach (var child in stage.Children.ToArray()) child.Destroy();
+        new Sunburst(stage, 1200, Cell.ToneOf(Properties!.tourIndex)) { Place = Place.Centre(0, 60) };
+        new Icon(stage, Cell.LandmarkOf(Properties.tourIndex), 360) { Place = Place.Centre(0, 110) };
+        new Cheer(stage, $"TOUR {Properties.tourIndex + 1} COMPLETE!", 130) { Place = Place.Top(80) }.Jump();
+        var rewards = new Row(stage) { Place = Place.Bottom(250), Gap = 24 };
+        foreach (var reward in Tour.tourCompletionRewards)
+        {
+            Widget tile = TourRewards.TileOf(rewards, reward, Role.Mango);
+            tile.Scale = 0;
+            tile.ScaleTo(1, 0.35f).With(Eases.BackOut).After(0.5f + rewards.Children.Count * 0.15f);
+        }
+        new Confetti(stage);
+        claim.IsEnabled = true;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
+    }
+
+    private async Task ClaimRewards()
+    {
+        claim.IsEnabled = false;
+        var reply = await UserSession.Instance.ClaimTourCompletion(Tour.tourId, static _ => { });
+        if (IsDestroyed) return;
+        if (reply == null)
+        {
+            claim.IsEnabled = true;
+            GenericToastMsg.Instance.ShowToast(ToastIcon.None, "Claim Failed server issue");
+            return;
+        }
+        UIFrame.Instance!.HidePanel(ScreenId);
+        UIFrame.Instance.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(reply, null, KitRewardWindowProperties.KitsOf(reply)));
+        Properties!.Closed();
+    }
+}
+
+/// <summary>What a tour gives at its end.</summary>
+public static class TourRewards
+{
+    public static RewardTile TileOf(SceneObject row, Api.GlobalRewardsType reward, Role? rarity = null) => reward.Type switch
+    {
+        "coins" => new RewardTile(row, "coin", Numbers.Grouped(reward.Unit), rarity),
+        "gems" => new RewardTile(row, "gem", Numbers.Grouped(reward.Unit), rarity),
+        "chest" when DataContainer.Instance.chestHolder.GetChest(reward.Id) is { } kit => new RewardTile(row, KitHolder.PinOf(kit), kit.Name, rarity),
+        "chest" => new RewardTile(row, "bag-legend", "KIT", rarity),
+        _ => new RewardTile(row, "crest", "BADGE", rarity),
+    };
+}

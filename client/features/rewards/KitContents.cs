@@ -1,0 +1,61 @@
+using Api;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>What a kit holds, before anybody opens it.</summary>
+public static class KitContents
+{
+    public static Widget Card(SceneObject parent, Chest kit) => new KitCard(parent, kit);
+
+    /// <summary>Cards, coins and gems with their least and most: {coin} 40-80.</summary>
+    public static IEnumerable<(string Pin, string Amount)> Of(Chest kit)
+    {
+        foreach (var reward in kit.Reward)
+        {
+            if (reward.RewardMax <= 0) continue;
+            var pin = reward.RewardType switch { "Coin" => "coin", "Gems" => "gem", "EpicCard" => "card-epic", "RareCard" => "card-rare", _ => "card" };
+            yield return (pin, reward.RewardMin == reward.RewardMax ? $"{reward.RewardMax}" : $"{reward.RewardMin}-{reward.RewardMax}");
+        }
+    }
+
+    private sealed class KitCard(SceneObject parent, Chest kit) : PaintedWidget(parent, kit.Name)
+    {
+        public override string Caption => kit.Name;
+        protected override object? Appearance => kit;
+        protected override System.Numerics.Vector2 Measure(float width) => new(236, 480);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Panel(box, PanelKind.Well);
+            pen.Figure(kit.AssetUrl, box.MidX, box.Top + 172, 150);
+            pen.Text(kit.Name, box.MidX, box.Top + 202, Style.Label, pen.Ink, Align.Centre, box.Width - 20);
+            var y = box.Top + 256;
+            foreach (var (pin, amount) in Of(kit))
+            {
+                pen.RewardPin(pin, box.Left + 62, y, 40);
+                pen.Text(amount, box.Left + 100, y, Style.Tag, pen.Ink, max: box.Width - 116);
+                y += 44;
+            }
+        }
+    }
+}
+
+public static class RewardPins
+{
+    /// <summary>Cards have no pin of their own: they are drawn in the colour of their rarity.</summary>
+    public static void RewardPin(this Pen pen, string pin, float x, float y, float size)
+    {
+        if (!pin.StartsWith("card", StringComparison.Ordinal))
+        {
+            pen.Pin(pin, x, y, size);
+            return;
+        }
+        var tone = pen.Theme[pin switch { "card-epic" => Role.Epic, "card-rare" => Role.Rare, _ => Role.Common }];
+        var card = Pen.Box(x - size * 0.3f, y - size * 0.4f, size * 0.6f, size * 0.8f);
+        pen.Plate(card, size * 0.14f, pen.Ink);
+        pen.Plate(Pen.Grow(card, -3), size * 0.1f, tone.Base);
+        pen.Pin("star", x, y, size * 0.42f);
+    }
+}

@@ -1,0 +1,44 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Something that was won, by its own picture on the colour of its rarity, with its name below.</summary>
+public sealed class RewardPicture : PaintedWidget
+{
+    private readonly string picture, text;
+    private readonly Role rarity;
+
+    public RewardPicture(SceneObject? parent, string picture, string text, Role rarity) : base(parent, text)
+    {
+        (this.picture, this.text, this.rarity) = (picture, text, rarity);
+        OwnSize = new System.Numerics.Vector2(Theme.Current.Canvas.Module);
+    }
+
+    /// <summary>An item of the catalogue; nothing for one that this version doesn't know.</summary>
+    public static RewardPicture? Of(SceneObject? parent, string item)
+    {
+        if (DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item) is not { } entry) return null;
+        return new RewardPicture(parent, PictureOf(entry), entry.DisplayName.ToUpperInvariant(), RarityOf(entry));
+    }
+
+    public static string PictureOf(Api.GlobalInventoryObject item) => item.Tag switch
+    {
+        "Costume" => "Costume_2D_" + item.AssetUrl,
+        "TeamGear" => (item.AssetUrl.Contains("gear_bat", StringComparison.Ordinal) ? "Bat_2D_" : "Ball_2D_") + item.AssetUrl,
+        _ => item.AssetUrl,
+    };
+
+    public static Role RarityOf(Api.GlobalInventoryObject item) => GlobalInventoryHolder.GetRarity(item) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };
+
+    public override string Caption => text;
+    protected override float Margin => 6;
+    protected override object? Appearance => (picture, text, rarity);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Mown(box, pen.Theme.Radius.M, pen.Theme[rarity], 0.45f, 14);
+        pen.Figure(picture, box.MidX, box.Bottom - 36, box.Height - 44);
+        pen.Text(text, box.MidX, box.Bottom - 20, Style.Tag, SKColors.White, Align.Centre, box.Width - 12, stroke: 4);
+    }
+}

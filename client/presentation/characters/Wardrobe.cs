@@ -1,0 +1,36 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>assets/data/outfits.json: the colours of an outfit.</summary>
+public sealed record OutfitEntry(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes);
+
+/// <summary>Dresses figures in what their owner has chosen.</summary>
+public static class Wardrobe
+{
+    /// <summary>The clothes that the legend wears; what he has not changed keeps the colours of his side.</summary>
+    public static void Wear(this ModelView figure, CharacterFixedData legend)
+    {
+        foreach (var slot in legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset())
+            if (slot.CoustumeIdList is [{ } item, ..]) figure.Wear(slot.MeshType, item);
+    }
+
+    /// <summary>One piece of an outfit, by its item.</summary>
+    public static void Wear(this ModelView figure, ModelMeshType part, string item)
+    {
+        if (OutfitOf(item) is not { } outfit) return;
+        foreach (var (material, colour) in part switch
+        {
+            ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt) },
+            ModelMeshType.eLowerbody => [("Trousers", outfit.Trousers)],
+            ModelMeshType.eFeet => [("Shoes", outfit.Shoes)],
+            _ => [],
+        }) figure.Colour(material, SKColor.Parse(colour));
+    }
+
+    /// <summary>An item's picture is named after its legend, its outfit and its part: Revav_sunrise_feet.</summary>
+    private static OutfitEntry? OutfitOf(string item) =>
+        DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item)?.AssetUrl.Split('_') is [_, var key, _]
+            ? Array.Find(Tables.Get<OutfitEntry[]>("outfits"), each => each.Key == key) : null;
+}

@@ -1,0 +1,46 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class TourTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void A_completed_tour_gives_its_rewards_once_and_a_new_one_is_celebrated()
+    {
+        player.ComeIntoLobby();
+        var tour = DataContainer.Instance.toursData.ToursDataList[0];
+        while (tour.UserTrophy < tour.maxTrophy)
+        {
+            player.WinMatchUnseen();
+            while (player.Sees("new badge"))
+            {
+                player.Press("new badge");
+                player.Network.Advance(3);
+                if (player.Sees("COLLECT")) player.Press("COLLECT");
+            }
+        }
+        player.Press("PLAY");
+        player.Press("yes"); // All kit slots are full by now.
+        player.See("TOUR 1 COMPLETE!");
+        var before = UserSession.Instance.Coins;
+        player.Press("claim tour");
+        player.Press("COLLECT");
+        // The kit comes apart.
+        player.Press("COLLECT");
+        Assert.InRange(UserSession.Instance.Coins, before + tour.tourCompletionRewards[0].Unit, int.MaxValue);
+        var after = UserSession.Instance.Coins;
+        player.Press("back");
+        player.Press("PLAY");
+        player.See("play tour");
+        player.Network.Advance(2);
+        Assert.False(player.Sees("TOUR 1 COMPLETE!"));
+        player.Restart();
+        player.See("PLAY");
+        Assert.Equal(after, UserSession.Instance.Coins);
+        Assert.Equal([], player.Complaints);
+    }
+}
