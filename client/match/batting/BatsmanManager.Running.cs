@@ -15,7 +15,7 @@ public sealed partial class BatsmanManager
     /// <summary>What the striker has called for each run of this ball: its number to run, minus that to come back.</summary>
     private readonly int[] mInstructionArray = new int[10];
 
-    private bool mIsAllowForDiveChecking, mIsCheckingForHalfPitchCross;
+    private bool mIsAllowForDiveChecking, mIsCheckingForHalfPitchCross, mIsNonStrikerAtLeft = true;
 
     public bool IsAnyBatsmanOutsideCrease() => mStrikerBatsman?.IsRunning == true || mNonStrikerBatsman?.IsRunning == true;
     public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-CreaseZ);
@@ -89,9 +89,9 @@ public sealed partial class BatsmanManager
 
     private Batsman BatterOf(BatsmanSubState which) => which == BatsmanSubState.eStriker ? mStrikerBatsman! : mNonStrikerBatsman!;
 
-    /// <summary>The two pass each other, each on his own side.</summary>
+    /// <summary>The two pass each other, each on his own side; the bowler needs the other one.</summary>
     private Vector3 EndOf(Batsman batter) =>
-        new(batter == mStrikerBatsman ? Lane : -Lane, 0, batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -Home : Home);
+        new(batter == mStrikerBatsman == mIsNonStrikerAtLeft ? Lane : -Lane, 0, batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -Home : Home);
 
     /// <summary>Seconds for a metre.</summary>
     private float PaceOf(Batsman batter) => mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eSprint

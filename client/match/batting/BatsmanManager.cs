@@ -105,7 +105,8 @@ public sealed partial class BatsmanManager : Component
     {
         var other = mNonStrikerBatsman!;
         StopRunning(other);
-        other.Position = new Vector3(side == BowlerSide.eOverTheWicket ? -1.5f : 1.5f, 0, 12);
+        mIsNonStrikerAtLeft = side != BowlerSide.eRoundTheWicket;
+        other.Position = new Vector3(mIsNonStrikerAtLeft ? -Lane : Lane, 0, Home);
         other.Object.Euler = new Vector3(0, 180, 0);
         other.myCharacter.ResetCharData();
         other.StayIn(RunningState.eStayInNonStrikerCrease);
@@ -128,7 +129,7 @@ public sealed partial class BatsmanManager : Component
         var habit = CheckForCharSpecificBattingAnimPlay(striker) ? AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg
             : mSceneManager.VoiceChance.Int(2) == 0 ? AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg : AnimIdForBatsman.IdealStriker_v3_CharSpecific_Avg;
         striker.myCharacter.PlayDirectAnimation(habit, 0.95f, () => striker.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround));
-        mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker);
+        mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker, mirror: mIsNonStrikerAtLeft);
     }
 
     private bool CheckForCharSpecificBattingAnimPlay(Batsman striker)

@@ -51,6 +51,7 @@ public sealed partial class PhysicsSceneManager
         if (mPerfectDataIndex != NoPoint) UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
         UpdateShotTimingV2(BallPosition.Z);
         UpdateBatsmanOutput(aIsOutOfRange);
+        CheckForTimingAssistIsRequired();
         if (mPerfectDataIndex != NoPoint) ActivateLoftVfx(false);
         if (mPerfectDataIndex != NoPoint && !CurrentBatsmanOutput.IsHit())
         {

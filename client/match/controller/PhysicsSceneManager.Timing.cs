@@ -71,6 +71,14 @@ public sealed partial class PhysicsSceneManager
         return new Vector2(off.X, off.Y);
     }
 
+    /// <summary>A pupil who lets go too early or too late sees the next ball slower, until he hits one.</summary>
+    private void CheckForTimingAssistIsRequired()
+    {
+        if (!IsTutorial || !IsBatting) return;
+        if (CurrentBatsmanOutput.IsHit()) mIsTimingAssistOn = false;
+        else if (CurrentBatsmanOutput is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss) mIsTimingAssistOn = true;
+    }
+
     private void HoldTimeWhileShotIsPossible(float ballZ)
     {
         var isNow = mIsTimingAssistOn && IsStriker && mCurrentGamePlayState == GamePlayState.eBowlerThrowBall

@@ -7,7 +7,9 @@ namespace Quorvale;
 /// <summary>For beginners: the stretch of the pitch on which the ball must be when the shot is played. It lights up while the ball is there.</summary>
 public sealed class PerfectTimingZone : FlatView
 {
-    private const float HalfWidth = 1.35f, Height = 0.025f;
+    public const float HalfWidth = 1.35f;
+
+    private const float Height = 0.025f;
 
     private static readonly SKColor Green = new(0xFF00FF00);
 

@@ -7,7 +7,10 @@ namespace Quorvale;
 /// <summary>Where the striker will hit: a ring at his feet and a beam over the grass, as wide as his technique lets the ball stray.</summary>
 public sealed class ShotDirection : FlatView
 {
-    private const float UsualLength = 13, LengthOfScatter = 80, Ring = 0.85f, Rise = 2.6f, RingAtRest = 0.5f, ConeAtRest = 0.8f, SecondsToFade = 0.25f;
+    private const float LongestBeam = 16, LengthOfScatter = 80, Ring = 0.85f, Rise = 2.6f, RingAtRest = 0.5f, ConeAtRest = 0.8f, SecondsToFade = 0.25f;
+
+    /// <summary>Half the width of the beam while it opens.</summary>
+    private float? opening;
 
     /// <summary>From 0, at rest, to 1, while the player turns it.</summary>
     private float attention;
@@ -29,7 +32,17 @@ public sealed class ShotDirection : FlatView
     /// <summary>Whoever scatters the ball sees all of its way.</summary>
     private bool IsOfScatter => Match.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eScatter;
 
-    private float Length => IsOfScatter ? LengthOfScatter : UsualLength;
+    /// <summary>The better his technique, the farther he sees his shot.</summary>
+    private float Length => IsOfScatter ? LengthOfScatter : LongestBeam * Match.mBatsmanManager.mStrikerBatsman!.Attribute.mConeSizeLengthPercentage / 100;
+
+    /// <summary>The beam spreads over half the field, and closes to what the striker can do.</summary>
+    public void ShowConeSizeWithEffect()
+    {
+        var own = HalfWidth;
+        this.Tween(0, 30, 0.3f, half => opening = half).Then(() => this.Tween(30, own, 0.25f, half => opening = half).Then(() => opening = null));
+    }
+
+    private float HalfWidth => Math.Clamp(Match.mBatsmanManager.GetStrikerTechniqueAngle, 2.5f, 20);
 
     protected override void OnUpdate()
     {
@@ -47,7 +60,7 @@ public sealed class ShotDirection : FlatView
         batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f * ring);
         for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, ring, i * 45 + 4, i * 45 + 41);
 
-        var half = Math.Clamp(Match.mBatsmanManager.GetStrikerTechniqueAngle, 2.5f, 20);
+        var half = opening ?? HalfWidth;
         Beam(batch, feet, half, colour, 0.5f * cone, IsLofted ? Rise : 0);
         if (IsLofted) Beam(batch, feet, half, SKColors.Black, 0.25f, 0);
 

@@ -87,6 +87,15 @@ public sealed partial class BattingControllerOptionC
 
     private static string PowerWord(float force) => force >= 100 ? "MAX" : force <= 0 ? "NO" : FormattableString.Invariant($"{MathF.Round(force)}%");
 
+    /// <summary>Beside the stretch of the pitch that is meant when the player reads of it.</summary>
+    private void ShowNameOfZone()
+    {
+        zoneName.SetActive(match.IsPerfectTimeZoneOnPitchShown && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall);
+        if (!zoneName.IsActive) return;
+        var (from, to) = (match.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, match.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
+        zoneName.At = OnCanvas(new Vector3(PerfectTimingZone.HalfWidth + 0.1f, 0, (from + to) / 2));
+    }
+
     /// <summary>In the first matches the scope says itself when to let go.</summary>
     private void ShowWhenToHit(float ballZ)
     {

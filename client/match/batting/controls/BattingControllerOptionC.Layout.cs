@@ -17,7 +17,7 @@ public sealed partial class BattingControllerOptionC
     private BattingFeedbackController lines = null!;
     private RingBurst burst = null!;
     private PerfectTimingZone zone = null!;
-    private Label flying = null!, prompt = null!;
+    private Label flying = null!, prompt = null!, zoneName = null!;
 
     private void Build()
     {
@@ -35,6 +35,7 @@ public sealed partial class BattingControllerOptionC
         dot.SetParent(Object);
         dot.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
         decoys = [new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }, new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }];
+        zoneName = new Label(Object, "GREEN ZONE", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
         flying = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
 

@@ -89,6 +89,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         TurnByKeys();
         if (left.IsActive) CheckForStrikerMoveInRange();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
+        ShowNameOfZone();
         (aim.IsLofted, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
         aim.Object.SetActive(left.IsActive && !IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
@@ -133,6 +134,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         match.uniCamGroundEvents.OnBowlingControlSelection();
         RestScope();
         if (scope.Kind == BattingClass.ePowerHitter) ShowStrength();
+        if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
         match.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
         timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
         timing.SetActive(match.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
@@ -162,7 +164,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt, zoneName }) part.SetActive(false);
         HideDecoys();
         aim.Object.SetActive(false);
     }
