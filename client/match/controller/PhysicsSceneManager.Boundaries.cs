@@ -86,7 +86,8 @@ public sealed partial class PhysicsSceneManager
 
     private void CheckForWideV2(bool fromKeeper)
     {
-        if (Exchange is { IsSlave: true }) return;
+        // The batting side alone keeps the score; the other one only says what it sees.
+        var keepsScore = Exchange is not { IsSlave: true };
         mIsContinueAbility = mMayBeWideBall = false;
         var result = mScoreManager.currentBallResult;
         if (CurrentBatsmanOutput.IsHit() || result is BallResult.eStumpedOut or BallResult.eBoldOut) return;
@@ -98,6 +99,7 @@ public sealed partial class PhysicsSceneManager
         mIsContinueAbility = true;
         if (result == BallResult.eNoBall) return;
         mMayBeWideBall = true;
+        if (!keepsScore) return;
         mScoreManager.currentBallResult = BallResult.eWideBall;
         UpdateMaxExtraRunInfo();
     }

@@ -156,6 +156,13 @@ public sealed partial class PhysicsSceneManager
         if (IsBatting) GlideMarker(P3, 0.1f, null);
     }
 
+    /// <summary>The coach leads the marker to where it belongs.</summary>
+    public void UpdateMarkerPositionTutorial(float x, float z, Action then) => GlideMarker(P3 with { X = x, Z = z }, 0.5f, () =>
+    {
+        PlaceMarker(x, z);
+        then();
+    });
+
     /// <summary>Shows a player who has not found it that the marker can be moved: it wanders about a good length.</summary>
     public void PitchMarkerAnimationForAssist()
     {

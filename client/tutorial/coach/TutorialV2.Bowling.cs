@@ -41,8 +41,10 @@ public sealed partial class TutorialV2
         if (Controller.IsBowlingTutorial && Controller.PitchMarkerMatchingFailCounter >= TutorialV2Controller.MaxPitchMarkerMatchingFailCounter && pitchMarkerTutorial is { } target)
         {
             // Help for whoever does not find it.
-            Match.PlaceMarker(target.Place.X, target.Place.Y);
-            return OnPoniterUp() || true;
+            if (BowlingStep is SetPitchMarker or PlaySecondBall)
+                AnalyticsDetail.Send(BowlingStep == SetPitchMarker ? "first_bolwing_pitch_marker_auto_set" : "second_bolwing_pitch_marker_auto_set");
+            Match.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
+            return true;
         }
         return Controller.IsBowlingTutorial ? markerPresses[BowlingStep]?.Invoke() ?? false
             : Controller.IsBattingTutorialOn && (battingPresses[Step]?.Invoke() ?? false);
@@ -164,7 +166,7 @@ public sealed partial class TutorialV2
     private void ShowHowToBowl()
     {
         HintBowling(PullAndRelease);
-        hand.Show(ControlNamed("bowling ball"), Hand_Drag, new Vector2(0, -170));
+        hand.Show(ControlNamed("bowling ball"), Hand_Drag, new Vector2(0, -140));
     }
 
     private void OnSuccessReleaseTheBall(int speedStatus)

@@ -9,6 +9,9 @@ public sealed partial class BowlingControllerOptionF
 
     private bool isMarkerUsed, isAssisting;
 
+    /// <summary>The mark follows the finger.</summary>
+    private bool isUpdateMove;
+
     /// <summary>In his first outdoor match, after balls in a row for which he left the mark alone.</summary>
     public bool GetPitchMarkerAssitShowStatus() => match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor
         && match.TutorialController.PitchMarkerNotInUseBallCounter >= BallsWithoutMarker;
@@ -39,18 +42,23 @@ public sealed partial class BowlingControllerOptionF
         match.StopPitchMarkerAnimationForAssist();
     }
 
-    private void OnBowlingPointerDown()
+    private void OnBowlingPointerDown(Pointer pointer)
     {
-        if (match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown() || !isAssisting) return;
+        if (match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown()) return;
+        MoveMark(true, pointer.Position);
+        if (!isAssisting) return;
         Coach.TriggerStopHandAnimV2();
         StopAssist();
         match.TutorialController.PitchMarkerNotInUseBallCounter = 0;
         Open();
+        MoveMark(true, pointer.Position);
         match.mGamePlayUIController.OnBowlingControllerStartedByUser();
     }
 
     private void OnBowlingPointerUp()
     {
+        if (!isUpdateMove) return;
+        MoveMark(false, default);
         match.TutorialController.PitchMarkerNotInUseBallCounter = 0;
         isMarkerUsed = true;
         match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterUp();

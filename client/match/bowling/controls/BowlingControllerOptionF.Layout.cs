@@ -22,18 +22,17 @@ public sealed partial class BowlingControllerOptionF
     {
         // The whole picture moves the mark; what lies above it is pressed first.
         field = new Widget(Object, "pitch") { Place = Place.Fill() };
-        field.Pressed += _ => OnBowlingPointerDown();
         field.Dragged += pointer =>
         {
+            if (!isUpdateMove) return;
             match.UpdateMarkerPosition(pointer.Delta);
             halo.At = pointer.Position;
         };
-        field.Released += _ => OnBowlingPointerUp();
         halo = new FingerHalo(field);
         for (var i = 0; i < lengths.Length; i++)
             lengths[i] = new Label(field, PitchLength.All[i].Name(), Style.Heading, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4, TakesInput = false };
-        field.Pressed += pointer => MoveMark(true, pointer.Position);
-        field.Released += pointer => MoveMark(false, pointer.Position);
+        field.Pressed += OnBowlingPointerDown;
+        field.Released += _ => OnBowlingPointerUp();
         flight = new FlightLine(Object);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
         dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };
@@ -60,7 +59,7 @@ public sealed partial class BowlingControllerOptionF
             return;
         }
         // In his first match a hand shows how the ball is pulled.
-        if (match.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -170));
+        if (match.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         side.SetActive(true);
         hint.SetActive(match.MatchPlayed <= 3);
         MoveMark(false, default);
@@ -81,6 +80,7 @@ public sealed partial class BowlingControllerOptionF
 
     private void MoveMark(bool isMoving, Vector2 finger)
     {
+        isUpdateMove = isMoving;
         match.OnChangePitchMarkerMovingStatus(isMoving);
         halo.At = finger;
         halo.SetActive(isMoving);
