@@ -44,6 +44,7 @@ public sealed class KitTests : IDisposable
         player.Press("kit 2");
         var price = KitHolder.GemPrice(UserSession.Instance.GetChest(1)!.Duration, runs: false);
         player.Press("open with gems");
+        player.Press("YES");
         player.See("COLLECT");
         Assert.InRange(UserSession.Instance.Gems, afterGems - price, int.MaxValue);
         var id = UserSession.Instance.UserId;

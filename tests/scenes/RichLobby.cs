@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems and cards each time..
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems and cards each time. K wins him a match..
 /// </summary>
 public sealed class RichLobby : TestScene
 {
@@ -33,7 +33,16 @@ public sealed class RichLobby : TestScene
         protected override void OnUpdate()
         {
             if (Game.Current.Host.KeysPressed.Contains(Key.R)) _ = Enrich();
+            if (Game.Current.Host.KeysPressed.Contains(Key.K)) _ = Win();
             if (Game.Current.Host.KeysPressed.Contains(Key.W)) PhysicsSceneManager.Instance?.OnMatchForfeit(aIsMyTeamWin: true);
+        }
+
+        private static async Task Win()
+        {
+            DataContainer.Instance.toursData.currentTourIndex = 0;
+            await MatchManager.Instance.InitSetResultForDummyUser(new Api.BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
+            UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
+            UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
         }
 
         private static async Task Enrich()

@@ -20,7 +20,7 @@ public static class KitContents
         }
     }
 
-    private sealed class KitCard(SceneObject parent, Chest kit) : PaintedWidget(parent, kit.Name)
+    private sealed class KitCard(SceneObject parent, Chest kit) : PaintedWidget(parent, "kit contents")
     {
         public override string Caption => kit.Name;
         protected override object? Appearance => kit;
@@ -39,6 +39,20 @@ public static class KitContents
                 y += 44;
             }
         }
+    }
+}
+
+/// <summary>One thing that a kit holds, and how many of it.</summary>
+public sealed class KitContentTile(SceneObject parent, string pin, string amount) : PaintedWidget(parent, "kit content")
+{
+    public override string Caption => amount;
+    protected override object? Appearance => (pin, amount);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Panel(box, PanelKind.Well);
+        pen.RewardPin(pin, box.Left + 50, box.MidY, 66);
+        pen.Text(amount, box.Left + 100, box.MidY, Style.Label, pen.Ink, max: box.Width - 116);
     }
 }
 

@@ -8,14 +8,16 @@ public sealed class KitHolderProperties(KitPanel panel, KitHolder slot) : PanelP
     public KitHolder Slot { get; } = slot;
 }
 
-/// <summary>A kit that is still closed: wait for it, or open it now.</summary>
+/// <summary>A kit that is still closed: what it holds, and how to open it. For nothing once its clock has run out, or at once for gems or a key.</summary>
 public sealed class KitHolderWindow : APanelController<KitHolderProperties>
 {
     private PopupFrame frame = null!;
     private Image picture = null!;
     private Label note = null!;
+    private Grid contents = null!;
     private TimerPlate time = null!;
     private Button start = null!, gems = null!, key = null!;
+    private Question question = null!;
 
     private KitHolder Slot => Properties!.Slot;
 
@@ -23,14 +25,17 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         BePopup();
         new Veil(Root);
-        frame = new PopupFrame(Root, "", 900, 700, Close);
-        picture = new Image(frame) { Place = Place.Top(70, 320, 300), Whole = true };
-        time = new TimerPlate(frame) { Place = Place.Top(384) };
-        note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(450, 780, 70), Wrap = true };
-        var buttons = new Row(frame) { Place = Place.Bottom(48) };
-        key = new Button(buttons, "{key} 1", () => Open(0, KitHolder.GetKeyCountToUnlock)) { Size = new(180, 0) };
-        gems = new Button(buttons, "", () => Open(Slot.GetGemsCountToUnlock, 0), Role.Gain) { Size = new(240, 0), Name = "open with gems" };
-        start = new Button(buttons, "START", Start, Role.Primary);
+        frame = new PopupFrame(Root, "", 1120, 740, Close);
+        picture = new Image(frame) { Place = Place.TopLeft(70, 84, 400, 360), Whole = true };
+        time = new TimerPlate(frame) { Place = Place.Top(452, x: -290) };
+        new Label(frame, "INSIDE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(540, 92) };
+        contents = new Grid(frame, 2) { Place = Place.TopLeft(530, 132), Cell = new(240, 92), Gap = new(20, 16) };
+        note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(540, 456, 500, 80), Wrap = true, Align = Align.Left };
+        var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
+        key = new Button(buttons, "{key} 1", () => Open(0, KitHolder.GetKeyCountToUnlock)) { Size = new(180, 0), Name = "open with key" };
+        gems = new Button(buttons, "", AskForGems, Role.Gain) { Size = new(340, 0), Name = "open with gems" };
+        start = new Button(buttons, "START", Start, Role.Primary) { Size = new(300, 0) };
+        question = new Question(Root);
     }
 
     protected override void OnPropertiesSet()
@@ -38,14 +43,18 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         var kit = Slot.GetChest;
         frame.Title = kit?.DisplayName.ToUpperInvariant() ?? "KIT";
         picture.Picture = kit?.AssetUrl ?? "kit_classic";
+        foreach (var child in contents.Children.ToArray()) child.Destroy();
+        if (kit != null)
+            foreach (var (pin, amount) in KitContents.Of(kit)) new KitContentTile(contents, pin, amount);
         note.Text = Slot.Status switch
         {
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",
-            KitHolder.KitStatus.eKitTimerRunning => "It opens by itself when the time is over.",
+            KitHolder.KitStatus.eKitTimerRunning => "It opens for nothing when the time is over.",
             _ => "Start the clock, and open it when the time is over.",
         };
         start.SetActive(Slot.Status == KitHolder.KitStatus.eWaitingForUnlock);
         key.SetActive(UserSession.Instance.ChestKeys > 0);
+        question.SetActive(false);
         ShowTime();
     }
 
@@ -57,7 +66,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     private void ShowTime()
     {
         time.Text = KitHolder.TimeText(Slot.Left);
-        gems.Text = $"{{gem}} {Slot.GetGemsCountToUnlock}";
+        gems.Text = $"OPEN NOW {{gem}} {Slot.GetGemsCountToUnlock}";
         if (Slot.Status == KitHolder.KitStatus.eKitReadyToOpen) Close();
     }
 
@@ -67,13 +76,16 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         Close();
     }
 
+    /// <summary>Gems are gone for good: nobody spends them with a slip of the finger.</summary>
+    private void AskForGems()
+    {
+        var price = Slot.GetGemsCountToUnlock;
+        if (price > UserSession.Instance.Gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH GEMS");
+        else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. In {KitHolder.TimeText(Slot.Left)} it opens for nothing.", () => Open(Slot.GetGemsCountToUnlock, 0));
+    }
+
     private void Open(int gemCount, int keys)
     {
-        if (gemCount > UserSession.Instance.Gems)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH GEMS");
-            return;
-        }
         Close();
         _ = Properties!.Panel.OnOpenKit(Slot, gemCount, keys);
     }
