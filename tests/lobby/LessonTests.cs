@@ -50,5 +50,14 @@ public sealed class LessonTests : IDisposable
         player.Restart();
         player.See("PLAY");
         Assert.Equal(5, UserSession.Instance.FtueProgress);
+
+        // One way only leads on from here.
+        player.See("coach");
+        Assert.Throws<InvalidOperationException>(() => player.Press("MISSIONS"));
+        player.Press("PLAY");
+        player.Press("back");
+        player.See("MISSIONS");
+        Assert.False(player.Sees("coach"));
+        Assert.Equal(6, UserSession.Instance.FtueProgress);
     }
 }

@@ -7,6 +7,7 @@ public sealed partial class TutorialV2
     {
         var match = Controller.tutorialV2_PhyscenemanegerEvents;
         match.Reset += Reset;
+        match.LobbyForcePlay3 += LobbyForcePlay3;
         match.OnPoniterDown += OnPoniterDown;
         match.OnPoniterUp += OnPoniterUp;
         match.TutorialComplete += TutorialComplete;
@@ -50,6 +51,7 @@ public sealed partial class TutorialV2
     {
         var match = Controller.tutorialV2_PhyscenemanegerEvents;
         match.Reset -= Reset;
+        match.LobbyForcePlay3 -= LobbyForcePlay3;
         match.OnPoniterDown -= OnPoniterDown;
         match.OnPoniterUp -= OnPoniterUp;
         match.TutorialComplete -= TutorialComplete;

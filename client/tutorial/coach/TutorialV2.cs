@@ -12,8 +12,8 @@ public sealed partial class TutorialV2 : Component
     /// <summary>Above the match and its frame, below covers and messages.</summary>
     public const int Layer = 60;
 
-    private Widget taptoContinue = null!;
-    private BotPanel coach = null!, hint = null!;
+    private Widget taptoContinue = null!, lobby = null!;
+    private BotPanel coach = null!, hint = null!, guide = null!;
     private HandAnimTutorial hand = null!;
     private Button skip = null!;
     private Action? afterTap;
@@ -30,6 +30,10 @@ public sealed partial class TutorialV2 : Component
     {
         var face = "face_" + Data.Coach;
         hint = new BotPanel(Object, face, isHint: true);
+        lobby = new Widget(Object, "lobby") { Place = Place.Fill(), CatchesPointer = true };
+        _ = new Veil(lobby);
+        guide = new BotPanel(lobby, face, isHint: false) { Place = Place.Centre(0, 60, 1240, 262) };
+        lobby.SetActive(false);
         hand = new HandAnimTutorial(Object);
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
         _ = new Veil(taptoContinue) { CatchesPointer = false };
@@ -93,6 +97,15 @@ public sealed partial class TutorialV2 : Component
     private static void StartGame()
     {
         if (PhysicsSceneManager.Instance is { } match) match.OnBowlerControllerTimerFinish();
+    }
+
+    /// <summary>Only one thing is left to do in the lobby.</summary>
+    private void LobbyForcePlay3(BoosterPanel boosterPanel)
+    {
+        Controller.Interactibility = Controller.TutorialActive = true;
+        lobby.SetActive(true);
+        guide.MakeBotPanelOn("Tap on play button to play your\n<color=#1e5dc5>first match</color>");
+        hand.Show(boosterPanel.SetPlayButtonForTutorial(lobby), HandAnimTutorial.HandAnimType.Hand_Tap);
     }
 
     private void Reset()
