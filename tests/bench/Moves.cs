@@ -18,6 +18,7 @@ internal static class Moves
         public Vector3 At, Stand;
         public float Yaw, Turned;
         public bool Slides;
+        public int OnTheSpot;
     }
 
     public static void Watch(Options options)
@@ -68,6 +69,8 @@ internal static class Moves
                 var slides = moved > Slide && carried > Slide && !IsRunning(who.CurrentState);
                 if (slides && last.Slides && moved <= Jump) Tell("slides");
                 last.Slides = slides;
+                last.OnTheSpot = moved < 0.005f && who.CurrentState.Contains("unning", StringComparison.Ordinal) ? last.OnTheSpot + 1 : 0;
+                if (last.OnTheSpot == 20) Tell("runs on the spot");
                 if (MathF.Abs(turned) > Spin) Tell("spins");
                 else if (MathF.Abs(turned) > 1.5f && turned * last.Turned < -2) Tell("trembles");
                 (last.At, last.Stand, last.Yaw, last.Turned) = (at, stand.Position, yaw, turned);

@@ -75,12 +75,18 @@ public sealed class BowlingBotSystem : Component
         over = -1;
     }
 
-    /// <summary>The next delivery.</summary>
-    public MyBowlingData GetBowlingDataForBot()
+    /// <summary>Thinks of the next ball, and sets the field for it.</summary>
+    public void PlanNextBall()
     {
         DrawVariation();
         if (isVariation) ChooseVariation();
         else ChooseDelivery();
+        SetField();
+    }
+
+    /// <summary>The ball that it has planned.</summary>
+    public MyBowlingData GetBowlingDataForBot()
+    {
         mSceneManager.OnClickBowlerSideChangeBtn(SideOfWicket());
 
         var delivery = new MyBowlingData();
@@ -94,16 +100,17 @@ public sealed class BowlingBotSystem : Component
         mSceneManager.VariationBallType = -1;
         if (isVariation)
         {
-            var gains = table.Variations[Bowler.GetMyBowllingClass.IsSpinBowlingClass() ? 1 : 0];
-            var more = 1 + safeBalls * 0.25f;
-            delivery.finalExtraBounceValue = 1 + gains.Bounce * more / 100;
-            delivery.ballSkidPerentage = gains.Skid * more / 100;
-            delivery.finalSwingValue = mSceneManager.BallMovement.Swing * (1 + gains.Swing * more / 100);
-            percent = MathF.Min(percent * (1 + gains.Speed * more / 100), 110);
+            var gain = VariationBall.Of(BowlingMeter.ClassOf(Bowler.Data), Bowler.Data.characterRarity, safeBalls);
+            delivery.finalExtraBounceValue = 1 + gain.ExtraBounce / 100;
+            delivery.ballSkidPerentage = gain.Skid;
+            delivery.whiteDotAppearenceTime = mSceneManager.BallMovement.WhiteDotVisibility -= gain.LaterDot;
+            delivery.whiteDotMoveStartTime = mSceneManager.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
+            delivery.finalSwingValue = mSceneManager.BallMovement.Swing * (1 + gain.AirSwing / 100);
+            percent = MathF.Min(percent * (1 + gain.ExtraSpeed / 100), 110);
             delivery.VariationBallType = mSceneManager.VariationBallType = 0;
             safeBalls = 0;
         }
-        else if (!isNoBall) safeBalls = Math.Min(safeBalls + 1, 4);
+        else if (!isNoBall) safeBalls = Math.Max(safeBalls, Math.Min(safeBalls + 1, MostSafeBalls));
         delivery.finalSpinValue = PhysicsSceneManager.GetFinalSpinValueFromUIValue(turn);
         delivery.finalSpeedValue = mSceneManager.GetFinalBowlingSpeedForBot(percent);
         (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.currentBowlerSide);
@@ -131,8 +138,28 @@ public sealed class BowlingBotSystem : Component
         weights[(int)group] = Math.Clamp(weights[(int)group] + change, 0, 100);
     }
 
-    /// <summary>Whether the bot sets another field before the next ball.</summary>
-    public bool ShouldChangeFieldPreset() => Chance.Int(100) < table.OtherField[(int)difficulty];
+    /// <summary>So many balls make the next variation stronger: experienced bowlers have more patience.</summary>
+    private int MostSafeBalls
+    {
+        get
+        {
+            var (level, needs) = (mSceneManager.mFielderManager.mTeamData.LevelOf(Bowler.GetMyCharacterId), DataContainer.Instance.balancingValueHolder);
+            return level >= needs.Character_VariationBall_Level_Variation_6 ? 4 : level >= needs.Character_VariationBall_Level_Variation_3 ? 2 : 0;
+        }
+    }
+
+    /// <summary>Men stand where this ball will be hit, as far as the side's training lets it place them; or it takes one of the usual fields.</summary>
+    private void SetField()
+    {
+        var (field, plan) = (mSceneManager.mFielderManager, table.Fields[(int)length / 4]);
+        var own = (mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)length % 4 < 2 ? 0 : 1];
+        var (before, locked) = (field.CurrentPreset, field.GetCustomFieldSlotBlockIndex());
+        field.IsCustomFieldPresetClicked = Chance.Int(0, 101) <= table.OwnField[(int)difficulty] && !own.Any(locked.Contains)
+            && mSceneManager.gearBoostManager.GetFunctionalityInfo(FuntionalityBoostType.NoCustomField, myTeam: true) == null;
+        if (field.IsCustomFieldPresetClicked) field.UpdateCustomFieldPreset(own);
+        var usual = field.IsCustomFieldPresetClicked ? field.currentSelectedPreset : plan.Usual[(int)difficulty];
+        mSceneManager.mGamePlayUIController.mMinimapController.SetNewFieldPreset(usual, !field.CurrentPreset.Places.AsSpan().SequenceEqual(before.Places), false);
+    }
 
     /// <summary>Twice in an over at most.</summary>
     private void DrawVariation()
@@ -221,14 +248,20 @@ public sealed class BowlingBotSystem : Component
 /// <param name="Lines">Where it comes past the batter, from the middle stump to far outside off.</param>
 /// <param name="SpinCycles">For each group five choices, which follow each other.</param>
 /// <param name="SpeedCycles">The same; the fourth holds for beginners.</param>
-/// <param name="Variations">What a special ball gains in percent: for pace, and for spin.</param>
+/// <param name="OwnField">How often it places its men for the ball, in percent.</param>
+/// <param name="Fields">For each length.</param>
 public sealed record BowlingBotTable(float[] Lengths, float[] Lines, BowlingLengthVariation[][] Groups, int[][] Weights, int[][][] SpinCycles, int[][][] SpeedCycles,
-    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, int[] OtherField, VariationGains[] Variations) : ICheckedTable
+    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, int[] OwnField, FieldForLength[] Fields) : ICheckedTable
 {
     public string? Fault => Lengths.Length != 5 || Lines.Length != 4 ? "There are five Lengths and four Lines."
+        : Fields.Length != 5 || Fields.Any(static plan => plan.Usual.Length != 3 || plan.Outdoor.Length != 2 || plan.Indoor.Length != 2) ? "Fields needs five plans, each with three Usual, two Outdoor and two Indoor."
         : Groups.Length != 6 || Groups.Any(static group => group.Length < 2) ? "Each of the six Groups needs two deliveries or more."
         : SpinCycles.Length != 3 || SpeedCycles.Length != 4 || SpinCycles.Concat(SpeedCycles).Any(static cycle => cycle.Length != 6 || cycle.Any(static row => row.Length != 5))
             ? "Cycles need six rows of five." : null;
 }
 
-public sealed record VariationGains(float Bounce, float Skid, float Swing, float Speed);
+/// <summary>Where men stand for a length.</summary>
+/// <param name="Usual">One of the usual fields, by difficulty.</param>
+/// <param name="Outdoor">Points of the ground for a ball at the stumps, and for one outside off.</param>
+/// <param name="Indoor">The same between walls.</param>
+public sealed record FieldForLength(int[] Usual, int[][] Outdoor, int[][] Indoor);

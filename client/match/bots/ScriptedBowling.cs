@@ -13,7 +13,6 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
         [new(1.2f, 1.5f), new(0.65f, 0.68f), new(0.06f, 0.15f), new(-0.06f, 0.06f), new(-0.15f, -0.06f), new(-1.2f, -0.15f), new(-1.54f, -1.2f)];
 
     private int ball;
-    private bool? isSecondOverHard;
 
     public MyBowlingData Next()
     {
@@ -33,8 +32,7 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
     private ScriptedBall Plan()
     {
         var table = Tables.Get<BotMatches>("bot-matches");
-        isSecondOverHard ??= match.Chance.Percent(50);
-        var over = match.ballCounter < 6 ? 0 : isSecondOverHard.Value ? 2 : 1;
+        var over = match.ballCounter < 6 ? 0 : match.mIsChosseHardBowlingBotForSecondOver ? 2 : 1;
         if (match.IsTutorial) return table.Lesson[ball++ % table.Lesson.Length];
         var overs = match.IsLocalBotMatch ? table.For(match.mCurrentMatchType).Overs : table.Practice;
         var balls = overs[Math.Min(over, overs.Length - 1)];

@@ -195,6 +195,7 @@ public sealed partial class PhysicsSceneManager
         {
             overStarted = false;
             variationBallCounter = 0;
+            if (IsBatting) CheckForChangeInBowlingDifficulty();
             SetCurrentGamePlayState(GamePlayState.eNone, true);
             Say(CommentarySounds.Commentary_OverEnd_1);
             myBowlerInfo = null;

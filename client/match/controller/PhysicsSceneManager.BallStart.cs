@@ -48,7 +48,7 @@ public sealed partial class PhysicsSceneManager
         mOnInningStart = false;
 
         uniCamGroundEvents.OnBowlerReadyToBowl();
-        if (mIsBotMatch && IsBatting && !IsTutorial && mBowlingBotSystem.ShouldChangeFieldPreset()) mGamePlayUIController.mMinimapController.OnLeftFieldPresetBtnClicked();
+        if (IsBatting && mCurrentMatchType == MatchType.eOnlineBotMatch) mBowlingBotSystem.PlanNextBall();
         OneLoopCompleate = false;
         if (isBlockAsSoonAsBallLoopStart) OnSetBlockUserState();
         isBlockAsSoonAsBallLoopStart = false;

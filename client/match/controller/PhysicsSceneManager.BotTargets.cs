@@ -5,6 +5,9 @@ namespace Quorvale;
 // What the computer plays for. Whether it is to win was drawn before the match, by how the player has done so far.
 public sealed partial class PhysicsSceneManager
 {
+    /// <summary>Whoever has made more in his first over gets harder balls in the second.</summary>
+    private const int EasyOverRuns = 20;
+
     private ScriptedBowling? scriptedBowling;
     private int? chase;
 
@@ -12,6 +15,13 @@ public sealed partial class PhysicsSceneManager
     public bool? mBotWillWin { get; set; }
 
     private ScriptedBowling ScriptedBowling => scriptedBowling ??= new ScriptedBowling(this);
+
+    public bool mIsChosseHardBowlingBotForSecondOver { get; private set; }
+
+    /// <summary>The player's over is done.</summary>
+    private void CheckForChangeInBowlingDifficulty() =>
+        mIsChosseHardBowlingBotForSecondOver = RemoteConfigService.Instance.RemoteConfigData.NewBotBehaviourLogicOn
+            && mCurrentMatchType is MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst && mScoreManager.totalScore > EasyOverRuns;
 
     /// <summary>Runs that the computer goes for in this innings.</summary>
     private int TargetOfBot()

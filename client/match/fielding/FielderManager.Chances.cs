@@ -141,6 +141,7 @@ public sealed partial class FielderManager
     private float DropsInLocalBotMatch()
     {
         if (!mSceneManager.IsBatting) return 0;
+        if (mSceneManager.mIsChosseHardBowlingBotForSecondOver) return MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0);
         var most = mSceneManager.mCurrentMatchType == MatchType.eLocalBotMatchIndoor ? 90 : 100;
         return mSceneManager.MatchPlayed >= 4 ? MathF.Max(most - LessEachTime * missedCatches, 0) : most;
     }

@@ -45,7 +45,7 @@ public sealed partial class FielderManager
         Candidate? best = null;
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
-            if (mIsTrajectoryForOverThrow && (i == lastActiveFielderIndex || (GetWideThrowData().AfterGrounded && !aIsBallGrounded))) continue;
+            if (mIsTrajectoryForOverThrow && !BacksUp(i, aBallPos, aIsBallGrounded)) continue;
             if (aBallPos.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
             feasible.Clear();
             foreach (var candidate in Candidates(i, aBallPos, aBallPosPrev, aIsBallGrounded))
@@ -61,6 +61,13 @@ public sealed partial class FielderManager
         var slack = aBallReachTime - taken.Total;
         if (slack >= mFielderFreezTime) Decide(taken, aBallPos, aBallIndex, MathF.Max(slack, 0));
         else (fielderIndex, mIsCatchPossible) = (-1, false);
+    }
+
+    /// <summary>A throw has gone astray: whoever has thrown it watches, the others wait until it comes to them.</summary>
+    private bool BacksUp(int who, Vector3 ball, bool isGrounded)
+    {
+        var astray = GetWideThrowData();
+        return who != lastActiveFielderIndex && (isGrounded || !astray.AfterGrounded) && mTotalFielders[who].Object.ToLocal(ball).Z <= astray.Reach;
     }
 
     /// <summary>The ball lies still or leaves the field: the nearest goes after it.</summary>

@@ -130,7 +130,7 @@ public sealed partial class FielderManager
     {
         if (GetActiveFielder is not { } catcher || !mIsCatchPossible) return;
         LetGoOfBall(catcher);
-        mSceneManager.OnCatchCelebrateLeaveBall(new Vector3(0, 10, 0));
+        mSceneManager.OnCatchCelebrateLeaveBall(new Vector3(0, mFieldingAnimType.PushAfterCatch(), 0));
         catcher.ResetFielderAfterFinishAnimation();
         var yaw = catcher.YawTo(mSceneManager.GetTargetPos(FollowTarget.eTargetNonStrikerStump));
         var isSpecial = fielderIndex == mCurrentWKIndex || fielderIndex == mCurrentBowlerIndex;

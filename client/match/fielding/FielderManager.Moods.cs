@@ -19,6 +19,8 @@ public sealed partial class FielderManager
     ];
 
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] CheerAtStumps = [(60, Reaction_Positive_ClapAndCelebrate), (100, Reaction_Positive_ClapNormal)];
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] CheerBehindStumps =
+        [(15, Reaction_Positive_Clap), (30, Reaction_Positive_Clap_V2), (45, Reaction_Positive_Clap_V3), (60, Reaction_Positive_ClapNormal), (100, Reaction_Positive_ClapAndCelebrate)];
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Sigh = [(50, Reaction_Negative_Disappointed), (100, Reaction_Negative_NotHappy)];
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] AfterFumble = [(50, Reaction_Negative_FielderCatchDrop), (100, Reaction_Negative_FielderCatchDrop_v2)];
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] SoClose = [(50, Reaction_Negative_FielderCloseNotRunOut), (100, Reaction_Negative_FielderCloseNotRunOut_v2)];
@@ -31,6 +33,11 @@ public sealed partial class FielderManager
 
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Wait =
         [(30, IdleFielder_Stretch), (60, IdleFielder_LookAround), (90, IdleFielder_ShakeLegs), (100, IdleFielderStand)];
+
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] WaitAsBowler = [(30, IdleFielder_Stretch), (80, IdleFielder_LookAround), (100, IdleFielder_ShakeLegs)];
+
+    /// <summary>Farther away than this from the ball, nobody who backs up throws himself after it.</summary>
+    private const float TooFar = 20;
 
     private bool mGiveUpAnimPlayed;
 
@@ -45,7 +52,7 @@ public sealed partial class FielderManager
     {
         if (aIsForceToIdleStand) FielderAssignAnimation(IdleFielderStand);
         else
-            foreach (var fielder in mTotalFielders) fielder.myCharacter.PlayDirectAnimation(Draw(Wait));
+            foreach (var fielder in mTotalFielders) fielder.myCharacter.PlayDirectAnimation(Draw(fielder == BowlersFielder ? WaitAsBowler : Wait));
     }
 
     /// <summary>For everybody but bowler, keeper and whoever goes for the ball.</summary>
@@ -132,14 +139,16 @@ public sealed partial class FielderManager
         {
             if (fielder == GetActiveFielder || fielder.myCharacter.CurrentState != nameof(FielderRunningInPlace)) continue;
             fielder.StopFielderRunning();
-            WalkOut(fielder);
+            if (Vector3.Distance(fielder.Position, mSceneManager.BallPosition with { Y = 0 }) > TooFar) WalkOut(fielder);
+            else fielder.Play(GiveUpChaseWithAttempt, () => fielder.Play(IdleFielderStand));
         }
     }
 
     private static void WalkOut(Fielder fielder)
     {
-        fielder.myCharacter.RunAt(GiveUpChase, 2);
-        fielder.Object.MoveTo(fielder.Position + fielder.Object.Forward with { Y = 0 } * 3, 1.5f).Then(() => fielder.myCharacter.PlayDirectAnimation(IdleFielderStand));
+        const float way = 6, seconds = 2;
+        fielder.myCharacter.RunAt(GiveUpChase, way / seconds);
+        fielder.Object.MoveTo(fielder.Position + fielder.Object.Forward with { Y = 0 } * way, seconds).Then(() => fielder.myCharacter.PlayDirectAnimation(IdleFielderStand));
     }
 
     private void React(FielderReactionCondition condition)
@@ -155,15 +164,16 @@ public sealed partial class FielderManager
             case eReactionAfterFieldPositive: PlayAll(Clap, except: chaser); break;
             case eReactionAfterFieldNegative: PlayAll(AfterFumble, except: chaser); break;
             case eReactionOnCatchOut:
-                PlayAll(Cheer, except: chaser);
+                CheerAll(except: chaser);
                 foreach (var fielder in mTotalFielders)
                     if (fielder != chaser && chaser != null) fielder.LookTowards(chaser.Position);
                 break;
             case eReactionOnRunOutAtWkEnd: CheerFor(keeper); break;
             case eReactionOnRunOutAtBowerEnd: CheerFor(bowler); break;
             case eReactionOnBoldOut:
-                CheerFor(keeper);
-                bowler.Play(Reaction_Positive_WicketCelebrationBowler);
+                keeper.Play(Draw(CheerBehindStumps), () => keeper.Play(Reaction_Positive_Clap));
+                bowler.Play(Reaction_Positive_WicketCelebrationBowler, () => bowler.Play(Reaction_Positive_Clap));
+                PlayAll(Cheer, except: null);
                 break;
             case eReactionOnMissTheBall: bowler.Play(Reaction_Positive_OnMissBall_V1 + Chance.Int(3)); break;
             case eReactionOnBoundary: chaser?.Play(Draw(AfterBoundary)); break;
@@ -176,7 +186,15 @@ public sealed partial class FielderManager
     private void CheerFor(Fielder hero)
     {
         hero.Play(Draw(CheerAtStumps));
-        PlayAll(Cheer, except: hero);
+        CheerAll(except: hero);
+    }
+
+    /// <summary>Keeper and bowler are at the stumps already, and cheer from there.</summary>
+    private void CheerAll(Fielder? except)
+    {
+        PlayAll(Cheer, except);
+        foreach (var each in new[] { GetCurrentWK, BowlersFielder })
+            if (each != except) each.Play(Reaction_Positive_ClapAndCelebrate);
     }
 
     /// <summary>Keeper and bowler are busy with the stumps.</summary>
