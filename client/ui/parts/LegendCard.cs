@@ -88,7 +88,7 @@ public sealed class LegendCard : Pressable
             pen.Bar(Pen.Box(face.Left + 20, face.Bottom - 64, face.Width - 40, 44), cards / (float)needed, full ? Role.Gain : Role.Own, $"{cards}/{needed}");
             if (full) pen.Pin("up", face.Right - 32, face.Bottom - 44, 66);
         }
-        else if (kind.Length > 0) pen.Lines(kind.Replace(' ', '\n'), face.MidX, face.Bottom - 52, Style.Note, tone.On, Align.Centre, face.Width - 30);
+        else if (kind.Length > 0) pen.Lines(kind.Replace(' ', '\n'), face.MidX, face.Bottom - 46, Style.Note, tone.On, Align.Centre, face.Width - 30, leading: 1.1f);
         pen.Level(face.Left + 38, face.Top + 40, 86, level, rarity);
         pen.Pin(bats ? "bat" : "ball", face.Right - 38, face.Top + 38, 58);
     }
