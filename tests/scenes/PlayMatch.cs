@@ -15,6 +15,7 @@ public class PlayBatting : TestScene
     {
         BackendTables.Tell();
         BackendTables.TellOfGear();
+        BackendTables.TellOfEmojis();
         RemoteConfigService.Instance.InitialiseServices();
         PlaceView.Build(Stadium.ToString());
         var own = PlayedMatch.Squad(0);

@@ -70,6 +70,8 @@ public sealed class MatchExchange : Component
     public void TellField(int preset, bool isCustom, IEnumerable<int> points) =>
         Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset, CustomFieldSelected = isCustom, CustomFieldIndex = { points } } });
 
+    public void TellEmoji(string emoji) => Send(new Envelope { EmotesData = new EmotesData { EmoteId = emoji } });
+
     public void TellBowler(CharacterId bowler) => Send(new Envelope { BowlerInfo = new Api.BowlerInfo { BowlerCharacterId = (int)bowler } });
 
     public void TellBatters(IEnumerable<CharacterId> order) =>
@@ -180,6 +182,8 @@ public sealed class MatchExchange : Component
                 Match.mFielderManager.IsCustomFieldPresetClicked = field.CustomFieldSelected;
                 Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.IntValue, aForceResetField: true, false);
                 break;
+            case Envelope.MessageOneofCase.EmotesData: Match.mGamePlayUIController.Emojis?.PlayEmojiOppoTeam(envelope.EmotesData.EmoteId); break;
+            case Envelope.MessageOneofCase.GenericData when envelope.GenericData.Data.TryGetValue("emoteId", out var emoji): Match.mGamePlayUIController.Emojis?.PlayEmojiOppoTeam(emoji); break;
             case Envelope.MessageOneofCase.BowlerInfo: Choose([envelope.BowlerInfo.BowlerCharacterId]); break;
             case Envelope.MessageOneofCase.BatsmenInfo: Choose(envelope.BatsmenInfo.BatsmenCharacterIdSeq); break;
             case Envelope.MessageOneofCase.UpdatePitchMarkerPosition when Match.IsBatting && !Match.myBowlingDataUpdated:

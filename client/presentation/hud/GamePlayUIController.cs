@@ -118,6 +118,7 @@ public partial class GamePlayUIController : Component
         playerControllerType?.UpdateAfterGamePlayStateChange(entered);
         mMinimapController.UpdateAfterGamePlayStateChange(entered);
         UpdateTimerAfterGamePlayStateChange(entered);
+        UpdateEmojisAfterGamePlayStateChange(entered);
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:

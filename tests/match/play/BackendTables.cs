@@ -22,6 +22,14 @@ public static class BackendTables
         DataContainer.Instance.bowlingMeterDataHolder = Told.Opponents.Variations;
     }
 
+    /// <summary>Everybody owns the emojis that cost nothing.</summary>
+    public static void TellOfEmojis()
+    {
+        DataContainer.Instance.globalInventoryHolder.Update(Told.Catalogue.Groups);
+        string[] free = ["emote_smiley_smile", "emote_smiley_hi", "emote_smiley_love", "emote_text_wellplayed"];
+        for (var slot = 0; slot < free.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eEmojis, slot), free[slot]);
+    }
+
     public static void Tell()
     {
         var data = DataContainer.Instance;

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>An emoji in the balloon of the side that sent it. It pops and scatters small ones, and is gone by itself.</summary>
+public sealed class EmojiController : Widget
+{
+    private const float Across = 180, Still = 0.8f, LifeOfFace = 1.9f, LifeOfLegend = 2.6f;
+    private const int Copies = 5;
+
+    private readonly string picture;
+
+    /// <param name="asset">Its name in the catalogue.</param>
+    public EmojiController(SceneObject parent, string asset, bool isOwn) : base(parent, "emoji of " + (isOwn ? "own side" : "opponent"))
+    {
+        (picture, TakesInput) = (PictureOf(asset), false);
+        Place = Place.Top(132, Across, Across, isOwn ? -400 : 400).About(0.5f, 1);
+        _ = new Balloon(this, isOwn ? Role.Own : Role.Opponent) { Place = Place.Fill() };
+        var face = new Image(this, picture) { Place = Place.Centre(0, -8, 124, 124), Whole = true };
+        PlayEmojiSfx(asset);
+        this.Tween(0.05f, 1, 0.3f, size => Scale = size).With(Eases.BackOut);
+        face.Tween(Still, t => face.Turn = 12 * MathF.Sin(t * MathF.PI * 4) * (1 - t));
+        var isLegend = IsLegend(asset);
+        if (!isLegend) this.After(Still, () =>
+        {
+            face.Punch(1.5f, 0.3f);
+            Scatter(isOwn ? -1 : 1);
+        });
+        this.After(isLegend ? LifeOfLegend : LifeOfFace, () => this.FadeTo(0, 0.2f).Then(Destroy));
+    }
+
+    /// <summary>Legends look out of their own picture.</summary>
+    public static string PictureOf(string asset) => IsLegend(asset) ? "face_" + asset[(asset.LastIndexOf('_') + 1)..] : asset;
+
+    private static bool IsLegend(string asset) => asset.Contains("_Legend_", StringComparison.Ordinal);
+
+    /// <summary>Words have no sound.</summary>
+    private static void PlayEmojiSfx(string asset)
+    {
+        var name = asset.Replace("_Legend", "").Replace("_", "");
+        foreach (var sound in Enum.GetValues<AbilitySounds>())
+            if (sound.ToString().StartsWith(name, StringComparison.Ordinal)) SoundManager.Instance.PlaySFXSound(sound);
+    }
+
+    private void Scatter(int outwards)
+    {
+        var chance = Game.Current.Chance;
+        for (var i = 0; i < Copies; i++)
+        {
+            var copy = new Image(this, picture) { Place = Place.Centre(0, 0, 64, 64), Whole = true };
+            var goal = new Vector2(outwards * (40 + 44 * i + chance.Int(-20, 20)), chance.Int(-130, 60));
+            copy.SlideTo(goal, 0.3f).With(Eases.CubicOut).Then(() => copy.SlideTo(goal - new Vector2(0, chance.Int(40, 110)), LifeOfFace - Still));
+            copy.FadeTo(0, 0.3f).After(LifeOfFace - Still - 0.3f);
+        }
+    }
+
+    private sealed class Balloon(SceneObject parent, Role side) : PaintedWidget(parent, "balloon")
+    {
+        protected override float Margin => 24;
+        protected override object? Appearance => side;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            var radius = box.Width / 2 - 10;
+            using var shape = Pen.Shape(b =>
+            {
+                b.AddCircle(box.MidX, box.MidY + 6, radius);
+                b.AddPoly([new SKPoint(box.MidX - 30, box.Top + 26), new SKPoint(box.MidX, box.Top - 14), new SKPoint(box.MidX + 30, box.Top + 26)]);
+            });
+            using (var edge = Pen.Line(pen.Ink, 14)) pen.Canvas.DrawPath(shape, edge);
+            using (var fill = Pen.Fill(pen.Theme[side].Base)) pen.Canvas.DrawPath(shape, fill);
+            using var inside = Pen.Fill(SKColors.White.WithAlpha(235));
+            pen.Canvas.DrawCircle(box.MidX, box.MidY + 6, radius - 12, inside);
+        }
+    }
+}
