@@ -79,6 +79,7 @@ public sealed partial class BattingControllerOptionC
             isDotPlaced = true;
             dotAt = match.GetOffsetPoseFromPredictedPose();
             dot.SetActive(true);
+            ((ScopeDot)dot).IsHazed = match.mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eHaze;
             match.ForeseeTiming();
             timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(z));
             dot.Scale = 1;
@@ -98,8 +99,13 @@ public sealed partial class BattingControllerOptionC
     {
         var ability = match.mAbilityManager.GetCurrentBowlingAbilityType();
         if (ability == AbilityType.eSplit) dot.Scale = 0.1f + 1.2f * (12 - MathF.Max(ballZ, -8.5f)) / 20.5f;
-        var count = ability switch { AbilityType.eTripleThreat => 2, AbilityType.eGumraah => 1, _ => 0 };
-        if (count > 0) scope.IsReading = false;
+        var count = ability switch
+        {
+            AbilityType.eTripleThreat => 2, AbilityType.eGumraah => 1,
+            AbilityType.eSplit when match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall => 1, _ => 0,
+        };
+        // The power would give away which one is real.
+        if (ability is AbilityType.eTripleThreat or AbilityType.eGumraah) scope.IsReading = false;
         for (var i = 0; i < count; i++)
         {
             var place = match.mAbilityManager.GetVectorValue(false, i);

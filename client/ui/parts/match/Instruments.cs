@@ -105,13 +105,28 @@ public sealed class Scope : PaintedWidget
 /// <summary>The red ball that the scope is to cover.</summary>
 public sealed class ScopeDot : PaintedWidget
 {
+    private bool isHazed;
+
     public ScopeDot(SceneObject? parent) : base(parent, "dot") => OwnSize = new Vector2(72);
 
-    protected override float Margin => 2;
-    protected override object? Appearance => "dot";
+    /// <summary>Only a cloud shows about where the ball will be.</summary>
+    public bool IsHazed { get => isHazed; set => Show(ref isHazed, value); }
+
+    protected override float Margin => isHazed ? 90 : 2;
+    protected override object? Appearance => isHazed;
 
     protected override void Paint(Pen pen, SKRect box)
     {
+        if (isHazed)
+        {
+            for (var i = 0; i < 9; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                using var paint = Pen.Fill(SKColors.White.WithAlpha(58));
+                pen.Canvas.DrawCircle(box.MidX + cos * i * 7, box.MidY + sin * i * 5, 62 - i * 2.5f, paint);
+            }
+            return;
+        }
         using (var paint = Pen.Fill(pen.Theme[Role.Cherry].Light.WithAlpha(90))) pen.Canvas.DrawCircle(box.MidX, box.MidY, 36, paint);
         Drawings.Ball(pen, box.MidX, box.MidY, 42, false);
     }

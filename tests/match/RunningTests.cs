@@ -1,0 +1,65 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Two batters between the wickets, while the bowler still thinks.</summary>
+public sealed class RunningTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+    private readonly PhysicsSceneManager match;
+
+    public RunningTests()
+    {
+        match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private BatsmanManager Batters => match.mBatsmanManager;
+    private Batsman Striker => Batters.mStrikerBatsman!;
+    private Batsman Other => Batters.mNonStrikerBatsman!;
+
+    [Fact]
+    public void Whoever_is_behind_still_makes_every_run_that_was_called()
+    {
+        match.OnClickRunBnt();
+        Assert.True(game.AdvanceUntil(() => !Striker.IsRunning || !Other.IsRunning, 6));
+        Assert.True(game.AdvanceUntil(() => !Striker.IsRunning, 2));
+        match.OnClickRunBnt();
+        Assert.True(game.AdvanceUntil(() => match.totalCountThroughRunning == 2, 8));
+        Assert.Equal((RunningState.eStayInStrikerCrease, RunningState.eStayInNonStrikerCrease), (Striker.mCurrentRunningState, Other.mCurrentRunningState));
+    }
+
+    [Fact]
+    public void Who_is_called_back_makes_no_run()
+    {
+        match.OnClickRunBnt();
+        game.Advance(1.5);
+        match.OnClickCancleRunBtn();
+        Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 5));
+        Assert.Equal(0, match.totalCountThroughRunning);
+        Assert.Equal((RunningState.eStayInStrikerCrease, RunningState.eStayInNonStrikerCrease), (Striker.mCurrentRunningState, Other.mCurrentRunningState));
+    }
+
+    [Fact]
+    public void A_dive_saves_time()
+    {
+        var upright = SecondsToStrikersEnd(dives: false);
+        match.OnClickRunBnt();
+        Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 8));
+        Assert.True(SecondsToStrikersEnd(dives: true) < upright - 0.1);
+    }
+
+    /// <summary>Of the one who runs towards the keeper, from where a dive is offered.</summary>
+    private double SecondsToStrikersEnd(bool dives)
+    {
+        match.OnClickRunBnt();
+        var runner = Striker.mCurrentRunningState == RunningState.eRunningTowardsStriker ? Striker : Other;
+        Assert.True(game.AdvanceUntil(() => runner.Position.Z < -7, 6));
+        var since = Time.Now;
+        if (dives) Batters.WantToDive(aIsDiveOnBowlerEnd: false, version: 0);
+        Assert.True(game.AdvanceUntil(() => !runner.IsRunning, 4));
+        return Time.Now - since;
+    }
+}

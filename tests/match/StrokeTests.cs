@@ -1,0 +1,31 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>A stroke is an animation, and the ball's way is reckoned apart from it: the player must not notice.</summary>
+public sealed class StrokeTests
+{
+    [Theory]
+    [InlineData(PlayerState.eBattingTeam)]
+    [InlineData(PlayerState.eBowlingTeam)]
+    public void The_bat_is_where_the_ball_is_when_they_meet(PlayerState side)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 2));
+        var (match, gaps, hasHit) = (play.Match, new List<float>(), false);
+        match.GamePlayStateChanged += (left, entered) => hasHit |= left == GamePlayState.eExecuteShot && entered == GamePlayState.eBallInField;
+        for (var frame = 0; frame < 12000 && gaps.Count < 8; frame++)
+        {
+            game.Advance();
+            if (!hasHit) continue;
+            hasHit = false;
+            gaps.Add(Vector3.Distance(match.Striker.Hand(!match.StrikerIsLefty).ToWorld(new Vector3(0, -0.46f, 0.06f)), match.IkGoalPose));
+        }
+        Assert.Equal(8, gaps.Count);
+        // Half a blade, and what the bat moves in one frame.
+        Assert.True(gaps.Order().ElementAt(4) < 0.3f && gaps.Max() < 0.6f, string.Join(' ', gaps.Select(static gap => $"{gap:0.00}")));
+    }
+}
