@@ -23,6 +23,7 @@ public sealed partial class MatchEndPanel : Widget
         ours.ComeFrom(-1100, 0);
         theirs.ComeFrom(900, 0);
         ShowGains(result);
+        if (result.Won) SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.FireWorksWinScreen, delay: 0.4f);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         // A bat may have run out while it was played with.
         _ = Me.RemoveGearFromInventoryAutoMatchEnd(null);
