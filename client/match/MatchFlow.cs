@@ -36,14 +36,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     public StadiumType Stadium => Ground.IsIndoor() ? StadiumType.eIndoor : StadiumType.eOutdoor;
     public bool IsPrivateRoom => false;
     public bool ShowsIndoorRules => false;
-    public bool WeWonToss { get; private set; }
     public bool WeWon => Result?.Won ?? false;
 
     /// <summary>After a match for trophies the league's table comes first, once.</summary>
     public bool ComesBackFromMatch { get; set; }
-
-    /// <summary>What the player does first.</summary>
-    public PlayerState Side { get; private set; }
 
     /// <summary>The last match, once it is over.</summary>
     public FinalScore? Result { get; private set; }
@@ -53,12 +49,14 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
         Manager.Settled += EndWithOpponent;
+        Manager.OnTossDecisionReceived += TakeTheirChoice;
         Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed += BeginTutorialMatch;
     }
 
     protected override void OnDestroyed()
     {
         Manager.Settled -= EndWithOpponent;
+        Manager.OnTossDecisionReceived -= TakeTheirChoice;
         if (TutorialV2Controller.HasInstance) Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed -= BeginTutorialMatch;
     }
 
@@ -140,24 +138,12 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Toss(opponent);
         if (opponent.IsPlayer)
         {
-            Manager.TellReady();
+            MatchManager.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end;) yield return Wait.NextFrame;
         }
         look = GroundLook.Over(Ground);
         if (Kind == MatchType.eTutorialMatch) Signals.Get<MatchMakingWindowSignals>().Dispatch(3);
         else Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
-    }
-
-    /// <summary>The first matches are set up; later on, whoever wins the toss bats.</summary>
-    private void Toss(FoundOpponent opponent)
-    {
-        WeWonToss = Kind switch
-        {
-            MatchType.eLocalBotMatchOutdoor_PlayerBatFirst or MatchType.eTutorialMatch => true,
-            MatchType.eLocalBotMatchOutdoor_BotBatFirst => false,
-            _ => opponent.IsPlayer ? opponent.WeWonToss : Game.Current.Chance.Percent(50),
-        };
-        Side = WeWonToss ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
     }
 
     private void Play()

@@ -24,12 +24,17 @@ public sealed partial class MatchManager
     {
         search++;
         early.Clear();
-        (ground, theirs, isProfileKnown, isTeamSent, IsOpponentReady) = (null, null, false, false, false);
+        (ground, theirs, isProfileKnown, isTeamSent, IsOpponentReady, TheirTossDecision) = (null, null, false, false, false, null);
         Listen(true);
         Network.AddMatchmaker();
     }
 
-    public void TellReady() => Network.SendMessage(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.ePlayerIsReadyForMatch } });
+    /// <summary>What the other player has chosen after he won the toss.</summary>
+    public DecisionMsgType? TheirTossDecision { get; private set; }
+
+    public event Action? OnTossDecisionReceived;
+
+    public static void Tell(DecisionMsgType decision) => Network.SendMessage(new Envelope { Decision = new Decision { DecisionType = (int)decision } });
 
     /// <summary>From now on the match itself listens. It first hears what came before it was there.</summary>
     public void HandOver(MatchExchange exchange)
@@ -78,6 +83,10 @@ public sealed partial class MatchManager
                 Settled?.Invoke();
                 break;
             case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch: IsOpponentReady = true; break;
+            case Envelope.MessageOneofCase.Decision when (DecisionMsgType)envelope.Decision.DecisionType is DecisionMsgType.eChooseAsBattingTeam or DecisionMsgType.eChooseAsBowlingTeam:
+                TheirTossDecision = (DecisionMsgType)envelope.Decision.DecisionType;
+                OnTossDecisionReceived?.Invoke();
+                break;
             default:
                 if (Opponent != null && PhysicsSceneManager.Instance == null) early.Add(envelope);
                 break;

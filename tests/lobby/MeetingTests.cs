@@ -38,6 +38,20 @@ public sealed class MeetingTests : IDisposable
     }
 
     [Fact]
+    public void The_winner_of_the_toss_chooses_and_both_keep_to_it()
+    {
+        GoToTours();
+        one.Press("play tour");
+        two.Press("play tour");
+        Assert.True(network.AdvanceUntil(() => one.Sees("YOU WON THE TOSS") || two.Sees("YOU WON THE TOSS"), 120));
+        var (winner, other) = one.Sees("YOU WON THE TOSS") ? (one, two) : (two, one);
+        winner.Press("BOWL");
+        Assert.True(network.AdvanceUntil(() => In(one, static () => PhysicsSceneManager.Instance != null) && In(two, static () => PhysicsSceneManager.Instance != null), 60));
+        Assert.True(In(winner, static () => PhysicsSceneManager.Instance!.IsBowling));
+        Assert.True(In(other, static () => PhysicsSceneManager.Instance!.IsBatting));
+    }
+
+    [Fact]
     public void They_meet_play_and_divide_the_pot()
     {
         GoToTours();

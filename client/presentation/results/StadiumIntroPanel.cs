@@ -32,7 +32,7 @@ public sealed class StadiumIntroPanel : Widget
         theirs.ShowOpponent();
         ours.Score = $"{Numbers.Grouped(me.Trophy)} {{cup}}";
         theirs.Score = $"{Numbers.Grouped(me.OpponentUser?.CloudData.Trophy ?? 0)} {{cup}}";
-        first.Text = flow?.Side == PlayerState.eBowlingTeam ? "{ball}  YOU BOWL FIRST" : "{bat}  YOU BAT FIRST";
+        first.Text = flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS", PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" };
         title.Jump();
         ours.ComeFrom(-900, 0);
         theirs.ComeFrom(900, 0);
@@ -40,7 +40,7 @@ public sealed class StadiumIntroPanel : Widget
         this.After(Length, () =>
         {
             if (flow?.Kind == MatchType.eTutorialMatch) Signals.Get<TutorialSignals>().Dispatch(2);
-            else Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.StartFirstInning);
+            else Signals.Get<VsWindowSignals>().Dispatch(flow?.Side == PlayerState.eNone ? VsWindowSignals.Toss : VsWindowSignals.StartFirstInning);
         });
     }
 }

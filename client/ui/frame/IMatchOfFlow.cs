@@ -12,6 +12,19 @@ public interface IMatchOfFlow
     bool ShowsIndoorRules { get; }
 
     bool WeWonToss { get; }
+
+    /// <summary>What the player does first; nothing while the toss is still to come.</summary>
+    PlayerState Side { get; }
+
+    /// <summary>Somebody sits at another device.</summary>
+    bool IsAgainstPlayer { get; }
+
+    /// <summary>The player bats or bowls first; the other side hears of it if it is to.</summary>
+    void ChooseFirst(PlayerState side, bool sendMsg);
+
+    /// <summary>The computer has won the toss, and chooses.</summary>
+    void LetBotChoose();
+
     bool WeWon { get; }
 
     /// <summary>The player comes from a match, not from the start of the game.</summary>

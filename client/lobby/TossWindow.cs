@@ -1,0 +1,134 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The coin is in the air. Whoever wins the toss chooses to bat or to bowl, and the other one hears of it.</summary>
+public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
+{
+    private const float TimeToChoose = 5, TimeToRead = 3, CoinFlight = 1.6f, LongestWait = 20;
+
+    private TossState mCurrentTossState;
+    private float timeLeft, maxTimer = TimeToChoose, waited;
+    private bool isUpdateTimer;
+
+    public enum TossState
+    {
+        eNone, eMeSelectingBatOrBall, eWaitingForOpponentTossDecision, eMeChooseBatting, eOpponentChooseBatting, eMeChooseBowling, eOpponentChooseBowling,
+    }
+
+    private static IMatchOfFlow Match => Game.Current.Find<IMatchOfFlow>()!;
+    private static string mOpponentUserName => $"<color=#FF6660>{TextBlock.Escape(UserSession.Instance.OpponentUser?.Username.ToUpperInvariant() ?? "THE OTHER SIDE")}</color>";
+
+    protected override void AddListeners() => MatchManager.Instance.OnTossDecisionReceived += OnOpponentDecidedToss;
+    protected override void RemoveListeners() => MatchManager.Instance.OnTossDecisionReceived -= OnOpponentDecidedToss;
+
+    protected override void OnPropertiesSet()
+    {
+        if (IsVisible) return;
+        (mCurrentTossState, isUpdateTimer, waited) = (TossState.eNone, false, 0);
+        ShowCoin(CoinFlight, weWin: Properties!.screenId == 1);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.CoinToss);
+        this.After(CoinFlight + 0.4f, () => SetTossState((TossState)Properties!.screenId));
+    }
+
+    public void SetTossState(TossState state)
+    {
+        mCurrentTossState = state;
+        switch (state)
+        {
+            case TossState.eMeSelectingBatOrBall:
+                Say("YOU WON THE TOSS");
+                ShowChoice();
+                ActivateTimer(TimeToChoose);
+                break;
+            case TossState.eWaitingForOpponentTossDecision:
+                Say($"{mOpponentUserName} WON THE TOSS");
+                ActivateTimer(TimeToChoose);
+                if (!Match.IsAgainstPlayer) Run(BotIsDecidingToss());
+                // His answer may have come while the coin was in the air.
+                else if (Match.Side != PlayerState.eNone) OnOpponentDecidedToss();
+                break;
+            case TossState.eMeChooseBatting: Choose(PlayerState.eBattingTeam, "YOU CHOSE BATTING"); break;
+            case TossState.eMeChooseBowling: Choose(PlayerState.eBowlingTeam, "YOU CHOSE BOWLING"); break;
+            case TossState.eOpponentChooseBatting: Hear(PlayerState.eBowlingTeam, $"{mOpponentUserName} CHOSE BATTING"); break;
+            case TossState.eOpponentChooseBowling: Hear(PlayerState.eBattingTeam, $"{mOpponentUserName} CHOSE BOWLING"); break;
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isUpdateTimer) return;
+        timeLeft -= Time.Delta;
+        countdown.Set(timeLeft, maxTimer);
+        if (timeLeft > 0) return;
+        isUpdateTimer = false;
+        OnFinishTimer();
+    }
+
+    private void OnClickBattingBtn()
+    {
+        if (mCurrentTossState == TossState.eMeSelectingBatOrBall) SetTossState(TossState.eMeChooseBatting);
+    }
+
+    private void OnClickBowligBtn()
+    {
+        if (mCurrentTossState == TossState.eMeSelectingBatOrBall) SetTossState(TossState.eMeChooseBowling);
+    }
+
+    private void OnOpponentDecidedToss()
+    {
+        if (mCurrentTossState != TossState.eWaitingForOpponentTossDecision || Match.Side == PlayerState.eNone) return;
+        SetTossState(Match.Side == PlayerState.eBattingTeam ? TossState.eOpponentChooseBowling : TossState.eOpponentChooseBatting);
+    }
+
+    private IEnumerable<Wait> BotIsDecidingToss()
+    {
+        yield return Wait.Seconds(Game.Current.Chance.Float(1.5f, 3));
+        Match.LetBotChoose();
+        OnOpponentDecidedToss();
+    }
+
+    private void Choose(PlayerState side, string words)
+    {
+        Match.ChooseFirst(side, sendMsg: true);
+        Hear(side, words);
+    }
+
+    /// <summary>The decision stands for a moment; then both sides take the field.</summary>
+    private void Hear(PlayerState side, string words)
+    {
+        Say(words);
+        ShowDecision(side);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BatsmanBowlerSelection);
+        ActivateTimer(TimeToRead);
+    }
+
+    private void ActivateTimer(float seconds)
+    {
+        (timeLeft, maxTimer, isUpdateTimer) = (seconds, seconds, true);
+        countdown.SetActive(mCurrentTossState is TossState.eMeSelectingBatOrBall or TossState.eWaitingForOpponentTossDecision);
+    }
+
+    private void OnFinishTimer()
+    {
+        switch (mCurrentTossState)
+        {
+            case TossState.eMeSelectingBatOrBall: SetTossState(TossState.eMeChooseBatting); break;
+            case TossState.eWaitingForOpponentTossDecision when !Match.IsAgainstPlayer: break;
+            case TossState.eWaitingForOpponentTossDecision:
+                waited += maxTimer;
+                // Somebody who says nothing for so long has left; the match finds that out.
+                if (waited >= LongestWait) Match.ChooseFirst(PlayerState.eBowlingTeam, sendMsg: false);
+                if (Match.Side == PlayerState.eNone) ActivateTimer(TimeToChoose);
+                else OnOpponentDecidedToss();
+                break;
+            default: Leave(); break;
+        }
+    }
+
+    private void Leave()
+    {
+        if (ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this)) UI_Close();
+        Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.StartFirstInning);
+    }
+}

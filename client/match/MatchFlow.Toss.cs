@@ -1,0 +1,68 @@
+namespace Quorvale;
+
+// Who bats first. The winner of the toss chooses; in the first matches it is arranged that he chooses what the newcomer needs.
+public sealed partial class MatchFlow
+{
+    /// <summary>A computer that plays better than this does not put itself in to bat.</summary>
+    private const int BestWhoBats = 4;
+
+    public bool WeWonToss { get; private set; }
+
+    /// <summary>What the player does first; nothing while the toss is still to come.</summary>
+    public PlayerState Side { get; private set; }
+
+    public bool IsAgainstPlayer => Manager.Opponent is { IsPlayer: true };
+
+    public void ChooseFirst(PlayerState side, bool sendMsg)
+    {
+        if (Side == side) return;
+        Side = side;
+        if (sendMsg && IsAgainstPlayer)
+            MatchManager.Tell(side == PlayerState.eBattingTeam ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam);
+    }
+
+    /// <summary>The computer has won the toss, and chooses.</summary>
+    public void LetBotChoose()
+    {
+        var bats = Kind switch
+        {
+            MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => false,
+            MatchType.eLocalBotMatchOutdoor_BotBatFirst => true,
+            _ => Manager.Opponent!.Difficulty <= BestWhoBats && Engine.Game.Current.Chance.Percent(50),
+        };
+        ChooseFirst(bats ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, sendMsg: false);
+    }
+
+    private void Toss(FoundOpponent opponent)
+    {
+        WeWonToss = Kind switch
+        {
+            MatchType.eTutorialMatch => true,
+            MatchType.eLocalBotMatchOutdoor_PlayerBatFirst or MatchType.eLocalBotMatchOutdoor_BotBatFirst => false,
+            _ => opponent.IsPlayer ? opponent.WeWonToss : WinsAgainstBot(opponent.Difficulty, opponent.WinChance),
+        };
+        // Lessons and training begin with the bat.
+        Side = Kind is MatchType.eTutorialMatch or MatchType.ePracticeModeMatch ? PlayerState.eBattingTeam : PlayerState.eNone;
+        // The other device may have been faster.
+        TakeTheirChoice();
+    }
+
+    /// <summary>The better the computer is, the luckier: the best always wins.</summary>
+    private static bool WinsAgainstBot(int difficulty, int botWinChance)
+    {
+        var chance = Engine.Game.Current.Chance;
+        return difficulty switch
+        {
+            1 or 2 => chance.Percent(50),
+            3 or 4 => !chance.Percent(botWinChance) && chance.Percent(80),
+            5 => false,
+            _ => true,
+        };
+    }
+
+    private void TakeTheirChoice()
+    {
+        if (IsAgainstPlayer && !WeWonToss && Manager.TheirTossDecision is { } chosen)
+            Side = chosen == DecisionMsgType.eChooseAsBattingTeam ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam;
+    }
+}
