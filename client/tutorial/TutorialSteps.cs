@@ -22,11 +22,12 @@ public enum BowlingTutorialV2Steps { off = -1, StartTutorial, ShowPitchMarker, S
 /// <param name="Coach">Whose face speaks.</param>
 /// <param name="TutorialBotMatchV2Target">Runs that end the batting lessons; so many balls end them too.</param>
 /// <param name="TimedShots">Hits in the lesson about timing.</param>
+/// <param name="StrikerTechniqueAngle">So many degrees a pupil's shot may stray.</param>
 /// <param name="AbilityBall">The ball at which the batting ability is offered, in each version of the lessons.</param>
 /// <param name="BowlingClamp">How far the ball can be pulled once it shall hit the stumps.</param>
 /// <param name="PitchMarkerTutorialPose">Where the player has to put the marker, ball by ball.</param>
 public sealed record TutorialData(CharacterId Coach, CharacterId[] TutorialBattingTeam, CharacterId[] TutorialBowlingTeam,
-    CharacterId BatiingTutorialBowler, CharacterId BowlingTutorialBowler, int TutorialBotMatchV2Target, int MostBallsForTarget, int TimedShots, int[] AbilityBall,
+    CharacterId BatiingTutorialBowler, CharacterId BowlingTutorialBowler, int TutorialBotMatchV2Target, int MostBallsForTarget, int TimedShots, float StrikerTechniqueAngle, int[] AbilityBall,
     Vector2 MaxBallSwingForBowlingTutorial, float MaxBallSpeedForFinalBall, float MaxBallSpinForFinalBall, float BowlingClamp,
     Vector2[] PitchMarkerTutorialPose, string[] HeadingsBatting, string[] HeadingsBowling)
 {

@@ -85,7 +85,8 @@ public sealed partial class BattingControllerOptionC
             dot.Scale = 1;
             CalculateCurrentPowerCapForAutoLock();
         }
-        if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.GetLerpRateFromSpeedValue()) : goal;
+        if (match.IsTutorial) dotAt = goal;
+        else if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.GetLerpRateFromSpeedValue()) : goal;
         dot.At = OnCanvas(dotAt);
         ShowDecoys(z);
         if (IsSwitchedToAuto && isScopeHeld) Glide();
@@ -162,7 +163,8 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Power at the rim of the scope and at its full-power circle: the striker's own, unless a bat or the bowler's ball says otherwise.</summary>
     private (float Rim, float Middle) ScopeForce()
     {
-        var force = match.mBatsmanManager.mStrikerBatsman!.Attribute.mBattingScopeForcePercentage;
+        var force = match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? Table.PowerInFirstMatch
+            : match.mBatsmanManager.mStrikerBatsman!.Attribute.mBattingScopeForcePercentage;
         if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraScopePower, myTeam: true) is { } more) force = (more.X_Val, more.Y_Val);
         if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.LowScopePower, myTeam: false) is { } less) force = (less.X_Val, less.Y_Val);
         force.Rim += match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.Scope, match.Striker.Data.mBattingClass);

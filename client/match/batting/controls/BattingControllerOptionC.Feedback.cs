@@ -96,13 +96,15 @@ public sealed partial class BattingControllerOptionC
         zoneName.At = OnCanvas(new Vector3(PerfectTimingZone.HalfWidth + 0.1f, 0, (from + to) / 2));
     }
 
-    /// <summary>In the first matches the scope says itself when to let go.</summary>
+    /// <summary>In the first matches the scope says itself when to let go, once it covers the ball; a master of timing sees it turn green.</summary>
     private void ShowWhenToHit(float ballZ)
     {
         var perfect = match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
-        var now = isScopeHeld && ballZ < perfect.X && ballZ > perfect.Y;
-        var helps = match.MatchPlayed <= 2 || facade.mCurrentSelectedClassType == BattingClass.eTimingMaster;
-        if (helps && now != prompt.IsActive) ShowTimingAssistRelatedEffect(now);
+        var isNow = ballZ < perfect.X && ballZ > perfect.Y;
+        var speaks = isNow && match.MatchPlayed <= 2 && (isScopeHeld || IsSwipe) && CheckForPointerInPlace();
+        if (speaks != prompt.IsActive && !match.mIsTimingAssistOn) ShowTimingAssistRelatedEffect(speaks);
+        if (facade.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
+            scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
 
     /// <summary>The power leaps out of the scope when bat and ball have met.</summary>

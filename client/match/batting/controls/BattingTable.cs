@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Quorvale;
 
 /// <summary>assets/data/batting-controls.json: sizes of the scope in canvas units, and what auto-aim may do.</summary>
@@ -6,4 +8,8 @@ namespace Quorvale;
 /// <param name="AutoAimMost">Power in percent that auto-aim gives at the best, and at the least.</param>
 /// <param name="LevelLossLeast">Percent by which the full-power circle shrinks one level behind the bowler, and fourteen behind.</param>
 public sealed record BattingTable(float ScopeScale, float OuterZone, float InnerZone, float AutoAimMost, float AutoAimLeast,
-    float LevelLossLeast, float LevelLossMost);
+    float LevelLossLeast, float LevelLossMost, Vector2 PowerAtRimAndMiddle)
+{
+    /// <summary>Whoever bats for the very first time does so with the same strength, whatever his legend can do.</summary>
+    public (float Rim, float Middle) PowerInFirstMatch => (PowerAtRimAndMiddle.X, PowerAtRimAndMiddle.Y);
+}
