@@ -29,7 +29,7 @@ public sealed class SimulatedNetwork : IDisposable
     public SimulatedNetwork(int seed = 1, string? contentFolder = null, bool teaches = false)
     {
         chance = new Chance(seed);
-        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, TeachesNewPlayers = teaches, Clock = () => Began.AddSeconds(Now) + skipped });
+        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, TeachesNewPlayers = teaches, DeveloperTools = true, Clock = () => Began.AddSeconds(Now) + skipped });
     }
 
     public Server Backend { get; }

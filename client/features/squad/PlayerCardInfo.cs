@@ -29,7 +29,7 @@ public static class PlayerCardInfo
         card.Bats = character.isbatsman;
         card.Level = character.level;
         (card.Cards, card.Needed) = (units, IsMaxed(character) ? 0 : character.maxUnits);
-        card.Locked = character.locked ? string.Join(' ', character.GetUnlockText().Skip(1).Where(static line => line.Length > 0)) : "";
+        card.Locked = character.locked ? string.Join('\n', character.GetUnlockText().Where(static line => line.Length > 0)) : "";
         card.Flag = showNew && character is { isNew: true, locked: false } ? "NEW" : "";
     }
 

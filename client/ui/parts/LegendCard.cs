@@ -39,7 +39,7 @@ public sealed class LegendCard : Pressable
     public bool Bats { get => bats; set => Show(ref bats, value); }
     public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
 
-    /// <summary>What unlocks a legend that is not owned.</summary>
+    /// <summary>What unlocks a legend that is not owned, on one or two lines: UNLOCKS AT, TOUR 2.</summary>
     public string Locked { get => locked; set => Show(ref locked, value); }
 
     /// <summary>What kind of player this is; it stands in the place of the cards where there is no next level.</summary>
@@ -78,8 +78,9 @@ public sealed class LegendCard : Pressable
         if (locked.Length > 0)
         {
             pen.Pin("lock", face.MidX, window.MidY + 10, 100);
-            pen.Text("UNLOCKS IN", face.MidX, face.Bottom - 62, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre, face.Width - 30, pen.Theme.Smallest);
-            pen.Text(locked, face.MidX, face.Bottom - 32, Style.Tag, pen.Theme[Role.Sun].Light, Align.Centre, face.Width - 30);
+            var lines = locked.Split('\n');
+            if (lines.Length > 1) pen.Text(lines[0], face.MidX, face.Bottom - 62, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre, face.Width - 30, pen.Theme.Smallest);
+            pen.Text(lines[^1], face.MidX, face.Bottom - (lines.Length > 1 ? 32 : 46), Style.Tag, pen.Theme[Role.Sun].Light, Align.Centre, face.Width - 30);
             return;
         }
         if (needed > 0)
