@@ -8,6 +8,9 @@ public class PlayBatting : TestScene
 {
     private const string IceBat = "636f9418057c733f5f9ea24c", GoldenBall = "637331e8bec8f55d46193704";
 
+    /// <summary>High enough for all that grows with it.</summary>
+    private const int Level = 6;
+
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
     protected virtual StadiumName Stadium => StadiumName.Outdoor_Jamaica;
 
@@ -16,10 +19,12 @@ public class PlayBatting : TestScene
         BackendTables.Tell();
         BackendTables.TellOfGear();
         BackendTables.TellOfEmojis();
+        BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
         PlaceView.Build(Stadium.ToString());
         var own = PlayedMatch.Squad(0);
         (own.Bat, own.Ball) = (IceBat, GoldenBall);
+        own.characterSharedDataList = [.. own.characterSharedDataList.Select(static each => new CharacterSharedData(each.mCharacterId, Level))];
         var match = ShortMatch.Start(new ShortMatchSetup(own, PlayedMatch.Squad(1), Side, Stadium: Stadium, LetsPlayerChoose: true)).Match;
         (match.Sounds, match.MatchPlayed) = (SoundManager.Instance, 9);
     }

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>Offers a legend's ability: its key slides in, then its name and what it does unfold beside it.</summary>
 public sealed class AbilityOffer : Widget
 {
-    private const float NoteWidth = 330, Away = -500;
+    private const float BesideKey = 76, Away = -500;
 
     private readonly AbilityKey key;
     private readonly Panel note;
@@ -17,9 +17,9 @@ public sealed class AbilityOffer : Widget
     public AbilityOffer(SceneObject? parent, Action pressed) : base(parent, "ability offer")
     {
         OwnSize = new Vector2(144, 144);
-        note = new Panel(this, PanelKind.Float) { Place = Place.Left(84, NoteWidth, 104).About(0, 0.5f), Clips = true };
-        name = new Label(note, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(76, 12, NoteWidth - 96), Align = Align.Left };
-        description = new Label(note, "", Style.Note, Colour.White) { Place = Place.BottomLeft(76, 14, NoteWidth - 96), Align = Align.Left };
+        note = new Panel(this, PanelKind.Float) { Place = Place.Left(84, 300, 104).About(0, 0.5f) };
+        name = new Label(note, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(BesideKey, 12) };
+        description = new Label(note, "", Style.Note, Colour.White) { Place = Place.BottomLeft(BesideKey, 14) };
         key = new AbilityKey(this, "fire", pressed) { Charge = 1 };
         SetActive(false);
     }
@@ -31,6 +31,7 @@ public sealed class AbilityOffer : Widget
         note.CancelTweens();
         isOpen = true;
         (key.Pin, name.Text, description.Text) = (ability.ToString(), legend.abilityName.ToUpperInvariant(), legend.abilityShortDescription.ToUpperInvariant());
+        note.Size = note.Size with { X = BesideKey + MathF.Max(name.DesiredSize.X, description.DesiredSize.X) + 28 };
         SetActive(true);
         note.SetActive(legend.abilityName.Length > 0);
         (note.LocalScale, At) = (new Vector3(0, 1, 1), rest + new Vector2(Away, 0));

@@ -279,4 +279,13 @@ public sealed class ChargePlate(SceneObject? parent, string pin, int points = 3)
         for (var i = 0; i < points; i++)
             pen.Plate(Pen.Box(box.Left + 78 + i * 44, box.MidY - 14, 36, 28), 9, i < full ? pen.Theme[Role.Violet].Light : SKColors.White.WithAlpha(50));
     }
+
+    /// <summary>Fully charged it glows.</summary>
+    protected override void Draw(Brush brush)
+    {
+        base.Draw(brush);
+        if (full < points) return;
+        var glow = Theme.Current[Role.Violet].Light.WithAlpha((byte)(160 + 95 * MathF.Sin((float)Time.RealNow * 6)));
+        brush.Line([new(10, -3), new(Width - 10, -3), new(Width + 3, 10), new(Width + 3, Height - 10), new(Width - 10, Height + 3), new(10, Height + 3), new(-3, Height - 10), new(-3, 10), new(10, -3)], 7, glow, round: true);
+    }
 }

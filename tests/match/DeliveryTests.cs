@@ -1,0 +1,60 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What becomes of a delivery between the bowler's choice and the bat.</summary>
+public sealed class DeliveryTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_skidding_ball_is_faster_from_the_pitch_on_and_keeps_its_time()
+    {
+        var match = Start(PlayerState.eBattingTeam);
+        Assert.True(game.AdvanceUntil(() => match.myBowlingDataUpdated, 30));
+        (match.myBowlingData.ballSkidPerentage, match.myBowlingData.finalSpeedValue) = (0.2f, 0.04f);
+        match.ShowBowlingTrejectory(false);
+        var before = match.dataTimeHolder.ToArray();
+        var pitched = match.firstSegmentCount;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentBallIndex > pitched + 1, 30));
+        Assert.Equal(0.032f, match.myBowlingData.finalSpeedValue, 1e-5f);
+        Assert.Equal(before[pitched - 1], match.dataTimeHolder[pitched - 1]);
+        Assert.Equal((before[^1] - before[pitched - 1]) * 0.8f, match.dataTimeHolder[^1] - match.dataTimeHolder[pitched - 1], 1e-3f);
+        for (var i = 1; i < before.Length; i++) Assert.True(match.dataTimeHolder[i] >= match.dataTimeHolder[i - 1]);
+    }
+
+    [Fact]
+    public void The_mark_crosses_its_range_with_one_long_drag_and_stays_in_it()
+    {
+        var match = Start(PlayerState.eBowlingTeam);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        match.PlaceMarker(match.mRangPitchBourderX2, match.mRangPitchBourderZ2);
+        match.UpdateMarkerPosition(new Vector2(-400, -420));
+        Assert.Equal((1.54f, -2.46f), (match.P3.X, match.P3.Z));
+        match.UpdateMarkerPosition(new Vector2(-400, -420));
+        Assert.Equal((1.54f, -2.46f), (match.P3.X, match.P3.Z));
+        Assert.Equal((1.54f, -2.46f), (match.myBowlingData.pitchPointerPosx, match.myBowlingData.pitchPointerPosz));
+    }
+
+    [Theory]
+    [InlineData(3, "", "2 r g g g v r 8")]
+    [InlineData(3, "NoNoball", "2 g g g g v g 8")]
+    [InlineData(3, "IncreaseMeter", "1 r g g g g v g r 9")]
+    [InlineData(3, "NoVarationBall", "2 r g g g g r 8")]
+    [InlineData(10, "IncreaseMeter", "0 r g g g g g g g v g r 11")]
+    public void Gear_and_boosters_lay_the_meter_anew(int level, string change, string fields)
+    {
+        BowlingMeterRunTimeUpdate[] changes = change.Length == 0 ? [] : [Enum.Parse<BowlingMeterRunTimeUpdate>(change)];
+        var meter = new BowlingMeter(Legends.Get(CharacterId.Slingshot), level, changes);
+        var seen = meter.Segments[meter.First..(meter.Last + 1)].Select(static kind => kind switch
+        {
+            TopBarSegmentTypes.eNoBall => 'r', TopBarSegmentTypes.eSafeZone => 'g', TopBarSegmentTypes.eSpecialZone => 'v', _ => '?',
+        });
+        Assert.Equal(fields, $"{meter.First} {string.Join(' ', seen)} {meter.Last + 1}");
+    }
+
+    private static PhysicsSceneManager Start(PlayerState side) => ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side)).Match;
+}
