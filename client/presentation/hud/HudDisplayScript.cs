@@ -9,7 +9,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     private ScoreBoard board = null!;
     private BattersPanel batters = null!;
     private BowlerPanel bowler = null!;
-    private DeliveryPlate delivery = null!;
+    private DeliveryPlate delivery = null!, stroke = null!;
     private ScoreAnimationController banners = null!;
     private KeyButton home = null!;
     private CharacterId first = CharacterId.None, second = CharacterId.None, bowling = CharacterId.None;
@@ -26,7 +26,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     {
         var sheet = Object;
         board = new ScoreBoard(sheet);
-        delivery = new DeliveryPlate(sheet) { Place = Place.TopLeft(48, 168) };
+        (delivery, stroke) = (new DeliveryPlate(sheet), new DeliveryPlate(sheet));
         home = new KeyButton(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
         banners = new ScoreAnimationController(sheet);
         MakePanels();
@@ -101,6 +101,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     public void ShowCurrentBallDeliveryStatus(int status, string icon, Vector4 color, string variation, float increment, bool up, int speed)
     {
         delivery.CancelTweens();
+        stroke.SetActive(false);
         delivery.SetActive(status > 0);
         if (status == 2)
         {
@@ -115,8 +116,8 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power)
     {
-        delivery.CancelTweens();
-        delivery.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color);
+        stroke.SetActive(true);
+        stroke.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color);
     }
 
     public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
@@ -210,6 +211,8 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
 
     private void MakePanels()
     {
+        // Each stands where the panel of its side was before the ball.
+        (stroke.Place, delivery.Place) = WeBat ? (Place.TopLeft(48, 168), Place.TopRight(48, 168)) : (Place.TopRight(48, 168), Place.TopLeft(48, 168));
         (board.Own.Gear, board.Opponent.Gear) = WeBat ? ("bat", "ball") : ("ball", "bat");
         batters?.Destroy();
         bowler?.Destroy();
