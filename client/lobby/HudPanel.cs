@@ -108,12 +108,18 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     private static void OnClickMainMenuBtn() => Signals.Get<HudPanelSignals>().Dispatch(2);
     private static void OnClickCoinPlusBtn() => Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(CoinsTab));
     private static void OnClickGemsPlusBtn() => Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(GemsTab));
-    private static void OnClickAcademyBtn() => Doors.Open(UIController.UIWindowName.AcademyV2Window);
+    private static void OnClickAcademyBtn()
+    {
+        MissionStateManager.Instance.LobbyMissionState(academyOpen: 1);
+        Doors.Open(UIController.UIWindowName.AcademyV2Window);
+    }
+
     private static void OnClickPlayerProfileBtn() => Doors.Open(UIController.UIWindowName.UIProfile);
 
     /// <summary>The tours are a part of the same road: from there it leads nowhere.</summary>
     private static void OnClickTrophyBtn()
     {
+        MissionStateManager.Instance.LobbyMissionState(trophyRoadOpen: 1);
         if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId is not (nameof(TourWindow) or nameof(UIController.UIWindowName.TrophyRoadWindow)))
             Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
     }

@@ -140,7 +140,11 @@ public sealed partial class LobbyWindow : AWindowController
 
     private static void OnClickSquadBtn() => Go(UIWindowName.SquadWindow, SignalHolderForLobbyPanel.eOnSquadClick);
     private static void OnClickInventoryBtn() => Doors.Open(UIWindowName.CustomizationWindow);
-    private static void OnClickLeaderboardBtn() => Go(UIWindowName.LeagueRankingControllerWindow, SignalHolderForLobbyPanel.eOnLeaderboardClick);
+    private static void OnClickLeaderboardBtn()
+    {
+        MissionStateManager.Instance.LobbyMissionState(leaderboardOpen: 1);
+        Go(UIWindowName.LeagueRankingControllerWindow, SignalHolderForLobbyPanel.eOnLeaderboardClick);
+    }
     private static void OnClickEventModeBtn()
     {
         if (EventIsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);

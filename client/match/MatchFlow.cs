@@ -188,6 +188,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             : !won ? GameWinThrough.eLossBySelfForfeited : Manager.Opponent!.IsPlayer ? GameWinThrough.eWinByOpponentForfeited : GameWinThrough.eWinByExceedExtraBalls;
         Remember(Result);
         ComesBackFromMatch = Kind != MatchType.ePracticeModeMatch;
+        if (Kind != MatchType.ePracticeModeMatch) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));
         else if (Kind != MatchType.ePracticeModeMatch) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
         this.After(isForfeited ? 0 : LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver));

@@ -70,6 +70,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
+                if (!match.mFielderManager.mIsTrajectoryForOverThrow && (match.mIsBotMatch || !match.isSinglePlayClicked)) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
                 this.After(0.8f, () => timing.SetActive(false));
                 this.After(2.5f, () => feedback.Hide());
                 break;

@@ -32,6 +32,26 @@ public sealed class Team
     /// <summary>13 balls read 2.1.</summary>
     public float GetTotalOvers() => totalBalls / 6 + totalBalls % 6 / 10f;
 
+    /// <summary>Whole overs in which no wide and no no-ball was bowled.</summary>
+    public int GetOversWithoutExtras()
+    {
+        var clean = 0;
+        foreach (var bowler in bowlerStats)
+        {
+            var (legal, isClean) = (0, true);
+            foreach (var ball in bowler.perBallData)
+            {
+                if (ball.ballResult.IsExtra()) isClean = false;
+                else if (++legal == 6)
+                {
+                    if (isClean) clean++;
+                    (legal, isClean) = (0, true);
+                }
+            }
+        }
+        return clean;
+    }
+
     public void AddTauntID(string id, bool isBatting) => (isBatting ? totalTauntBatCount : totalTauntBallCount).Add(id);
 
     public void AddEmoji(string id)

@@ -1,0 +1,41 @@
+using Api;
+
+namespace Quorvale;
+
+/// <summary>Tells the backend what the player has done, in a match and in the lobby. The backend alone counts how far his missions are.</summary>
+public sealed class MissionStateManager : Singleton<MissionStateManager>
+{
+    private List<int> powerShot = [];
+
+    /// <summary>Percent of its power that a stroke had.</summary>
+    public void UpdateShotData(int power) => powerShot.Add(power);
+
+    /// <summary>The match is over, however it ended.</summary>
+    public void BroadcastTeamState(Team currentTeam, Team opponentTeam)
+    {
+        Tell(new MissionAccomplishment
+        {
+            UserRunsScored = currentTeam.totalScore, Scored4 = currentTeam.totalFours, Scored6 = currentTeam.totalSix, HitXSixes = currentTeam.totalSix,
+            BatsmenAbilityActivated = currentTeam.totalBatsmenAbility, BowlerAbilityActivated = currentTeam.totalBowlerAbility,
+            TauntActivated = currentTeam.totalTauntBatCount.Count + currentTeam.totalTauntBallCount.Count, BowlSpecialDelivery = currentTeam.totalSpecialDelivery,
+            OpponentWicket = opponentTeam.totalWickets, OpponentRunsScored = opponentTeam.totalScore, UserWicket = currentTeam.totalWickets,
+            WktGet = currentTeam.totalWickets + currentTeam.totalCatchOut + currentTeam.totalRunOut, PercentagePowers = { powerShot },
+            RunBetweenWkt = currentTeam.totalRunBtwWicket, EmojiSend = currentTeam.totalEmojiSent, HitXRunWithBetterAbility = currentTeam.totalAbilityRun,
+            OpponentSameBallAbilityTrigger = currentTeam.totalDoubleAbilityTriggered, Bowl2OversWithoutExtraRun = currentTeam.GetOversWithoutExtras(),
+            BowlXDotBall = currentTeam.dotBallCount, WinXCoins = 2 * (int)(DataContainer.Instance.toursData.CurrentTour?.fee ?? 0), PlayXMatchDay = 1,
+        });
+        powerShot = [];
+    }
+
+    /// <summary>A visit in the lobby that a mission may ask for; one of them is 1.</summary>
+    public void LobbyMissionState(int inventoryChangeLegend = 0, int academyOpen = 0, int leaderboardOpen = 0, int trophyRoadOpen = 0, int squadManage = 0) => Tell(new MissionAccomplishment
+    {
+        InventoryChangeLegendCostume = inventoryChangeLegend, AcademyOpen = academyOpen, LbRankCheck = leaderboardOpen, TrophyRoadOpen = trophyRoadOpen, SquadManage = squadManage,
+    });
+
+    private static void Tell(MissionAccomplishment done)
+    {
+        done.UserId = UserSession.Instance.UserId;
+        _ = NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { done } });
+    }
+}
