@@ -7,7 +7,7 @@ namespace Quorvale;
 /// The player's squad on the training ground behind the lobby: each legend at his own spot and exercise. Legends who stay in the squad
 /// stay where they are.
 /// </summary>
-public sealed class LobbyCharacterManager : Component
+public sealed partial class LobbyCharacterManager : Component
 {
     public enum CharacterActivity { eBatting, eBowling, eFoldHand, eHandsOnHip, eOnTreadMill, ePlayingGame, ePushUps, eNewCharacter }
 
@@ -77,6 +77,7 @@ public sealed class LobbyCharacterManager : Component
     public void ShowSquad()
     {
         StopRoutines();
+        EnableStuffForHomeLobby(true);
         Run(Stage());
         mCamController.ActivateCameraBehaviour(CameraFocousType.eHomeLobby);
     }

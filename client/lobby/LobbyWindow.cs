@@ -139,7 +139,7 @@ public sealed partial class LobbyWindow : AWindowController
         Doors.Pass(window, () => Signals.Get<LobbyPanelSignals>().Dispatch((int)signal));
 
     private static void OnClickSquadBtn() => Go(UIWindowName.SquadWindow, SignalHolderForLobbyPanel.eOnSquadClick);
-    private static void OnClickInventoryBtn() => Doors.Open(UIWindowName.CustomizationWindow);
+    private static void OnClickInventoryBtn() => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties());
     private static void OnClickLeaderboardBtn()
     {
         MissionStateManager.Instance.LobbyMissionState(leaderboardOpen: 1);

@@ -54,7 +54,7 @@ public sealed class BoosterPanel : APanelController
         Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus);
     }
 
-    private static void GotoInventory(int gearType) => Doors.Open(UIController.UIWindowName.CustomizationWindow);
+    private static void GotoInventory(int gearType) => Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(1, gearType));
 
     protected override void OnEnabled() => Run(Count());
 

@@ -28,6 +28,9 @@ public sealed class CameraControllerForCustomization : Component
 
     public CameraFocousType? Current { get; private set; }
 
+    /// <summary>How far to the left of the middle the subject stands, as a share of the picture: a panel may cover the right.</summary>
+    public float Shift { get; set; }
+
     protected override void OnCreated()
     {
         foreach (var view in Tables.Get<MenuView[]>("menu-cameras"))
@@ -47,6 +50,8 @@ public sealed class CameraControllerForCustomization : Component
         Object.Position = to;
         Object.LookAt(subject.ToWorld(view.Look));
         var goal = Object.Rotation;
+        var reach = Vector3.Distance(to, subject.ToWorld(view.Look)) * MathF.Tan(float.DegreesToRadians(view.View / 2)) * 2 * Object.Get<Camera>()!.Aspect;
+        to += Object.Right * (reach * Shift);
         Pose(0);
         move = this.Tween(aInTime >= 0 ? aInTime : view.Seconds, Pose).With(Eases.SineInOut).After(aDelayTime);
 

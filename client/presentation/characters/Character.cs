@@ -54,6 +54,9 @@ public sealed partial class Character : Component
     /// <summary>Puts on the clothes that his owner has chosen for him.</summary>
     public void InitCharacterCostume() => look.Wear(Data);
 
+    /// <summary>Shows him in something that he needn't own.</summary>
+    public void TryOn(ModelMeshType part, string item) => look.TryOn(part, item);
+
     /// <param name="then">Called when this share of the animation has passed; never, when another one comes before.</param>
     public void PlayDirectAnimation(AnimIdForBatsman id, float time = 0, Action? then = null, bool mirror = false)
     {

@@ -20,6 +20,15 @@ public sealed class CharacterCoustumeIdHolder
     public List<CharacterCoustumeIdHolderBasedOnType> GetCurrentCostumesBasedOnPreset() =>
         Preferences.GetInt(Constants.PlayerPrefNames.PresetIndex_Costume) == 1 ? currentCostumes_Preset_2 : currentCostumes_Preset_1;
 
+    /// <summary>Changes a part of the outfit that is worn, and remembers it.</summary>
+    public void PutOn(CharacterId who, ModelMeshType part, string itemId)
+    {
+        var preset = ReferenceEquals(GetCurrentCostumesBasedOnPreset(), currentCostumes_Preset_2) ? 1 : 0;
+        GetCurrentCostumesBasedOnPreset().RemoveAll(slot => slot.MeshType == part);
+        Add(GetCurrentCostumesBasedOnPreset(), part, itemId);
+        Preferences.Set(Constants.PlayerPrefNames.GetCostumePlayerPrefKey(who, part, preset), itemId);
+    }
+
     internal static void Add(List<CharacterCoustumeIdHolderBasedOnType> outfit, ModelMeshType part, string itemId)
     {
         var slot = outfit.Find(each => each.MeshType == part);

@@ -76,6 +76,8 @@ public sealed class CharacterLook : Component
     /// <summary>He has changed his clothes.</summary>
     public void Wear(CharacterFixedData legend) => figure.Wear(legend);
 
+    public void TryOn(ModelMeshType part, string item) => figure.Wear(part, item);
+
     protected override void OnUpdate()
     {
         if (bat is null || animator.State == seen) return;

@@ -1,0 +1,85 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Something for a legend to wear, or for the squad to play with. An outfit consists of several pieces.</summary>
+public sealed class InventoryItem
+{
+    private readonly GlobalInventoryObject[] pieces;
+
+    private InventoryItem(string name, string picture, Role rarity, GlobalInventoryObject[] pieces) => (Name, Picture, Rarity, this.pieces) = (name, picture, rarity, pieces);
+
+    private static GlobalInventoryHolder Catalogue => DataContainer.Instance.globalInventoryHolder;
+
+    public string Name { get; }
+    public string Picture { get; }
+    public Role Rarity { get; }
+
+    /// <summary>Stands for clothes that have no picture of their own.</summary>
+    public string Pin => pieces.Length > 1 ? "shirt" : pieces[0].AssetUrl.Split('_')[^1] switch { "feet" => "shoe", "lowerbody" => "legs", _ => "shirt" };
+
+    public IEnumerable<string> Ids => pieces.Select(static piece => piece.Id);
+
+    public bool IsOwned => Array.TrueForAll(pieces, IsOwnedPiece);
+    public bool IsForSale => Array.TrueForAll(pieces, static piece => IsOwnedPiece(piece) || piece is { ItemSource: "Coins" or "Gems", ItemUnits: > 0 });
+    public bool CostsGems => pieces[0].ItemSource == "Gems";
+
+    /// <summary>What the pieces cost that the player does not have yet. Gear that runs out can be bought again.</summary>
+    public int Price => (int)pieces.Where(static piece => !IsOwnedPiece(piece)).Sum(static piece => piece.ItemUnits);
+
+    /// <summary>How it helps in a match; nothing for clothes.</summary>
+    public string Help => string.Join("\n", pieces[0].LinkedPropertiesId.Select(static id => DataContainer.Instance.gearAttributeFuntionalityLibary?.GearAttributes.FirstOrDefault(each => each.Id == id))
+        .OfType<GearAttribute>().Select(static boost => boost.Advantage.Replace("{x}", $"{boost.XVal:0.##}").Replace("{y}", $"{boost.YVal:0.##}")));
+
+    /// <summary>How long it is lent when it is bought; nothing for what stays.</summary>
+    public string Term => pieces[0] is { Tag: "TeamGear", ExpireTimeType: "H", ExpireTimeValue: > 0 } gear ? $"For {gear.ExpireTimeValue} hours." : "";
+
+    /// <summary>Where it comes from when it cannot be bought.</summary>
+    public string Source => pieces[0].ItemSource switch { "Chest" => "FOUND IN KITS", "Academy" => "FROM THE ACADEMY", "TrophyRoad" => "FROM THE TROPHY ROAD", _ => "NOT FOR SALE" };
+
+    /// <summary>Everything of a kind, what is owned first.</summary>
+    public static List<InventoryItem> Of(InventoryBtnType type, CharacterFixedData? legend) =>
+        [.. (type == InventoryBtnType.eFullBody ? Outfits(legend!) : Pieces(type, legend)).OrderByDescending(static item => item.IsOwned).ThenBy(static item => item.Rarity).ThenBy(static item => item.Price)];
+
+    public static ModelMeshType PartOf(InventoryBtnType type) => type switch
+    {
+        InventoryBtnType.eHair => ModelMeshType.eHair, InventoryBtnType.eAccessories => ModelMeshType.eAccessories, InventoryBtnType.eUpperBody => ModelMeshType.eUpperbody,
+        InventoryBtnType.eLowerBody => ModelMeshType.eLowerbody, InventoryBtnType.eFeet => ModelMeshType.eFeet, InventoryBtnType.eGearBat => ModelMeshType.eBat, _ => ModelMeshType.eBall,
+    };
+
+    public static bool HasNews(InventoryItem item) => item.Ids.Any(UserSession.NewItems.Contains);
+
+    /// <summary>Seconds until gear on loan runs out; zero for what stays.</summary>
+    public TimeSpan Left => pieces[0] is { Tag: "TeamGear", ExpireTimeType: not "N" } gear && UserSession.Instance.GetTeamGear(gear.Id) is { } owned
+        ? TimeUtils.GetTimeRemaining(owned.ExpireTime) : TimeSpan.Zero;
+
+    private static IEnumerable<InventoryItem> Pieces(InventoryBtnType type, CharacterFixedData? legend)
+    {
+        var part = PartOf(type);
+        var shelf = part is ModelMeshType.eBat or ModelMeshType.eBall ? Catalogue.GetGearDataList : legend!.characterCoustumeIdHolder.totalCostumes;
+        foreach (var id in shelf.Find(each => each.MeshType == part)?.CoustumeIdList ?? [])
+            if (Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece)
+                yield return new InventoryItem(piece.DisplayName, PictureOf(piece), RewardPicture.RarityOf(piece), [piece]);
+    }
+
+    /// <summary>The clothes in which he came, then all that there is for him.</summary>
+    private static IEnumerable<InventoryItem> Outfits(CharacterFixedData legend)
+    {
+        GlobalInventoryObject[] first = [.. legend.characterCoustumeIdHolder.totalCostumes.SelectMany(static slot => slot.CoustumeIdList)
+            .Select(Catalogue.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>().Where(static piece => piece.ItemSource == "Default")];
+        if (first.Length > 0) yield return new InventoryItem(first[0].DisplayName, "", Role.Common, first);
+        foreach (var bundle in DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList)
+        {
+            if (bundle.Tag != "Costume" || InventoryBundlesHolder.GetCharacter(bundle) != legend.id) continue;
+            GlobalInventoryObject[] pieces = [.. bundle.BundleItemsDetails.Select(static each => Catalogue.GetGlobalInventoryObjectFromDictonary(each.Id)).OfType<GlobalInventoryObject>()];
+            if (pieces.Length > 0) yield return new InventoryItem(bundle.DisplayName, "Costume_2D_" + bundle.AssetUrl, RewardPicture.RarityOf(pieces[0]), pieces);
+        }
+    }
+
+    /// <summary>The clothes that everybody has are seen on the legend himself.</summary>
+    private static string PictureOf(GlobalInventoryObject piece) => piece is { Tag: "Costume", ItemSource: "Default" } ? "" : RewardPicture.PictureOf(piece);
+
+    private static bool IsOwnedPiece(GlobalInventoryObject piece) =>
+        piece.ItemSource == "Default" || (piece.Tag == "TeamGear" ? UserSession.Instance.IsGearItemInInventory(piece.Id) : UserSession.Instance.IsCostumeItemInInventory(piece.Id));
+}
