@@ -33,6 +33,15 @@ public sealed partial class PhysicsSceneManager
         if (Striker.CurrentState == nameof(AnimIdForBatsman.BatTappingGround)) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot_CharSpecific);
     }
 
+    /// <summary>For the blink of an eye the perfect hit stands still: it feels as heavy as it is.</summary>
+    private IEnumerable<Wait> HoldForImpact()
+    {
+        var pace = Time.Scale;
+        UpdateGameTime(0.06f);
+        yield return Wait.RealSeconds(0.07f);
+        if (mCurrentGamePlayState == GamePlayState.eBallInField) UpdateGameTime(pace);
+    }
+
     /// <summary>The striker's bat sparkles while the next shot is meant to go into the air.</summary>
     public void ActivateLoftVfx(bool enable)
     {

@@ -95,6 +95,7 @@ public sealed partial class PhysicsSceneManager
     private void SendBallIntoField()
     {
         UpdateGameTime(IsOutdoor ? Rules.Pace.FieldOutdoor : Rules.Pace.FieldIndoor);
+        if (IsStriker && CurrentBatsmanOutput == BatsmanOutput.ePerfectShot && !mSignatureShotSystem.IsRunning) Run(HoldForImpact());
         if (mSignatureShotSystem.IsRunning) uniCamGroundEvents.OnBatsmanHitSignatureShot(mSignatureShotSystem.Finish);
         mUpdateBallInFieldTimer = true;
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);

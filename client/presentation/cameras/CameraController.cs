@@ -17,6 +17,9 @@ public class CameraController : Component
     private const float NarrowestView = 12, NarrowingPerFrame = 0.08f;
 
     private readonly Chance shaking = new(3);
+    /// <summary>The ball has left the striker when it is so far from the camera behind him.</summary>
+    private const float NearBat = 12;
+
     private Camera camera = null!;
     private Pose from, now;
     private Vector3 seen;
@@ -71,8 +74,12 @@ public class CameraController : Component
     public void UpdateFieldCam(Vector3 ball)
     {
         if (Current is null || IsLent) return;
+        // From what the eye was on, not from the place that it was reckoned from.
+        if (!isWithBall) seen = now.Look;
         isWithBall = true;
-        seen = Vector3.Lerp(seen, ball, 0.25f);
+        // As long as the ball is at the bat, the striker and his stroke are what counts.
+        var isAway = mSceneManager.IsStriker ? Math.Clamp((Vector3.Distance(now.At, ball) - NearBat) / 10, 0, 1) : 1;
+        seen = Vector3.Lerp(seen, ball, 0.25f * isAway);
         now = now with { Look = seen, View = MathF.Max(now.View - NarrowingPerFrame, MathF.Min(now.View, NarrowestView)) };
     }
 
