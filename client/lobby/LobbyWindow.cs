@@ -34,6 +34,7 @@ public sealed partial class LobbyWindow : AWindowController
             return;
         }
         isEntered = true;
+        FriendsData.BroadcastGameState(PlayerGameStates.LOBBY);
         defaultPanel.SetActive(true);
         foreach (var panel in new Widget[] { leftSidePanel, rightSidePanel, squadPanel }) panel.SetActive(false);
         patience = this.After(Patience, HideLoading);

@@ -7,18 +7,21 @@ public sealed partial class MatchMakingWindow
     private Label headerText = null!, countDownText = null!, tip = null!, pot = null!;
     private Widget timerHolder = null!;
     private Panel tipsScroll = null!, potHolder = null!, waitingForOpponent = null!;
-    private SideScore myCard = null!, opponentCard = null!;
+    private CaptainCard myCard = null!, opponentCard = null!;
     private Button cancelBtn = null!;
     private CrossedBats found = null!;
+    private Panel tourPlate = null!;
+    private Icon tourLogo = null!;
+    private Label tourName = null!, matchRules = null!;
     private FlyAnimation myFee = null!, opponentFee = null!;
 
     protected override void Build()
     {
         // The stage shows a great VS above; words and sides stand below it.
         headerText = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -40), Outline = 7, Drop = 5 };
-        myCard = new SideScore(Root, true) { Place = Place.Bottom(64, 560, 96, -580) };
-        opponentCard = new SideScore(Root, false) { Place = Place.Bottom(64, 560, 96, 580) };
-        waitingForOpponent = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(64, 560, 96, 580) };
+        myCard = new CaptainCard(Root, true) { Place = Place.Bottom(48, x: -610) };
+        opponentCard = new CaptainCard(Root, false) { Place = Place.Bottom(48, x: 610) };
+        waitingForOpponent = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 600, 138, 610) };
         new Label(waitingForOpponent, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() }.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
 
         timerHolder = new Widget(Root, "timer") { Place = Place.Centre(0, -190, 150, 150) };
@@ -32,7 +35,12 @@ public sealed partial class MatchMakingWindow
         found = new CrossedBats(Root) { Place = Place.Centre(0, -190) };
         (myFee, opponentFee) = (Fee(), Fee());
 
-        tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(40, 560, 150) };
+        tourPlate = new Panel(Root, PanelKind.Float) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 40, 390, 124) };
+        tourLogo = new Icon(tourPlate, "tour1", 104) { Place = Place.Left(14) };
+        tourName = new Label(tourPlate, "", Style.Heading, Colour.White) { Place = Place.TopLeft(132, 18) };
+        matchRules = new Label(tourPlate, "", Style.Tag, Colour.Sun) { Place = Place.BottomLeft(132, 22) };
+
+        tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 560, 138) };
         tip = new Label(tipsScroll, "", Style.Body, Colour.White) { Place = Place.Fill(28, 12, 28, 12), Wrap = true };
         cancelBtn = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label };
     }

@@ -40,7 +40,9 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         foreach (var widget in new Widget[] { opponentCard, potHolder }) widget.SetActive(false);
         waitingForOpponent.SetActive(true);
         tipsScroll.SetActive(true);
+        ShowTour();
         ShowMyself();
+        FriendsData.BroadcastGameState(PlayerGameStates.MATCHMAKING);
         SceneManagement.Instance.LoadScene(SceneName, EnterStage);
         ShowTip();
         InternetChecker.RegisterEvent(OnInternetStatusChange);
@@ -84,6 +86,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         headerText.Text = "CANCELED";
         cancelBtn.SetActive(false);
         timerHolder.SetActive(false);
+        FriendsData.BroadcastGameState(PlayerGameStates.LOBBY);
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
         this.After(1, static () => Signals.Get<MatchMakingWindowSignals>().Dispatch(2));
     }
@@ -94,9 +97,20 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         (isLeft, mUpdateTimer) = (true, false);
         // From here on a lost connection no longer calls the match off.
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
+        headerText.Text = "OPPONENT IS JOINING..";
+        foreach (var widget in new Widget[] { timerHolder, cancelBtn }) widget.SetActive(false);
+        _ = Welcome();
+    }
+
+    /// <summary>The match stands when the other captain does.</summary>
+    private async Task Welcome()
+    {
+        if (Manager.Opponent is { } opponent) await StandOpponent(opponent.Team);
+        if (IsDestroyed || !IsVisible) return;
         headerText.Text = "MATCH FOUND";
-        foreach (var widget in new Widget[] { timerHolder, cancelBtn, waitingForOpponent, tipsScroll }) widget.SetActive(false);
+        foreach (var widget in new Widget[] { waitingForOpponent, tipsScroll }) widget.SetActive(false);
         ShowOpponent();
+        FriendsData.BroadcastGameState(PlayerGameStates.IN_A_MATCH);
         HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
         found.Play();
         this.After(1.1f, FillPot);
@@ -144,11 +158,21 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private void ShowOpponent()
     {
-        opponentCard.ShowOpponent();
         if (UserSession.Instance.OpponentUser is { } rival)
-            (opponentCard.Score, opponentCard.Overs) = ($"{Numbers.Grouped(rival.CloudData.Trophy)} {{cup}}", $"ACADEMY {rival.CloudData.AcademyLevel}");
+            opponentCard.Show(rival.Username, BadgeOf(rival.ProfileImage), rival.CloudData.Trophy, Math.Max(1, rival.CloudData.AcademyLevel));
         opponentCard.ComeFrom(700, 0);
-        if (Manager.Opponent is { } found) _ = StandOpponent(found.Team);
+    }
+
+    private static string BadgeOf(string id) => DataContainer.Instance.globalInventoryHolder.BadgeOf(id == "" ? AppConfig.coachBadgeId : id);
+
+    /// <summary>Where one plays, and how long.</summary>
+    private void ShowTour()
+    {
+        var (tours, shownFrom) = (DataContainer.Instance.toursData, RemoteConfigService.Instance.RemoteConfigData.matchMakingInfoText);
+        tourLogo.Pin = Cell.LandmarkOf(tours.currentTourIndex);
+        tourName.Text = tours.CurrentTour == null ? "PRACTICE" : $"TOUR {tours.currentTourIndex + 1}";
+        matchRules.Text = $"{AppConfig.OverLimit} OVERS   {AppConfig.MaxWickets} WICKETS";
+        matchRules.SetActive(shownFrom != -1 && shownFrom >= tours.currentTourIndex);
     }
 
     private async Task StandOpponent(TeamDataHolder team)
@@ -160,8 +184,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private void ShowMyself()
     {
         var me = UserSession.Instance;
-        myCard.ShowMe();
-        (myCard.Score, myCard.Overs) = ($"{Numbers.Grouped(me.Trophy)} {{cup}}", $"ACADEMY {me.AcademyLevel}");
+        myCard.Show(me.Username, BadgeOf(me.userBadgeId), me.Trophy, me.AcademyLevel);
     }
 
     private void LeaveStage()

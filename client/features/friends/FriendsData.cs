@@ -2,6 +2,9 @@ using Api;
 
 namespace Quorvale;
 
+/// <summary>What friends see of each other.</summary>
+public enum PlayerGameStates { NONE, LOBBY, MATCHMAKING, IN_A_MATCH }
+
 /// <summary>The player's friends and all that passes between them, as the backend last told it. A request that fails keeps what was there.</summary>
 public sealed class FriendsData
 {
@@ -22,6 +25,18 @@ public sealed class FriendsData
 
     /// <summary>When everything had come for the last time.</summary>
     public DateTimeOffset lastFetchedTime { get; set; }
+
+    /// <summary>What the player's friends were told last.</summary>
+    public PlayerGameStates currentPlayerGameState { get; private set; }
+
+    /// <summary>Tells all friends what the player does now, if it is something else than before.</summary>
+    public static void BroadcastGameState(PlayerGameStates state)
+    {
+        var mine = DataContainer.Instance.friendsData;
+        if (mine.currentPlayerGameState == state) return;
+        mine.currentPlayerGameState = state;
+        if (mine.friends.Count > 0) RequestData.UpdatePlayerState(mine.friends.Select(static friend => friend.User.Id), state.ToString());
+    }
 
     private static ApiService Api => NetworkService.ApiService;
 
