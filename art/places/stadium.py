@@ -415,6 +415,9 @@ def clouds(s):
     for i in range(11):
         a, r, y = i * 33 + chance.uniform(-8, 8), chance.uniform(300, 380), chance.uniform(95, 170)
         size = chance.uniform(0.8, 1.5)
+        # Half hidden behind a high roof, a cloud would seem to lie on it.
+        if any(start - 16 < a % 360 < end + 16 or start - 16 < a % 360 - 360 < end + 16 for start, end in TIERS):
+            y = r * chance.uniform(0.6, 0.75)
         side = around(a + 90, 1, 0)
         for x, w, h in ((0, 26, 15), (22, 18, 10), (-23, 17, 9), (40, 10, 5.5), (-39, 9, 5)):
             s.ball(around(a, r, y) + side * x * size + [0, (h - 15) * 0.55 * size, 0], np.array([w, h, w]) * size, "Cloud", 10, 6, -1, (1, 0.86))

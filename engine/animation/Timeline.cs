@@ -28,6 +28,9 @@ public sealed class Timeline : Component
     /// <summary>Starts anew when it comes to its end.</summary>
     public bool Loops { get; set; }
 
+    /// <summary>At the end the camera stays with the last picture: whoever lent it takes it on from there. Else one sees again, for a moment, what was before the film.</summary>
+    public bool LeavesCamera { get; set; }
+
     /// <summary>Follows real time, also while the game stands still.</summary>
     public bool InRealTime { get; set; }
 
@@ -112,7 +115,9 @@ public sealed class Timeline : Component
     /// <summary>Gives the cast back while the film goes on.</summary>
     public void GiveBack()
     {
-        foreach (var loan in loans.Values) loan.Return();
+        foreach (var (role, loan) in loans)
+            if (LeavesCamera && role == "camera") loan.Leave();
+            else loan.Return();
         loans.Clear();
     }
 
@@ -221,6 +226,11 @@ public sealed class Timeline : Component
 
         /// <summary>Before the film tells the figure what to do for the first time.</summary>
         public void KeepState() => kept ??= animator?.Keep();
+
+        public void Leave()
+        {
+            if (!Thing.IsDestroyed) Thing.SetParent(parent.OrNull(), keepWorld: true);
+        }
 
         public void Return()
         {

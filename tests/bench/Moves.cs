@@ -31,12 +31,7 @@ internal static class Moves
     private static void Watch(int seed, Dictionary<string, (int, string)> seen)
     {
         using var game = HeadlessHost.Start(seed);
-        BackendTables.Tell();
-        DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
-        var side = seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
-        var stadium = seed % 4 < 3 ? StadiumName.Outdoor_Jamaica : StadiumName.Indoor_Kolkata;
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: seed, Stadium: stadium));
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), seed));
+        var play = Begin(seed);
         var isOver = false;
         play.Finished += _ => isOver = true;
         var known = new Dictionary<Character, Watched>();
@@ -83,6 +78,18 @@ internal static class Moves
                 }
             }
         }
+    }
+
+    /// <summary>A short match that plays itself, indoors or out, with either side first.</summary>
+    public static ShortMatch Begin(int seed)
+    {
+        BackendTables.Tell();
+        DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
+        var side = seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
+        var stadium = seed % 4 < 3 ? StadiumName.Outdoor_Jamaica : StadiumName.Indoor_Kolkata;
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: seed, Stadium: stadium));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), seed));
+        return play;
     }
 
     private static string Size(float moved) => moved > 3 ? "far" : moved > 1 ? "1 to 3 m" : "up to 1 m";

@@ -7,6 +7,7 @@ switch (options.Command)
     case "overs": return Overs.Play(options) ? 0 : 2;
     case "duels": return Duels.Play(options) ? 0 : 2;
     case "moves": Moves.Watch(options); break;
+    case "views": Views.Watch(options); break;
     case "physics": PhysicsSpeed.Measure(); break;
     case "drawing": DrawingSpeed.Measure(); break;
     case "backend": await BackendSpeed.Measure(); break;
@@ -16,7 +17,8 @@ switch (options.Command)
         Console.Error.WriteLine("""
             overs    [--count 100] [--seed 1] [--skill poor|fair|good]   plays overs against the computer, one JSON line for each ball
             duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
-            moves    [--count 100] [--seed 1]                            who slides, jumps or spins on the field, and when first
+            moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
+            views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
             physics                                                      how long 600 foreseen steps take
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
             frames   [--seconds 60]                                      time and memory that a frame of a running match takes

@@ -102,6 +102,7 @@ public sealed partial class PhysicsSceneManager
 
     private void Celebrate()
     {
+        mBatsmanManager.StopRunners();
         Striker.PlayDirectAnimation(mScoreManager.currentBallResult == BallResult.eSix ? AnimIdForBatsman.TM_Taunt_Helicopter : AnimIdForBatsman.TM_Taunt_DustOff);
         uniCamGroundEvents.OnBoundaryCelebrated();
     }

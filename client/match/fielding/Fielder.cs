@@ -80,12 +80,13 @@ public class Fielder : Component
     }
 
     /// <summary>Moves through his own animation and leaves the place where it ends to the next one. Whoever was running has stopped.</summary>
-    public void Play(AnimIdForBowlerAndFielder id, Action? then = null)
+    /// <param name="at">The share of the animation after which it goes on.</param>
+    public void Play(AnimIdForBowlerAndFielder id, Action? then = null, float at = 0.99f)
     {
         StopFielderRunning();
         Object.CancelTweens();
         ResetFielderAfterFinishAnimation();
-        myCharacter.PlayDirectAnimation(id, 0.99f, then);
+        myCharacter.PlayDirectAnimation(id, at, then);
     }
 
     protected override void OnUpdate()

@@ -129,8 +129,9 @@ public sealed partial class FielderManager
         mSceneManager.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.StumpingAndCelebration);
     }
 
+    /// <summary>The match goes on while he still cheers: there is a film to come.</summary>
     private void OnWKStumpingAnimFinish() => GetCurrentWK.Play(mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut
-        ? WkAfterStumpingReaction : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1 : WkAfterStumpingReactionForNotOut2, mSceneManager.OnWKStumpingAnimFinish);
+        ? WkAfterStumpingReaction : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1 : WkAfterStumpingReactionForNotOut2, mSceneManager.OnWKStumpingAnimFinish, at: 0.4f);
 
     // --- Throws
 

@@ -9,6 +9,10 @@ namespace Quorvale;
 /// </summary>
 public sealed class TimelineManager : Component
 {
+    /// <summary>Whoever stands nearer to the camera than this, in metres, would fill the picture with his back.</summary>
+    private const float TooNear = 2.2f;
+
+    private readonly List<Character> hidden = [];
     private Timeline? film;
     private int showings;
 
@@ -19,7 +23,7 @@ public sealed class TimelineManager : Component
     /// <param name="hero">Who it is about; the striker when nobody is named.</param>
     public void PlayCutScene(string cutscene, Vector3 startPos, Action? finish = null, Action? started = null, Character? hero = null)
     {
-        film ??= new SceneObject("Film", Object).Add<Timeline>();
+        film ??= new SceneObject("Film", Object).Add<Timeline>(static made => made.LeavesCamera = true);
         film.Finish();
         film.Object.Position = startPos;
         var showing = ++showings;
@@ -55,8 +59,27 @@ public sealed class TimelineManager : Component
         return who.Object;
     }
 
+    protected override void OnLateUpdate()
+    {
+        if (!IsPlaying) return;
+        foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders) KeepOutOfPicture(fielder.myCharacter);
+        foreach (var batter in new[] { mSceneManager.mBatsmanManager.mStrikerBatsman, mSceneManager.mBatsmanManager.mNonStrikerBatsman })
+            if (batter != null) KeepOutOfPicture(batter.myCharacter);
+    }
+
+    private void KeepOutOfPicture(Character who)
+    {
+        var isNear = Vector3.Distance(who.RootPosition with { Y = 0 }, mSceneManager.mCameraController.CameraObject.Position with { Y = 0 }) < TooNear;
+        if (isNear == hidden.Contains(who)) return;
+        who.SetActiveCharGeo(!isNear);
+        if (isNear) hidden.Add(who);
+        else hidden.Remove(who);
+    }
+
     private void End()
     {
+        foreach (var who in hidden) who.OrNull()?.SetActiveCharGeo(true);
+        hidden.Clear();
         mSceneManager.mCameraController.IsLent = false;
         mSceneManager.mGamePlayUIController.SetActiveUICanvas(true);
     }

@@ -79,7 +79,7 @@ public sealed partial class UniCamController
             {
                 isOver = true;
                 // From here on it stands still, and keeps whoever threw himself after the ball in the picture.
-                (follow, lean) = (FollowWhat.BallAndChaser, pivot.Position - BallAt);
+                (follow, lean) = (FollowWhat.BallAndChaser, follow == FollowWhat.Nothing ? Vector3.Zero : pivot.Position - BallAt);
                 uniCam.Look(UniCamPropertyType.OnlyLookAt, pivot);
                 onBoundary?.Invoke();
             }

@@ -124,7 +124,7 @@ public sealed partial class UniCamController
         pivot.Position += pivot.Right * (sceneManager.ShotAngle is >= 0 and <= 180 ? 14 : -14);
         uniCam.PlaceAt(pivot.Position with { Y = 6 }, pivot.Euler);
         pivot.Position = BallAt;
-        uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, default, 0.1f, 0, 30);
+        uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, new Vector3(0, 1.4f, 0), 0.1f, 0, 30);
         (follow, lean) = (FollowWhat.BallAndChaser, Vector3.Zero);
     }
 

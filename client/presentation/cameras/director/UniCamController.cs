@@ -32,6 +32,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private BallResult Result => sceneManager.mScoreManager.currentBallResult;
     private Vector3 MeetingPoint => sceneManager.mFielderManager.fielderBallIntersectPoint;
     private static bool IsBehind(float angle) => angle is > 120 and < 240;
+    private static bool IsStraight(float angle) => angle is < 45 or > 315;
 
     protected override void OnCreated()
     {
@@ -71,7 +72,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         if (!sceneManager.CurrentBatsmanOutput.IsHit() && sceneManager.IsBatting) return;
         (hasHit, onBoundary) = (true, onBoundaryReachEvent);
         if (isSignatureShot) return;
-        Run(DelayCameraChange(sceneManager.IsBatting && IsBehind(sceneManager.ShotAngle) ? 0.5f : 1, null));
+        // A ball that comes straight back would fly through the camera that has seen the stroke.
+        Run(DelayCameraChange(sceneManager.IsBatting ? IsBehind(sceneManager.ShotAngle) ? 0.5f : 1 : IsStraight(sceneManager.ShotAngle) ? 0.35f : 1, null));
     }
 
     public void OnBatsmanHitSignatureShot(Action? action) => Run(DelayCameraChange(0.4f, action));
