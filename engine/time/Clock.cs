@@ -17,6 +17,9 @@ public sealed class Clock
     public float Delta { get; private set; }
     public float RealDelta { get; private set; }
     public int Frame { get; private set; }
+
+    /// <summary>Fixed steps since the game began.</summary>
+    public int Steps { get; private set; }
     internal bool AtEnd { get; private set; }
 
     internal void BeginFrame(double seconds)
@@ -36,8 +39,12 @@ public sealed class Clock
     {
         if (Scale <= 0 || owed < FixedSeconds - 1e-9) return false;
         owed -= FixedSeconds;
+        Steps++;
         return true;
     }
+
+    /// <summary>How far the game is on its way from the last fixed step to the next one: what moves in steps is drawn between them.</summary>
+    public float StepShare => (float)(owed / FixedSeconds);
 
     internal void BeginEnd() => AtEnd = true;
     internal void EndFrame() => AtEnd = false;
@@ -52,6 +59,8 @@ public static class Time
     public static double Now => Game.Current.Clock.Now;
     public static double RealNow => Game.Current.Clock.RealNow;
     public static int Frame => Game.Current.Clock.Frame;
+    public static int Steps => Game.Current.Clock.Steps;
+    public static float StepShare => Game.Current.Clock.StepShare;
 
     /// <summary>The date and time of day.</summary>
     public static DateTimeOffset UtcNow => Game.Current.Host.UtcNow;

@@ -108,6 +108,9 @@ public sealed partial class PhysicsSceneManager : Component
     public Character CurrentBowler => mFielderManager.mCurrentBowler!.GetMyCharacter;
     public Vector3 BallPosition => actualBall.Position;
 
+    /// <summary>Where the ball is drawn: on its way between two steps. Only for eyes and cameras.</summary>
+    public Vector3 BallSeenAt { get; set; }
+
     /// <summary>The controls of the player, while he bats and while he bowls.</summary>
     public BattingController? BattingController => mGamePlayUIController.BattingController;
 

@@ -12,6 +12,9 @@ public sealed class BallLook : Component
 
     private const float Radius = 0.042f;
 
+    /// <summary>Farther than this it does not fly in one picture: it was put there.</summary>
+    private const float Jump = 3;
+
     /// <summary>Radians a second.</summary>
     private const float Fastest = 22;
 
@@ -21,6 +24,9 @@ public sealed class BallLook : Component
     private float spin;
     private bool isOutlined;
 
+    // Where the ball was after the last two steps.
+    private Vector3 lastStep, thisStep;
+    private int steps;
     private Vector3 before;
 
     private SceneObject figure = null!;
@@ -58,7 +64,9 @@ public sealed class BallLook : Component
 
     protected override void OnLateUpdate()
     {
-        var place = Position;
+        var place = PlaceBetweenSteps();
+        figure.Position = place;
+        Match.BallSeenAt = place;
         var grown = 1f;
         if (Camera.Main is { } camera && trail.IsDrawing)
         {
@@ -74,6 +82,16 @@ public sealed class BallLook : Component
         (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f : 0);
     }
 
+    /// <summary>The ball moves fifty times a second, the picture sixty: without this every sixth picture would show it standing still.</summary>
+    private Vector3 PlaceBetweenSteps()
+    {
+        var (now, passed) = (Position, Time.Steps - steps);
+        if (!trail.IsDrawing || Vector3.DistanceSquared(now, thisStep) > Jump * Jump) lastStep = thisStep = now;
+        else if (passed > 0) (lastStep, thisStep) = (Vector3.Lerp(thisStep, now, (passed - 1f) / passed), now);
+        steps = Time.Steps;
+        return Vector3.Lerp(lastStep, thisStep, Math.Clamp(Time.StepShare, 0, 1));
+    }
+
     /// <summary>Each side bowls with its own ball.</summary>
     private void TakeBall(GameState left, GameState entered)
     {
@@ -83,6 +101,7 @@ public sealed class BallLook : Component
     /// <summary>On its way to the bat it spins about its line of flight, and the batter sees it stand out from the crowd.</summary>
     private void FollowBall(GamePlayState left, GamePlayState entered)
     {
+        if (entered == GamePlayState.eBallLoopInitiate) Held(true, false);
         var isDelivery = entered is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot;
         isOutlined = isDelivery && Match.IsBatting;
         var zone = Math.Clamp(Match.myBowlingData.bowlingSpeedZone, 1, 5) - 1;

@@ -148,7 +148,7 @@ public class CameraController : Component
     {
         CameraAnchor.Crease => new Vector3(0, 0, -12.1f),
         CameraAnchor.Bowler => mSceneManager.CurrentBowler.RootPosition with { Y = 0 },
-        CameraAnchor.Ball => mSceneManager.BallPosition with { Y = mSceneManager.BallPosition.Y * 0.7f },
+        CameraAnchor.Ball => mSceneManager.BallSeenAt with { Y = mSceneManager.BallSeenAt.Y * 0.7f },
         CameraAnchor.Stumps => new Vector3(0, 0, AtBowlersEnd ? 13.6f : -13.6f),
         CameraAnchor.Fielder => mSceneManager.mFielderManager.GetActiveFielder?.myCharacter.RootPosition ?? default,
         _ => default,

@@ -10,6 +10,8 @@ public sealed class PitchMarkerLook : FlatView
     /// <summary>So much of the marker the batter sees: it is not his.</summary>
     private const float ForBatter = 0.6f;
 
+    private const float DegreesPerSecond = 80;
+
     private static readonly SKColor Gold = new(0xFFFFC629), Ink = new(0xFF16224F);
 
     private Vector3? destination;
@@ -36,6 +38,14 @@ public sealed class PitchMarkerLook : FlatView
         batch.Ring(at, size * 0.8f, size * 0.95f, colour, blink);
         batch.Ring(at, size * 0.5f, size * 0.58f, colour, 0.9f * blink);
         batch.Ring(at, 0, size * 0.14f, SKColors.White, blink);
+        if (Match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
+        // While the bowler still aims, it turns.
+        for (var i = 0; i < 4; i++)
+        {
+            var from = (float)(Time.Now * DegreesPerSecond % 360) + i * 90;
+            batch.Ring(at, size * 1.12f, size * 1.42f, Ink, 0.9f * blink, from - 3, from + 27);
+            batch.Ring(at, size * 1.15f, size * 1.36f, colour, blink, from, from + 24);
+        }
     }
 
     /// <summary>They run, and there are none where the marker has all but arrived.</summary>

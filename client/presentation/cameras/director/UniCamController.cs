@@ -28,7 +28,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     private static DirectorTable Table => Tables.Get<DirectorTable>("director");
     private SceneObject Ball => sceneManager.actualBall;
-    private Vector3 BallAt => sceneManager.BallPosition;
+    private Vector3 BallAt => sceneManager.BallSeenAt;
     private BallResult Result => sceneManager.mScoreManager.currentBallResult;
     private Vector3 MeetingPoint => sceneManager.mFielderManager.fielderBallIntersectPoint;
     private static bool IsBehind(float angle) => angle is > 120 and < 240;
