@@ -76,7 +76,7 @@ public class HandBatting : TestScene
 /// <summary>The moment in which bat and ball meet, picture by picture.</summary>
 public sealed class HandStroke : HandBatting
 {
-    protected override double FilmGap => 0.016;
+    protected override double FilmGap => double.TryParse(Environment.GetEnvironmentVariable("GAP"), out var gap) ? gap : 0.016;
     protected override GamePlayState FilmFrom => GamePlayState.eExecuteShot;
 }
 

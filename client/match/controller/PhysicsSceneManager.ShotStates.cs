@@ -14,8 +14,10 @@ public sealed partial class PhysicsSceneManager
         ShowAllInFull();
         OnBowlerAnimComplete();
         mBatsmanManager.ResetStrikerAtRootPos();
+        var before = Striker.RootPosition;
         if (IsStriker) CalculateOwnShot();
         else ReplayShot();
+        if (mPerfectDataIndex != NoPoint) Striker.StepFrom(before);
         WaitAndChangeState(GamePlayState.eExecuteShot, 0);
     }
 

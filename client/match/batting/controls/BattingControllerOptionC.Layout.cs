@@ -56,7 +56,7 @@ public sealed partial class BattingControllerOptionC
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Place = Place.TopLeft(48, 368) };
 
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
-        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 72), Name = "scope stick", Reach = 430 };
+        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 72), Name = "scope stick", Reach = IsSwipe ? 0 : 430 };
         scopeStick.Pressed += pointer => { if (pointer.Id == 0 || !IsSwipe) OnCorssHairJoystickClicked(); else BeginSwipe(pointer); };
         scopeStick.Dragged += pointer => { if (pointer.Id == 0 || !IsSwipe) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.LetGo += _ => OnCorssHairJoystickReleased();
