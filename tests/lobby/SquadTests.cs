@@ -12,10 +12,10 @@ public sealed class SquadTests : IDisposable
     private static CharacterFixedData Legend(string id) => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(id)!;
 
     /// <summary>Gives cards as a developer can, and lets the game hear of it.</summary>
-    private void Give(string legend, int cards)
+    private void Give(string legend, int cards, int academy = 0)
     {
         var api = NetworkService.ApiService;
-        var given = api.UpdateCheatAsync([new InventoryCharacter { Id = legend, Level = 1, Units = cards }], 0, 1000, 0, 0, 0);
+        var given = api.UpdateCheatAsync([new InventoryCharacter { Id = legend, Level = 1, Units = cards }], 0, 1000, academy, 0, 0);
         Assert.True(player.Network.AdvanceUntil(() => given.IsCompleted));
         var profile = api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
         Assert.True(player.Network.AdvanceUntil(() => profile.IsCompleted));
@@ -38,6 +38,23 @@ public sealed class SquadTests : IDisposable
         player.Press("upgrade");
         player.See($"WIN {legend.maxUnits - 1} MORE CARDS IN KITS");
         Assert.Equal(2, legend.level);
+    }
+
+    [Fact]
+    public void Each_level_of_the_academy_pays_once()
+    {
+        player.ComeIntoLobby();
+        Give(UserSession.Instance.Squad[0], 0, academy: 2);
+        player.Press("academy");
+        player.Press("claim academy");
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Coins == 1100));
+        player.Network.Advance(1);
+        Assert.False(player.Sees("claim academy"));
+        player.Restart();
+        player.Press("academy");
+        player.See("LEVEL 2");
+        Assert.False(player.Sees("claim academy"));
+        Assert.Equal(1100, UserSession.Instance.Coins);
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems and cards each time. K wins him a match..
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match..
 /// </summary>
 public sealed class RichLobby : TestScene
 {
@@ -49,7 +49,7 @@ public sealed class RichLobby : TestScene
         {
             var me = UserSession.Instance;
             var cards = me.UserCharacterInventory.Values.Select(static owned => new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 });
-            await NetworkService.ApiService.UpdateCheatAsync(cards, me.Gems + 300, me.Coins + 5000, 0, me.Trophy + 20, 0);
+            await NetworkService.ApiService.UpdateCheatAsync(cards, me.Gems + 300, me.Coins + 5000, me.AcademyLevel + 1, me.Trophy + 20, 0);
             var reply = await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
             me.UpdateCurrentUser(reply?.User);
             foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList) Message.Publish(new CharacterUpgraded(legend.id));
