@@ -9,6 +9,9 @@ public sealed partial class PhysicsSceneManager
 {
     private bool mIsNoBallAssistOn;
 
+    /// <summary>The bowler's own device starts the run-up so many seconds later: the other side hears of it first, and its stroke comes back in time.</summary>
+    private float mSyncDelayTime = 0.15f;
+
     public BowlerSide currentBowlerSide { get; private set; }
 
     /// <summary>Seconds from the start of the run-up to the release.</summary>
@@ -23,6 +26,9 @@ public sealed partial class PhysicsSceneManager
         currentBowlerSide = aCharId == CharacterId.QuickSand ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
         if (checkNRunGame) Run(CheckAndRunGame());
     }
+
+    /// <summary>The backend knows how slow the line is.</summary>
+    public void UpdateSyncDelayTime(float aUpdatedSyncDelayTimeInMilliSec) => mSyncDelayTime = Math.Clamp(aUpdatedSyncDelayTimeInMilliSec / 1000, 0, 2);
 
     public void OnClickBowlerSideChangeBtn(BowlerSide aSide)
     {
@@ -94,7 +100,7 @@ public sealed partial class PhysicsSceneManager
             mAbilityManager.StartAbilityEffect(false);
             yield return Wait.Seconds(mAbilityManager.GetVectorValue(false, 0).X);
         }
-        if (IsBowling && Exchange != null) yield return Wait.Seconds(MatchExchange.HeadStart);
+        if (IsBowling && Exchange != null) yield return Wait.Seconds(mSyncDelayTime);
         if (mCurrentGamePlayState != GamePlayState.eBowlerRunnerUp) yield break;
         StartBowlingRunnerUpAnim(mFielderManager.mCurrentBowler!.GetBowlerNormlizedTime(CurrentBowler.GetMyCharacterId));
         if (mAbilityManager.GetCurrentBowlingAbilityType() is AbilityType.eGumraah or AbilityType.eSplit) mAbilityManager.StartAbilityEffect(false);

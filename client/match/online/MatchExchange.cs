@@ -16,9 +16,6 @@ public sealed class MatchExchange : Component
     /// <summary>Between two balls there may be nothing to tell for long; each side lets the other know that it is still there.</summary>
     private const float SignOfLife = 3;
 
-    /// <summary>The bowler's own device starts the run-up so much later: the other side hears of it first, and its stroke comes back in time.</summary>
-    public const float HeadStart = 0.15f;
-
     private readonly InboundOrder order;
     private ScoreBroadcastData? score;
     private CharacterId[]? choice;
@@ -191,6 +188,7 @@ public sealed class MatchExchange : Component
                 if (float.IsFinite(marker.X) && float.IsFinite(marker.Z)) Match.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
                 break;
             case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.OnStrikerMoveState(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0); break;
+            case Envelope.MessageOneofCase.ChangeSyncDelay: Match.UpdateSyncDelayTime(envelope.ChangeSyncDelay.SyncDelay); break;
             case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
         }
     }

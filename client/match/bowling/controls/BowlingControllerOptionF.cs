@@ -144,6 +144,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         sling.Ball.Scale = 1;
         sling.Picture = new BatBallInfo(match).GetCurrentBall;
         dial.IsStopped = false;
+        (sling.Verdict, word.OwnColour) = (null, null);
         ShowCharge();
         side.Text = match.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
         if (match.ballCounter == 0 && match.MatchPlayed == 4 && !match.IsFreeHit) Say("SET CUSTOM FIELDING", 3);
@@ -208,6 +209,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         JudgeNeedle();
         BreakNoBallFields();
         dial.IsStopped = true;
+        (sling.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
         sling.Ball.CancelTweens();
         sling.Ball.Scale = 1.8f;
         sling.Ball.ScaleTo(HeldSize, 0.2f);

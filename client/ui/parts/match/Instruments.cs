@@ -166,6 +166,9 @@ public sealed class NeedleMeter : PaintedWidget
         Show(ref fields, string.Concat(now.Select(static kind => (int)kind)));
     }
 
+    /// <summary>Of the field under the needle, light enough to be read.</summary>
+    public SKColor Verdict => Pen.Mix(ColourOf(Field, Theme.Current), SKColors.White, 0.35f);
+
     /// <summary>A field that gear or a booster takes away falls to pieces.</summary>
     public void Break(int field, NeedleField was) => broken.Add((field, ColourOf(was, Theme.Current), Time.RealNow));
 
@@ -215,7 +218,7 @@ public sealed class NeedleMeter : PaintedWidget
         Vector2 At(float x, float y) => Centre + new Vector2(x * cos - y * sin, x * sin + y * cos);
         var ink = Theme.Current[Role.Ink].Base;
         brush.Line([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38), At(-17, -radius + 74)], 12, ink, round: true);
-        brush.Shape([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38)], IsStopped ? Pen.Mix(ColourOf(Field, Theme.Current), SKColors.White, 0.35f) : SKColors.White);
+        brush.Shape([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38)], IsStopped ? Verdict : SKColors.White);
         DrawPieces(brush);
     }
 
@@ -305,6 +308,9 @@ public sealed class Sling : Widget
     /// <summary>Rings that run out from the ball until somebody takes it: seconds for each; 0 for none.</summary>
     public float Ripple { set => band.Ripple = value; }
 
+    /// <summary>What has become of the ball colours its band.</summary>
+    public SKColor? Verdict { set => band.Tone = value; }
+
     /// <summary>The reading of the speed, for an extra bounce.</summary>
     public Widget Speed => speed;
 
@@ -340,6 +346,7 @@ public sealed class Sling : Widget
         }
 
         public float Ripple { get; set; }
+        public SKColor? Tone { get; set; }
 
         /// <summary>Larger than it looks: a thumb that misses it by a little means it all the same.</summary>
         public Widget Ball { get; }
@@ -352,7 +359,7 @@ public sealed class Sling : Widget
             var foot = Reach;
             Span<Vector2> edge = [new(-34, -16), new(34, -16), new(62, foot), new(-62, foot), new(-34, -16)];
             brush.Line(edge, 18, theme[Role.Ink].Base, round: true);
-            brush.Shape(edge[..4], Pen.Mix(theme[Role.Sun].Light, theme[Role.Mango].Base, pull));
+            brush.Shape(edge[..4], Tone ?? Pen.Mix(theme[Role.Sun].Light, theme[Role.Mango].Base, pull));
             for (var y = 18; y <= foot - 60 && y < 96; y += 26)
                 brush.Line([new(-16, y + 6), new(0, y - 8), new(16, y + 6)], 7, theme[Role.Ink].Base.WithAlpha(150));
             if (Ripple <= 0) return;
