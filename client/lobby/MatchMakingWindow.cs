@@ -151,7 +151,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         if (team.characterSharedDataList is not [{ } captain, ..]) return null;
         var legend = new SceneObject(spot + " captain", stage.Spot(spot)).Add<Character>();
-        legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Fielder, isForOpponent);
+        legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Fielder, isForOpponent, captain.currentCostumes);
         legend.PlayDirectAnimation(pose);
         return legend;
     }

@@ -9,6 +9,10 @@ public sealed class TeamDataHolder
     /// <summary>They stand first in the line-up; the others bowl.</summary>
     public const int Batters = 4;
 
+    /// <summary>The parts of the body whose clothes travel to the other device, in this order.</summary>
+    private static readonly ModelMeshType[] CostumeSlots =
+        [ModelMeshType.eHair, ModelMeshType.eHead, ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet, ModelMeshType.eGearHead];
+
     public List<CharacterSharedData> characterSharedDataList = [];
     public int UserCurrentAcademyLevel = 1;
     public bool mIsForOpponent;
@@ -41,7 +45,8 @@ public sealed class TeamDataHolder
             UserCurrentAcademyLevel = Math.Max(1, player.AcademyLevel),
             battingConsumableType = SelectedConsumables.Mine.Batting,
             bowlingConsumableType = SelectedConsumables.Mine.Bowling,
-            characterSharedDataList = [.. squad.OrderByDescending(static legend => legend.isbatsman).Select(static legend => new CharacterSharedData(legend.mCharacterId, legend.level))],
+            characterSharedDataList = [.. squad.OrderByDescending(static legend => legend.isbatsman).Select(static legend =>
+                new CharacterSharedData(legend.mCharacterId, legend.level, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()))],
         }.With(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)));
     }
 
@@ -53,7 +58,11 @@ public sealed class TeamDataHolder
     {
         mIsForOpponent = true,
         UserCurrentAcademyLevel = Math.Max(1, told.UserAcademyLevel),
-        characterSharedDataList = [.. told.CharacterDataList.Select(static legend => new CharacterSharedData((CharacterId)legend.CharacterId, legend.Level))],
+        characterSharedDataList =
+        [
+            .. told.CharacterDataList.Select(static legend => new CharacterSharedData((CharacterId)legend.CharacterId, legend.Level,
+                [.. legend.MeshData.Select(static part => Worn(part.MeshSubData, part.CostumeIdList))])),
+        ],
         battingConsumableType = (ConsumableType)told.BattingConsumable,
         bowlingConsumableType = (ConsumableType)told.BowlingConsumable,
     }.With(GearOf(told, ModelMeshType.eBat), GearOf(told, ModelMeshType.eBall));
@@ -94,7 +103,7 @@ public sealed class TeamDataHolder
     public void RaiseFor(int difficulty)
     {
         var more = difficulty switch { 3 => 1, >= 4 => 2, _ => 0 };
-        characterSharedDataList = [.. characterSharedDataList.Select(legend => new CharacterSharedData(legend.mCharacterId, legend.mCurrentCharUpgradeLevel + more))];
+        characterSharedDataList = [.. characterSharedDataList.Select(legend => new CharacterSharedData(legend.mCharacterId, legend.mCurrentCharUpgradeLevel + more, legend.currentCostumes))];
     }
 
     private bool Has(FuntionalityBoostType boost) =>
@@ -110,15 +119,25 @@ public sealed class TeamDataHolder
         UserCurrentAcademyLevel = Math.Max(1, told.UserAcademyLevel),
         battingConsumableType = (ConsumableType)told.BattingConsumable,
         bowlingConsumableType = (ConsumableType)told.BowlingConsumable,
-        characterSharedDataList = [.. told.CharacterDataList.Select(static legend => new CharacterSharedData((CharacterId)legend.CharacterId, legend.Level))],
+        characterSharedDataList =
+        [
+            .. told.CharacterDataList.Select(static legend => new CharacterSharedData((CharacterId)legend.CharacterId, legend.Level,
+                [.. legend.MeshData.Select(static part => Worn(part.MeshSubData, part.CostumeIdList))])),
+        ],
     }.With(told.MeshData.ElementAtOrDefault(0)?.CostumeIdList.FirstOrDefault() ?? "", told.MeshData.ElementAtOrDefault(1)?.CostumeIdList.FirstOrDefault() ?? "");
 
     public TeamData ToMessage() => new()
     {
         UserAcademyLevel = UserCurrentAcademyLevel, BattingConsumable = (int)battingConsumableType, BowlingConsumable = (int)bowlingConsumableType,
         MeshData = { new MeshData { MeshSubData = (int)ModelMeshType.eBat, CostumeIdList = { Bat } }, new MeshData { MeshSubData = (int)ModelMeshType.eBall, CostumeIdList = { Ball } } },
-        CharacterDataList = { characterSharedDataList.Select(static legend => new CharacterData { CharacterId = (int)legend.mCharacterId, Level = legend.mCurrentCharUpgradeLevel }) },
+        CharacterDataList = { characterSharedDataList.Select(static legend => new CharacterData
+        {
+            CharacterId = (int)legend.mCharacterId, Level = legend.mCurrentCharUpgradeLevel,
+            MeshData = { CostumeSlots.Select(slot => new MeshData { MeshSubData = (int)slot, CostumeIdList = { legend.WornAt(slot) } }) },
+        }) },
     };
+
+    private static CharacterCoustumeIdHolderBasedOnType Worn(int part, IEnumerable<string> items) => new((ModelMeshType)part) { CoustumeIdList = [.. items] };
 
     public CharacterSharedData? Find(CharacterId id) => characterSharedDataList.Find(each => each.mCharacterId == id);
 
@@ -131,13 +150,19 @@ public sealed class CharacterSharedData
 {
     public CharacterSharedData() { }
 
-    public CharacterSharedData(CharacterId id, int level) => (mCharacterId, mCurrentCharUpgradeLevel, mCurrentcharUpgradeLevelAfterCap) = (id, level, Capped(id, level));
+    public CharacterSharedData(CharacterId id, int level, IReadOnlyList<CharacterCoustumeIdHolderBasedOnType>? costumes = null) =>
+        (mCharacterId, mCurrentCharUpgradeLevel, mCurrentcharUpgradeLevelAfterCap, currentCostumes) = (id, level, Capped(id, level), costumes ?? []);
 
     public CharacterId mCharacterId;
     public int mCurrentCharUpgradeLevel = 1;
 
+    /// <summary>What he wears: for each part of the body the first item.</summary>
+    public IReadOnlyList<CharacterCoustumeIdHolderBasedOnType> currentCostumes = [];
+
     /// <summary>The level that counts in this match.</summary>
     public int mCurrentcharUpgradeLevelAfterCap = 1;
+
+    public string WornAt(ModelMeshType part) => currentCostumes.FirstOrDefault(each => each.MeshType == part)?.CoustumeIdList.FirstOrDefault() ?? "";
 
     /// <summary>No tour lets legends play far above the others there. Practice has no tour, and no limit.</summary>
     private static int Capped(CharacterId id, int level)

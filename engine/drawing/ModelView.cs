@@ -46,7 +46,8 @@ public sealed class ModelView : Component
     internal GpuModel? Near { get; set; }
     internal GpuModel? Distant { get; set; }
     internal int BuiltVersion { get; set; } = -1;
-    internal IReadOnlyDictionary<string, SKColor> Colours => colours;
+    /// <summary>The materials that have been given another colour.</summary>
+    public IReadOnlyDictionary<string, SKColor> Colours => colours;
     internal IReadOnlyDictionary<string, Material> Materials => materials;
     internal string[]? Shown => shown;
 

@@ -15,7 +15,8 @@ switch (options.Command)
     case "canvas": CanvasSpeed.Measure(options); break;
     default:
         Console.Error.WriteLine("""
-            overs    [--count 100] [--seed 1] [--skill poor|fair|good]   plays overs against the computer, one JSON line for each ball
+            overs    [--count 100] [--seed 1] [--skill poor|fair|good] [--loft PERCENT] [--only shares]
+                     plays overs against the computer, one JSON line for each ball, and tells in what shares they ended
             duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody

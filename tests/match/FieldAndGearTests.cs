@@ -1,6 +1,7 @@
 using Api;
 using Quorvale.Backend.Tables;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale.Tests;
 
@@ -30,6 +31,22 @@ public sealed class FieldAndGearTests : IDisposable
             places.Add(string.Concat(match.mFielderManager.FieldPlaces));
         }
         Assert.Equal((fields.Length, 0), (places.Count, match.mFielderManager.currentSelectedPreset));
+    }
+
+    [Fact]
+    public void Clothes_and_bat_of_the_other_player_are_seen_on_his_legends()
+    {
+        BackendTables.TellOfGear();
+        var sent = BackendTables.Dress(PlayedMatch.Squad(1), "gear_bat_ice", "gear_ball_golden").ToMessage();
+        var theirs = TeamDataHolder.OfOpponent(sent);
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), theirs, PlayerState.eBowlingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+
+        var figure = match.Striker.Object.Get<ModelView>()!;
+        var design = Array.Find(Tables.Get<OutfitEntry[]>("outfits"), look => theirs.Find(match.Striker.GetMyCharacterId)!.WornAt(ModelMeshType.eFeet).Contains($"_{look.Key}_"))!;
+        Assert.Equal((SKColor.Parse(design.Shirt), SKColor.Parse(design.Shoes)), (figure.Colours["Shirt"], figure.Colours["Shoes"]));
+        var bat = match.Striker.Hand(right: !match.StrikerIsLefty).Children.Single(static held => held.Name == "bat").Get<ModelView>()!;
+        Assert.Equal(SKColor.Parse(GearLooks.Of("gear_bat_ice").Body), bat.Colours["Wood"]);
     }
 
     [Fact]

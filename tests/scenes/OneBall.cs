@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them.
-/// SIDE=player or SIDE=computer says who bats. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
+/// SIDE=player or SIDE=computer says who bats. With DRESSED=yes both wear clothes from the shop. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
 public sealed class OneBall : TestScene
 {
@@ -76,7 +76,14 @@ public sealed class OneBall : TestScene
         BackendTables.TellOfLegends();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: seed));
+        var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
+        if (Environment.GetEnvironmentVariable("DRESSED") != null)
+        {
+            BackendTables.TellOfGear();
+            BackendTables.Dress(mine, "gear_bat_magma", "gear_ball_ice");
+            BackendTables.Dress(theirs, "gear_bat_candy", "gear_ball_golden");
+        }
+        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), seed));
         var scored = 0;
         play.Match.BallScored += () =>

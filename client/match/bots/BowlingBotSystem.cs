@@ -44,6 +44,9 @@ public sealed class BowlingBotSystem : Component
     private int safeBalls, variationBalls, over = -1;
     private bool isNoBall, isVariation;
 
+    /// <summary>Share of his last strokes that the batter has lifted; the last one counts half.</summary>
+    private float lifts;
+
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
     private Chance Chance => mSceneManager.Chance;
@@ -72,7 +75,7 @@ public sealed class BowlingBotSystem : Component
     {
         UpdateBowlingDifficultyLevel(mSceneManager.BotDifficulty);
         for (var i = 0; i < Groups; i++) (weights[i], sequence[i], speedAt[i], spinAt[i]) = (table.Weights[(int)difficulty][i], -1, 0, 0);
-        over = -1;
+        (over, lifts) = (-1, 0);
     }
 
     /// <summary>Thinks of the next ball, and sets the field for it.</summary>
@@ -136,6 +139,7 @@ public sealed class BowlingBotSystem : Component
         };
         if (aBonusRun >= 1) change -= 10;
         weights[(int)group] = Math.Clamp(weights[(int)group] + change, 0, 100);
+        if (mSceneManager.ShotConnected) lifts = (lifts + (mSceneManager.IsloftedShot ? 1 : 0)) / 2;
     }
 
     /// <summary>So many balls make the next variation stronger: experienced bowlers have more patience.</summary>
@@ -148,16 +152,22 @@ public sealed class BowlingBotSystem : Component
         }
     }
 
-    /// <summary>Men stand where this ball will be hit, as far as the side's training lets it place them; or it takes one of the usual fields.</summary>
+    /// <summary>
+    /// Men stand where this ball will be hit, as far as the side's training lets it place them; or it takes one of the usual fields. Against a
+    /// batter who lifts the ball they go out to the rope.
+    /// </summary>
     private void SetField()
     {
         var (field, plan) = (mSceneManager.mFielderManager, table.Fields[(int)length / 4]);
         var own = (mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)length % 4 < 2 ? 0 : 1];
         var (before, locked) = (field.CurrentPreset, field.GetCustomFieldSlotBlockIndex());
-        field.IsCustomFieldPresetClicked = Chance.Int(0, 101) <= table.OwnField[(int)difficulty] && !own.Any(locked.Contains)
+        var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)difficulty];
+        field.IsCustomFieldPresetClicked = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)difficulty] && !own.Any(locked.Contains)
             && mSceneManager.gearBoostManager.GetFunctionalityInfo(FuntionalityBoostType.NoCustomField, myTeam: true) == null;
         if (field.IsCustomFieldPresetClicked) field.UpdateCustomFieldPreset(own);
-        var usual = field.IsCustomFieldPresetClicked ? field.currentSelectedPreset : plan.Usual[(int)difficulty];
+        var usual = field.IsCustomFieldPresetClicked ? field.currentSelectedPreset
+            : isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length())))
+            : plan.Usual[(int)difficulty];
         mSceneManager.mGamePlayUIController.mMinimapController.SetNewFieldPreset(usual, !field.CurrentPreset.Places.AsSpan().SequenceEqual(before.Places), false);
     }
 
@@ -251,7 +261,7 @@ public sealed class BowlingBotSystem : Component
 /// <param name="OwnField">How often it places its men for the ball, in percent.</param>
 /// <param name="Fields">For each length.</param>
 public sealed record BowlingBotTable(float[] Lengths, float[] Lines, BowlingLengthVariation[][] Groups, int[][] Weights, int[][][] SpinCycles, int[][][] SpeedCycles,
-    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, int[] OwnField, FieldForLength[] Fields) : ICheckedTable
+    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, int[] OwnField, int[] DeepField, FieldForLength[] Fields) : ICheckedTable
 {
     public string? Fault => Lengths.Length != 5 || Lines.Length != 4 ? "There are five Lengths and four Lines."
         : Fields.Length != 5 || Fields.Any(static plan => plan.Usual.Length != 3 || plan.Outdoor.Length != 2 || plan.Indoor.Length != 2) ? "Fields needs five plans, each with three Usual, two Outdoor and two Indoor."

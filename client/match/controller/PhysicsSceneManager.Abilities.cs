@@ -28,6 +28,9 @@ public sealed partial class PhysicsSceneManager
     public bool isBattingAblilityClicked { get; private set; }
     public bool isBowlingAblilityClicked { get; private set; }
 
+    /// <summary>The name of the ability that is presented now, or was last.</summary>
+    public string ShownAbility { get; private set; } = "";
+
     /// <summary>1 is a full charge.</summary>
     public float GetCurrentBattingAbilityFillAmount => (float)mRunCountToTriggerBattingAbility / Rules.Delivery.RunsForBattingAbility;
 
@@ -127,6 +130,8 @@ public sealed partial class PhysicsSceneManager
             if (isBatting) uniCamGroundEvents.OnTriggerBattingAbility();
             else uniCamGroundEvents.OnTriggerBowlingAbility();
             mGamePlayUIController.ShowAbility(legend.Data, legend.GetMyAbilityType);
+            ShownAbility = legend.Data.abilityName;
+            ShowBillboard("eAbility");
             SayAbility(legend.GetMyCharacterId);
             OnStrikerMoveState(0);
         }, legend);

@@ -89,9 +89,8 @@ public sealed partial class PhysicsSceneManager
     private void CheckAndTriggerConsumableForGameplay()
     {
         mConsumableManager.DeleteConsumable();
-        var (batting, bowling) = IsBatting ? (mMyTeamData, mOpponentTeamData) : (mOpponentTeamData, mMyTeamData);
-        mConsumableManager.TriggerConsumable(batting.BattingBooster);
-        mConsumableManager.TriggerConsumable(bowling.BowlingBooster);
+        mConsumableManager.TriggerConsumable(BattingTeam.BattingBooster);
+        mConsumableManager.TriggerConsumable(FieldingTeam.BowlingBooster);
     }
 
     /// <summary>At the start of an innings the boosters are announced, the player's own first.</summary>

@@ -7,8 +7,12 @@ namespace Quorvale;
 public sealed partial class PhysicsSceneManager
 {
     /// <summary>Puts a legend below an object of the field.</summary>
-    public Character LoadCharacter(CharacterId id, SceneObject parent, CharacterRole role) => new SceneObject(id.ToString(), parent)
-        .Add<Character>(character => character.InitCharacter(Legends.Get(id), role, isForOpponent: IsBatting != (role == CharacterRole.Batter)));
+    public Character LoadCharacter(CharacterId id, SceneObject parent, CharacterRole role)
+    {
+        var clothes = (role == CharacterRole.Batter ? BattingTeam : FieldingTeam).Find(id)?.currentCostumes;
+        return new SceneObject(id.ToString(), parent)
+            .Add<Character>(character => character.InitCharacter(Legends.Get(id), role, isForOpponent: IsBatting != (role == CharacterRole.Batter), clothes));
+    }
 
     public void ShowOrHideCharacters(bool on)
     {

@@ -88,10 +88,9 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Both sides walk out, or the fielding side gets its next bowler.</summary>
     private void TakeTheField()
     {
-        var (fielding, batting) = IsBowling ? (mMyTeamData, mOpponentTeamData) : (mOpponentTeamData, mMyTeamData);
-        if (mFielderManager.mCurrentBowler == null) mFielderManager.InitFielderManager(fielding);
+        if (mFielderManager.mCurrentBowler == null) mFielderManager.InitFielderManager(FieldingTeam);
         mFielderManager.SetFielderAsBowler(myBowlerInfo!.bowlerCharecterId);
-        mBatsmanManager.InitBatsmanManager(batting);
+        mBatsmanManager.InitBatsmanManager(BattingTeam);
         mBattingAIController.InitBattingAIController(this);
         mBattingAIController.SetTargetRunForAI(TargetOfBot());
     }

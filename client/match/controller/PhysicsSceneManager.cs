@@ -59,6 +59,9 @@ public sealed partial class PhysicsSceneManager : Component
     public ScoreHolder mOpponentScoreHolder { get; private set; } = new();
     public BowlerInfo? myBowlerInfo { get; set; }
 
+    public TeamDataHolder BattingTeam => IsBowling ? mOpponentTeamData : mMyTeamData;
+    public TeamDataHolder FieldingTeam => IsBowling ? mMyTeamData : mOpponentTeamData;
+
     // Neighbours, each made with the match scene.
     public FielderManager mFielderManager { get; private set; } = null!;
     public BatsmanManager mBatsmanManager { get; private set; } = null!;

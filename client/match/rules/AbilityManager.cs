@@ -46,6 +46,7 @@ public sealed class AbilityManager : Component
         [AbilityType.eGumraah] = static on => on.Add<AbilityGumraah>(),
     };
 
+    private readonly SceneObject?[] auras = new SceneObject?[2];
     private Ability? mBattingAbility, mBowlingAbility;
     private AbilityType battingType, bowlingType;
 
@@ -70,6 +71,7 @@ public sealed class AbilityManager : Component
         if (aIsBattingAbility) (mBattingAbility, battingType) = (ability, type);
         else (mBowlingAbility, bowlingType) = (ability, type);
         ability.TriggerAbility();
+        ShowAbilityVfx(aCharacter, aIsBattingAbility);
     }
 
     public void InitAbility(bool aIsBattingAbility) => Of(aIsBattingAbility)?.InitAbility();
@@ -91,6 +93,7 @@ public sealed class AbilityManager : Component
         if (ability is null) return;
         ability.DeleteAbility();
         ability.Object.Destroy();
+        auras[aIsBattingAbility ? 0 : 1].OrNull()?.Destroy();
         if (aIsBattingAbility) (mBattingAbility, battingType) = (null, AbilityType.eNone);
         else (mBowlingAbility, bowlingType) = (null, AbilityType.eNone);
     }
@@ -99,6 +102,14 @@ public sealed class AbilityManager : Component
     public bool GetBoolDataValue(bool aIsBattingAbility) => Of(aIsBattingAbility)?.GetBoolDataValue() ?? false;
     public Vector3 GetVectorValue(bool aIsBattingAbility, int type) => Of(aIsBattingAbility)?.GetVectorValue(type) ?? default;
     public void SetVectorValue(bool aIsBattingAbility, int type, Vector3 value) => Of(aIsBattingAbility)?.SetVectorValue(type, value);
+
+    /// <summary>Sparks rise around a legend as long as his ability is in force.</summary>
+    private void ShowAbilityVfx(Character legend, bool batting)
+    {
+        var aura = new SceneObject("Aura", legend.Object);
+        aura.Add<Particles>(static particles => particles.Style = "Aura");
+        auras[batting ? 0 : 1] = aura;
+    }
 
     /// <summary>Where the striker has none, the bowler's answers.</summary>
     private Ability? Of(bool batting) => batting ? mBattingAbility ?? mBowlingAbility : mBowlingAbility;

@@ -41,12 +41,13 @@ public sealed partial class Character : Component
     /// <summary>Where the body is, wherever the animation has carried it.</summary>
     public Vector3 RootPosition => Object.Position;
 
-    public void InitCharacter(CharacterFixedData data, CharacterRole role, bool isForOpponent)
+    /// <param name="clothes">Of an opponent's legend. The player's own wear what he has given them.</param>
+    public void InitCharacter(CharacterFixedData data, CharacterRole role, bool isForOpponent, IReadOnlyList<CharacterCoustumeIdHolderBasedOnType>? clothes = null)
     {
         Data = data;
         Object.LocalScale = new Vector3(Size);
         animator = Object.Add<Animator>(made => (made.Set, made.Model) = (data.id, Assets.Get<Model>(CharacterLook.ModelOf(data))));
-        look = Object.Add<CharacterLook>(made => made.Dress(data, animator, role, isForOpponent));
+        look = Object.Add<CharacterLook>(made => made.Dress(data, animator, role, isForOpponent, clothes ?? []));
         if (role == CharacterRole.Batter) PlayDirectAnimation(AnimIdForBatsman.BattingEntryPoint);
         else PlayDirectAnimation(AnimIdForBowlerAndFielder.BowlingEntryPoint);
     }

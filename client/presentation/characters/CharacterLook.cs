@@ -53,14 +53,18 @@ public sealed class CharacterLook : Component
 
     public static string ModelOf(CharacterFixedData legend) => legend.mCharacterName.ToLowerInvariant();
 
-    public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest)
+    /// <param name="clothes">What a guest wears, where he has something of his own.</param>
+    public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest, IEnumerable<CharacterCoustumeIdHolderBasedOnType> clothes)
     {
         animator = moves;
         var model = ModelOf(legend);
         figure = Object.Add<ModelView>(view => (view.Model, view.FarModel, view.Animator) = (Assets.Get<Model>(model), Assets.Get<Model>(model + "_far"), moves));
         figure.Show(role switch { CharacterRole.Batter => AsBatter, CharacterRole.Keeper => AsKeeper, _ => AsFielder });
         if (isGuest)
+        {
             foreach (var (material, colour) in Guests) figure.Colour(material, colour);
+            figure.WearAsGuest(clothes);
+        }
         else figure.Wear(legend);
         if (role != CharacterRole.Batter) return;
         bat = new SceneObject("bat", moves.Bone("Hold.R"));

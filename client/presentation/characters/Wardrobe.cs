@@ -16,6 +16,13 @@ public static class Wardrobe
             if (slot.CoustumeIdList is [{ } item, ..]) figure.Wear(slot.MeshType, item);
     }
 
+    /// <summary>The clothes of somebody else's legend. The usual ones have the colours of the home side: a guest keeps his own.</summary>
+    public static void WearAsGuest(this ModelView figure, IEnumerable<CharacterCoustumeIdHolderBasedOnType> clothes)
+    {
+        foreach (var slot in clothes)
+            if (slot.CoustumeIdList is [{ } item, ..] && OutfitOf(item) is { Key: not "default" }) figure.Wear(slot.MeshType, item);
+    }
+
     /// <summary>One piece of an outfit, by its item.</summary>
     public static void Wear(this ModelView figure, ModelMeshType part, string item)
     {

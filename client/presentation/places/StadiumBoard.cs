@@ -55,6 +55,12 @@ public sealed class StadiumBoard : Component
             "eOutStumped" => ("STUMPED!", Role.Cherry),
             "eNoBall" => ("NO BALL", Role.Violet),
             "eWideBall" => ("WIDE", Role.Violet),
+            "eFreeHit" => ("FREE HIT!", Role.Primary),
+            "ePowerplay" => ("POWER PLAY", Role.Sun),
+            "eExtraRuns" => ("BONUS RUNS", Role.Sun),
+            "eFogball" => ("FOGGY FIELD", Role.Violet),
+            "eGreenMeter" => ("NO NO-BALLS", Role.Violet),
+            "eAbility" => (Match.ShownAbility.ToUpperInvariant(), Role.Violet),
             _ => ("", Role.Sky),
         };
         if (words == "" || board == null) return;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Quorvale.Engine;
 
@@ -39,6 +40,9 @@ public sealed class Particles : FlatView
 
     public bool IsPlaying { get; private set; } = true;
     public float SimulationSpeed { get; set; } = 1;
+
+    /// <summary>In place of the style's own.</summary>
+    public SKColor[]? Colours { get; set; }
 
     /// <summary>Times the number of particles.</summary>
     public float Amount { get; set; } = 1;
@@ -90,17 +94,19 @@ public sealed class Particles : FlatView
             var share = one.Age / one.Life;
             var opacity = style.Opacity * MathF.Min(1, (1 - share) * 3);
             var radius = size.X + (size.Y - size.X) * share;
-            if (!style.Flutters) batch.Glow(one.At, radius, style.Colour(one.Number), opacity, style.Glow);
+            if (!style.Flutters) batch.Glow(one.At, radius, ColourOf(one.Number), opacity, style.Glow);
             else
             {
                 var turn = one.Turn + one.Age * 9;
                 var right = (batch.Right * MathF.Cos(turn * 0.7f) + batch.Up * MathF.Sin(turn * 0.7f)) * radius;
                 var up = Vector3.Cross(right, batch.Eye - one.At);
                 up = up.LengthSquared() < 1e-9f ? batch.Up * radius : Vector3.Normalize(up) * (radius * MathF.Abs(MathF.Sin(turn)));
-                batch.Quad(one.At - right - up, one.At + right - up, one.At + right + up, one.At - right + up, style.Colour(one.Number), 0, opacity);
+                batch.Quad(one.At - right - up, one.At + right - up, one.At + right + up, one.At - right + up, ColourOf(one.Number), 0, opacity);
             }
         }
     }
+
+    private SKColor ColourOf(int number) => Colours is { Length: > 0 } own ? own[number % own.Length] : style!.Colour(number);
 
     private void Begin(float seconds)
     {

@@ -30,6 +30,22 @@ public static class BackendTables
         for (var slot = 0; slot < free.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eEmojis, slot), free[slot]);
     }
 
+    /// <summary>Puts clothes on every legend for whom there are some, and gives the side a bat and a ball.</summary>
+    public static TeamDataHolder Dress(TeamDataHolder team, string bat, string ball)
+    {
+        (team.Bat, team.Ball) = (Gear(bat), Gear(ball));
+        foreach (var legend in team.characterSharedDataList)
+            if (Told.Catalogue.BundleById.Values.FirstOrDefault(bundle => bundle.BundleId.StartsWith($"outfit_{legend.mCharacterId}_", StringComparison.Ordinal)) is { } outfit)
+                legend.currentCostumes =
+                [
+                    .. new[] { ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet }
+                        .Zip(outfit.BundleItemsDetails, static (part, item) => new CharacterCoustumeIdHolderBasedOnType(part) { CoustumeIdList = [item.Id] }),
+                ];
+        return team;
+
+        static string Gear(string look) => Told.Catalogue.OfTag("TeamGear").First(item => item.AssetUrl == look).Id;
+    }
+
     public static void Tell()
     {
         var data = DataContainer.Instance;

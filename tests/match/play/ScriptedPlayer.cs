@@ -4,13 +4,15 @@ using Quorvale.Engine;
 namespace Quorvale.Tests;
 
 /// <summary>How well a player sees, aims and times. Errors are those of one in three balls.</summary>
-public sealed record Skill(string Name, float TimingError, float Judgement, float LengthError)
+/// <param name="AimError">Units of the canvas between the middle of the scope and the ball.</param>
+/// <param name="Loft">Share of balls that he lifts, whatever the field looks like; without it he lifts a ball where nobody can catch it.</param>
+public sealed record Skill(string Name, float TimingError, float Judgement, float LengthError, float AimError, float? Loft = null)
 {
     public static Skill Of(string name) => name switch
     {
-        "poor" => new Skill(name, 0.11f, 0.3f, 2.2f),
-        "good" => new Skill(name, 0.03f, 0.9f, 0.7f),
-        _ => new Skill("fair", 0.06f, 0.6f, 1.4f),
+        "poor" => new Skill(name, 0.11f, 0.3f, 2.2f, 36),
+        "good" => new Skill(name, 0.03f, 0.9f, 0.7f, 9),
+        _ => new Skill("fair", 0.06f, 0.6f, 1.4f, 18),
     };
 }
 
@@ -20,7 +22,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private Chance chance = new(99);
     private IControllerPlayerType? seat;
     private float angle, force, loft, playAt, speed, spin;
-    private bool played, ranOut, planned, hasMoved;
+    private bool played, ranOut, planned, hasMoved, isOutOfScope;
+    private int edge;
 
     public int Seed { set => chance = new Chance(value + 99); }
     public Skill Skill { get; set; } = Skill.Of("fair");
@@ -42,7 +45,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
             case GamePlayState.eBowlerAboutToThrowBall when Match.IsBatting: PlanShot(); break;
             case GamePlayState.eBowlerThrowBall when Match.IsBatting && !played && Match.BallPosition.Z <= playAt:
                 played = true;
-                Match.OnBattingControllerUp(false, 0);
+                Match.OnBattingControllerUp(isOutOfScope, edge);
                 break;
             case GamePlayState.eBallInField when Match.IsBatting: ThinkOfRun(); break;
         }
@@ -77,8 +80,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     {
         if (planned) return;
         planned = true;
-        loft = chance.Float() < 0.3f ? 1 : 0;
-        force = chance.Float() < 0.6f + 0.3f * Skill.Judgement ? 100 : chance.Float(45, 90);
+        loft = chance.Float() < (Skill.Loft ?? 0) ? 1 : 0;
+        AimScope();
         // Who sees well tries in his mind until a stroke fits the ball.
         for (var tries = 0; tries < 1 + 5 * Skill.Judgement; tries++)
         {
@@ -86,10 +89,37 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
             Match.CalculateBattingShotDataV2(angle, force, false);
             if (Match.mPerfectDataIndex >= 0 && (Skill.Judgement < 0.5f || Match.GetNonPenaltyZoneList().Contains(Match.mCurrentZoneId))) break;
         }
+        if (Skill.Loft == null && chance.Float() < Skill.Judgement && IsNobodyUnder())
+        {
+            loft = 1;
+            AimScope();
+        }
+        angle = Angles.Wrap(angle + chance.Float(-1, 1) * Match.mBatsmanManager.GetStrikerTechniqueAngle);
         Match.UpdateTimingBasedOnBatBallConnectionPose(true);
         var perfect = Match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var metresPerSecond = 1 / Match.myBowlingData.finalSpeedValue;
         playAt = (perfect.X + perfect.Y) / 2 + Normal() * Skill.TimingError * metresPerSecond;
+    }
+
+    /// <summary>Brings the scope over the ball, as well as his hand can: the farther off, the weaker the shot, until only an edge is left of it.</summary>
+    private void AimScope()
+    {
+        const float dot = 72, middle = 0.2f;
+        var table = Tables.Get<BattingTable>("batting-controls");
+        var scale = table.ScaleFor(Match.Striker.Data.mBattingClass, loft == 1);
+        var (outer, inner) = ((table.OuterZone * scale + dot) / 2, (table.InnerZone * scale + dot) / 2);
+        var off = new Vector2(Normal(), Normal()) * Skill.AimError;
+        isOutOfScope = off.Length() > outer;
+        edge = off.Length() <= inner ? 0 : off.Y > 0 ? off.X < 0 ? 2 : 3 : off.X < 0 ? 1 : 4;
+        force = MathF.Max(25, BattingTable.PowerAt(off.Length(), (inner, middle * inner), Match.mBatsmanManager.mStrikerBatsman!.Attribute.mBattingScopeForcePercentage));
+    }
+
+    /// <summary>Where a lofted ball comes down, there is nobody near.</summary>
+    private bool IsNobodyUnder()
+    {
+        var way = Match.StrikerIsLefty ? 360 - angle : angle;
+        var down = Match.mBatsmanManager.GetStrikerBatsmanPos + PhysicsSceneManager.GetPosition(way, 50);
+        return Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > 22);
     }
 
     /// <summary>Between the fielders, as the striker sees it.</summary>

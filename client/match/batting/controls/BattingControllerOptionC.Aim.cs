@@ -144,7 +144,7 @@ public sealed partial class BattingControllerOptionC
     {
         var relaxed = RelaxShare * radius;
         var (least, most) = ScopeForce();
-        power = distance < relaxed ? 100 : least + (distance - radius) / (relaxed - radius) * (most - least);
+        power = BattingTable.PowerAt(distance, (radius, relaxed), (least, most));
         ringForCap = radius + (relaxed - radius) * (Math.Clamp(powerCap, least, most) - least) / MathF.Max(most - least, 1);
         power = MathF.Max(power, LeastPower);
         // Bat and pitch add to what he has hit, the least shot included.
@@ -172,7 +172,8 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>Share of its full size. A bowler's ball can make it smaller.</summary>
-    private float ScopeScale => match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ScopeSize, myTeam: false)?.X_Val / 100 ?? Table.ScopeScale;
+    private float ScopeScale => match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ScopeSize, myTeam: false)?.X_Val / 100
+        ?? Table.ScaleFor(match.Striker.Data.mBattingClass, loft.IsLit && !match.IsTutorial);
 
     /// <summary>The full-power circle: smaller against a bowler of a higher level.</summary>
     private float RelaxShare

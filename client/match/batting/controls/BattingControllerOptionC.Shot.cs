@@ -68,6 +68,7 @@ public sealed partial class BattingControllerOptionC
     {
         facade.mGamePlayUIController!.mMinimapController.ShowLoft(isLofted);
         match.ActivateLoftVfx(isLofted);
+        if (match.mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eRoar) scope.ScaleTo(ScopeScale, 0.2f);
     }
 
     private void OnBattingPointerUp()

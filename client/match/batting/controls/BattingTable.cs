@@ -7,9 +7,17 @@ namespace Quorvale;
 /// <param name="InnerZone">Width outside of which only the edge of the bat meets it.</param>
 /// <param name="AutoAimMost">Power in percent that auto-aim gives at the best, and at the least.</param>
 /// <param name="LevelLossLeast">Percent by which the full-power circle shrinks one level behind the bowler, and fourteen behind.</param>
-public sealed record BattingTable(float ScopeScale, float OuterZone, float InnerZone, float AutoAimMost, float AutoAimLeast,
+public sealed record BattingTable(float ScopeScale, float ScopeScaleForLoft, float OuterZone, float InnerZone, float AutoAimMost, float AutoAimLeast,
     float LevelLossLeast, float LevelLossMost, Vector2 PowerAtRimAndMiddle)
 {
     /// <summary>Whoever bats for the very first time does so with the same strength, whatever his legend can do.</summary>
     public (float Rim, float Middle) PowerInFirstMatch => (PowerAtRimAndMiddle.X, PowerAtRimAndMiddle.Y);
+
+    /// <summary>Share of the scope's full size. A lofted shot wants a steadier hand, but not of a power hitter.</summary>
+    public float ScaleFor(BattingClass batter, bool isLofted) => isLofted && batter != BattingClass.ePowerHitter ? ScopeScaleForLoft : ScopeScale;
+
+    /// <summary>Power in percent of a hit that is so far off the ball: full in the middle, less towards the rim.</summary>
+    /// <param name="radius">Of the scope, and of the circle in its middle.</param>
+    public static float PowerAt(float distance, (float Rim, float Middle) radius, (float Rim, float Middle) power) => distance < radius.Middle ? 100
+        : power.Rim + (distance - radius.Rim) / (radius.Middle - radius.Rim) * (power.Middle - power.Rim);
 }
