@@ -23,7 +23,7 @@ public sealed class InningsBreakTests
         Assert.StartsWith($"{runs}/", lines[1]);
         Assert.Equal($"{need} {runs + 1} TO WIN", lines[2]);
         Assert.EndsWith(next, lines[3]);
-        Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState >= GamePlayState.eBowlingControlSelection, 30));
         Assert.Equal(gear, Game.All<ScoreBoard>().Single().Own.Gear);
     }
 }

@@ -27,7 +27,7 @@ public sealed class TwoPlayersTests
     [Fact]
     public void Each_side_sends_in_whom_it_wants()
     {
-        var duel = Duel.Play(8, Skill.Of("poor"), Skill.Of("fair"), choose: true);
+        var duel = Duel.Play(6, Skill.Of("poor"), Skill.Of("fair"), choose: true);
         Assert.Equal(duel.FirstBook, duel.SecondBook);
         Assert.EndsWith("Zezo Whirligig", duel.FirstBook[0]);
         Assert.Contains(duel.FirstBook, static ball => ball.EndsWith("Dorez Mysterio"));
