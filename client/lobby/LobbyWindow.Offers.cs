@@ -53,7 +53,8 @@ public sealed partial class LobbyWindow
     private void DailyRewardAutoPopUp()
     {
         var day = TimeUtils.GetCurrentDay();
-        if (!IsVisible || !Doors.IsOpen(UIWindowName.DailyRewardsWindow) || !TimeUtils.DailyRewardHasClaim()
+        // Whatever else wants to be seen comes first; the gift waits on its tile.
+        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || UIFrame.Instance.IsPanelOpen(nameof(BadgeRewardScreen)) || !TimeUtils.DailyRewardHasClaim()
             || Preferences.GetInt(Constants.PlayerPrefNames.DailyRewardAutoPop, -1) == day) return;
         OnDailyRewardBtn();
         Preferences.Set(Constants.PlayerPrefNames.DailyRewardAutoPop, day);

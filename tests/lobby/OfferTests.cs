@@ -57,4 +57,24 @@ public sealed class OfferTests : IDisposable
         player.Network.Advance(2);
         Assert.False(player.Sees("GOT IT"));
     }
+
+    [Fact]
+    public void Each_day_brings_one_gift()
+    {
+        player.ComeIntoLobby();
+        player.Press("DAILY");
+        player.Press("claim day");
+        player.Press("COLLECT");
+        player.Network.Advance(1);
+        Assert.False(player.Sees("claim day"));
+        Assert.Equal(1, TimeUtils.GetCurrentDay());
+        player.Network.SkipTime(TimeSpan.FromHours(25));
+        player.Press("claim day");
+        player.Press("COLLECT");
+        player.Restart();
+        player.Press("DAILY");
+        player.See("DAY 3");
+        Assert.False(player.Sees("claim day"));
+        Assert.Equal(2, TimeUtils.GetCurrentDay());
+    }
 }

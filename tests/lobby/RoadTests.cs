@@ -72,7 +72,7 @@ public sealed class RoadTests : IDisposable
         player.ReturnToLobby();
         player.See("PLAY");
         player.Network.Advance(2);
-        Assert.False(player.Sees("CLAIM"));
+        Assert.False(player.Sees("CHIN UP!"));
     }
 
     [Fact]

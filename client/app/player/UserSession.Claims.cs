@@ -9,7 +9,13 @@ public sealed partial class UserSession
 {
     private static ApiService Api => NetworkService.ApiService;
 
-    public async Task<ClaimDailyRewardReply?> ClaimDailyRewardsFromApi() => Take(await Api.ClaimDailyRewardsAsync());
+    public async Task<ClaimDailyRewardReply?> ClaimDailyRewardsFromApi()
+    {
+        if (Take(await Api.ClaimDailyRewardsAsync()) is not { } reply) return null;
+        // The next day begins now.
+        (myUser.PrivateData.LastDailyRewardClaimed, myUser.PrivateData.LastDailyRewardTime) = (reply.Day, AppService.ServerTimeStamp);
+        return reply;
+    }
 
     /// <summary>Claims a day again whose reward never arrived.</summary>
     public async Task<ClaimDailyRewardReply?> ClaimDailyRewardsReclaimFromApi(int day, OnError? errorAction)
@@ -172,6 +178,7 @@ public sealed partial class UserSession
         if (reply == null) return null;
         Earn(reply.Coins, reply.Gems, "5");
         Grant("5", reply.Characters, reply.Costumes, reply.BundleIds, reply.Gears, reply.Taunts, reply.Emotes);
+        foreach (var (booster, count) in reply.Consumable) AddConsumableToInventory(booster, count);
         return reply;
     }
 

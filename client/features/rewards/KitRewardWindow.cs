@@ -101,6 +101,7 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         if (rewards.Keys > 0) new RewardTile(contents, "key", Numbers.Grouped(rewards.Keys), Role.Sky);
         var things = rewards.Gears.Concat(rewards.Costumes).Concat(rewards.Taunts).Concat(rewards.Emotes).Concat(rewards.TeamBadges);
         foreach (var item in things.Where(static each => !IsEverybodys(each)).Take(MostThings)) RewardPicture.Of(contents, item);
+        foreach (var (item, count) in rewards.Consumable.Take(MostThings)) RewardPicture.Of(contents, item, $"x{count}");
         Come(contents, BurstAfter);
     }
 

@@ -16,10 +16,11 @@ public sealed class RewardPicture : PaintedWidget
     }
 
     /// <summary>An item of the catalogue; nothing for one that this version doesn't know.</summary>
-    public static RewardPicture? Of(SceneObject? parent, string item)
+    /// <param name="words">What stands below it; its name otherwise.</param>
+    public static RewardPicture? Of(SceneObject? parent, string item, string? words = null)
     {
         if (DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item) is not { } entry) return null;
-        return new RewardPicture(parent, PictureOf(entry), entry.DisplayName.ToUpperInvariant(), RarityOf(entry));
+        return new RewardPicture(parent, PictureOf(entry), words ?? entry.DisplayName.ToUpperInvariant(), RarityOf(entry));
     }
 
     public static string PictureOf(Api.GlobalInventoryObject item) => item.Tag switch
