@@ -15,7 +15,8 @@ public sealed partial class BowlingControllerOptionF
     private FlightLine flight = null!;
     private ShotFeedback feedback = null!;
     private HandAnimTutorial hand = null!;
-    private Label word = null!, hint = null!;
+    private Label word = null!;
+    private Panel hint = null!;
     private readonly Label[] lengths = new Label[PitchLength.All.Length];
 
     private void Build()
@@ -41,7 +42,8 @@ public sealed partial class BowlingControllerOptionF
         sling.Ball.Pressed += OnPointerDownEvent;
         sling.Ball.Released += OnPointerUpEvent;
         word = new Label(controls, "", Style.Title, Colour.White) { Place = Place.Bottom(490), Outline = 6, Drop = 5 };
-        hint = new Label(controls, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Bottom(556), Outline = 5, Drop = 3 };
+        hint = new Panel(controls, PanelKind.Float) { Place = Place.Bottom(466, 560, 56) };
+        _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
         side = new RoundKey(controls, "swap", "OVER", OnClickSideSelectionBtn, 60) { Place = Place.BottomLeft(72, 72) };
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 368) };
@@ -63,6 +65,9 @@ public sealed partial class BowlingControllerOptionF
         side.SetActive(true);
         hint.SetActive(match.MatchPlayed <= 3);
         MoveMark(false, default);
+        // The picture cuts to the pitch only now: before, the way would be drawn where it is not.
+        flight.Opacity = 0;
+        flight.FadeTo(1, 0.25f).After(0.05f);
         controls.At = new Vector2(0, -500);
         controls.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
     }
