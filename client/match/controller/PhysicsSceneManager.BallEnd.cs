@@ -162,7 +162,8 @@ public sealed partial class PhysicsSceneManager
             if (mCurrentGamePlayState != GamePlayState.eNone) SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
             return;
         }
-        var isExtra = mScoreManager.currentBallResult.IsExtra();
+        // Whoever is run out off a no-ball is out, but the ball has to be bowled again.
+        var isExtra = mScoreManager.currentBallResult.IsExtra() || mScoreManager.mIsRunoutAtNoBall;
         mScoreManager.UpdateScore(totalCountThroughRunning);
         GetScoreHolderOfBattingTeam.SetTotalScore(mScoreManager.totalScore, mScoreManager.totalWickets);
         ChargeBattingAbility();

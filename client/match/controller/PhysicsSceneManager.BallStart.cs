@@ -93,6 +93,7 @@ public sealed partial class PhysicsSceneManager
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AbilityDual);
         }
         SetBowlerIdleAnimation();
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.ePitchMarkerDisable) mAbilityManager.StartAbilityEffect(false);
         if (IsBowling)
         {
             SetPitchMarkerActiveState(true, false);

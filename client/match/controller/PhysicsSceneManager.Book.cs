@@ -28,5 +28,5 @@ public sealed partial class PhysicsSceneManager
         ballCounter + 1, Striker.GetMyCharacterId, CurrentBowler.GetMyCharacterId, mScoreManager.currentBallResult, mScoreManager.currentBallTotalRun,
         totalCountThroughRunning, IsOutdoor, myBattingDataUpdated ? (BatsmanOutput)myBattingData.finalBatsmanOutput : BatsmanOutput.eNoShotPlayed,
         myBowlingData, myBattingDataUpdated ? myBattingData.crossHairForce : 0, IsLofted: BattingController?.GetFinalVerticalForce() > 0,
-        HasBattingAbility: isBattingAbilityTriggered, HasBowlingAbility: isBowlingAbilityTriggered, HasDived: isDiveBtnClicked, IsVariation: VariationBallType != -1));
+        HasBattingAbility: isBattingAbilityTriggered, HasBowlingAbility: isBowlingAbilityTriggered, HasDived: isDiveBtnClicked, IsVariation: VariationBallType != -1, IsOffNoBall: mScoreManager.mIsRunoutAtNoBall));
 }

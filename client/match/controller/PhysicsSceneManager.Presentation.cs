@@ -42,7 +42,8 @@ public sealed partial class PhysicsSceneManager
         var more = (declared + run + score.mBonusZoneScore) * (score.abilityRunMultiplier - 1);
         Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run, 0, 0, () =>
             Show(score.mBonusZoneScore > 0, ScoreAnimationType.BoosterRuns, declared + run, 0, 0, score.mBonusZoneScore, () =>
-                Show(more > 0, ScoreAnimationType.AbilityRuns, declared + run + score.mBonusZoneScore, 0, more, 0, ResetHudAfterHudAnim)));
+                Show(more > 0, ScoreAnimationType.AbilityRuns, declared + run + score.mBonusZoneScore, 0, more, 0, () =>
+                    Show(CompletesFifty(declared + run + score.mBonusZoneScore + more), ScoreAnimationType.HalfCentury, 0, 0, 0, 0, ResetHudAfterHudAnim))));
 
         void Show(bool isDue, ScoreAnimationType type, int runs, int extra, int ability, int bonus, Action then)
         {
@@ -50,6 +51,9 @@ public sealed partial class PhysicsSceneManager
             else then();
         }
     }
+
+    /// <summary>The ball is not in the book yet.</summary>
+    private bool CompletesFifty(int runs) => scoreboard.GetBatterRuns(Striker.GetMyCharacterId) is < 50 and var before && before + runs >= 50;
 
     public void ResetHudAfterHudAnim()
     {

@@ -17,10 +17,15 @@ public sealed class PitchConditionsManager : Component
 
     public PitchType CurrentPitchType { get; private set; }
 
-    /// <param name="aPitchType">As the backend names it; anything unknown is an ordinary pitch.</param>
+    /// <summary>As players read it.</summary>
+    public static string GetPitchName(PitchType pitch) => pitch == PitchType.Default ? "NORMAL PITCH" : $"{pitch.ToString().ToUpperInvariant()} PITCH";
+
+    /// <param name="name">As the backend names it; anything unknown is an ordinary pitch.</param>
+    public static PitchType TypeOf(string name) => Enum.TryParse<PitchType>(name, out var type) && Enum.IsDefined(type) ? type : PitchType.Default;
+
     public void SetPitchCondition(string aPitchType)
     {
-        CurrentPitchType = Enum.TryParse<PitchType>(aPitchType, out var type) && Enum.IsDefined(type) ? type : PitchType.Default;
+        CurrentPitchType = TypeOf(aPitchType);
         library.Clear();
         if (DataContainer.Instance.toursData.TunedBy is not { Mode: [var ground, ..] }) return;
         switch (CurrentPitchType)
@@ -43,9 +48,23 @@ public sealed class PitchConditionsManager : Component
 
     public float GetPitchConditionsValue(PitchConditionParam param, Enum playerClass) => library.GetValueOrDefault((playerClass, param));
 
-    /// <summary>Whether the pitch does anything for this kind of player.</summary>
-    public bool HasModiFication(CharacterFixedData legend) =>
-        library.Any(change => change.Value != 0 && (change.Key.Class.Equals(legend.mBattingClass) || change.Key.Class.Equals(legend.mBowlingClass)));
+    /// <summary>What the pitch does for this kind of player, in words; nothing when it does not matter to him.</summary>
+    public string AdvantageOf(CharacterFixedData legend) => Enum.GetValues<PitchConditionParam>()
+        .Select(param => (param, Value: GetPitchConditionsValue(param, legend.isbatsman ? legend.mBattingClass : legend.mBowlingClass)))
+        .Where(static change => change.Value != 0).Select(static change => InWords(change.param, change.Value)).FirstOrDefault("");
+
+    private static string InWords(PitchConditionParam param, float value) => param switch
+    {
+        PitchConditionParam.BallSpeed => FormattableString.Invariant($"{value:+0;-0}% SPEED"),
+        PitchConditionParam.BallTurn => FormattableString.Invariant($"{value:+0;-0}° TURN"),
+        PitchConditionParam.Bounce => FormattableString.Invariant($"{value * 100:+0;-0}% BOUNCE"),
+        PitchConditionParam.Power => FormattableString.Invariant($"{value:+0;-0}% POWER"),
+        PitchConditionParam.Precision => value < 0 ? "SHOTS GO STRAIGHTER" : "SHOTS STRAY MORE",
+        PitchConditionParam.Timing => value > 0 ? "MORE TIME TO HIT" : "LESS TIME TO HIT",
+        PitchConditionParam.Scope => FormattableString.Invariant($"{value:+0;-0}% IN THE SCOPE"),
+        PitchConditionParam.ConeLength => "SEES HIS SHOT LONGER",
+        _ => "BETTER TIMING",
+    };
 
     public void AddPitchConditionUpdate(PitchConditionParam param, Action<float> onUpdate) =>
         events[param] = events.GetValueOrDefault(param) + onUpdate;

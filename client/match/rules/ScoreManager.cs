@@ -89,7 +89,9 @@ public class ScoreManager : Component
         currentBallTotalRun = RunsOfBall(aRunningCount);
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
         if (result.IsOut()) totalWickets++;
-        totalScore = Math.Max(totalScore + currentBallTotalRun, 0);
+        // Nobody falls below nothing, and the book must say the same.
+        currentBallTotalRun = Math.Max(currentBallTotalRun, -totalScore);
+        totalScore += currentBallTotalRun;
         if (mSceneManager.IsBatting && mSceneManager.IsAgainstThisDevice)
             mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, RunsBetweenWickets(aRunningCount), mBonusZoneScore);
     }

@@ -114,6 +114,15 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         void ShowSpeed() => delivery.Show("DELIVERY", $"{speed} KM/H");
     }
 
+    /// <summary>Before the first ball of an innings one reads what kind of pitch it is.</summary>
+    public void ShowPitchInfoHud(bool show)
+    {
+        if (!show || sceneManager.IsTutorial || sceneManager.ballCounter > 0 || sceneManager.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
+        delivery.SetActive(true);
+        delivery.Show("PITCH", sceneManager.pitchConditionsManager.CurrentPitchType == PitchType.Default ? "NORMAL"
+            : sceneManager.pitchConditionsManager.CurrentPitchType.ToString().ToUpperInvariant());
+    }
+
     public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power)
     {
         stroke.SetActive(true);
@@ -187,7 +196,6 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     public void AbilityValueImmediate(float fill) { }
     public void AbilityValue(float fill) { }
     public void UpdateAnimationSpeed(float timeScale) { }
-    public void ShowPitchInfoHud(bool show) { }
 
     private ForfeitPopup? forfeit;
 

@@ -32,8 +32,9 @@ public sealed class ShotDirection : FlatView
     /// <summary>Whoever scatters the ball sees all of its way.</summary>
     private bool IsOfScatter => Match.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eScatter;
 
-    /// <summary>The better his technique, the farther he sees his shot.</summary>
-    private float Length => IsOfScatter ? LengthOfScatter : LongestBeam * Match.mBatsmanManager.mStrikerBatsman!.Attribute.mConeSizeLengthPercentage / 100;
+    /// <summary>The better his technique, the farther he sees his shot. A pitch that he likes adds some metres.</summary>
+    private float Length => IsOfScatter ? LengthOfScatter : LongestBeam * Match.mBatsmanManager.mStrikerBatsman!.Attribute.mConeSizeLengthPercentage / 100
+        + Match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.ConeLength, Match.Striker.Data.mBattingClass);
 
     /// <summary>The beam spreads over half the field, and closes to what the striker can do.</summary>
     public void ShowConeSizeWithEffect()

@@ -20,6 +20,8 @@ public sealed class StadiumIntroPanel : Widget
         title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TRAINING DAY" : ground?.city ?? "MATCH DAY", 150) { Place = Place.Top(90) };
         ours = new SideScore(this, true) { Place = Place.Bottom(300, 620, 96, -420) };
         theirs = new SideScore(this, false) { Place = Place.Bottom(300, 620, 96, 420) };
+        new Label(this, PitchConditionsManager.GetPitchName(PitchConditionsManager.TypeOf(MatchManager.Instance.Opponent?.PitchType ?? "")), Style.Title, Colour.White)
+            { Place = Place.Top(262), Outline = 6, Drop = 5 };
         new Label(this, "VS", Style.Hero, Colour.Sun) { Place = Place.Bottom(302), Outline = 7 };
         plate = new Panel(this, PanelKind.Float) { Place = Place.Bottom(150, 760, 90) };
         first = new Label(plate, "", Style.Label, Colour.White) { Place = Place.Centre(0, 0, 700) };

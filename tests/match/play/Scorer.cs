@@ -31,7 +31,7 @@ public static class Scorer
                 if (ball.Out) wickets++;
                 var isExtra = ball.Result is BallResult.eNoBall or BallResult.eWideBall;
                 if (isExtra || ball.RunOutOnNoBall) wrong++;
-                if (!isExtra) legal++;
+                if (!isExtra && !ball.RunOutOnNoBall) legal++;
                 if (runs != ball.Runs || total != ball.Total || wickets != ball.Wickets)
                     yield return $"{where}: {runs} runs make {total} for {wickets}, not {ball.Runs}, {ball.Total} for {ball.Wickets}.";
                 last = ball;

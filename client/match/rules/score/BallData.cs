@@ -1,9 +1,10 @@
 namespace Quorvale;
 
 /// <summary>One ball as the match hands it to the book.</summary>
+/// <param name="IsOffNoBall">Somebody was run out or stumped off a no-ball.</param>
 public readonly record struct ScoredBall(int BallId, CharacterId Striker, CharacterId Bowler, BallResult Result, int Runs, int Ran, bool IsOutdoor,
     BatsmanOutput Output, MyBowlingData Delivery, float ShotForce, bool IsLofted = false, bool HasBattingAbility = false,
-    bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false);
+    bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false, bool IsOffNoBall = false);
 
 /// <summary>One ball as a batter or a bowler remembers it.</summary>
 public sealed class BallData

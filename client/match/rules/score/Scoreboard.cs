@@ -47,8 +47,8 @@ public sealed class Scoreboard
 
     public bool IsMyTeamBatting() => mIsPlayerBatting;
     public int GetTarget() => inningsOver ? currentBowlingTeam.totalScore + 1 : 0;
-    public int RunsRequiredToWin() => inningsOver ? Math.Abs(currentBowlingTeam.totalScore - currentBattingTeam.totalScore + 1) : -1;
-    public int GetBallsLeft() => Math.Abs(maxBalls - currentBowlingTeam.totalBalls);
+    public int RunsRequiredToWin() => inningsOver ? Math.Max(0, currentBowlingTeam.totalScore - currentBattingTeam.totalScore + 1) : -1;
+    public int GetBallsLeft() => maxBalls == -1 ? 0 : Math.Max(0, maxBalls - currentBowlingTeam.totalBalls);
     public int GetOversLeft() => maxBalls == -1 ? -1 : GetBallsLeft() / 6;
     public Team GetCurrentBattingTeamStats() => mIsPlayerBatting ? myTeamStats : oppnTeamStats;
     public Team GetCurrentBowlingTeamStats() => mIsPlayerBatting ? oppnTeamStats : myTeamStats;

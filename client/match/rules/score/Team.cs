@@ -72,7 +72,7 @@ public sealed class Team
         }
         batter.perBallData.Add(record);
         // The run for the no-ball itself is nobody's.
-        if (ball.Result != BallResult.eWideBall) batter.totalRuns += ball.Runs - (ball.Result == BallResult.eNoBall ? 1 : 0);
+        if (ball.Result != BallResult.eWideBall) batter.totalRuns += ball.Runs - (ball.Result == BallResult.eNoBall || (ball.IsOffNoBall && ball.Result == BallResult.eRunOut) ? 1 : 0);
         totalScore += ball.Runs;
         if (ball.Output == BatsmanOutput.eIncorrectBatsmanPos) total_wrong_placemene++;
         if (ball.IsLofted) batter.totalLoftShotCount++;
@@ -116,6 +116,12 @@ public sealed class Team
             case BallResult.eBoldOut: totalWicketsBowler++; break;
         }
         if (ball.Result.IsBowlerWicket()) bowler.wicketDeliveries.Add(record);
+        if (ball.IsOffNoBall)
+        {
+            bowler.numOfNoBalls++;
+            extras++;
+            return;
+        }
         bowler.ballsCount++;
         totalBalls++;
     }

@@ -20,7 +20,7 @@ public sealed class SelectionCard : Widget
             Level = player.mCurrentcharUpgradeLevelAfterCap, Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
             Kind = legend.class_.ToUpperInvariant(),
         };
-        Legend.Flag = flag = pitch.HasModiFication(legend) ? "LIKES THIS PITCH" : "";
+        Legend.Flag = flag = pitch.AdvantageOf(legend);
     }
 
     public CharacterId Who { get; }
