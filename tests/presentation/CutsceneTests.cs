@@ -11,7 +11,7 @@ public sealed class CutsceneTests : IDisposable
     public CutsceneTests()
     {
         match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Outdoor_Jamaica)).Match;
-        game.Advance(1);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
     }
 
     public void Dispose() => game.Dispose();

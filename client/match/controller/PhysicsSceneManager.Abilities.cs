@@ -49,6 +49,9 @@ public sealed partial class PhysicsSceneManager
         return isBattingAbilityActive = true;
     }
 
+    /// <summary>Somebody has to be given time to decide. The computer needs none.</summary>
+    public bool IsAbilityOffered => Exchange != null || (IsBatting ? CheckForBattingAbilityShow() : ShowAbilityForPlayer(aIsBatsman: false));
+
     public void OnClickBattingAbilityBtn()
     {
         Exchange?.Tell(DecisionMsgType.eBatsmanTriggerAbility);

@@ -60,7 +60,7 @@ public partial class GamePlayUIController
     {
         switch (entered)
         {
-            case GamePlayState.eWaitingForAbility: ActivateTimer(2.5f); break;
+            case GamePlayState.eWaitingForAbility: ActivateTimer(sceneManager.IsAbilityOffered ? 2.5f : 0); break;
             case GamePlayState.eBowlingControlSelection when sceneManager.WaitForCoach(): break;
             case GamePlayState.eBowlingControlSelection:
                 UpdateBowlingMaxTimer();
