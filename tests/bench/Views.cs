@@ -4,7 +4,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Bench;
 
-/// <summary>Looks through the match's camera in each frame, and tells when there is neither a ball nor anybody to be seen.</summary>
+/// <summary>Looks through the match's camera in each frame, and tells when there is neither a ball nor anybody to be seen, and when the picture trembles.</summary>
 internal static class Views
 {
     /// <summary>The least share of the picture's height at which one sees a man.</summary>
@@ -21,6 +21,7 @@ internal static class Views
             var isOver = false;
             play.Finished += _ => isOver = true;
             var since = 0;
+            var tremble = new Tremble(seed);
             var began = "";
             while (!isOver && Time.Now < 1500)
             {
@@ -28,6 +29,7 @@ internal static class Views
                 var state = play.Match.mCurrentGamePlayState;
                 if (play.Match.mFielderManager.mCurrentBowler == null || play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
                 all++;
+                tremble.Look(camera, play.Match);
                 if (ShowsSomething(play.Match, camera))
                 {
                     if (since > least) Console.WriteLine($"{since,5} frames: {began}, until {state}");
@@ -38,6 +40,7 @@ internal static class Views
                 if (since++ == 0) began = FormattableString.Invariant($"match {seed}, ball {play.Match.ballCounter}, {Time.Now:0.0} s, {state}, {(play.Match.IsBatting ? "batting" : "bowling")}, {(play.Match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)} at {camera.Position:0}, ball at {play.Match.BallPosition:0}");
             }
         }
+        foreach (var (what, (count, first)) in Tremble.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} trembling frames: {what}, first in {first}");
         Console.WriteLine($"{100.0 * empty / all:0.0} percent of {all} pictures are empty");
     }
 
@@ -57,5 +60,33 @@ internal static class Views
         var at = camera.Object.ToLocal(point);
         var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
         return at.Z > 0.3f && MathF.Abs(at.Y) < at.Z * half && MathF.Abs(at.X) < at.Z * half * 16 / 9;
+    }
+
+    /// <summary>A picture that goes to one side and in the next frame back.</summary>
+    private sealed class Tremble(int seed)
+    {
+        /// <summary>Degrees in a frame: less than that nobody sees, more is a cut.</summary>
+        private const float Least = 0.35f, Cut = 8;
+
+        public static readonly Dictionary<string, (int Count, string First)> Seen = [];
+
+        private Camera? last;
+        private Vector3 euler, turned;
+
+        public void Look(Camera camera, PhysicsSceneManager match)
+        {
+            var now = camera.Object.Euler;
+            var turn = new Vector3(Angles.Between(euler.X, now.X), Angles.Between(euler.Y, now.Y), 0);
+            if (camera != last || turn.Length() > Cut) turn = default;
+            if (Swings(turn.X, turned.X) || Swings(turn.Y, turned.Y))
+            {
+                var what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}";
+                var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"match {seed}, ball {match.ballCounter}, {Time.Now:0.00} s")));
+                Seen[what] = (count + 1, first);
+            }
+            (last, euler, turned) = (camera, now, turn);
+        }
+
+        private static bool Swings(float one, float other) => one * other < 0 && MathF.Abs(one) > Least && MathF.Abs(other) > Least;
     }
 }

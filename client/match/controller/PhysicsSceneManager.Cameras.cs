@@ -15,8 +15,8 @@ public sealed partial class PhysicsSceneManager
     {
         switch (mCurrentGamePlayState)
         {
-            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsStriker: mCameraController.UpdateBatsmanCam(BallPosition); break;
-            case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when !mIsBallDirectToWk: mCameraController.UpdateFieldCam(BallPosition); break;
+            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsStriker: mCameraController.UpdateBatsmanCam(BallSeenAt); break;
+            case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when !mIsBallDirectToWk: mCameraController.UpdateFieldCam(BallSeenAt); break;
         }
     }
 

@@ -20,8 +20,11 @@ public sealed partial class UniCamController
     {
         boundaryWatch?.Stop();
         if (!uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
-        follow = FollowWhat.Nothing;
-        uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, Ball, view: uniCam.cam.FieldOfView);
+        // The man, not the ball: that one swings with his hand.
+        pivot.SetParent(Object, keepWorld: true);
+        pivot.Position = uniCam.target == pivot ? pivot.Position + uniCam.targetOffset : BallAt;
+        follow = FollowWhat.Fielder;
+        uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: uniCam.cam.FieldOfView);
     }
 
     public void OnFielderCatch()

@@ -75,18 +75,18 @@ public sealed partial class UniCamController
                 > 180 and <= 255 => new Vector3(9, 6, 4),
                 _ => uniCam.Position with { Y = 6 },
             };
-            uniCam.Look(UniCamPropertyType.MoveToPoseNLookAt, Ball);
+            uniCam.Look(UniCamPropertyType.MoveToPoseNLookAt, ball);
         }
         else if (sceneManager.IsBallIsInV)
         {
             uniCam.PlaceAt(new Vector3(angle is >= 0 and < 25 ? -20 : 20, 6, 25), new Vector3(0, 180, 0));
-            uniCam.Frame(UniCamPropertyType.OnlyLookAt, Ball, default, 0, 0, 30);
+            uniCam.Frame(UniCamPropertyType.OnlyLookAt, ball, default, 0, 0, 30);
         }
         else
         {
             uniCam.PlaceAt(new Vector3(0, 10, 35), new Vector3(0, 180, 0));
             uniCam.zoomData = new ZoomData(55, 10, 12, 30);
-            uniCam.Look(UniCamPropertyType.AutoZoomBroadCastCam, Ball);
+            uniCam.Look(UniCamPropertyType.AutoZoomBroadCastCam, ball);
         }
     }
 
@@ -111,7 +111,7 @@ public sealed partial class UniCamController
         pivot.SetParent(second, keepWorld: true);
         uniCam.PlaceAt(pivot.Position, pivot.Euler);
         uniCam.secondtarget = pivot;
-        uniCam.Frame(UniCamPropertyType.OnlyLookAtMove, Ball, new Vector3(0, -3, 0), 0, 0, 30);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAtMove, ball, new Vector3(0, -3, 0), 0, 0, 30);
         follow = FollowWhat.Orbit;
     }
 
@@ -141,7 +141,7 @@ public sealed partial class UniCamController
         follow = FollowWhat.Nothing;
         var aside = (MeetingPoint - 12 * pivot.Forward + 12 * pivot.Right) with { Y = 6 };
         var from = uniCam.Position;
-        uniCam.Look(UniCamPropertyType.OnlyLookAt, Ball);
+        uniCam.Look(UniCamPropertyType.OnlyLookAt, ball);
         this.Tween(0, 1, MathF.Max(sceneManager.GetTimeForBallToReachBoundary - 1, 0.01f), share => uniCam.Object.Position = Vector3.Lerp(uniCam.Position, Vector3.Lerp(from, aside, share), 0.1f));
     }
 }

@@ -13,8 +13,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private UniCam uniCam = null!;
     private SwitchCam switchCam = null!;
 
-    /// <summary>What the camera follows, and the point about which it turns.</summary>
-    private SceneObject pivot = null!, second = null!;
+    /// <summary>What the camera follows, the point about which it turns, and the ball as one sees it.</summary>
+    private SceneObject pivot = null!, second = null!, ball = null!;
 
     private FollowWhat follow;
     private Action? onBoundary;
@@ -22,12 +22,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float orbit = 1, yawOfShot;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Ball, BallAndChaser, BallBySecond, Orbit }
+    private enum FollowWhat { Nothing, Ball, BallAndChaser, BallBySecond, Fielder, Orbit }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
     private static DirectorTable Table => Tables.Get<DirectorTable>("director");
-    private SceneObject Ball => sceneManager.actualBall;
     private Vector3 BallAt => sceneManager.BallSeenAt;
     private BallResult Result => sceneManager.mScoreManager.currentBallResult;
     private Vector3 MeetingPoint => sceneManager.mFielderManager.fielderBallIntersectPoint;
@@ -39,6 +38,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         uniCam = new SceneObject("Moving camera", Object) { Tag = "MainCamera" }.Add<UniCam>();
         pivot = new SceneObject("Camera pivot", Object);
         second = new SceneObject("Second pivot", Object);
+        ball = new SceneObject("Ball in sight", Object);
         switchCam = Object.Add<SwitchCam>(small => small.Sheet = sceneManager.mGamePlayUIController.Sheet);
     }
 
@@ -164,6 +164,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     protected override void OnUpdate()
     {
+        ball.Position = BallAt;
         switch (follow)
         {
             case FollowWhat.Ball:
@@ -174,6 +175,9 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 break;
             case FollowWhat.BallAndChaser: FrameBallAndChaser(); break;
             case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
+            case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
+                pivot.Position = Vector3.Lerp(pivot.Position, fielder.myCharacter.RootPosition + new Vector3(0, 1.3f, 0), 0.12f);
+                break;
             case FollowWhat.Orbit:
                 second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0);
                 uniCam.targetOffset.Y = MathF.Min(uniCam.targetOffset.Y + 0.06f, 0);
