@@ -9,7 +9,7 @@ public sealed partial class LobbyWindow
     private StarMark star = null!;
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!;
+    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!;
 
     protected override void Build()
     {
@@ -17,7 +17,7 @@ public sealed partial class LobbyWindow
         star = new StarMark(Root) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
-        new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
+        missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
         daily = new Tile(leftSidePanel, "gift", "DAILY", OnDailyRewardBtn);
         new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
 
@@ -31,7 +31,7 @@ public sealed partial class LobbyWindow
 
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
         squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);
-        new Tile(squadPanel, "shirt", "INVENTORY", OnClickInventoryBtn);
+        inventory = new Tile(squadPanel, "shirt", "INVENTORY", OnClickInventoryBtn);
 
         defaultPanel = new Room(Root);
         // As the start has left it: the player sees one way in, not two.

@@ -108,6 +108,8 @@ public sealed partial class LobbyWindow : AWindowController
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();
         eventMode.Flag = EventIsOpen ? "" : $"AT {TrophyForEvents}";
+        missions.News = DataContainer.Instance.missionData.GetMissionCount.ToString();
+        inventory.News = UserSession.NewItems.Count.ToString();
         squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
     }
 

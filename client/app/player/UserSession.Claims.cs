@@ -41,6 +41,7 @@ public sealed partial class UserSession
         AddCoins(reply.Coin);
         AddGems(reply.Gems);
         Grant(track == 1 ? "7" : "6", reply.Characters, reply.Costumes, reply.BundleIds, reply.Gears, reply.Taunts);
+        Store(reply.Consumable, reply.Keys);
         return reply;
     }
 
@@ -84,6 +85,7 @@ public sealed partial class UserSession
     {
         Earn(reply.Coin, reply.Gems, "10");
         Grant("10", reply.Characters, reply.Costumes, reply.BundleIds, reply.Gears, reply.Taunts);
+        Store(reply.Consumables, reply.ChestKeys);
         return reply;
     }
 
@@ -178,8 +180,15 @@ public sealed partial class UserSession
         if (reply == null) return null;
         Earn(reply.Coins, reply.Gems, "5");
         Grant("5", reply.Characters, reply.Costumes, reply.BundleIds, reply.Gears, reply.Taunts, reply.Emotes);
-        foreach (var (booster, count) in reply.Consumable) AddConsumableToInventory(booster, count);
+        Store(reply.Consumable, reply.Keys);
         return reply;
+    }
+
+    /// <param name="keys">The new balance; 0 when there came none.</param>
+    private void Store(IEnumerable<KeyValuePair<string, int>> boosters, int keys)
+    {
+        foreach (var (booster, count) in boosters) AddConsumableToInventory(booster, count);
+        if (keys > 0) ChestKeys = keys;
     }
 
     private void Earn(int coins, int gems, string reason)

@@ -6,7 +6,12 @@ namespace Quorvale;
 /// <summary>The play button, and the bat and ball that go into the next match. What of it has run out is replaced before the player sees it.</summary>
 public sealed class BoosterPanel : APanelController
 {
+    private static readonly TimeSpan ShortTime = TimeSpan.FromMinutes(59);
+
+    private readonly HashSet<ModelMeshType> warnedOf = [];
     private Button playButton = null!;
+    private NewsMark batNews = null!, ballNews = null!;
+    private string? shownNews;
     private GearTile bat = null!, ball = null!;
     private Row gear = null!;
 
@@ -19,6 +24,8 @@ public sealed class BoosterPanel : APanelController
         gear = new Row(Root) { Place = Place.BottomRight(canvas.Side + 2 * (canvas.Module + Theme.Current.Space.S), canvas.Bottom) };
         bat = new GearTile(gear, "bat", Role.Common, "", () => GotoInventory(0));
         ball = new GearTile(gear, "ball", Role.Common, "", () => GotoInventory(1));
+        batNews = new NewsMark(bat) { Place = Place.TopRight(-12, -12) };
+        ballNews = new NewsMark(ball) { Place = Place.TopRight(-12, -12) };
     }
 
     protected override void OnPropertiesSet()
@@ -63,21 +70,49 @@ public sealed class BoosterPanel : APanelController
     {
         while (true)
         {
-            UserSession.Instance.RemoveGearFromInventoryAuto();
+            var (batReplaced, ballReplaced) = UserSession.Instance.RemoveGearFromInventoryAuto();
+            // What has run out may warn again when it is new.
+            if (batReplaced) warnedOf.Remove(ModelMeshType.eBat);
+            if (ballReplaced) warnedOf.Remove(ModelMeshType.eBall);
+            if (batReplaced || ballReplaced) Game.Current.Find<LobbyCharacterManager>()?.UpdateCharcterGear();
             Show(bat, ModelMeshType.eBat, "BAT");
             Show(ball, ModelMeshType.eBall, "BALL");
+            ShowNews();
             yield return Wait.RealSeconds(1);
         }
     }
 
-    private static void Show(GearTile tile, ModelMeshType part, string name)
+    /// <summary>Gear that the player has won and not looked at yet.</summary>
+    private void ShowNews()
+    {
+        var list = Preferences.GetText(Constants.PlayerPrefNames.InventoryNewTag);
+        if (list == shownNews) return;
+        shownNews = list;
+        var fresh = UserSession.NewItems;
+        (batNews.Count, ballNews.Count) = (Count("gear_bat"), Count("gear_ball"));
+
+        int Count(string kind) => fresh.Count(id =>
+            DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl.Contains(kind, StringComparison.Ordinal) == true);
+    }
+
+    /// <summary>Once for each bat and each ball that is about to run out.</summary>
+    private void Warn(ModelMeshType part, TimeSpan left)
+    {
+        if (left == TimeSpan.Zero || left >= ShortTime || !warnedOf.Add(part)) return;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "YOUR GEAR IS GOING TO EXPIRE SOON");
+    }
+
+    private void Show(GearTile tile, ModelMeshType part, string name)
     {
         var id = Preferences.GetText(UserSession.GearKey(part));
         var entry = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
         tile.Picture = entry == null ? "" : $"{(part == ModelMeshType.eBat ? "Bat" : "Ball")}_2D_{entry.AssetUrl}";
         tile.Rarity = entry == null ? Role.Common : RarityOf(entry);
-        tile.Text = entry is { ExpireTimeType: not "N" } && UserSession.Instance.GetTeamGear(id) is { } owned
-            ? ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaining(owned.ExpireTime)) : name;
+        tile.Text = name;
+        if (entry is not { ExpireTimeType: not "N" } || UserSession.Instance.GetTeamGear(id) is not { } owned) return;
+        var left = TimeUtils.GetTimeRemaining(owned.ExpireTime);
+        tile.Text = ExtraUtils.GetTimerFormat(left);
+        Warn(part, left);
     }
 
     private static Role RarityOf(GlobalInventoryObject item) => GlobalInventoryHolder.GetRarity(item) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };

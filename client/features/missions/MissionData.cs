@@ -8,6 +8,27 @@ public sealed class MissionData
     public AMMileStoneRecordList milestones { get; private set; } = new();
     public ActiveMission? missionRoot { get; set; }
 
+    public int Points => missionRoot?.UserRecords?.MissionPoints ?? 0;
+
+    /// <summary>Missions and milestones that are done and whose rewards wait.</summary>
+    public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission) && ProgressOf(mission) >= Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
+        + milestones.Records.Count(milestone => !IsClaimed(milestone) && milestone.MissionPoints <= Points);
+
     public void LoadMilestoneData(AMMileStoneRecordList reply) => milestones = reply;
     public static ActiveMission LoadMissionData(ActiveMission reply) => reply;
+
+    public int ProgressOf(MissionRecord mission) => missionRoot?.UserRecords?.MissionData.GetValueOrDefault(mission.Id)?.Metadata?.X ?? 0;
+    public bool IsClaimed(MissionRecord mission) => missionRoot?.UserRecords?.MissionData.GetValueOrDefault(mission.Id)?.RewardsClaim == 1;
+    public bool IsClaimed(AMMileStoneRecord milestone) => missionRoot?.UserRecords?.MilestoneData.Any(each => each.Id == milestone.Id && each.RewardsClaim == 1) ?? false;
+
+    /// <summary>A reward has been collected.</summary>
+    public void Take(bool isMission, string id, int points)
+    {
+        if (missionRoot?.UserRecords is not { } mine) return;
+        mine.MissionPoints = points;
+        if (isMission && mine.MissionData.TryGetValue(id, out var progress)) progress.RewardsClaim = 1;
+        if (isMission) return;
+        if (mine.MilestoneData.FirstOrDefault(each => each.Id == id) is not { } reached) mine.MilestoneData.Add(reached = new MileStoneData { Id = id });
+        reached.RewardsClaim = 1;
+    }
 }

@@ -74,31 +74,19 @@ public sealed class DailyRewardsWindow : AWindowController
     /// <summary>What a day brings: behind the yellow frame it waits, under the tick it has been taken.</summary>
     private sealed class DayCard(SceneObject parent, int day) : PaintedWidget(parent, $"day {day}")
     {
-        private string picture = "", text = "";
-        private Role rarity = Role.Common;
+        private RewardLook? gift;
         private bool isClaimed, isNext;
 
         public override string Caption => $"DAY {day}";
         protected override float Margin => 40;
-        protected override object? Appearance => (picture, text, rarity, isClaimed, isNext);
+        protected override object? Appearance => (gift, isClaimed, isNext);
         protected override System.Numerics.Vector2 Measure(float width) => new(232, 400);
 
         public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext)
         {
             (this.isClaimed, this.isNext) = (isClaimed, isNext);
-            (picture, text, rarity) = reward == null ? ("", "", Role.Common) : LookOf(reward);
+            gift = reward == null ? null : RewardLook.Of(reward.RewardType, reward.RewardItem, 1);
             Repaint();
-        }
-
-        private static (string, string, Role) LookOf(DailyRewardItem reward)
-        {
-            var data = DataContainer.Instance;
-            if (reward.RewardType == "Character" && data.allCharactersDataHolderObj.GetCharacterById(reward.RewardItem) is { } legend)
-                return ($"face_{legend.mCharacterId}", legend.mCharacterName, PlayerCardInfo.RoleOf(legend.characterRarity));
-            if (data.inventoryBundlesHolder.GetBundleById(reward.RewardItem) is { } bundle)
-                return (bundle.Tag == "Costume" ? "Costume_2D_" + bundle.AssetUrl : "Consumable_Batting_PowerPlay", bundle.DisplayName.ToUpperInvariant(), Role.Rare);
-            return data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(reward.RewardItem) is { } item
-                ? (RewardPicture.PictureOf(item), item.DisplayName.ToUpperInvariant(), RewardPicture.RarityOf(item)) : ("", reward.RewardType.ToUpperInvariant(), Role.Common);
         }
 
         protected override void Paint(Pen pen, SKRect box)
@@ -107,10 +95,8 @@ public sealed class DailyRewardsWindow : AWindowController
             var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[Role.Paper], 10);
             pen.Text($"DAY {day}", face.MidX, face.Top + 36, Style.Heading, pen.Ink, Align.Centre, face.Width - 20);
             var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 92);
-            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[rarity], 0.5f);
-            if (picture.Length > 0) pen.Figure(picture, window.MidX, window.Bottom - 6, window.Height - 16);
-            else pen.Pin("gift", window.MidX, window.MidY, 120);
-            var words = TextBlock.Lay(text, Style.Tag, 0, face.Width - 24, 0, wrap: true);
+            gift?.Paint(pen, window);
+            var words = TextBlock.Lay(gift?.Text ?? "", Style.Tag, 0, face.Width - 24, 0, wrap: true);
             pen.Text(words, face.Left + 12, face.Bottom - 46 - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
             if (!isClaimed) return;
             pen.Plate(window, pen.Theme.Radius.M, pen.Ink.WithAlpha(110));

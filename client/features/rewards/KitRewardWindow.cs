@@ -98,7 +98,7 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         foreach (var child in contents.Children.ToArray()) child.Destroy();
         if (rewards.Coin > 0) new RewardTile(contents, "coin", Numbers.Grouped(rewards.Coin), Role.Mango);
         if (rewards.Gems > 0) new RewardTile(contents, "gem", Numbers.Grouped(rewards.Gems), Role.Mint);
-        if (rewards.Keys > 0) new RewardTile(contents, "key", Numbers.Grouped(rewards.Keys), Role.Sky);
+        if (rewards.Keys > 0) new RewardTile(contents, "key", "KIT KEY", Role.Sky);
         var things = rewards.Gears.Concat(rewards.Costumes).Concat(rewards.Taunts).Concat(rewards.Emotes).Concat(rewards.TeamBadges);
         foreach (var item in things.Where(static each => !IsEverybodys(each)).Take(MostThings)) RewardPicture.Of(contents, item);
         foreach (var (item, count) in rewards.Consumable.Take(MostThings)) RewardPicture.Of(contents, item, $"x{count}");

@@ -1,0 +1,81 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The whole way from the first trophy to the last, with a reward at each station.</summary>
+public sealed class TrophyRoadWindow : AWindowController
+{
+    private const int TrophyRoad = 2;
+
+    private ScrollView scroll = null!;
+    private Row track = null!;
+    private Label rank = null!;
+    private Image badge = null!;
+    private bool isClaiming;
+
+    private static UserSession Me => UserSession.Instance;
+    private static TrophyHolder Road => DataContainer.Instance.trophyHolder;
+
+    protected override void Build()
+    {
+        new Room(Root, Role.Violet);
+        badge = new Image(Root) { Place = Place.Top(126, 210, 230, -380), Whole = true };
+        new Label(Root, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.Top(150, x: 60), Outline = 7, Drop = 5 };
+        rank = new Label(Root, "", Style.Heading, Colour.Sun) { Place = Place.Top(252, x: 60), Outline = 5 };
+        scroll = new ScrollView(Root, isVertical: false) { Place = Place.Fill(0, 430, 0, 40) };
+        track = new Row(scroll) { Gap = 26, Padding = new(48, 60, 48, 60) };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        Fill();
+        this.After(0, () =>
+        {
+            var next = Road.MilestoneList.FindIndex(static milestone => !IsClaimed(milestone));
+            if (track.Children.ElementAtOrDefault(Math.Max(0, next)) is Widget card) scroll.ScrollTo(card, 0.7f);
+        });
+    }
+
+    private static bool IsClaimed(TrophiesMilestonesData milestone) => Me.TrophyClaimedLevel.Contains((int)milestone.Trophy);
+
+    private void Fill()
+    {
+        (badge.Picture, rank.Text) = (Road.GetCurrentTrophyBadge(), $"{Road.GetCurrentTrophyBadgeName().ToUpperInvariant()}   {Numbers.Grouped(Me.Trophy)} {{cup}}");
+        var next = Road.MilestoneList.FindIndex(static milestone => milestone.Trophy > Me.MaxTrophy);
+        for (var i = 0; i < Road.MilestoneList.Count; i++)
+        {
+            var milestone = Road.MilestoneList[i];
+            if (i == track.Children.Count) new MilestoneCard(track, () => _ = Claim(milestone));
+            var state = IsClaimed(milestone) ? MilestoneCard.State.Claimed : milestone.Trophy <= Me.MaxTrophy ? MilestoneCard.State.Ready : MilestoneCard.State.Locked;
+            ((MilestoneCard)track.Children[i]).Show($"{Numbers.Grouped(milestone.Trophy)} {{cup}}", LookOf(milestone), state, i == next);
+        }
+    }
+
+    private static RewardLook? LookOf(TrophiesMilestonesData milestone)
+    {
+        var rewards = milestone.BaseRewards;
+        return rewards?.Currency.Concat(rewards.Inventory).Concat(rewards.ChestBox).Concat(rewards.OtherItems).FirstOrDefault() is { } first
+            ? RewardLook.Of(first.Type, first.Id, first.Unit, first.DisplayName) : null;
+    }
+
+    private async Task Claim(TrophiesMilestonesData milestone)
+    {
+        if (isClaiming) return;
+        isClaiming = true;
+        var reply = await Me.ClaimProgressRewards(TrophyRoad, (int)milestone.Trophy);
+        isClaiming = false;
+        if (IsDestroyed) return;
+        if (reply == null)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
+            return;
+        }
+        if (!IsClaimed(milestone)) Me.TrophyClaimedLevel.Add((int)milestone.Trophy);
+        (Me.Coins, Me.Gems) = (Me.Coins, Me.Gems);
+        Fill();
+        var won = ChestHolder.GetGlobalRespAcademy(reply);
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(won, null));
+    }
+}

@@ -1,0 +1,98 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>How a reward is shown before anybody has it, whatever list it comes from.</summary>
+/// <param name="Picture">Its picture; empty where a pin says it better.</param>
+public sealed record RewardLook(string Picture, string Pin, string Text, Role Rarity)
+{
+    private static DataContainer Data => DataContainer.Instance;
+
+    /// <param name="type">The backend's word for it: coins, chest, character ...</param>
+    public static RewardLook Of(string type, string id, int unit, string displayName = "") => type.ToLowerInvariant() switch
+    {
+        "coins" or "coin" => new("", "coin", Numbers.Grouped(unit), Role.Mango),
+        "gems" => new("", "gem", Numbers.Grouped(unit), Role.Mint),
+        "chest_key" => new("", "key", unit > 1 ? $"{unit} KEYS" : "KIT KEY", Role.Sky),
+        "mission_points" => new("", "star", $"{unit}", Role.Sun),
+        "tour_unlock" => new("", Cell.LandmarkOf(int.TryParse(id.Split('_')[^1], out var tour) ? tour - 1 : 0), "NEW TOUR", Role.Leaf),
+        "chest" => Data.chestHolder.GetChest(id) is { } kit ? new(kit.AssetUrl, "bag", kit.DisplayName.ToUpperInvariant(), Role.Rare) : new("", "bag-super", displayName.ToUpperInvariant(), Role.Rare),
+        "character" or "character_xp" when Data.allCharactersDataHolderObj.GetCharacterById(id) is { } legend =>
+            new($"face_{legend.mCharacterId}", "squad", type == "character_xp" ? $"{unit} CARDS" : legend.mCharacterName, PlayerCardInfo.RoleOf(legend.characterRarity)),
+        _ => OfItem(type, id, displayName),
+    };
+
+    private static RewardLook OfItem(string type, string id, string displayName)
+    {
+        if (Data.inventoryBundlesHolder.GetBundleById(id) is { } bundle)
+            return new(bundle.Tag == "Costume" ? "Costume_2D_" + bundle.AssetUrl : "Consumable_Batting_PowerPlay", "gift", bundle.DisplayName.ToUpperInvariant(), Role.Rare);
+        return Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is { } item
+            ? new(RewardPicture.PictureOf(item), "gift", item.DisplayName.ToUpperInvariant(), RewardPicture.RarityOf(item))
+            : new("", "gift", (displayName.Length > 0 ? displayName : type).ToUpperInvariant(), Role.Common);
+    }
+
+    public void Paint(Pen pen, SKRect window)
+    {
+        pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Rarity], 0.5f);
+        if (Picture.Length > 0) pen.Figure(Picture, window.MidX, window.Bottom - 6, window.Height - 16);
+        else pen.Pin(Pin, window.MidX, window.MidY, MathF.Min(window.Width, window.Height) * 0.72f);
+    }
+}
+
+/// <summary>A station on a road of rewards: what one must have, what one gets, and whether it has been taken.</summary>
+public sealed class MilestoneCard : Widget
+{
+    private readonly Face face;
+    private readonly Button claim;
+
+    public MilestoneCard(SceneObject parent, Action claimed) : base(parent, "milestone")
+    {
+        OwnSize = new System.Numerics.Vector2(232, 400);
+        face = new Face(this) { Place = Place.Fill() };
+        claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(72, 20, 16, 16), Style = Style.Label, Name = "claim milestone" };
+    }
+
+    public enum State { Locked, Ready, Claimed }
+
+    /// <param name="title">What it takes: 60 {cup}.</param>
+    public void Show(string title, RewardLook? reward, State state, bool isNext = false)
+    {
+        face.Show(title, reward, state, isNext);
+        claim.SetActive(state == State.Ready);
+        claim.IsEnabled = true;
+    }
+
+    private sealed class Face(SceneObject parent) : PaintedWidget(parent, "card")
+    {
+        private string title = "";
+        private RewardLook? reward;
+        private State state;
+        private bool isNext;
+
+        public void Show(string words, RewardLook? look, State now, bool next)
+        {
+            (title, reward, state, isNext) = (words, look, now, next);
+            Repaint();
+        }
+
+        public override string Caption => TextBlock.Plain(title);
+        protected override float Margin => 40;
+        protected override object? Appearance => (title, reward, state, isNext);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            if (isNext || state == State.Ready) pen.Chosen(box, pen.Theme.Radius.L);
+            var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[state == State.Locked && !isNext ? Role.Ink : Role.Paper], 10);
+            var ink = state == State.Locked && !isNext ? SKColors.White : pen.Ink;
+            pen.Text(title, face.MidX, face.Top + 36, Style.Heading, ink, Align.Centre, face.Width - 20);
+            var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 128);
+            reward?.Paint(pen, window);
+            pen.Text(reward?.Text ?? "", face.MidX, face.Bottom - 104, Style.Tag, ink, Align.Centre, face.Width - 20);
+            if (state == State.Locked) pen.Pin("lock", face.MidX, face.Bottom - 50, 64);
+            if (state != State.Claimed) return;
+            pen.Plate(window, pen.Theme.Radius.M, pen.Ink.WithAlpha(110));
+            pen.Pin("check", window.MidX, window.MidY, 120);
+        }
+    }
+}
