@@ -105,7 +105,9 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         delivery.SetActive(status > 0);
         if (status == 2)
         {
-            delivery.ShowVariation(icon, variation, up);
+            // Each bowler has a name for his own.
+            var name = sceneManager.CurrentBowler.Data.SignatureShotOrVariationBallName;
+            delivery.ShowVariation(icon, name.Length > 0 ? name.ToUpperInvariant() : variation, up);
             delivery.Punch(1.12f, 0.25f);
             delivery.After(4, ShowSpeed);
         }
