@@ -59,6 +59,8 @@ internal static class Moves
                 }
                 var (moved, turned) = (Vector3.Distance(at, last.At), Angles.Between(last.Yaw, yaw));
                 var carried = Vector3.Distance(stand.Position, last.Stand);
+                // Lightning legs are what their name says.
+                if (role == "batter" && match.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eSprint) return;
                 if (moved > Jump) Tell($"jumps {Size(moved)}");
                 // Whoever settles somewhere anew is carried in one frame only.
                 var slides = moved > Slide && carried > Slide && !IsRunning(who.CurrentState);

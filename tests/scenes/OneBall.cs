@@ -5,11 +5,13 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them.
-/// SIDE=player or SIDE=computer says who bats. With DRESSED=yes both wear clothes from the shop. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
+/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where. With DRESSED=yes both wear clothes from the shop. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
 public sealed class OneBall : TestScene
 {
     private const int MostMatches = 400;
+
+    private static StadiumName Ground => Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
 
     private static readonly Dictionary<string, Func<BallRecord, bool>> Kinds = new()
     {
@@ -59,7 +61,7 @@ public sealed class OneBall : TestScene
         for (var seed = 1; seed <= MostMatches; seed++)
         {
             var side = seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
-            var match = PlayedMatch.Play(seed, Skill.Of("fair"), side: side);
+            var match = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, side);
             shown.Enter();
             var number = match.Balls.FindIndex(ball => fits(ball));
             if (number < 0 || --left > 0) continue;
@@ -74,7 +76,7 @@ public sealed class OneBall : TestScene
     {
         BackendTables.Tell();
         BackendTables.TellOfLegends();
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        PlaceView.Build(Ground.ToString());
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
         var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
         if (Environment.GetEnvironmentVariable("DRESSED") != null)
@@ -83,7 +85,7 @@ public sealed class OneBall : TestScene
             BackendTables.Dress(mine, "gear_bat_magma", "gear_ball_ice");
             BackendTables.Dress(theirs, "gear_bat_candy", "gear_ball_golden");
         }
-        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed));
+        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed, Stadium: Ground));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), seed));
         var scored = 0;
         play.Match.BallScored += () =>

@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed class SwitchCam : Component
 {
     /// <summary>From so high, the pitch and who runs on it fill a flat picture, and no fielder stands before them.</summary>
-    private static readonly Vector3 Beside = new(26, 15, 0), PitchMiddle = new(0, 0.75f, 0);
+    private static readonly Vector3 Beside = new(20.5f, 11.8f, 0), PitchMiddle = new(0, 0.75f, 0);
 
     private SceneObject stand = null!;
     private Panel frame = null!;
@@ -20,7 +20,7 @@ public sealed class SwitchCam : Component
     protected override void OnCreated()
     {
         stand = new SceneObject("Run camera", Object);
-        var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (9.8f, -1));
+        var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (12.6f, -1));
         frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 216, 760, 140), Name = "run picture" };
         _ = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
         frame.SetActive(false);

@@ -20,25 +20,21 @@ public sealed partial class UniCamController
     {
         boundaryWatch?.Stop();
         if (!uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
-        // The man, not the ball: that one swings with his hand.
-        pivot.SetParent(Object, keepWorld: true);
-        pivot.Position = uniCam.target == pivot ? pivot.Position + uniCam.targetOffset : BallAt;
-        follow = FollowWhat.Fielder;
-        uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: uniCam.cam.FieldOfView);
+        CloseInOnFielder();
     }
 
     public void OnFielderCatch()
     {
-        if (!uniCam.cam.IsEnabled || sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
-        if (!sceneManager.IsOutdoor)
-        {
-            uniCam.target = null;
-            return;
-        }
+        if (uniCam.cam.IsEnabled) CloseInOnFielder();
+    }
+
+    /// <summary>The man, not the ball: that one swings with his hand.</summary>
+    private void CloseInOnFielder()
+    {
         pivot.SetParent(Object, keepWorld: true);
-        pivot.Position = catcher.myCharacter.RootPosition + new Vector3(0, 1.3f, 0);
-        uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: 20);
-        follow = FollowWhat.Nothing;
+        pivot.Position = uniCam.target == pivot ? pivot.Position + uniCam.targetOffset : BallAt;
+        follow = FollowWhat.Fielder;
+        uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: uniCam.cam.FieldOfView);
     }
 
     public void OnFielderThrow(ThrowBallEnd throwBallEnd)
@@ -51,8 +47,15 @@ public sealed partial class UniCamController
         FaceLevel(second, from);
         if (!sceneManager.IsOutdoor)
         {
-            Frame(Table.IndoorThrow, second);
-            uniCam.InstantUpdateFollowCam();
+            // Between walls one sees the whole way of the ball; then the stumps.
+            follow = FollowWhat.Nothing;
+            uniCam.Look(UniCamPropertyType.BroadCastCam, ball, Table.IndoorThrow.Offset, 30);
+            this.After(0.5f, () =>
+            {
+                if (sceneManager.mCurrentGamePlayState != GamePlayState.eFielderThrowBall) return;
+                Frame(Table.IndoorThrow, second);
+                uniCam.InstantUpdateFollowCam();
+            });
         }
         else if (Vector3.Distance(stumps, from) is var away && away < Table.BlockDistance && away < Vector3.Distance(stumps, uniCam.Position))
         {

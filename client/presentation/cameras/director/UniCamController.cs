@@ -177,6 +177,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
                 pivot.Position = Vector3.Lerp(pivot.Position, fielder.myCharacter.RootPosition + new Vector3(0, 1.3f, 0), 0.12f);
+                uniCam.fov += 0.05f * (ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
             case FollowWhat.Orbit:
                 second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0);
@@ -184,6 +185,9 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 break;
         }
     }
+
+    /// <summary>Degrees at which a man so far away fills a good part of the picture.</summary>
+    private static float ViewOfMan(float metres) => Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(4 / metres)), 11, 34);
 
     /// <summary>A ball alone on the grass says little: the picture makes room for whoever runs after it.</summary>
     private Vector3 TowardsFielder
