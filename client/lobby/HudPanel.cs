@@ -106,8 +106,14 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     }
 
     private static void OnClickMainMenuBtn() => Signals.Get<HudPanelSignals>().Dispatch(2);
-    private static void OnClickCoinPlusBtn() => Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(CoinsTab));
-    private static void OnClickGemsPlusBtn() => Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(GemsTab));
+    private static void OnClickCoinPlusBtn() => GoToShelf(CoinsTab);
+    private static void OnClickGemsPlusBtn() => GoToShelf(GemsTab);
+
+    private static void GoToShelf(int tab)
+    {
+        if (UIFrame.Instance?.GetCurrentWindow() is ShopWindow shop) shop.GoToShelf(tab);
+        else Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(tab));
+    }
     private static void OnClickAcademyBtn()
     {
         MissionStateManager.Instance.LobbyMissionState(academyOpen: 1);

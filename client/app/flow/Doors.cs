@@ -7,8 +7,11 @@ public static class Doors
 {
     public static bool IsOpen(UIController.UIWindowName window) => Game.Service<ScreenTemplates>().Knows(window.ToString());
 
-    public static void Open(UIController.UIWindowName window, IWindowProperties? properties = null) =>
-        Pass(window, () => UIFrame.Instance?.OpenWindow(window, properties));
+    /// <summary>Nothing happens when the player stands in that screen already.</summary>
+    public static void Open(UIController.UIWindowName window, IWindowProperties? properties = null) => Pass(window, () =>
+    {
+        if (UIFrame.Instance is { } frame && frame.GetCurrentWindow()?.ScreenId != window.ToString()) frame.OpenWindow(window, properties);
+    });
 
     /// <summary>Goes on to a screen that something else opens.</summary>
     public static void Pass(UIController.UIWindowName window, Action goOn)

@@ -52,10 +52,33 @@ public sealed partial class UserSession
     {
         if (await Api.ClaimTourCompletionRewardsAsync(tourId, onFailure) is not { } reply) return null;
         myUser.CloudData.TourCapRewardsClaimed[tourId] = 1;
-        Earn(reply.Coin + reply.ChestKits.Sum(static kit => kit.Coin), reply.Gems + reply.ChestKits.Sum(static kit => kit.Gems), "11");
-        Grant("11", reply.Characters.Concat(reply.ChestKits.SelectMany(static kit => kit.Characters)), reply.Costumes, reply.BundleIds, reply.Gears, reply.Taunts, reply.Emotes);
-        foreach (var badge in reply.TeamBadges) AddProfileBadge(badge);
+        TakeWithKits(reply, "11");
         return reply;
+    }
+
+    /// <summary>Buys in the shop. The gems that it costs are the backend's price, which the shop has shown.</summary>
+    public async Task<GlobalRewardsResp?> Purchase(MarketPurchaseItemRequest what, int gems)
+    {
+        if (await Api.PurchaseMarketItems(null, what) is not { } reply) return null;
+        Gems -= gems;
+        TakeWithKits(reply, "12");
+        return reply;
+    }
+
+    /// <summary>Takes the gift out of a letter.</summary>
+    public async Task<GlobalRewardsResp?> ClaimLetter(string id, OnError? onFailure)
+    {
+        if (await Api.ClaimInboxMessage([id], onFailure) is not { } reply) return null;
+        TakeWithKits(reply, "13");
+        return reply;
+    }
+
+    /// <summary>Credits a reward with all that its kits hold.</summary>
+    private void TakeWithKits(GlobalRewardsResp reply, string reason)
+    {
+        Earn(reply.Coin + reply.ChestKits.Sum(static kit => kit.Coin), reply.Gems + reply.ChestKits.Sum(static kit => kit.Gems), reason);
+        Grant(reason, reply.Characters.Concat(reply.ChestKits.SelectMany(static kit => kit.Characters)), reply.Costumes, reply.BundleIds, reply.Gears, reply.Taunts, reply.Emotes);
+        foreach (var badge in reply.TeamBadges) AddProfileBadge(badge);
     }
 
     public async Task<ClaimRewardReply?> OnLbRewardClaim(string leaderboardId)

@@ -56,7 +56,7 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
             return;
         }
         UIFrame.Instance!.HidePanel(ScreenId);
-        UIFrame.Instance.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(reply, null, KitRewardWindowProperties.KitsOf(reply)));
+        UIFrame.Instance.OpenWindow(UIController.UIWindowName.KitRewardWindow, KitRewardWindowProperties.Of(reply));
         Properties!.Closed();
     }
 }

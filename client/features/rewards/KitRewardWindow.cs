@@ -12,8 +12,15 @@ public sealed class KitRewardWindowProperties(GlobalRewardsResp rewards, Chest? 
     public Chest? Kit { get; } = kit;
     public KitRewardWindowProperties? Then { get; } = then;
 
-    /// <summary>The kits of a reward, one after the other; nothing where there are none.</summary>
-    public static KitRewardWindowProperties? KitsOf(GlobalRewardsResp rewards)
+    /// <summary>A reward, and after it each of its kits.</summary>
+    public static KitRewardWindowProperties Of(GlobalRewardsResp rewards)
+    {
+        var isOnlyKits = rewards.ChestKits.Count > 0 && rewards.Coin + rewards.Gems + rewards.Keys + rewards.Characters.Count + rewards.Gears.Count + rewards.Costumes.Count
+            + rewards.TeamBadges.Count + rewards.Consumable.Count == 0;
+        return isOnlyKits ? KitsOf(rewards)! : new KitRewardWindowProperties(rewards, null, KitsOf(rewards));
+    }
+
+    private static KitRewardWindowProperties? KitsOf(GlobalRewardsResp rewards)
     {
         KitRewardWindowProperties? next = null;
         foreach (var kit in rewards.ChestKits.Reverse())
