@@ -9,6 +9,9 @@ public sealed partial class FielderManager
     /// <summary>What luck has granted once comes less easily again, in percent.</summary>
     private const int LessEachTime = 15;
 
+    /// <summary>Seconds from the bat to the fielder.</summary>
+    private const float LongChase = 6.5f;
+
     private int missedFields, missedCatches, directHits, directHitsFromAfar, wideThrows;
     private float mCurrentChancePercentage;
     private bool mIsDirectHitStatusUpdated;
@@ -45,6 +48,8 @@ public sealed partial class FielderManager
     public void UpdateWideThrowChanceBasedOnProbebility()
     {
         if (mSceneManager.IsTutorial || mIsTrajectoryForOverThrow || fielderIndex < 0 || mIsCatchPossible || mIsDirectHit) return;
+        // After a long chase the ball has lasted long enough.
+        if (fielderWaitTime + fielderRunningTime > LongChase) return;
         if (!Draw(Level.WideThrow - LessEachTime * wideThrows)) return;
         var from = FromCentre(fielderBallIntersectPoint);
         var possible = Enumerable.Range(0, table.WideThrows.Length).Where(i => table.WideThrows[i].From < from).ToArray();
