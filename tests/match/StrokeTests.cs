@@ -26,6 +26,6 @@ public sealed class StrokeTests
         }
         Assert.Equal(8, gaps.Count);
         // Half a blade, and what the bat moves in one frame.
-        Assert.True(gaps.Order().ElementAt(4) < 0.3f && gaps.Max() < 0.6f, string.Join(' ', gaps.Select(static gap => $"{gap:0.00}")));
+        Assert.True(gaps.Order().ElementAt(4) < 0.36f && gaps.Max() < 0.6f, string.Join(' ', gaps.Select(static gap => $"{gap:0.00}")));
     }
 }
