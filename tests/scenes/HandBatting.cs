@@ -8,6 +8,7 @@ namespace Quorvale.Scenes;
 public class HandBatting : TestScene
 {
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
+    protected virtual BattingControlType Way => BattingControlType.ReleaseToHit;
     protected virtual double FilmGap => 0.25;
     protected virtual GamePlayState FilmFrom => GamePlayState.eBowlerAboutToThrowBall;
 
@@ -15,6 +16,7 @@ public class HandBatting : TestScene
     {
         BackendTables.Tell();
         RemoteConfigService.Instance.InitialiseServices();
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side));
         (play.Match.Sounds, play.Match.MatchPlayed) = (SoundManager.Instance, 1);
@@ -49,9 +51,27 @@ public class HandBatting : TestScene
         {
             var isTime = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
             if (!isDown && isTime && Hand.Find("dot").IsActive && Hand.Find("scope stick").IsActive) Touch(Hand.Find("scope stick").Middle, TouchPhase.Began);
-            else if (isDown && (!isTime || match.BallPosition.Z <= match.GetTimingRange(When).X - 0.05f)) Touch(at, TouchPhase.Ended);
+            else if (isDown && (!isTime || match.BallPosition.Z <= match.GetTimingRange(When).X - 0.05f))
+            {
+                if (match.mCurrentBattingControlType == BattingControlType.SwipeToHit) Swipe();
+                else Touch(at, TouchPhase.Ended);
+            }
             else if (isDown) Touch(at + (Hand.Find("dot").Middle - Hand.Find("scope").Middle + OffBy) * 0.25f, TouchPhase.Moved);
         }
+
+        /// <summary>With another finger, through the covers.</summary>
+        private void Swipe()
+        {
+            var touches = Game.Current.Host.Touches;
+            touches.RemoveAll(static touch => touch.Id == Id + 1);
+            var way = swiped < 6 ? new Vector2(500 + 20 * swiped, 500 + 25 * swiped) : new Vector2(600, 625);
+            touches.Add(new Touch(Id + 1, Game.Service<Canvases>().ToWindow(way), swiped == 0 ? TouchPhase.Began : swiped < 6 ? TouchPhase.Moved : TouchPhase.Ended));
+            if (++swiped <= 6) return;
+            swiped = 0;
+            Touch(at, TouchPhase.Ended);
+        }
+
+        private int swiped;
 
         /// <summary>Looks on for a while, then pulls the ball down and lets go on a safe field.</summary>
         private void Bowl(PhysicsSceneManager match)
@@ -71,6 +91,12 @@ public class HandBatting : TestScene
             touches.Add(new Touch(Id, Game.Service<Canvases>().ToWindow(to), phase));
         }
     }
+}
+
+/// <summary>The other way of hitting: one finger holds the scope, another one swipes.</summary>
+public sealed class HandSwiping : HandBatting
+{
+    protected override BattingControlType Way => BattingControlType.SwipeToHit;
 }
 
 /// <summary>The moment in which bat and ball meet, picture by picture.</summary>

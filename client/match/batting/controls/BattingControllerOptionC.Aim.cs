@@ -41,8 +41,8 @@ public sealed partial class BattingControllerOptionC
 
     private void MoveScope(Vector2 to)
     {
-        // A window around the place where balls can be hit.
-        var (low, high) = (OnCanvas(new Vector3(-1.8f, -0.4f, -8.5f)), OnCanvas(new Vector3(1.8f, 2.4f, -8.5f)));
+        // A window around the place where balls can be hit, down to the lower edge: some hardly rise.
+        var (low, high) = (OnCanvas(new Vector3(-1.8f, -1, -8.5f)) with { Y = 0 }, OnCanvas(new Vector3(1.8f, 2.4f, -8.5f)));
         scope.At = Vector2.Clamp(to, Vector2.Min(low, high), Vector2.Max(low, high));
         hasMovedScope = true;
     }

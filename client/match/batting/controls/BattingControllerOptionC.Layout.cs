@@ -57,8 +57,8 @@ public sealed partial class BattingControllerOptionC
 
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
         scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 72), Name = "scope stick", Reach = IsSwipe ? 0 : 430 };
-        scopeStick.Pressed += pointer => { if (pointer.Id == 0 || !IsSwipe) OnCorssHairJoystickClicked(); else BeginSwipe(pointer); };
-        scopeStick.Dragged += pointer => { if (pointer.Id == 0 || !IsSwipe) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
+        scopeStick.Pressed += pointer => { if (HoldsScope(pointer)) OnCorssHairJoystickClicked(); else BeginSwipe(pointer); };
+        scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.LetGo += _ => OnCorssHairJoystickReleased();
         loft = new RoundKey(right, "loft", "LOFT", OnClickLoftBtn, 66) { Place = OtherHand(394, 68) };
         autoAim = new RoundKey(right, "eye", "AUTO", OnClickAutolockBtn, 46) { Place = OtherHand(176, 400) };

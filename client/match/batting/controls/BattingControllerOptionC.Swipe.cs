@@ -12,6 +12,9 @@ public sealed partial class BattingControllerOptionC
     private Vector2 swipeStart;
     private bool hasSwiped;
 
+    /// <summary>The finger, or the key of the mouse, that moves the scope.</summary>
+    private int scopeFinger;
+
     /// <summary>The player's choice in the settings.</summary>
     private bool IsSwipe => match.mCurrentBattingControlType == BattingControlType.SwipeToHit;
 
@@ -22,6 +25,14 @@ public sealed partial class BattingControllerOptionC
     {
         if (Enum.TryParse<BattingControlType>(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType, out var type) && Enum.IsDefined(type))
             match.mCurrentBattingControlType = type;
+    }
+
+    /// <summary>While one finger holds the stick, another one that comes upon it swipes; so does the right key of a mouse always.</summary>
+    private bool HoldsScope(Pointer pointer)
+    {
+        if (IsSwipe && (pointer.Id == 1 || isScopeHeld)) return false;
+        scopeFinger = pointer.Id;
+        return true;
     }
 
     private void BeginSwipe(Pointer pointer) => (swipeStart, hasSwiped) = (pointer.Position, false);
