@@ -35,7 +35,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     public MatchType Kind { get; private set; }
     public StadiumType Stadium => Ground.IsIndoor() ? StadiumType.eIndoor : StadiumType.eOutdoor;
     public bool IsPrivateRoom => false;
-    public bool ShowsIndoorRules => false;
+
+    /// <summary>Only the first matches under a roof begin with them.</summary>
+    public bool ShowsIndoorRules => Kind is MatchType.eLocalBotMatchIndoor or MatchType.eThirdLocalBotMatchIndoor && Stadium == StadiumType.eIndoor
+        && Me.MatchPlayed <= RemoteConfigService.Instance.RemoteConfigData.CohortTypeForIndoorMatch switch { 0 => 3, 1 => 6, _ => -1 };
+
     public bool WeWon => Result?.Won ?? false;
 
     /// <summary>After a match for trophies the league's table comes first, once.</summary>
@@ -103,6 +107,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         switch (GameFlowManager.Instance.GetCurrentGameFlowState)
         {
             case GameFlowState.eStadiumLoadingState: Run(LoadGround()); break;
+            case GameFlowState.eStadiumIntroState when ShowsIndoorRules: ExplainIndoors(); break;
             case GameFlowState.eStartFirstInningState: Play(); break;
             case GameFlowState.eCoachGamePlayState:
                 Lessons.tutorialV2_PhyscenemanegerEvents.TriggerOnStadiumCutscenOver();
@@ -144,6 +149,20 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         look = GroundLook.Over(Ground);
         if (Kind == MatchType.eTutorialMatch) Signals.Get<MatchMakingWindowSignals>().Dispatch(3);
         else Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
+    }
+
+    /// <summary>The rules first, then both sides are introduced as ever.</summary>
+    private void ExplainIndoors()
+    {
+        look.OrNull()?.Destroy();
+        var rules = IndoorRules.Of(Ground);
+        look = rules.Object;
+        rules.Finished += () =>
+        {
+            look.OrNull()?.Destroy();
+            look = GroundLook.Over(Ground);
+            UIFrame.Instance.OrNull()?.OpenWindow(UIController.UIWindowName.VsWindow, new VsWindowProperties(IsPrivateRoom));
+        };
     }
 
     private void Play()

@@ -50,18 +50,17 @@ public sealed class MenuPartsWindow : AWindowController
 
         var tabs = new TabStrip(Root, null, "FRIENDS", "LEAGUE", "WORLD") { Place = Place.TopRight(90, 156, 800) };
         tabs.SetNews(2, "1");
-        var pad = new Panel(Root) { Place = Place.TopRight(48, 236, 900, 370), Seam = false };
+        var pad = new Panel(Root) { Place = Place.TopRight(48, 236, 900, 560), Seam = false };
         var rows = new Column(pad) { Place = Place.Fill(24, 24, 24, 32), Across = Lean.Stretch, Gap = 10 };
         new ListRow(rows, "1", "RED ROVERS", "2,310 {cup}");
         new ListRow(rows, "2", "COVER KINGS", "1,245 {cup}", isOwn: true);
         new ListRow(rows, "3", "LATE CUTTERS", "1,190 {cup}");
-        var rewards = new Row(Root) { Place = Place.TopRight(48, 640) };
-        new RewardTile(rewards, "coin", "2,000");
+        var rewards = new Row(pad) { Place = Place.Bottom(36), Gap = 12 };
         new RewardTile(rewards, "coin", "2,000", Role.Epic);
         new RewardTile(rewards, "bag-legend", "LEGEND");
         new GainTile(rewards, "cup", "1,260", "+15");
         new TimerPlate(rewards, "04:12:09");
         new Button(Root, "PLAY", () => UIFrame.Instance!.OpenWindow("SquadName", new SquadNameProperties(team.Team, name => team.Team = name)), Role.Primary)
-        { Style = Style.Hero, Place = Place.Bottom(64, 440, 174, -40) };
+        { Style = Style.Hero, Place = Place.Bottom(64, 400, 174, 24) };
     }
 }

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Shows a player how one scores under a roof, before one of his first matches there: the camera goes from board to board, and each
+/// says what it is worth. A press goes on.
+/// </summary>
+public sealed class IndoorRules : Component
+{
+    private const float Seconds = 4.2f, Ease = 2.6f, Away = 25, BallSize = 6, Flight = 0.6f;
+
+    private static readonly Vector3 Entrance = new(0, 6, -22), WholeArena = new(0, 6, 20);
+
+    private (Vector3 From, Vector3 To) seen = (Entrance, WholeArena), wanted = (Entrance, WholeArena);
+    private Canvas sheet = null!;
+    private Panel plate = null!;
+    private Label words = null!;
+    private bool isPressed;
+
+    /// <summary>Has told everything.</summary>
+    public event Action? Finished;
+
+    public string Layout { get; private set; } = "";
+
+    public static IndoorRules Of(StadiumName arena)
+    {
+        var flight = new SceneObject("Indoor rules") { Tag = "MainCamera" };
+        flight.Add<Camera>(static camera => camera.FieldOfView = 46);
+        return flight.Add<IndoorRules>(rules => rules.Layout = StadiumManager.ArenaLayoutOf(arena));
+    }
+
+    protected override void OnCreated()
+    {
+        // Not below the camera: it would turn with it.
+        sheet = new Canvas("Rules");
+        _ = new Cheer(sheet, "INDOOR RULES", 120) { Place = Place.Top(70) };
+        plate = new Panel(sheet, PanelKind.Float) { Place = Place.Bottom(110, 1180, 116) };
+        words = new Label(plate, "", Style.Title, Colour.White) { Place = Place.Centre(0, 0, 1120) };
+        Game.Service<Canvases>().Pointers.PressedAnywhere += Press;
+        Look();
+        Run(Tell());
+    }
+
+    protected override void OnDestroyed()
+    {
+        sheet.Destroy();
+        Game.Service<Canvases>().Pointers.PressedAnywhere -= Press;
+    }
+
+    protected override void OnUpdate()
+    {
+        var share = 1 - MathF.Exp(-Ease * Time.RealDelta);
+        seen = (Vector3.Lerp(seen.From, wanted.From, share), Vector3.Lerp(seen.To, wanted.To, share));
+        Look();
+    }
+
+    private void Look()
+    {
+        Object.Position = seen.From;
+        Object.LookAt(seen.To);
+    }
+
+    private void Press(Vector2 at) => isPressed = true;
+
+    private IEnumerable<Wait> Tell()
+    {
+        var boards = Tables.Get<ArenaTable>("arena").Zones(Layout).ToArray();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_IndoorScoreZoneIntro1);
+        foreach (var wait in Say("NO ROPE IN HERE: THE WALLS GIVE THE RUNS")) yield return wait;
+        foreach (var (worth, text) in new[]
+        {
+            (BallResult.eSix, "HIT A BOARD AND TAKE ITS NUMBER: 6 RUNS!"), (BallResult.eRun2, "LOW BOARDS ARE SAFER, AND WORTH LESS"),
+            (BallResult.eMinus1, "BUT BEWARE: SOME BOARDS TAKE RUNS AWAY"),
+        })
+        {
+            // The far end first: there the boards are in front of the batter.
+            if (boards.OrderByDescending(static board => board.Direction).FirstOrDefault(board => board.Result == worth) is not { Size.Y: > 0 } board) continue;
+            var at = Face(board.Direction, board.Where);
+            foreach (var wait in Say(text, () => Hit(at, worth))) yield return wait;
+        }
+        wanted = (Entrance, WholeArena);
+        foreach (var wait in Say("RUNS BETWEEN THE WICKETS COUNT ON TOP")) yield return wait;
+        Finished?.Invoke();
+    }
+
+    private IEnumerable<Wait> Say(string text, Action? shows = null)
+    {
+        words.Text = text;
+        plate.Punch(1.06f, 0.2f);
+        isPressed = false;
+        for (var (from, told) = (Time.RealNow, false); Time.RealNow < from + Seconds && !isPressed;)
+        {
+            // Not before the camera is there.
+            if (!told && Time.RealNow > from + 1)
+            {
+                told = true;
+                shows?.Invoke();
+            }
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private void Hit(Vector3 board, BallResult worth)
+    {
+        var (from, ball) = (Object.Position - Vector3.UnitY * 2.5f, new SceneObject("Ball"));
+        ball.LocalScale = new Vector3(BallSize);
+        ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
+        ball.Tween(Flight, share => ball.Position = Vector3.Lerp(from, board, share) + Vector3.UnitY * (MathF.Sin(share * MathF.PI) * 1.5f)).Then(() =>
+        {
+            ball.Destroy();
+            WallImpact.Show(worth, board);
+            SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
+        });
+    }
+
+    /// <summary>Looks at a board from the middle of the arena. The highest ones go on behind the roof.</summary>
+    private Vector3 Face(int direction, Vector3 board)
+    {
+        var into = direction switch { 0 => Vector3.UnitX, 1 => -Vector3.UnitX, 2 => Vector3.UnitZ, _ => -Vector3.UnitZ };
+        var at = board with { Y = MathF.Min(board.Y, 7) } + into;
+        wanted = (at with { Y = 4 } + into * Away, at with { Y = 4.5f });
+        // Beside the painted number.
+        return at + Vector3.Cross(Vector3.UnitY, into) * 4.2f;
+    }
+}

@@ -1,0 +1,30 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class IndoorRulesTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void The_first_match_under_a_roof_begins_with_its_rules()
+    {
+        player.ComeIntoLobby();
+        player.Game.Enter();
+        UserSession.Instance.MatchPlayed = 1;
+        Preferences.Set("CheckForRepeatFirstMatch", 0);
+        player.Press("PLAY");
+        player.Press("GOT IT");
+        player.Press("play tour");
+        player.See("INDOOR RULES");
+        player.See("NO ROPE IN HERE: THE WALLS GIVE THE RUNS");
+        player.See("RUNS BETWEEN THE WICKETS COUNT ON TOP");
+        player.See("VS");
+        Assert.False(player.Sees("INDOOR RULES"));
+        Assert.True(player.Network.AdvanceUntil(() => PhysicsSceneManager.Instance != null, 60));
+        Assert.False(PhysicsSceneManager.Instance!.IsOutdoor);
+        Assert.Empty(player.Complaints);
+    }
+}
