@@ -34,6 +34,7 @@ public sealed class Pointers
     private readonly Host host = Game.Current.Host;
     private readonly Dictionary<int, Pointer> pointers = [];
     private readonly List<(int Id, double Until)> locks = [];
+    private readonly List<Touch> heard = [];
     private Vector2 lastHover = new(-1);
     private int lastLock;
     private (Widget? Widget, Vector2 Place, double Time) lastClick;
@@ -78,7 +79,10 @@ public sealed class Pointers
 
     internal void Work()
     {
-        foreach (var touch in host.Touches.Count == 0 ? [] : host.Touches.ToArray())
+        // What a press opens may change the host's own list.
+        heard.Clear();
+        heard.AddRange(host.Touches);
+        foreach (var touch in heard)
         {
             var at = canvases.FromWindow(touch.Position);
             if (touch.Phase == TouchPhase.Began) { Press(touch.Id, at); continue; }

@@ -86,6 +86,23 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16));
     }
 
+    [Fact]
+    public void A_needle_that_swings_takes_no_memory_from_frame_to_frame()
+    {
+        Aim();
+        var ball = Hand.Find("bowling ball").Middle;
+        hand.Drag(ball, ball - new Vector2(0, 100), letGo: false);
+        game.Advance(2);
+        var greedy = 0;
+        for (var i = 0; i < 300; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Advance();
+            if (GC.GetAllocatedBytesForCurrentThread() > before) greedy++;
+        }
+        Assert.InRange(greedy, 0, 60);
+    }
+
     private PhysicsSceneManager Aim()
     {
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;

@@ -15,6 +15,7 @@ public sealed partial class BowlingControllerOptionF
     private FlightLine flight = null!;
     private ShotFeedback feedback = null!;
     private HandAnimTutorial hand = null!;
+    private (Vector3 Release, Vector3 Pitch, float Spin, float Swing) drawn;
     private Label word = null!;
     private Panel hint = null!;
     private readonly Label[] lengths = new Label[PitchLength.All.Length];
@@ -65,6 +66,7 @@ public sealed partial class BowlingControllerOptionF
         side.SetActive(true);
         hint.SetActive(match.MatchPlayed <= 3);
         MoveMark(false, default);
+        drawn = default;
         // The picture cuts to the pitch only now: before, the way would be drawn where it is not.
         flight.Opacity = 0;
         flight.FadeTo(1, 0.25f).After(0.05f);
@@ -78,7 +80,9 @@ public sealed partial class BowlingControllerOptionF
         var delivery = match.myBowlingData;
         (delivery.finalSpinValue, delivery.finalSwingValue) = (match.GetFinalSpinValue(), match.BallMovement.Swing * lean);
         (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (match.P3.X, match.P3.Z);
-        match.ShowBowlingTrejectory(false);
+        var aim = (match.P0, match.P3, delivery.finalSpinValue, delivery.finalSwingValue);
+        if (aim != drawn) match.ShowBowlingTrejectory(false);
+        drawn = aim;
         Project(flight.ToPitch, match.firstSegmentCount / 2, match.firstSegmentCount - 1);
         Project(flight.ToBatter, match.firstSegmentCount - 1, Math.Min(match.firstSegmentCount + 12, match.dataHolder.Length - 1));
     }

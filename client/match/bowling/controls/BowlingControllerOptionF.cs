@@ -23,6 +23,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private float farthestPull = 1, lastPull, lastLean;
     private bool isHeld, isNeedleRunning, isLocked, isOpen, isBallPulled;
 
+    private (int Speed, int Degrees) read;
+
     // The finger that holds the ball, and how far off its middle it took it.
     private Pointer? finger;
     private Vector2 grip;
@@ -127,9 +129,16 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         Liven();
         sling.Pull = pull;
         sling.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
-        sling.Read(FormattableString.Invariant($"{ShownSpeed:0}"), FormattableString.Invariant($"{ShownTurn:0}°"));
+        Read((int)MathF.Round(ShownSpeed), (int)MathF.Round(ShownTurn));
         ShowFlight();
         ShowLength();
+    }
+
+    private void Read(int speed, int degrees)
+    {
+        if (read == (speed, degrees)) return;
+        read = (speed, degrees);
+        sling.Read(speed.ToString(), $"{degrees}°");
     }
 
     private void Open()

@@ -382,10 +382,11 @@ public sealed class Sling : Widget
         private string value = "";
         private Role? tone;
 
-        public string Value { get => value; set => Show(ref this.value, value); }
+        // They change while the needle swings, and never the size: nothing has to be laid out again.
+        public string Value { get => value; set { if (this.value != value) { this.value = value; Repaint(); } } }
 
         /// <summary>The value has the colour of its kind.</summary>
-        public Role? Tone { set => Show(ref tone, value); }
+        public Role? Tone { set { if (tone != value) { tone = value; Repaint(); } } }
 
         protected override float Margin => 2;
         protected override object? Appearance => (value, unit, tone);
@@ -461,13 +462,16 @@ public sealed class FlightLine : Widget
         brush.Shape(oval, theme[Tone].Base.WithAlpha(110));
         brush.Line(oval, 14, theme[Role.Ink].Base);
         brush.Line(oval, 8, theme[Tone].Light);
-        foreach (var line in new[] { ToPitch, ToBatter })
-        {
-            var count = Math.Min(line.Count, way.Length);
-            for (var i = 0; i < count; i++) way[i] = new Vector2(line[i].X, Height - line[i].Y);
-            brush.Line(way[..count], 14, theme[Role.Ink].Base.WithAlpha(130));
-            brush.Dashes(way[..count], 8, 12, 18, SKColors.White);
-            if (ReferenceEquals(line, ToBatter) && count > 1) DrawTip(brush, way[count - 2], way[count - 1]);
-        }
+        DrawWay(brush, ToPitch, way);
+        DrawWay(brush, ToBatter, way);
+    }
+
+    private void DrawWay(Brush brush, List<Vector2> line, Span<Vector2> way)
+    {
+        var count = Math.Min(line.Count, way.Length);
+        for (var i = 0; i < count; i++) way[i] = new Vector2(line[i].X, Height - line[i].Y);
+        brush.Line(way[..count], 14, Theme.Current[Role.Ink].Base.WithAlpha(130));
+        brush.Dashes(way[..count], 8, 12, 18, SKColors.White);
+        if (ReferenceEquals(line, ToBatter) && count > 1) DrawTip(brush, way[count - 2], way[count - 1]);
     }
 }
