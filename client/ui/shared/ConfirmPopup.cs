@@ -40,7 +40,8 @@ public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
     {
         buyBtn.IsEnabled = frame.CloseKey!.IsEnabled = true;
         DropBadge();
-        loadedObj = InGameAssetManager.Instance.Instantiate(Properties!.assetURL, contentObj);
+        loadedObj = Templates.Exists(Properties!.assetURL) ? InGameAssetManager.Instance.Instantiate(Properties.assetURL, contentObj)
+            : Look.Picture(Properties.assetURL) != null ? new Image(contentObj, Properties.assetURL) { Place = Place.Fill(18), Whole = true } : null;
         if (loadedObj == null)
         {
             Log.Error("Failed to load Confirm Purchase Badge");
