@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -24,7 +25,8 @@ public sealed partial class BowlingControllerOptionF
         match.PitchMarkerAnimationForAssist();
         halo.SetActive(true);
         LeadHand();
-        hand.Show(halo, HandAnimTutorial.HandAnimType.Hand_Hold);
+        // Below the mark, which it would hide.
+        hand.Show(halo, HandAnimTutorial.HandAnimType.Hand_Hold, start: new Vector2(0, -70));
         match.mGamePlayUIController.Feedback.FeedBackText(true, "DRAG TO CHOOSE WHERE THE BALL LANDS", 4);
     }
 

@@ -33,6 +33,7 @@ public sealed partial class BowlingControllerOptionF
         halo = new FingerHalo(field);
         for (var i = 0; i < lengths.Length; i++)
             lengths[i] = new Label(field, PitchLength.All[i].Name(), Style.Heading, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4, TakesInput = false };
+        foreach (var each in lengths) each.SetActive(false);
         field.Pressed += OnBowlingPointerDown;
         field.Released += _ => OnBowlingPointerUp();
         flight = new FlightLine(Object);
