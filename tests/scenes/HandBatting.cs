@@ -8,6 +8,7 @@ namespace Quorvale.Scenes;
 public class HandBatting : TestScene
 {
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
+    protected virtual CharacterId[]? Mine => null;
     protected virtual BattingControlType Way => BattingControlType.ReleaseToHit;
     protected virtual double FilmGap => 0.25;
     protected virtual GamePlayState FilmFrom => GamePlayState.eBowlerAboutToThrowBall;
@@ -18,7 +19,7 @@ public class HandBatting : TestScene
         RemoteConfigService.Instance.InitialiseServices();
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), Side));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1), Side));
         (play.Match.Sounds, play.Match.MatchPlayed) = (SoundManager.Instance, 1);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
@@ -99,8 +100,14 @@ public sealed class HandSwiping : HandBatting
     protected override BattingControlType Way => BattingControlType.SwipeToHit;
 }
 
+/// <summary>A left-handed master of placement.</summary>
+public sealed class HandLefty : HandStroke
+{
+    protected override CharacterId[] Mine { get; } = [CharacterId.Dorez, CharacterId.Revav, CharacterId.Frio, CharacterId.Zezo, CharacterId.Slingshot, CharacterId.Trishot, CharacterId.Barricade];
+}
+
 /// <summary>The moment in which bat and ball meet, picture by picture.</summary>
-public sealed class HandStroke : HandBatting
+public class HandStroke : HandBatting
 {
     protected override double FilmGap => double.TryParse(Environment.GetEnvironmentVariable("GAP"), out var gap) ? gap : 0.016;
     protected override GamePlayState FilmFrom => GamePlayState.eExecuteShot;

@@ -25,8 +25,11 @@ public sealed partial class BatsmanManager
     }
 
     /// <summary>A shot in this direction passes everybody, however far it strays.</summary>
-    public bool IsInGap(float angle) => mSceneManager.mFielderManager.mTotalFielders.TrueForAll(fielder =>
-        MathF.Abs(Angles.Between(angle, float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > GetStrikerTechniqueAngle + Covered);
+    public bool IsInGap(float angle) => PassesAll(angle, GetStrikerTechniqueAngle);
+
+    /// <summary>So many degrees to either side nobody stands.</summary>
+    public bool PassesAll(float angle, float stray = 0) => mSceneManager.mFielderManager.mTotalFielders.TrueForAll(fielder =>
+        MathF.Abs(Angles.Between(angle, float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > stray + Covered);
 
     private int Rank(float angle)
     {

@@ -63,7 +63,7 @@ public sealed partial class BattingControllerOptionC
             case <= BatsmanOutput.eAverageShot:
                 feedback.Show(PowerWord(force), word, isOutOfScopeWhenShotHit ? null : PlacementWord(), countsTo: force);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, default, force);
-                facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(!match.mBatsmanManager.IsInGap(shotAngle));
+                facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(!match.mBatsmanManager.PassesAll(shotAngle));
                 break;
             case BatsmanOutput.eOutsideEdge: feedback.Show("MIN", null, "OUTSIDE EDGE"); break;
             case BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, "INSIDE EDGE"); break;
@@ -73,7 +73,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     private string PlacementWord() => match.mPenaltyPercentage > 0 ? FormattableString.Invariant($"-{match.mPenaltyPercentage:0.#}% POWER PENALTY")
-        : match.mBatsmanManager.IsInGap(shotAngle) ? "IN THE GAP" : "AT A FIELDER";
+        : match.mBatsmanManager.PassesAll(shotAngle) ? "IN THE GAP" : "AT A FIELDER";
 
     /// <summary>For the missions: whatever was neither early nor late was in time.</summary>
     private void CountShot(BatsmanHitTiming time)
@@ -93,7 +93,10 @@ public sealed partial class BattingControllerOptionC
         zoneName.SetActive(match.IsPerfectTimeZoneOnPitchShown && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall);
         if (!zoneName.IsActive) return;
         var (from, to) = (match.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, match.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
-        zoneName.At = OnCanvas(new Vector3(PerfectTimingZone.HalfWidth + 0.1f, 0, (from + to) / 2));
+        // On the side where the striker doesn't stand.
+        var side = match.StrikerIsLefty ? -1 : 1;
+        zoneName.Pivot = new Vector2(match.StrikerIsLefty ? 1 : 0, 0.5f);
+        zoneName.At = OnCanvas(new Vector3(side * (PerfectTimingZone.HalfWidth + 0.1f), 0, (from + to) / 2));
     }
 
     /// <summary>In the first matches the scope says itself when to let go, once it covers the ball; a master of timing sees it turn green.</summary>
@@ -117,7 +120,7 @@ public sealed partial class BattingControllerOptionC
         // First one sees bat and ball.
         flying.Scale = 0;
         flying.ScaleTo(2.4f, 0.3f).After(SecondsForImpact);
-        flying.SlideTo(scope.At + new Vector2(250, 210), 0.4f).With(Eases.SineOut).After(SecondsForImpact);
+        flying.SlideTo(scope.At + new Vector2(match.StrikerIsLefty ? -250 : 250, 210), 0.4f).With(Eases.SineOut).After(SecondsForImpact);
         flying.FadeTo(0, 0.3f).After(SecondsForImpact + 0.6f).Then(() => flying.SetActive(false));
         burst.At = scope.At;
         burst.Begin();
