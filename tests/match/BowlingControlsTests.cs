@@ -47,6 +47,23 @@ public sealed class BowlingControlsTests : IDisposable
     }
 
     [Fact]
+    public void Keys_move_the_mark_while_the_mouse_holds_the_ball()
+    {
+        var match = Aim();
+        var ball = Hand.Find("bowling ball");
+        var (rest, before) = (ball.Middle, match.P3);
+        hand.Drag(rest, rest - new Vector2(0, 100), letGo: false);
+        game.Host.KeysHeld.UnionWith([Key.Right, Key.W]);
+        game.Advance(0.3);
+        game.Host.KeysHeld.Clear();
+        Assert.True(match.P3.X < before.X && match.P3.Z < before.Z);
+        Assert.InRange(Vector2.Distance(ball.Middle, rest - new Vector2(0, 100)), 0, 8);
+        var moved = match.P3;
+        game.Advance(0.2);
+        Assert.Equal(moved, match.P3);
+    }
+
+    [Fact]
     public void A_ball_that_was_hardly_pulled_is_not_bowled()
     {
         var match = Aim();

@@ -8,10 +8,7 @@ public sealed partial class BowlingControllerOptionF
 {
     private const int BallsWithoutMarker = 2;
 
-    private bool isMarkerUsed, isAssisting;
-
-    /// <summary>The mark follows the finger.</summary>
-    private bool isUpdateMove;
+    private bool isAssisting;
 
     /// <summary>In his first outdoor match, after balls in a row for which he left the mark alone.</summary>
     public bool GetPitchMarkerAssitShowStatus() => match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor
@@ -44,31 +41,13 @@ public sealed partial class BowlingControllerOptionF
         match.StopPitchMarkerAnimationForAssist();
     }
 
-    private void OnBowlingPointerDown(Pointer pointer)
+    /// <summary>He has touched the pitch: now he may bowl, and his time begins.</summary>
+    private void OpenAfterAssist()
     {
-        if (match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown()) return;
-        MoveMark(true, pointer.Position);
-        if (!isAssisting) return;
         Coach.TriggerStopHandAnimV2();
         StopAssist();
         match.TutorialController.PitchMarkerNotInUseBallCounter = 0;
         Open();
-        MoveMark(true, pointer.Position);
         match.mGamePlayUIController.OnBowlingControllerStartedByUser();
-    }
-
-    private void OnBowlingPointerUp()
-    {
-        if (!isUpdateMove) return;
-        MoveMark(false, default);
-        match.TutorialController.PitchMarkerNotInUseBallCounter = 0;
-        isMarkerUsed = true;
-        match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterUp();
-    }
-
-    private void CountUnusedMarker()
-    {
-        if (!isMarkerUsed) match.TutorialController.InreasePitchMarkerNotInUseBallCounter(1);
-        isMarkerUsed = false;
     }
 }

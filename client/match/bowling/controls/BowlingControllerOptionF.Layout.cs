@@ -66,7 +66,7 @@ public sealed partial class BowlingControllerOptionF
         if (match.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         side.SetActive(true);
         hint.SetActive(match.MatchPlayed <= 3);
-        MoveMark(false, default);
+        MoveMark(false);
         drawn = default;
         // The picture cuts to the pitch only now: before, the way would be drawn where it is not.
         flight.Opacity = 0;
@@ -86,29 +86,6 @@ public sealed partial class BowlingControllerOptionF
         drawn = aim;
         Project(flight.ToPitch, match.firstSegmentCount / 2, match.firstSegmentCount - 1);
         Project(flight.ToBatter, match.firstSegmentCount - 1, Math.Min(match.firstSegmentCount + 12, match.dataHolder.Length - 1));
-    }
-
-    private void MoveMark(bool isMoving, Vector2 finger)
-    {
-        isUpdateMove = isMoving;
-        match.OnChangePitchMarkerMovingStatus(isMoving);
-        halo.At = finger;
-        halo.SetActive(isMoving);
-        foreach (var each in lengths) each.SetActive(match.IsPitchLengthShown);
-    }
-
-    /// <summary>While the mark moves, the lengths stand beside the pitch; the chosen one is large.</summary>
-    private void ShowLength()
-    {
-        if (!match.IsPitchLengthShown || Camera.Main is not { } camera) return;
-        var chosen = PitchLength.GetBallLength(match.P3.Z);
-        for (var i = 0; i < lengths.Length; i++)
-        {
-            var (from, to) = PitchLength.All[i].Stretch();
-            lengths[i].At = OnCanvas(camera, new Vector3(-1.75f, 0, (from + to) / 2));
-            lengths[i].Scale += ((PitchLength.All[i] == chosen ? 0.9f : 0.5f) - lengths[i].Scale) * 0.25f;
-            lengths[i].Colour = PitchLength.All[i] == chosen ? Colour.Sun : Colour.White;
-        }
     }
 
     private void Project(List<Vector2> line, int from, int to)

@@ -124,6 +124,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (isAssisting) LeadHand();
         if (!isOpen) return;
         if (finger != null) Follow(finger.Position);
+        MoveMarkByKeys();
         if (isNeedleRunning) MoveNeedle();
         dial.Needle = needle;
         Liven();
@@ -211,7 +212,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         isLocked = true;
         isHeld = isNeedleRunning = false;
         finger = null;
-        MoveMark(false, default);
+        MoveMark(false);
         (lastPull, lastLean) = (pull, lean);
         hand.StopAnim();
         CountUnusedMarker();

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// The mark on the pitch: a finger drags it, and so do the keys, also while the mouse holds the ball.
+public sealed partial class BowlingControllerOptionF
+{
+    /// <summary>Canvas units a second that a key moves the mark at first, and after a moment.</summary>
+    private const float SlowKey = 120, FastKey = 480, KeyGetsFastIn = 0.5f;
+
+    /// <summary>The names of the lengths keep clear of a mark at the edge.</summary>
+    private const float BesidePitch = 44;
+
+    /// <summary>The mark follows the finger.</summary>
+    private bool isUpdateMove;
+
+    private bool isMarkerUsed;
+    private float keyHeldFor;
+
+    private void OnBowlingPointerDown(Pointer pointer)
+    {
+        if (match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown()) return;
+        if (isAssisting) OpenAfterAssist();
+        MoveMark(true, pointer.Position);
+    }
+
+    private void OnBowlingPointerUp()
+    {
+        if (!isUpdateMove) return;
+        MoveMark(false);
+        UseMark();
+        match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterUp();
+    }
+
+    private void MoveMarkByKeys()
+    {
+        var way = isLocked || match.IsTutorial ? Vector2.Zero : KeysWay;
+        if (way == Vector2.Zero)
+        {
+            if (keyHeldFor > 0 && !isUpdateMove) MoveMark(false);
+            keyHeldFor = 0;
+            return;
+        }
+        if (keyHeldFor == 0)
+        {
+            ShowLengths(true);
+            UseMark();
+        }
+        keyHeldFor += Time.Delta;
+        match.UpdateMarkerPosition(way * (float.Lerp(SlowKey, FastKey, MathF.Min(keyHeldFor / KeyGetsFastIn, 1)) * Time.Delta));
+    }
+
+    private static Vector2 KeysWay
+    {
+        get
+        {
+            var held = Game.Current.Host.KeysHeld;
+            int Is(Key one, Key other) => held.Contains(one) || held.Contains(other) ? 1 : 0;
+            return new Vector2(Is(Key.Right, Key.D) - Is(Key.Left, Key.A), Is(Key.Up, Key.W) - Is(Key.Down, Key.S));
+        }
+    }
+
+    private void MoveMark(bool isMoving, Vector2 finger = default)
+    {
+        isUpdateMove = isMoving;
+        halo.At = finger;
+        halo.SetActive(isMoving);
+        ShowLengths(isMoving);
+    }
+
+    private void ShowLengths(bool on)
+    {
+        match.OnChangePitchMarkerMovingStatus(on);
+        foreach (var each in lengths) each.SetActive(match.IsPitchLengthShown);
+    }
+
+    /// <summary>While the mark moves, the lengths stand beside the pitch; the chosen one is large.</summary>
+    private void ShowLength()
+    {
+        if (!match.IsPitchLengthShown || Camera.Main is not { } camera) return;
+        var chosen = PitchLength.GetBallLength(match.P3.Z);
+        for (var i = 0; i < lengths.Length; i++)
+        {
+            var (from, to) = PitchLength.All[i].Stretch();
+            lengths[i].At = OnCanvas(camera, new Vector3(-1.75f, 0, (from + to) / 2)) + new Vector2(BesidePitch, 0);
+            lengths[i].Scale += ((PitchLength.All[i] == chosen ? 0.9f : 0.5f) - lengths[i].Scale) * 0.25f;
+            lengths[i].Colour = PitchLength.All[i] == chosen ? Colour.Sun : Colour.White;
+        }
+    }
+
+    private void UseMark()
+    {
+        match.TutorialController.PitchMarkerNotInUseBallCounter = 0;
+        isMarkerUsed = true;
+    }
+
+    private void CountUnusedMarker()
+    {
+        if (!isMarkerUsed) match.TutorialController.InreasePitchMarkerNotInUseBallCounter(1);
+        isMarkerUsed = false;
+    }
+}
