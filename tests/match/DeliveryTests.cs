@@ -1,4 +1,5 @@
 using System.Numerics;
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -54,6 +55,24 @@ public sealed class DeliveryTests : IDisposable
             TopBarSegmentTypes.eNoBall => 'r', TopBarSegmentTypes.eSafeZone => 'g', TopBarSegmentTypes.eSpecialZone => 'v', _ => '?',
         });
         Assert.Equal(fields, $"{meter.First} {string.Join(' ', seen)} {meter.Last + 1}");
+    }
+
+    [Theory]
+    [InlineData(float.NaN)]
+    [InlineData(float.PositiveInfinity)]
+    [InlineData(-1e9f)]
+    public void A_ball_that_another_device_makes_up_still_comes_to_the_keeper(float nonsense)
+    {
+        var match = Start(PlayerState.eBattingTeam);
+        Assert.True(game.AdvanceUntil(() => match.myBowlingDataUpdated, 30));
+        match.UpdateBowlingData(new BowlingData
+        {
+            FinalSpinValue = nonsense, FinalSwingValue = nonsense, FinalSpeedValue = nonsense, FinalExtraBounceValue = nonsense, PitchPointerPosX = nonsense,
+            PitchPointerPosZ = nonsense, TrajectoryFactor = nonsense, BallSkidPercentage = nonsense, PitchMarkerSize = nonsense, VariationBallType = -1,
+        }.ToRecord());
+        match.ShowBowlingTrejectory(false);
+        Assert.All(match.dataHolder, static point => Assert.True(float.IsFinite(point.X + point.Y + point.Z)));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eFielderFieldBall, 20));
     }
 
     private static PhysicsSceneManager Start(PlayerState side) => ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side)).Match;

@@ -188,6 +188,9 @@ public sealed partial class PhysicsSceneManager
 
     private void TakeFieldingData(MyFieldingData data)
     {
+        // Nobody fields a ball whose record names a man who is not there.
+        if (data.finalFielderIndex < 0 || data.finalFielderIndex >= mFielderManager.mTotalFielders.Count || !Enum.IsDefined((AnimIdForBowlerAndFielder)data.fieldingAnimType))
+            data.finalFielderIndex = -1;
         myFieldingData = data;
         (mTrajectoryLoopCount, mFinalFielderIndex) = (data.trajectoryLoopCount, data.finalFielderIndex);
         (mIsHitBoundary, mBoundaryPoints, mIsCatchPossible) = (data.isHitBoundary, data.boundaryPoints, data.isCatchPossible);

@@ -18,18 +18,22 @@ public static class MatchMessages
         NoBallStatus = ball.NoBallStatus, WideBallStatus = ball.WideBallStatus,
     };
 
+    /// <summary>Whatever the other device sends, the ball that comes of it can be bowled.</summary>
     public static MyBowlingData ToRecord(this BowlingData ball) => new()
     {
-        finalSpinValue = ball.FinalSpinValue, finalSwingValue = ball.FinalSwingValue,
-        finalSpeedValue = Math.Clamp(ball.FinalSpeedValue, PhysicsSceneManager.FastestBall, PhysicsSceneManager.SlowestBall),
-        finalExtraBounceValue = ball.FinalExtraBounceValue, pitchPointerPosx = ball.PitchPointerPosX, pitchPointerPosz = ball.PitchPointerPosZ,
+        finalSpinValue = Within(ball.FinalSpinValue, -1, 1), finalSwingValue = Within(ball.FinalSwingValue, -3, 3),
+        finalSpeedValue = Within(ball.FinalSpeedValue, PhysicsSceneManager.FastestBall, PhysicsSceneManager.SlowestBall),
+        finalExtraBounceValue = Within(ball.FinalExtraBounceValue, 0.2f, 3), pitchPointerPosx = Within(ball.PitchPointerPosX, -3, 3),
+        pitchPointerPosz = Within(ball.PitchPointerPosZ, -14, 0),
         isNoBall = ball.IsNoball, bowlerSide = ball.BowlerSide, bowlingSpeedZone = ball.BowlerSpeedZone, fieldPresetIndex = ball.FieldPresetIndex,
-        bounce = ball.BounceFactor, trajectory = ball.TrajectoryFactor, whiteDotAppearenceTime = ball.WhiteDotAppearanceTime,
+        bounce = ball.BounceFactor, trajectory = Within(ball.TrajectoryFactor, 0, 3), whiteDotAppearenceTime = ball.WhiteDotAppearanceTime,
         whiteDotMoveStartTime = ball.WhiteDotOffsetTime, whiteDotOffset = ball.RedDotOffsetLerpRate, pitchPointerPosXOffset = ball.PitchPointerPosXOffset,
-        pitchPointerPosZOffset = ball.PitchPointerPosZOffset, pitchPointerSize = ball.PitchMarkerSize, BallCounter = ball.BallCount,
-        ballSkidPerentage = ball.BallSkidPercentage, VariationBallType = ball.VariationBallType, variationBallCounter = ball.VariationBallCounter,
+        pitchPointerPosZOffset = ball.PitchPointerPosZOffset, pitchPointerSize = Within(ball.PitchMarkerSize, 0.2f, 3), BallCounter = ball.BallCount,
+        ballSkidPerentage = Within(ball.BallSkidPercentage, -0.5f, 0.5f), VariationBallType = ball.VariationBallType, variationBallCounter = ball.VariationBallCounter,
         NoBallStatus = ball.NoBallStatus, WideBallStatus = ball.WideBallStatus,
     };
+
+    private static float Within(float value, float least, float most) => float.IsNaN(value) ? Math.Clamp(0, least, most) : Math.Clamp(value, least, most);
 
     public static BattingData ToMessage(this MyBattingData shot)
     {
