@@ -18,7 +18,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private static MatchManager Manager => MatchManager.Instance;
     private static IMatchOfFlow Match => Game.Current.Find<IMatchOfFlow>()!;
-    private static int totalEntryFee => DataContainer.Instance.toursData.CurrentTour?.fee ?? 0;
+    private static int totalEntryFee => Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : DataContainer.Instance.toursData.CurrentTour?.fee ?? 0;
 
     protected override void AddListeners() => Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
 

@@ -10,6 +10,15 @@ public sealed partial class MatchFlow
 {
     private const string RepeatFirst = "CheckForRepeatFirstMatch", RepeatOutdoor = "CheckForRepeatLocalMatchOutdoor", RepeatIndoor = "CheckForRepeatLocalMatchIndoor";
 
+    private const string Friendly = "FirstTraineeMatchPlayed";
+    private const int NewHere = 1;
+
+    /// <summary>Nothing is at stake, and nothing is told about it.</summary>
+    public bool IsForNothing => Kind is MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor;
+
+    /// <summary>Who has never held a bat before plays a friendly first, once.</summary>
+    private static bool IsFriendlyDue => Me.PlayerType == NewHere && Me.MatchPlayed == 0 && Preferences.GetInt(Friendly) == 0;
+
     /// <param name="played">Matches so far.</param>
     public static MatchType NextKind(int played)
     {
@@ -65,6 +74,11 @@ public sealed partial class MatchFlow
     /// <summary>Remembers what the next matches depend on.</summary>
     private void Remember(FinalScore result)
     {
+        if (Kind == MatchType.eFirstTraineeMatchOutdoor)
+        {
+            Preferences.Set(Friendly, 1);
+            return;
+        }
         if (Kind != MatchType.ePracticeModeMatch && DataContainer.Instance.toursData.CurrentTour is { } tour)
         {
             if (result.Won) tour.tourFirstWinState = TourData.TourFirstWinState.Match_Win;

@@ -69,8 +69,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         ClearGround();
         Result = null;
         Me.CurrentMatchId = "";
-        Kind = DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch : NextKind(Me.MatchPlayed);
-        if (Kind == MatchType.ePracticeModeMatch) SelectedConsumables.Mine.Drop();
+        Kind = DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch
+            : IsFriendlyDue ? MatchType.eFirstTraineeMatchOutdoor : NextKind(Me.MatchPlayed);
+        if (IsForNothing) SelectedConsumables.Mine.Drop();
         Manager.Prepare(TeamDataHolder.OfPlayer());
         if (Kind == MatchType.eRealPlayerOnlineMatch) Manager.LookForPlayer();
         else _ = Manager.InitialiseBotSystem(Kind, Kind == MatchType.eOnlineBotMatch ? 5 : 3);
@@ -139,7 +140,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         }
         Me.mIsMatchEndRewardUpdatedLocally = false;
         (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
-        if (Kind is not (MatchType.ePracticeModeMatch or MatchType.eTutorialMatch)) Me.MatchPlayed++;
+        if (!IsForNothing && Kind != MatchType.eTutorialMatch) Me.MatchPlayed++;
         Toss(opponent);
         if (opponent.IsPlayer)
         {
@@ -206,10 +207,16 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         GameFlowManager.Instance.mGameWinThrough = !isForfeited ? Verdict.Of(ours, theirs).Through
             : !won ? GameWinThrough.eLossBySelfForfeited : Manager.Opponent!.IsPlayer ? GameWinThrough.eWinByOpponentForfeited : GameWinThrough.eWinByExceedExtraBalls;
         Remember(Result);
-        ComesBackFromMatch = Kind != MatchType.ePracticeModeMatch;
-        if (Kind != MatchType.ePracticeModeMatch) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
+        ComesBackFromMatch = !IsForNothing;
+        if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));
-        else if (Kind != MatchType.ePracticeModeMatch) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
+        else if (!IsForNothing) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
+        if (Kind == MatchType.eFirstTraineeMatchOutdoor && isForfeited)
+        {
+            // Whoever leaves a friendly has seen enough of it.
+            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            return;
+        }
         this.After(isForfeited ? 0 : LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver));
     }
 

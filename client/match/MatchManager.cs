@@ -130,7 +130,7 @@ public sealed partial class MatchManager
     /// <summary>Which ground the backend shall choose: 1 outdoors, 2 indoors, 0 any.</summary>
     private static int VersionOf(MatchType kind) => kind switch
     {
-        MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 1,
+        MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 1,
         MatchType.eLocalBotMatchIndoor => 2,
         _ => UserSession.Instance.MatchPlayed <= 4 ? 1 : 0,
     };

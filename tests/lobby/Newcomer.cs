@@ -48,11 +48,11 @@ public sealed class Newcomer : IDisposable
         return Game.Sees(words);
     }
 
-    public void ComeIntoLobby()
+    public void ComeIntoLobby(string type = "CRICKET FAN")
     {
         Press("CONTINUE");
         Press("PLAY AS GUEST");
-        Press("CRICKET FAN");
+        Press(type);
         Press("CONFIRM");
         See("PLAY");
     }

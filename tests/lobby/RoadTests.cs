@@ -42,6 +42,26 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_never_held_a_bat_plays_a_friendly_first_and_leaves_it_when_he_can()
+    {
+        player.ComeIntoLobby("NEW HERE");
+        var before = Balance;
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.PlayMatch(Skill.Of("good"));
+        player.Press("PLAY ON", 400);
+        player.Press("skip match");
+        player.Press("REAL MATCHES");
+        player.See("play tour");
+        Assert.Equal((before, 0), (Balance, UserSession.Instance.MatchPlayed));
+
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        Assert.NotEqual(MatchType.eFirstTraineeMatchOutdoor, Game.Current.Find<MatchFlow>()!.Kind);
+        Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
+    }
+
+    [Fact]
     public void Whoever_leaves_a_match_has_lost_it_and_may_play_the_next()
     {
         player.ComeIntoLobby();

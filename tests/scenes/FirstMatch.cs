@@ -17,3 +17,16 @@ public sealed class FirstMatch : TestScene
         play.Match.MatchPlayed = 1;
     }
 }
+
+/// <summary>The friendly before it, with somebody who hits well: after four hits he is asked whether he wants real matches.</summary>
+public sealed class Friendly : TestScene
+{
+    public override void Build()
+    {
+        BackendTables.Tell();
+        PlaceView.Build(nameof(StadiumName.Outdoor_Mumbai));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eFirstTraineeMatchOutdoor, BotWinChance: 0, PitchType: "Batting"));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));
+    }
+}

@@ -168,6 +168,7 @@ public sealed partial class PhysicsSceneManager
         GetScoreHolderOfBattingTeam.SetTotalScore(mScoreManager.totalScore, mScoreManager.totalWickets);
         ChargeBattingAbility();
         WriteBallDown();
+        hasHitLastBall = IsBatting && CurrentBatsmanOutput.IsHit();
         UpdateScoreboard();
         HudDisplayUpdate.SetCurrentBattingTeamScore(mScoreManager.totalScore, mScoreManager.totalWickets);
         BallScored?.Invoke();

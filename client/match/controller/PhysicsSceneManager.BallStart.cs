@@ -86,6 +86,7 @@ public sealed partial class PhysicsSceneManager
     /// <summary>The bowler plans: by the player's controls, or by the computer's at once.</summary>
     private void ChooseDelivery()
     {
+        CheckForSkipMatchOption();
         if (mIsBotMatch) isSinglePlayClicked = true;
         if (isBattingAbilityTriggered && isBowlingAbilityTriggered)
         {

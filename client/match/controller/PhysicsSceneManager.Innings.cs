@@ -98,6 +98,7 @@ public sealed partial class PhysicsSceneManager
     private void EndFirstInnings()
     {
         mFirstInningOver = true;
+        CloseSkipOffer();
         scoreboard.InnningsOver();
         ballCounter = currentNoBallCounterToLoose = mRunCountToTriggerBattingAbility = 0;
         isBattingAbilityActive = false;
@@ -121,6 +122,7 @@ public sealed partial class PhysicsSceneManager
     private void EndMatch(bool win)
     {
         myteamWin = win;
+        CloseSkipOffer();
         Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
         SayOneOf(win ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
     }

@@ -34,7 +34,7 @@ public sealed partial class MatchEndPanel : Widget
 
     private void ShowGains(FinalScore result)
     {
-        if (Tour == null)
+        if (Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true })
         {
             new GainTile(gains, "muscle", "WELL\nTRAINED") { Size = new(256, 118) };
             return;
