@@ -45,14 +45,14 @@ internal static class Views
     }
 
     private static bool ShowsSomething(PhysicsSceneManager match, Camera camera) =>
-        (match.mCurrentGamePlayState >= GamePlayState.eBowlerThrowBall && IsInView(camera, match.BallPosition))
+        (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderThrowBall && IsInView(camera, match.BallPosition))
         || match.mFielderManager.mTotalFielders.Exists(fielder => IsSeen(camera, fielder.myCharacter))
         || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
     private static bool IsSeen(Camera camera, Character who)
     {
         var chest = who.RootPosition + Vector3.UnitY * 1.3f;
-        return IsInView(camera, chest) && 2 / (2 * Vector3.Distance(chest, camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2))) > Seen;
+        return who.IsShown && IsInView(camera, chest) && 2 / (2 * Vector3.Distance(chest, camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2))) > Seen;
     }
 
     private static bool IsInView(Camera camera, Vector3 point)

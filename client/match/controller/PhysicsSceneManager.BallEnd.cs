@@ -93,17 +93,19 @@ public sealed partial class PhysicsSceneManager
             mTimelineManager.PlayCutScene(droneCutSceneToPlay, where, OnDroneCutSceneFinished, OnDroneCutSceneStarted);
         else
         {
-            if (mScoreManager.currentBallResult.IsBoundary()) Celebrate();
+            if (ResultBehindNoBall.IsBoundary()) Celebrate();
             Run(CheckAndFinishTauntOption());
         }
         CheckAndPlayWicketCommentary();
         ComeToRest();
     }
 
+    private BallResult ResultBehindNoBall => mScoreManager.currentBallResult == BallResult.eNoBall ? mScoreManager.resurveInCaseOfNoBall : mScoreManager.currentBallResult;
+
     private void Celebrate()
     {
         mBatsmanManager.StopRunners();
-        Striker.PlayDirectAnimation(mScoreManager.currentBallResult == BallResult.eSix ? AnimIdForBatsman.TM_Taunt_Helicopter : AnimIdForBatsman.TM_Taunt_DustOff);
+        Striker.PlayDirectAnimation(ResultBehindNoBall == BallResult.eSix ? AnimIdForBatsman.TM_Taunt_Helicopter : AnimIdForBatsman.TM_Taunt_DustOff);
         uniCamGroundEvents.OnBoundaryCelebrated();
     }
 

@@ -89,6 +89,8 @@ public sealed partial class FielderManager
     public void StartFielding()
     {
         if (mCurrentFieldingState != FieldingState.eFielderDecided || GetActiveFielder is not { } chaser) return;
+        // A keeper who stood in the batter's way was not to be seen until now.
+        if (fielderIndex == mCurrentWKIndex) GetCurrentWK.myCharacter.SetActiveCharGeo(true);
         foreach (var fielder in mTotalFielders)
         {
             // Whatever anybody had in mind for the last throw is over.

@@ -7,7 +7,7 @@ namespace Quorvale;
 // The keeper behind the stumps; and he and the bowler at their stumps, when a throw comes in.
 public sealed partial class FielderManager
 {
-    private const float SideStep = 0.617f, Shuffle = 0.12f;
+    private const float SideStep = 0.617f, Shuffle = 0.12f, SecondsInBattersView = 1.1f;
 
     private static readonly AnimIdForBowlerAndFielder[] Takes =
         [WkMoveAndCollectBall, WkStandAndCollectBall, WkRightSideDive, WkSolderHieghtCollectBall, WkHeadHieghtCollectBall, WkHighJumpCollectBall];
@@ -142,11 +142,9 @@ public sealed partial class FielderManager
         if (!canKeeperMove) return;
         var keeper = GetCurrentWK;
         mThrowBallCollectPointForkeeper = CollectPoint(keeper, mSceneManager.GetWKNearToStumpPos(true));
-        keeper.After(wait, () =>
-        {
-            keeper.myCharacter.SetActiveCharGeo(true);
-            RunToStumps(keeper, mSceneManager.GetWKNearToStumpPos(true), run, () => mWkReachedNearStump = true);
-        });
+        // Who was hidden from the batter's view stays so until the camera has followed the ball.
+        keeper.After(MathF.Max(wait, SecondsInBattersView), () => keeper.myCharacter.SetActiveCharGeo(true));
+        keeper.After(wait, () => RunToStumps(keeper, mSceneManager.GetWKNearToStumpPos(true), run, () => mWkReachedNearStump = true));
     }
 
     private void WaitAndMoveBowlerNearToStumps(float run, float wait)

@@ -139,6 +139,8 @@ public sealed partial class Character : Component
 
     public void SetActiveCharGeo(bool shown) => look.IsShown = shown;
 
+    public bool IsShown => look.IsShown;
+
     /// <summary>Back to where the object above stands, looking its way.</summary>
     public void ResetCharData()
     {

@@ -78,12 +78,11 @@ public sealed partial class UniCamController
     private IEnumerable<Wait> WatchBoundary()
     {
         var radius = sceneManager.BoundaryRadius;
-        var isOver = false;
         while (!IsBallOver)
         {
-            if (!isOver && new Vector2(BallAt.X, BallAt.Z).Length() >= radius)
+            if (!isOverRope && new Vector2(BallAt.X, BallAt.Z).Length() >= radius)
             {
-                isOver = true;
+                isOverRope = true;
                 // From here on it stands still, and keeps whoever threw himself after the ball in the picture.
                 (follow, lean) = (FollowWhat.BallAndChaser, follow == FollowWhat.Nothing ? Vector3.Zero : pivot.Position - BallAt);
                 uniCam.Look(UniCamPropertyType.OnlyLookAt, pivot);

@@ -39,7 +39,12 @@ public sealed partial class UniCamController
         pivot.Position = BallAt;
         FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
         var (shot, rise) = (Table.Shot, MathF.Abs(sceneManager.mFinalVelocity.Y) / 27);
-        if (!sceneManager.IsloftedShot) Frame(Table.GroundShot, pivot);
+        yawOfShot = pivot.Euler.Y;
+        if (!sceneManager.IsloftedShot)
+        {
+            if (YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
+            Frame(Table.GroundShot, pivot);
+        }
         else if (IsBehind(sceneManager.ShotAngle)) Frame(shot, pivot);
         else if (isBigSix) Frame(shot with { Height = -2.5f, Offset = new Vector3(0, 1, 0) }, pivot);
         else Frame(shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
@@ -53,6 +58,7 @@ public sealed partial class UniCamController
         TakeOverView();
         pivot.Position = BallAt;
         FaceLevel(pivot, MeetingPoint);
+        yawOfShot = pivot.Euler.Y;
         var (height, offset) = IsBehind(sceneManager.ShotAngle) ? (2.5f, Vector3.Zero)
             : !sceneManager.IsloftedShot ? (2.6f, new Vector3(0, 1.2f, 0))
             : (2.5f, new Vector3(0, Result == BallResult.eCatchOut ? -1 : 1, 0));
@@ -117,6 +123,7 @@ public sealed partial class UniCamController
 
     private void ShowFromBesideTheFielder()
     {
+        yawOfShot = YawOf(BallAt - sceneManager.Striker.RootPosition);
         pivot.SetParent(Object);
         pivot.Position = MeetingPoint with { Y = 6 };
         FaceLevel(pivot, BallAt);
@@ -128,7 +135,7 @@ public sealed partial class UniCamController
         (follow, lean) = (FollowWhat.BallAndChaser, Vector3.Zero);
     }
 
-    private void BeginWithBall() => (follow, lean, yawOfShot) = (FollowWhat.Ball, Vector3.Zero, pivot.Euler.Y);
+    private void BeginWithBall() => (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
 
     /// <summary>The ball will bounce right before the rope and go over it: worth a view of its own.</summary>
     private bool IsFourAfterBounce => sceneManager.IsBatting && Result == BallResult.eFour && sceneManager.IsloftedShot && !IsBehind(sceneManager.ShotAngle)

@@ -44,7 +44,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void OnBowlerReadyToBowl()
     {
-        hasHit = isSignatureShot = false;
+        hasHit = isSignatureShot = isOverRope = false;
         UniCamOnOff(false);
         if (sceneManager.IsBatting && isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
     }
@@ -172,8 +172,12 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 pivot.Position = BallAt + lean;
                 TurnToChaser();
                 EaseOntoBall();
+                LookForChaser();
                 break;
-            case FollowWhat.BallAndChaser: FrameBallAndChaser(); break;
+            case FollowWhat.BallAndChaser:
+                FrameBallAndChaser();
+                LookForChaser();
+                break;
             case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
                 pivot.Position = Vector3.Lerp(pivot.Position, fielder.myCharacter.RootPosition + new Vector3(0, 1.3f, 0), 0.12f);
@@ -185,57 +189,6 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 break;
         }
     }
-
-    /// <summary>Degrees at which a man so far away fills a good part of the picture.</summary>
-    private static float ViewOfMan(float metres) => Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(4 / metres)), 11, 34);
-
-    /// <summary>A ball alone on the grass says little: the picture makes room for whoever runs after it.</summary>
-    private Vector3 TowardsFielder
-    {
-        get
-        {
-            if (BallAt.Y > 2.5f || !sceneManager.IsloftedShot || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return Vector3.Zero;
-            var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
-            var most = uniCam.distance * 0.2f;
-            return way.Length() > most * 2 ? Vector3.Normalize(way) * most : way / 2;
-        }
-    }
-
-    /// <summary>The camera swings round until it looks past the ball at the man who chases it.</summary>
-    private void TurnToChaser()
-    {
-        const float most = 115, share = 0.045f;
-        if (BallAt.Y > 2.5f || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return;
-        var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
-        // So close to him, any step would throw the picture round.
-        if (way.Length() < 5) return;
-        var wanted = yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
-        pivot.Euler = new Vector3(0, pivot.Euler.Y + share * Angles.Between(pivot.Euler.Y, wanted), 0);
-    }
-
-    /// <summary>A camera that stands still has both in the picture, if they aren't too far apart: the view widens as far as it must.</summary>
-    private void FrameBallAndChaser()
-    {
-        const float widest = 46, aspect = 16f / 9;
-        var middle = BallAt;
-        var view = 30f;
-        if (BallAt.Y < 4 && sceneManager.mFielderManager.GetActiveFielder is { } chaser)
-        {
-            var (toBall, toChaser) = (BallAt - uniCam.Position, chaser.myCharacter.RootPosition - uniCam.Position);
-            var apart = Angles.Between(YawOf(toBall), YawOf(toChaser));
-            var most = widest * aspect * 0.75f;
-            if (MathF.Abs(apart) < most)
-            {
-                view = Math.Clamp(MathF.Abs(apart) / (aspect * 0.75f), view, widest);
-                middle = uniCam.Position + Vector3.Transform(toBall, Angles.FromEuler(0, apart / 2, 0));
-            }
-        }
-        lean = Vector3.Lerp(lean, middle - BallAt, 0.07f);
-        pivot.Position = BallAt + lean;
-        uniCam.cam.FieldOfView += 0.07f * (view - uniCam.cam.FieldOfView);
-    }
-
-    private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 
     /// <summary>A high ball is seen from below its flight; when it has come down, the camera looks straight at it. After a legend's stroke it closes in.</summary>
     private void EaseOntoBall()

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// A ball on the grass says little by itself: whoever runs after it belongs into the picture.
+public sealed partial class UniCamController
+{
+    /// <summary>Seconds that a ball may roll through the picture alone.</summary>
+    private const float Patience = 0.25f;
+
+    private float alone;
+    private bool isOverRope;
+
+    /// <summary>Degrees at which a man so far away fills a good part of the picture.</summary>
+    private static float ViewOfMan(float metres) => Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(4 / metres)), 11, 34);
+
+    /// <summary>A ball alone on the grass says little: the picture makes room for whoever runs after it.</summary>
+    private Vector3 TowardsFielder
+    {
+        get
+        {
+            if (BallAt.Y > 2.5f || !sceneManager.IsloftedShot || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return Vector3.Zero;
+            var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
+            var most = uniCam.distance * 0.2f;
+            return way.Length() > most * 2 ? Vector3.Normalize(way) * most : way / 2;
+        }
+    }
+
+    /// <summary>The camera swings round until it looks past the ball at the man who chases it.</summary>
+    private void TurnToChaser()
+    {
+        if (BallAt.Y > 2.5f || YawToChaser is not { } wanted) return;
+        pivot.Euler = new Vector3(0, pivot.Euler.Y + 0.045f * Angles.Between(pivot.Euler.Y, wanted), 0);
+    }
+
+    /// <summary>From the ball to him, as far as the boards leave room behind the camera. None when he is so close that any step would throw the picture round.</summary>
+    private float? YawToChaser
+    {
+        get
+        {
+            const float most = 115;
+            if (sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return null;
+            var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
+            if (way.Length() < 5) return null;
+            var place = BallAt - Vector3.Normalize(way) * Table.GroundShot.Distance;
+            return new Vector2(place.X, place.Z).Length() < sceneManager.BoundaryRadius ? YawOf(way) : yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
+        }
+    }
+
+    /// <summary>The ball has come down and rolls about alone: another view, from behind it to whoever comes.</summary>
+    private void LookForChaser()
+    {
+        var isAlone = !isOverRope && !IsAboutToCross && BallAt.Y < 2.5f && sceneManager.mCurrentBallInFieldTime > 0.3f && sceneManager.mFielderManager.GetActiveFielder is { } chaser && !IsInPicture(chaser.myCharacter);
+        alone = isAlone ? alone + Time.Delta : 0;
+        if (alone > Patience) ShowFromBehindBall();
+    }
+
+    /// <summary>Now everybody wants to see the rope.</summary>
+    private bool IsAboutToCross => Result.IsBoundary() && new Vector2(BallAt.X, BallAt.Z).Length() > sceneManager.BoundaryRadius - 16;
+
+    private void ShowFromBehindBall()
+    {
+        alone = -1;
+        pivot.SetParent(Object);
+        pivot.Position = BallAt;
+        if (YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
+        Frame(Table.GroundShot, pivot);
+        uniCam.InstantUpdateFollowCam();
+        (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
+    }
+
+    private bool IsInPicture(Character who)
+    {
+        var at = uniCam.Object.ToLocal(who.RootPosition + Vector3.UnitY);
+        var half = at.Z * MathF.Tan(float.DegreesToRadians(uniCam.cam.FieldOfView / 2));
+        return at.Z > 1 && MathF.Abs(at.Y) < half && MathF.Abs(at.X) < half * 1.6f;
+    }
+
+    /// <summary>A camera that stands still has both in the picture, if they aren't too far apart: the view widens as far as it must.</summary>
+    private void FrameBallAndChaser()
+    {
+        const float widest = 46, aspect = 16f / 9;
+        var middle = BallAt;
+        var view = 30f;
+        if (BallAt.Y < 4 && sceneManager.mFielderManager.GetActiveFielder is { } chaser)
+        {
+            var (toBall, toChaser) = (BallAt - uniCam.Position, chaser.myCharacter.RootPosition - uniCam.Position);
+            var apart = Angles.Between(YawOf(toBall), YawOf(toChaser));
+            var most = widest * aspect * 0.75f;
+            if (MathF.Abs(apart) < most)
+            {
+                view = Math.Clamp(MathF.Abs(apart) / (aspect * 0.75f), view, widest);
+                middle = uniCam.Position + Vector3.Transform(toBall, Angles.FromEuler(0, apart / 2, 0));
+            }
+        }
+        lean = Vector3.Lerp(lean, middle - BallAt, 0.07f);
+        pivot.Position = BallAt + lean;
+        uniCam.cam.FieldOfView += 0.07f * (view - uniCam.cam.FieldOfView);
+    }
+
+    private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+}
