@@ -58,6 +58,7 @@ public sealed partial class BatsmanManager
         var diver = mStrikerBatsman!.mCurrentRunningState == towards ? mStrikerBatsman : mNonStrikerBatsman!;
         if (!diver.IsRunning || diver.IsReachingHome) return;
         mIsAllowForDiveChecking = false;
+        StopRunning(diver);
         ComeToHimself(diver);
         diver.IsReachingHome = true;
         var end = EndOf(diver);
