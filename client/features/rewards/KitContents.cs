@@ -20,6 +20,15 @@ public static class KitContents
         }
     }
 
+    /// <summary>On one line: 12-20 CARDS  {coin} 300.</summary>
+    public static string InWords(Chest kit)
+    {
+        var cards = kit.Reward.Where(static each => each.RewardType.EndsWith("Card", StringComparison.Ordinal)).ToArray();
+        var (least, most) = (cards.Sum(static each => each.RewardMin), cards.Sum(static each => each.RewardMax));
+        var things = Of(kit).Where(static each => each.Pin is "coin" or "gem").Select(static each => $"{{{each.Pin}}} {each.Amount}");
+        return string.Join("  ", most > 0 ? things.Prepend(least == most ? $"{most} CARDS" : $"{least}-{most} CARDS") : things);
+    }
+
     private sealed class KitCard(SceneObject parent, Chest kit) : PaintedWidget(parent, "kit contents")
     {
         public override string Caption => kit.Name;

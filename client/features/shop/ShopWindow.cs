@@ -10,6 +10,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 
     private ListMarketPacks? packs;
     private MarketRecordList? slots;
+    private int? tab = 0;
     private bool isBuying;
 
     private static UserSession Me => UserSession.Instance;
@@ -17,31 +18,38 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        GoToShelf(Properties?.tab ?? 0);
-        ShowTab(tabs.Chosen);
+        if (Properties != null) tab = IndexOf(Properties.tab);
+        Fill();
         _ = Fetch();
     }
 
-    /// <param name="tab">3 for coins, 4 for gems: the strip's plus keys lead there.</param>
-    public void GoToShelf(int tab) => tabs.Chosen = tab switch { 3 => 2, 4 => 3, _ => tabs.Chosen };
+    /// <param name="shelf">3 for coins, 4 for gems: the strip's plus keys lead there.</param>
+    public void GoToShelf(int shelf) => shelves.ScrollToTab(IndexOf(shelf));
+
+    private static int IndexOf(int shelf) => shelf switch { 3 => 2, 4 => 3, _ => 0 };
 
     private async Task Fetch()
     {
         var api = NetworkService.ApiService;
         packs = await api.ListMarketPacksData(null, Most) ?? packs;
         slots = await api.ListMarketRecordData(null, "", 0, 0, Most) ?? slots;
-        if (!IsDestroyed) ShowTab(tabs.Chosen);
+        if (!IsDestroyed) Fill();
     }
 
-    private void ShowTab(int tab)
+    private void Fill()
     {
-        foreach (var child in shelf.Children.ToArray()) child.Destroy();
-        timer.SetActive(tab == 0 && slots?.DailyDeals != null);
-        sources.SetActive(tab == 3);
-        hint.SetActive(tab != 3 && slots == null);
-        if (tab == 0) ShowDeals();
-        else if (tab == 1) ShowPacks(KitSlot);
-        else if (tab == 2) ShowPacks(CoinSlot);
+        foreach (var shelf in new[] { deals, kits, coins })
+            foreach (var child in shelf.Children.ToArray()) child.Destroy();
+        hint.SetActive(slots == null);
+        scroll.SetActive(slots != null);
+        timer.SetActive(slots?.DailyDeals != null);
+        if (slots == null) return;
+        ShowDeals();
+        ShowPacks(kits, KitSlot);
+        ShowPacks(coins, CoinSlot);
+        // Later fillings leave the player where he is.
+        shelves.Init(tab ?? tabs.Chosen);
+        tab = null;
     }
 
     protected override void OnUpdate()
@@ -57,20 +65,21 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 
     private void ShowDeals()
     {
-        if (slots?.DailyDeals is not { } today) return;
+        if (slots!.DailyDeals is not { } today) return;
         foreach (var deal in today.Common.Concat(today.Rare).Concat(today.Epic))
             if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(deal.CharId) is { } legend)
-                new DealCard(shelf, legend, deal, () => Ask($"{deal.CardsPerPurchase} CARDS OF {legend.mCharacterName}", deal.Cost, new MarketPurchaseItemRequest { PurchaseType = Deal, CharId = deal.CharId }));
+                new DealCard(deals, legend, deal, () => Ask($"{deal.CardsPerPurchase} CARDS OF {legend.mCharacterName}", deal.Cost, new MarketPurchaseItemRequest { PurchaseType = Deal, CharId = deal.CharId }));
     }
 
-    private void ShowPacks(int slot)
+    private void ShowPacks(Row shelf, int slot)
     {
-        foreach (var item in slots?.Slot.Where(each => each.SlotNum == slot).SelectMany(static each => each.SlotTabs).SelectMany(static tab => tab.Item) ?? [])
+        foreach (var item in slots!.Slot.Where(each => each.SlotNum == slot).SelectMany(static each => each.SlotTabs).SelectMany(static tab => tab.Item))
         {
             if (packs?.MarketPacks.FirstOrDefault(each => each.PackId == item.PackId) is not { } pack) continue;
             var (price, content) = ((int)item.PackCost, pack.PackItem.FirstOrDefault());
             var text = content is { Id: "coins" } ? $"{{coin}} {Numbers.Grouped(content.Unit)}" : pack.DisplayName;
-            new PackCard(shelf, pack.ImgUrl, text, price, () => Ask(pack.DisplayName, price, new MarketPurchaseItemRequest { PurchaseType = Pack, Packs = { new Packs { Id = pack.PackId } } }));
+            new PackCard(shelf, pack.ImgUrl, text, price, () => Ask(pack.DisplayName, price, new MarketPurchaseItemRequest { PurchaseType = Pack, Packs = { new Packs { Id = pack.PackId } } }),
+                DataContainer.Instance.chestHolder.GetChest(content?.Id ?? "") is { } kit ? KitContents.InWords(kit) : "");
         }
     }
 

@@ -6,6 +6,8 @@ namespace Quorvale;
 /// <summary>The squad that goes onto the field, and below it everybody whom the player has or may still win.</summary>
 public sealed partial class SquadWindow : AWindowController
 {
+    private enum LegendsSort { Rarity, Level, Tour, Type, Class, UnlockedNew }
+
     private CharacterFixedData? newcomer;
     private bool isSaving;
 
@@ -24,6 +26,7 @@ public sealed partial class SquadWindow : AWindowController
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         Fill();
+        if (Pavilion.Any(static each => each is { isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
     }
 
     protected override void WhileHiding() => newcomer = null;
@@ -33,12 +36,28 @@ public sealed partial class SquadWindow : AWindowController
         var mine = Me.Squad.Select(Legends.GetCharacterById).OfType<CharacterFixedData>().ToArray();
         foreach (var legend in Legends.CharacterFixedDataList) legend.isInSquad = mine.Contains(legend);
         Show(squad, mine.Where(static each => each.isbatsman).Concat(mine.Where(static each => !each.isbatsman)), OnSquadCard);
-        Show(pavilion, Legends.CharacterFixedDataList.Where(static each => each is { enabled: true, isInSquad: false })
-            .OrderBy(static each => each.locked).ThenByDescending(static each => each.isNew).ThenByDescending(static each => each.IsUpgradable)
-            .ThenBy(static each => each.locked ? each.tourUnlockLevel : 0).ThenByDescending(static each => each.characterRarity).ThenBy(static each => each.mCharacterId), static legend => Open(legend));
+        SortLegends(sort.Value);
         var owned = Legends.CharacterFixedDataList.Count(static each => each is { enabled: true, locked: false });
         pavilionTitle.Text = $"PAVILION  {owned}/{Legends.CharacterFixedDataList.Count(static each => each.enabled)}";
         ShowSwap();
+    }
+
+    private static IEnumerable<CharacterFixedData> Pavilion => Legends.CharacterFixedDataList.Where(static each => each is { enabled: true, isInSquad: false });
+
+    /// <summary>Whom the player has already comes first, then whoever is closest.</summary>
+    private void SortLegends(int by)
+    {
+        var all = Pavilion.OrderBy(static each => each.locked);
+        all = (LegendsSort)by switch
+        {
+            LegendsSort.Level => all.ThenByDescending(static each => each.level).ThenByDescending(static each => each.characterRarity),
+            LegendsSort.Tour => all.ThenByDescending(static each => each.locked ? -each.tourUnlockLevel : each.tourUnlockLevel).ThenByDescending(static each => each.characterRarity),
+            LegendsSort.Type => all.ThenByDescending(static each => each.isbatsman).ThenByDescending(static each => each.characterRarity),
+            LegendsSort.Class => all.ThenByDescending(static each => each.isbatsman).ThenBy(static each => each.class_),
+            LegendsSort.UnlockedNew => all.ThenByDescending(static each => each.isNew).ThenByDescending(static each => each.IsUpgradable),
+            _ => all.ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
+        };
+        Show(pavilion, all.ThenBy(static each => each.tourUnlockLevel).ThenBy(static each => each.mCharacterId), static legend => Open(legend));
     }
 
     /// <summary>Cards that stand already only take another legend.</summary>

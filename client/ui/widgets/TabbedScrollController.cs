@@ -17,15 +17,19 @@ public sealed class TabbedScrollController : Component
     public int CurrentIndex => currentIndex;
     public event Action<int>? Highlighted;
 
-    public void SetTabs(TabStrip tabs) => tabButtons = tabs;
-
-    public void Init(int tabId)
+    public void SetTabs(TabStrip tabs)
     {
-        FindSnapPositions();
+        tabButtons = tabs;
         tabButtons.ChosenChanged += index => { if (index != currentIndex) ScrollToTab(index); };
         scrollRect.Moved += _ => Follow();
         scrollRect.DragStarted += _ => (isSnapping, IsDragging) = (false, true);
         scrollRect.DragStopped += _ => IsDragging = false;
+    }
+
+    /// <summary>The pages have been filled.</summary>
+    public void Init(int tabId)
+    {
+        FindSnapPositions();
         ScrollToTab(tabId);
     }
 
@@ -58,12 +62,9 @@ public sealed class TabbedScrollController : Component
     private void FindSnapPositions()
     {
         snapPositions.Clear();
-        float before = 0, view = scrollRect.Width;
+        var (range, middle) = (scrollRect.Range, scrollRect.FromCanvas(scrollRect.Middle).X);
         foreach (var page in scrollRect.Content!.Children.OfType<Widget>())
-        {
-            snapPositions.Add(Math.Clamp(before + page.Width / 2 - view / 2, 0, scrollRect.Range));
-            before += page.Width + (scrollRect.Content as Row)?.Gap ?? 0;
-        }
+            snapPositions.Add(Math.Clamp(scrollRect.Offset + scrollRect.FromCanvas(page.Middle).X - middle, 0, range));
     }
 
     private void Follow()
