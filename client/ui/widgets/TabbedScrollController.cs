@@ -38,7 +38,8 @@ public sealed class TabbedScrollController : Component
         if (index < 0 || index >= snapPositions.Count) return;
         StopRoutines();
         scrollRect.Stop();
-        Run(SmoothScroll(index));
+        if (Object.IsActive) Run(SmoothScroll(index));
+        else Arrive(index);
     }
 
     public void SnapToNearest() => ScrollToTab(GetNearestSnapIndex(scrollRect.Offset));
@@ -83,7 +84,12 @@ public sealed class TabbedScrollController : Component
             scrollRect.Offset = from + (to - from) * Math.Min(t, 1);
             yield return Wait.NextFrame;
         }
-        scrollRect.Offset = to;
+        Arrive(index);
+    }
+
+    private void Arrive(int index)
+    {
+        scrollRect.Offset = snapPositions[index];
         HighlightTab(index);
         isSnapping = false;
     }
