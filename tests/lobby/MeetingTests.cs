@@ -70,9 +70,7 @@ public sealed class MeetingTests : IDisposable
         Assert.Equal((first.OurRuns, first.TheirRuns), (second.TheirRuns, second.OurRuns));
         Assert.False(first.Won && second.Won);
         Assert.Equal(2 * before, In(one, static () => UserSession.Instance.Coins) + In(two, static () => UserSession.Instance.Coins));
-        var missions = In(one, static () => NetworkService.ApiService.ListLActivenessMissionRecordsAsync(3));
-        Assert.True(network.AdvanceUntil(() => missions.IsCompleted, 10));
-        Assert.NotEmpty(missions.Result!.UserRecords.MissionData);
+        Assert.True(network.AdvanceUntil(() => In(one, static () => UIFrame.Instance!.IsPanelOpen(nameof(MissionToastMsgPanel))), 10), "The match brings the missions forward.");
 
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
     }

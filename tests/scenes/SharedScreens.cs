@@ -31,6 +31,10 @@ public sealed class SharedScreens : TestScene
         Add("LONG TOAST", () => GenericToastMsg.Instance.ShowToast(ToastIcon.Error,
             "The other captain has left the ground because of the rain, and nobody knows when he will be back for the rest of the match."));
         Add("FRIEND TOAST", () => Frame.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(ToastIcon.Online, "RED ROVERS IS ONLINE", 2)));
+        Add("MISSION TOAST", () => Frame.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties(
+        [
+            new("1", "mission_bat", "Run Machine", 12, 38, 60), new("2", "mission_six", "Sky High", 2, 4, 4), new("3", "mission_match", "Regular", 0, 1, 3),
+        ])));
     }
 
     private void AddCovers(Canvas canvas)

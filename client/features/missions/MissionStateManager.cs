@@ -13,7 +13,7 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
     /// <summary>The match is over, however it ended.</summary>
     public void BroadcastTeamState(Team currentTeam, Team opponentTeam)
     {
-        Tell(new MissionAccomplishment
+        _ = Tell(new MissionAccomplishment
         {
             UserRunsScored = currentTeam.totalScore, Scored4 = currentTeam.totalFours, Scored6 = currentTeam.totalSix, HitXSixes = currentTeam.totalSix,
             BatsmenAbilityActivated = currentTeam.totalBatsmenAbility, BowlerAbilityActivated = currentTeam.totalBowlerAbility,
@@ -28,14 +28,37 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
     }
 
     /// <summary>A visit in the lobby that a mission may ask for; one of them is 1.</summary>
-    public void LobbyMissionState(int inventoryChangeLegend = 0, int academyOpen = 0, int leaderboardOpen = 0, int trophyRoadOpen = 0, int squadManage = 0) => Tell(new MissionAccomplishment
-    {
-        InventoryChangeLegendCostume = inventoryChangeLegend, AcademyOpen = academyOpen, LbRankCheck = leaderboardOpen, TrophyRoadOpen = trophyRoadOpen, SquadManage = squadManage,
-    });
+    public void LobbyMissionState(int inventoryChangeLegend = 0, int academyOpen = 0, int leaderboardOpen = 0, int trophyRoadOpen = 0, int squadManage = 0) =>
+        _ = TellAndLook(new MissionAccomplishment
+        {
+            InventoryChangeLegendCostume = inventoryChangeLegend, AcademyOpen = academyOpen, LbRankCheck = leaderboardOpen, TrophyRoadOpen = trophyRoadOpen, SquadManage = squadManage,
+        });
 
-    private static void Tell(MissionAccomplishment done)
+    /// <summary>Asks how far the missions are now, and shows those that have come nearer to their end.</summary>
+    public async Task CheckForMissionUpdate()
+    {
+        if (await NetworkService.ApiService.ListLActivenessMissionRecordsAsync(3) is not { } fresh) return;
+        var known = DataContainer.Instance.missionData;
+        var before = known.missionRoot?.UserRecords?.MissionData;
+        known.missionRoot = fresh;
+        var news = new List<MissionToastParameter>();
+        foreach (var mission in fresh.Mission?.Records ?? [])
+        {
+            var (was, now) = (before?.GetValueOrDefault(mission.Id)?.Metadata?.X ?? 0, known.ProgressOf(mission));
+            if (now > was) news.Add(new MissionToastParameter(mission.Id, mission.ImgUrl, mission.Name, was, now, mission.MissionMetadata?.X ?? 1));
+        }
+        if (news.Count > 0) UIFrame.Instance?.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties(news));
+    }
+
+    private async Task TellAndLook(MissionAccomplishment done)
+    {
+        await Tell(done);
+        await CheckForMissionUpdate();
+    }
+
+    private static Task Tell(MissionAccomplishment done)
     {
         done.UserId = UserSession.Instance.UserId;
-        _ = NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { done } });
+        return NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { done } });
     }
 }

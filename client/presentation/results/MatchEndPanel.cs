@@ -5,6 +5,9 @@ namespace Quorvale;
 /// <summary>Who won, by how much, and what it brought.</summary>
 public sealed partial class MatchEndPanel : Widget
 {
+    /// <summary>The result comes first.</summary>
+    private const float SecondsToMissions = 2.5f;
+
     private bool isLeaving;
 
     private static UserSession Me => UserSession.Instance;
@@ -25,6 +28,7 @@ public sealed partial class MatchEndPanel : Widget
         ShowGains(result);
         if (result.Won) SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.FireWorksWinScreen, delay: 0.4f);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+        this.After(SecondsToMissions, static () => _ = MissionStateManager.Instance.CheckForMissionUpdate());
         // A bat may have run out while it was played with.
         _ = Me.RemoveGearFromInventoryAutoMatchEnd(null);
     }

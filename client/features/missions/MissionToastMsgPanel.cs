@@ -1,0 +1,91 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A mission that has come nearer to its end.</summary>
+public sealed record MissionToastParameter(string missionId, string missionIcon, string missionTitle, int currentProgress, int updatedProgress, int maxProgress);
+
+public sealed class MissionToastMsgPanelProperties(IReadOnlyList<MissionToastParameter> items) : PanelProperties
+{
+    public IReadOnlyList<MissionToastParameter> Items => items;
+}
+
+/// <summary>How far the missions have come by what was just done: up to three plates that come from above and leave by themselves.</summary>
+public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanelProperties>
+{
+    private const int Most = 3, FromAbove = -2;
+    private const float Slide = 0.2f, Stay = 3;
+
+    private readonly Plate[] plates = new Plate[Most];
+
+    protected override void Build()
+    {
+        TemplatePriority = PanelPriority.Blocker;
+        var row = new Row(Root) { Place = Place.Top(124), Gap = 22 };
+        for (var i = 0; i < Most; i++) plates[i] = new Plate(row);
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
+        for (var i = 0; i < Most; i++)
+        {
+            plates[i].SetActive(i < Properties!.Items.Count);
+            if (i >= Properties.Items.Count) continue;
+            plates[i].ShowProgression(Properties.Items[i]);
+            plates[i].ShowWithAnimation(Slide, FromAbove);
+        }
+        this.CancelTweens();
+        this.After(Slide + Stay, HideToast).InRealTime();
+    }
+
+    private void HideToast()
+    {
+        foreach (var plate in plates) plate.HideWithAnimation(Slide, FromAbove);
+        this.After(Slide + 0.1f, () => UIFrame.Instance?.HidePanel(ScreenId)).InRealTime();
+    }
+
+    private sealed class Plate : PaintedWidget
+    {
+        private const float SecondsToRun = 1.5f;
+
+        private readonly Bar progress;
+        private readonly Label gain;
+        private MissionToastParameter? mission;
+
+        public Plate(SceneObject parent) : base(parent, "mission toast")
+        {
+            OwnSize = new Vector2(560, 132);
+            progress = new Bar(this) { Place = Place.AlongBottom(40, 22, 128, 26) };
+            gain = new Label(this, "", Style.Heading, Colour.White) { Place = Place.TopRight(24, 20), Outline = 5, Drop = 3 };
+        }
+
+        public override string Caption => mission?.missionTitle ?? "";
+        protected override object? Appearance => mission;
+
+        public void ShowProgression(MissionToastParameter now)
+        {
+            mission = now;
+            Repaint();
+            (progress.Most, progress.Value, progress.Role) = (Math.Max(1, now.maxProgress), now.currentProgress, Role.Own);
+            progress.Text = $"{now.currentProgress}/{now.maxProgress}";
+            gain.Text = $"+{now.updatedProgress - now.currentProgress}";
+            progress.RunTo(now.updatedProgress, SecondsToRun).After(0.3f).InRealTime().Then(() =>
+            {
+                var isDone = now.updatedProgress >= now.maxProgress;
+                (progress.Text, progress.Role) = isDone ? ("DONE", Role.Gain) : ($"{now.updatedProgress}/{now.maxProgress}", Role.Own);
+                gain.Text = isDone ? "{check}" : "";
+            });
+        }
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            if (mission == null) return;
+            pen.Panel(box, PanelKind.Float);
+            pen.Figure(mission.missionIcon, box.Left + 66, box.Bottom - 14, 104);
+            pen.Text(mission.missionTitle, box.Left + 128, box.Top + 44, Style.Heading, SKColors.White, max: box.Width - 230);
+        }
+    }
+}
