@@ -9,7 +9,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     private ScoreBoard board = null!;
     private BattersPanel batters = null!;
     private BowlerPanel bowler = null!;
-    private DeliveryPlate delivery = null!, stroke = null!, pitch = null!;
+    private DeliveryPlate delivery = null!, stroke = null!;
     private ScoreAnimationController banners = null!;
     private KeyButton home = null!;
     private CharacterId first = CharacterId.None, second = CharacterId.None, bowling = CharacterId.None;
@@ -27,7 +27,6 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         var sheet = Object;
         board = new ScoreBoard(sheet);
         (delivery, stroke) = (new DeliveryPlate(sheet), new DeliveryPlate(sheet));
-        pitch = new DeliveryPlate(sheet) { Place = Place.TopLeft(48, 300) };
         home = new KeyButton(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
         banners = new ScoreAnimationController(sheet);
         MakePanels();
@@ -104,7 +103,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         delivery.CancelTweens();
         stroke.SetActive(false);
         delivery.SetActive(status > 0);
-        if (status > 0) pitch.SetActive(false);
+        if (status > 0 && !sceneManager.mFirstInningOver) board.Target = "";
         if (status == 2)
         {
             // Each bowler has a name for his own.
@@ -118,13 +117,11 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         void ShowSpeed() => delivery.Show("DELIVERY", $"{speed} KM/H");
     }
 
-    /// <summary>Before the first ball of an innings one reads what kind of pitch it is.</summary>
+    /// <summary>Before the first ball one reads what kind of pitch it is, where later on the target hangs.</summary>
     public void ShowPitchInfoHud(bool show)
     {
-        if (!show || sceneManager.IsTutorial || sceneManager.ballCounter > 0 || sceneManager.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
-        pitch.SetActive(true);
-        pitch.Show("PITCH", sceneManager.pitchConditionsManager.CurrentPitchType == PitchType.Default ? "NORMAL"
-            : sceneManager.pitchConditionsManager.CurrentPitchType.ToString().ToUpperInvariant());
+        if (!show || sceneManager.IsTutorial || sceneManager.ballCounter > 0 || sceneManager.mFirstInningOver || sceneManager.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
+        board.Target = PitchConditionsManager.GetPitchName(sceneManager.pitchConditionsManager.CurrentPitchType);
     }
 
     public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power)
