@@ -132,7 +132,11 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
         if (IsGear) Preferences.Set(UserSession.GearKey(InventoryItem.PartOf(buttons.GetSelectedBtnType)), item.Ids.First());
-        else foreach (var id in item.Ids) legend!.characterCoustumeIdHolder.PutOn(legend.mCharacterId, PartOf(id), id);
+        else
+        {
+            foreach (var id in item.Ids) legend!.characterCoustumeIdHolder.PutOn(legend.mCharacterId, PartOf(id), id);
+            MissionStateManager.Instance.LobbyMissionState(inventoryChangeLegend: 1);
+        }
     }
 
     private ModelMeshType PartOf(string id) => legend!.characterCoustumeIdHolder.totalCostumes.Find(slot => slot.CoustumeIdList.Contains(id))?.MeshType ?? ModelMeshType.eUpperbody;

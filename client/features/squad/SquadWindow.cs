@@ -119,6 +119,7 @@ public sealed partial class SquadWindow : AWindowController
             return;
         }
         newcomer = null;
+        MissionStateManager.Instance.LobbyMissionState(squadManage: 1);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
         Fill();
         squad.Children.Cast<SquadCard>().FirstOrDefault(card => card.Legend == fresh)?.Punch(1.12f, 0.35f);
