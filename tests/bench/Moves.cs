@@ -59,8 +59,6 @@ internal static class Moves
                 }
                 var (moved, turned) = (Vector3.Distance(at, last.At), Angles.Between(last.Yaw, yaw));
                 var carried = Vector3.Distance(stand.Position, last.Stand);
-                // Lightning legs are what their name says.
-                if (role == "batter" && match.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eSprint) return;
                 if (moved > Jump) Tell($"jumps {Size(moved)}");
                 // Whoever settles somewhere anew is carried in one frame only.
                 var slides = moved > Slide && carried > Slide && !IsRunning(who.CurrentState);
@@ -74,6 +72,8 @@ internal static class Moves
 
                 void Tell(string what)
                 {
+                    // Lightning legs are what their name says.
+                    if (role == "batter" && match.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eSprint) return;
                     var key = $"{role} {what} in {who.CurrentState}, {match.mCurrentGamePlayState}";
                     var (count, first) = seen.GetValueOrDefault(key, (0, FormattableString.Invariant($"match {seed}, {Time.Now:0.00} s, ball {match.ballCounter}, {who.GetMyCharacterId} {moved:0.00} m {turned:0} degrees")));
                     seen[key] = (count + 1, first);

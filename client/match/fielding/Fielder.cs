@@ -11,6 +11,9 @@ public class Fielder : Component
     /// <summary>Degrees that he turns in a frame at most.</summary>
     private const float FastestTurn = 10;
 
+    /// <summary>Metres a second below which nobody sprints.</summary>
+    private const float Jog = 4;
+
     private Tween? run;
 
     /// <summary>The direction to which he is turning.</summary>
@@ -33,7 +36,8 @@ public class Fielder : Component
         mIsFielderRunning = true;
         var distance = Vector3.Distance(Position with { Y = 0 }, aDestinationPoint with { Y = 0 });
         LookTowards(aDestinationPoint);
-        if (distance > 0.3f) myCharacter.RunAt(AnimIdForBowlerAndFielder.FielderRunningInPlace, distance / MathF.Max(aReachTime, 0.01f));
+        var speed = distance / MathF.Max(aReachTime, 0.01f);
+        if (distance > 0.3f) myCharacter.RunAt(speed < Jog ? AnimIdForBowlerAndFielder.SlowRunning : AnimIdForBowlerAndFielder.FielderRunningInPlace, speed);
         run = Object.MoveTo(aDestinationPoint with { Y = Position.Y }, aReachTime).Then(() =>
         {
             mIsFielderRunning = false;

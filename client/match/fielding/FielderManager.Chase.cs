@@ -97,12 +97,13 @@ public sealed partial class FielderManager
             fielder.CancelTweens();
             fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
         }
-        chaser.After(fielderWaitTime, () =>
+        var (wait, run) = WithoutHurry(chaser);
+        chaser.After(wait, () =>
         {
             if (mAbilities.GetCurrentBattingAbilityType() == AbilityType.eFreezingFielders) mAbilities.StopAbilityEffect(true);
-            chaser.StartRunning(fielderRunningTime, fielderBallIntersectPoint, OnFielderReachedToBall);
+            chaser.StartRunning(run, fielderBallIntersectPoint, OnFielderReachedToBall);
             mFielderStartRunningAfterWaitTime = true;
-            chaser.After(MathF.Max(fielderRunningTime - 0.25f, 0), () =>
+            chaser.After(MathF.Max(run - 0.25f, 0), () =>
             {
                 if (mSceneManager.IsAllowToCollectBall() && !mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(mRotationBeforeAnim.Y, 0.25f);
             });
@@ -110,6 +111,15 @@ public sealed partial class FielderManager
         });
         if (fielderIndex != mCurrentWKIndex && !(mIsTrajectoryForOverThrow && fielderIndex == mCurrentBowlerIndex)) WaitAndMoveKeeperNearToStumps(1, fielderIndex == mCurrentBowlerIndex ? 1 : 0.3f);
         if (fielderIndex != mCurrentBowlerIndex && !(mIsTrajectoryForOverThrow && fielderIndex == mCurrentWKIndex)) WaitAndMoveBowlerNearToStumps(0.5f, 0.6f);
+    }
+
+    /// <summary>Who has time to spare sets off at once and jogs. He is there at the same moment as if he had waited and sprinted.</summary>
+    private (float Wait, float Run) WithoutHurry(Fielder chaser)
+    {
+        const float slowest = 3.2f;
+        var (all, way) = (fielderWaitTime + fielderRunningTime, Vector3.Distance(chaser.Position, fielderBallIntersectPoint));
+        var run = Math.Clamp(all - MathF.Max(Fielder.GetReactionTime, mFielderFreezTime), fielderRunningTime, MathF.Max(fielderRunningTime, way / slowest));
+        return (all - run, run);
     }
 
     /// <summary>Everything that one fielder could do about a ball there.</summary>
