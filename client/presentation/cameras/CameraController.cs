@@ -20,6 +20,9 @@ public class CameraController : Component
     /// <summary>The ball has left the striker when it is so far from the camera behind him.</summary>
     private const float NearBat = 12;
 
+    /// <summary>Metres up for each metre ahead.</summary>
+    private const float SteepestLook = 0.16f;
+
     private Camera camera = null!;
     private Pose from, now;
     private Vector3 seen;
@@ -77,8 +80,12 @@ public class CameraController : Component
         // From what the eye was on, not from the place that it was reckoned from.
         if (!isWithBall) seen = now.Look;
         isWithBall = true;
+        // Never only into the sky: a high ball needs the ground below it to be followed.
+        var flat = Vector2.Distance(new Vector2(now.At.X, now.At.Z), new Vector2(ball.X, ball.Z));
+        ball.Y = MathF.Min(ball.Y, now.At.Y + SteepestLook * flat);
         // As long as the ball is at the bat, the striker and his stroke are what counts.
-        var isAway = mSceneManager.IsStriker ? Math.Clamp((Vector3.Distance(now.At, ball) - NearBat) / 10, 0, 1) : 1;
+        var isAway = mSceneManager.IsStriker ? Math.Clamp((Vector3.Distance(now.At, ball) - NearBat) / 10, 0, 1)
+            : Math.Clamp((mSceneManager.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1);
         seen = Vector3.Lerp(seen, ball, 0.25f * isAway);
         now = now with { Look = seen, View = MathF.Max(now.View - NarrowingPerFrame, MathF.Min(now.View, NarrowestView)) };
     }
