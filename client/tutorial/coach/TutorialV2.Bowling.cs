@@ -190,6 +190,7 @@ public sealed partial class TutorialV2
         this.After(2.5f, () =>
         {
             BowlingStep = TutorialEnd;
+            _ = new Confetti(taptoContinue);
             Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling);
         });
     }
