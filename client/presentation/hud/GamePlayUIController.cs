@@ -35,7 +35,7 @@ public partial class GamePlayUIController : Component
         Feedback = new InGameFeedBackPanel(Sheet) { HasBanner = () => hudDisplayScore.GetCurrentScoreAnimationType() != ScoreAnimationType.None };
         Sheet.Add<CommentaryLine>();
         statUIManager = new StatUIManager(Sheet);
-        gameTimer = new CountDownGameTimer(Sheet) { Place = Place.Top(204) };
+        gameTimer = new CountDownGameTimer(Sheet) { Place = Place.Top(226) };
         sceneManager.HudDisplayUpdate = hudDisplayScore;
     }
 

@@ -84,15 +84,20 @@ public sealed partial class BowlingControllerOptionF
         var aim = (match.P0, match.P3, delivery.finalSpinValue, delivery.finalSwingValue);
         if (aim != drawn) match.ShowBowlingTrejectory(false);
         drawn = aim;
-        Project(flight.ToPitch, match.firstSegmentCount / 2, match.firstSegmentCount - 1);
-        Project(flight.ToBatter, match.firstSegmentCount - 1, Math.Min(match.firstSegmentCount + 12, match.dataHolder.Length - 1));
+        // Seen from behind, a ball that is given air would seem to fall straight down: its way is drawn lower than it is.
+        Project(flight.ToPitch, match.firstSegmentCount / 2, match.firstSegmentCount - 1, height: 0.3f);
+        Project(flight.ToBatter, match.firstSegmentCount - 1, Math.Min(match.firstSegmentCount + 12, match.dataHolder.Length - 1), height: 1);
     }
 
-    private void Project(List<Vector2> line, int from, int to)
+    private void Project(List<Vector2> line, int from, int to, float height)
     {
         line.Clear();
         if (Camera.Main is not { } camera) return;
-        for (var i = 0; i <= 8; i++) line.Add(OnCanvas(camera, match.dataHolder[from + (to - from) * i / 8]));
+        for (var i = 0; i <= 8; i++)
+        {
+            var point = match.dataHolder[from + (to - from) * i / 8];
+            line.Add(OnCanvas(camera, point with { Y = point.Y * height }));
+        }
     }
 
     private static Vector2 OnCanvas(Camera camera, Vector3 point)
