@@ -75,8 +75,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 this.After(2.5f, () => feedback.Hide());
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
-                Leave();
                 HideScope();
+                Leave();
                 timing.SetActive(false);
                 feedback.Hide();
                 break;
@@ -147,7 +147,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         isScopeHeld = false;
         // Scope and ball that have missed each other stay for a moment: one sees why.
-        if (isOutOfScopeWhenShotHit) this.After(SecondsToSeeMiss, HideScope).InRealTime();
+        if (isOutOfScopeWhenShotHit && scope.IsActive) this.After(SecondsToSeeMiss, HideScope).InRealTime();
         else HideScope();
         HideDecoys();
         if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
