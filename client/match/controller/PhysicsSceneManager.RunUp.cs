@@ -116,7 +116,7 @@ public sealed partial class PhysicsSceneManager
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)) return;
         mIsNoBallAssistOn = true;
         UpdateGameTime(0);
-        _ = new NoBallHelp(mGamePlayUIController.Sheet, () => UpdateGameTime(1));
+        _ = new NoBallHelp(mGamePlayUIController.Sheet, ranOutOfTime: noBallStatus == 3, () => UpdateGameTime(1));
     }
 
     private void StartBowlingRunnerUpAnim(Vector3 aNormlizedTime)
