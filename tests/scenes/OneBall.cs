@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them.
-/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where. With DRESSED=yes both wear clothes from the shop. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
+/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where. With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
 public sealed class OneBall : TestScene
 {
@@ -93,11 +93,23 @@ public sealed class OneBall : TestScene
             if (scored++ == number) Console.WriteLine($"seen: {play.Match.mScoreManager.currentBallResult}");
         };
         while (scored < number || play.Match.mCurrentGamePlayState != GamePlayState.eBowlerAboutToThrowBall) Game.Current.Advance();
+        if (Environment.GetEnvironmentVariable("TAUNT") != null)
+        {
+            BackendTables.TellOfTaunts();
+            Taunt(play);
+        }
         play.Match.Sounds = SoundManager.Instance;
         play.Match.GamePlayStateChanged += (_, state) =>
         {
             if (scored > number && state == GamePlayState.eBallLoopInitiate) Game.Current.Find<Film>()?.End();
         };
+    }
+
+    private static void Taunt(ShortMatch play)
+    {
+        var offered = play.Match.mGamePlayUIController.Sheet.FindBelow("taunts");
+        ((offered?.FindBelow("taunt Dust Off") ?? offered?.FindBelow("taunt Salute")) as Pressable)?.Click();
+        play.Object.After(1.5f, () => Taunt(play));
     }
 
     private static LegendEntry Legend(string id) => Array.Find(Tables.Get<LegendEntry[]>("legends"), legend => legend.Id.ToString() == id)!;

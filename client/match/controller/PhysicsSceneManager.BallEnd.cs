@@ -126,6 +126,7 @@ public sealed partial class PhysicsSceneManager
     {
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DroneSfxWickets);
         uniCamGroundEvents.OnDroneUmpireState();
+        mTauntSytem.ActivateTauntOption();
         if (IsBatting) mGamePlayUIController.ShowBatsmanExit(TellDismissal());
     }
 
@@ -136,10 +137,16 @@ public sealed partial class PhysicsSceneManager
         if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
         droneCutSceneToPlay = "";
         mGamePlayUIController.HideBatsmanExitScreen();
+        if (!mTauntSytem.Run(() => LeaveDecision(0))) LeaveDecision(isBonusRunRelatedAbilityTriggered ? 1.5f : 0.5f);
+    }
+
+    private void LeaveDecision(float wait)
+    {
+        if (!Object.IsActive || mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
         // Whoever comes in next stands where the last one stood.
         Striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
         mCameraController.ActivateCameraBehaviour(CameraType.eFrontBatsmanFocousCam, 0, 0);
-        Run(WaitAndResetBallLoop(isBonusRunRelatedAbilityTriggered ? 1.5f : 0.5f, true));
+        Run(WaitAndResetBallLoop(wait, true));
     }
 
     private IEnumerable<Wait> CheckAndFinishTauntOption()

@@ -14,6 +14,7 @@ public sealed partial class PhysicsSceneManager
     private void StartBall()
     {
         UpdateGameTime(1);
+        mTauntSytem.TauntReset();
         ShowOrHideCharacters(true);
         ForgetLastBall();
         mScoreManager.Object.CancelTweens();
@@ -94,7 +95,9 @@ public sealed partial class PhysicsSceneManager
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AbilityDual);
         }
         SetBowlerIdleAnimation();
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.ePitchMarkerDisable) mAbilityManager.StartAbilityEffect(false);
+        var against = mAbilityManager.GetCurrentBowlingAbilityType();
+        if (against == AbilityType.ePitchMarkerDisable) mAbilityManager.StartAbilityEffect(false);
+        if (against == AbilityType.eRoots) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
         if (IsBowling)
         {
             SetPitchMarkerActiveState(true, false);

@@ -98,6 +98,7 @@ public sealed partial class PhysicsSceneManager
     private void EndFirstInnings()
     {
         mFirstInningOver = true;
+        mTauntSytem.BeginInnings();
         CloseSkipOffer();
         scoreboard.InnningsOver();
         ballCounter = currentNoBallCounterToLoose = mRunCountToTriggerBattingAbility = 0;

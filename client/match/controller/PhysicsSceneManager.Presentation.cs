@@ -72,7 +72,11 @@ public sealed partial class PhysicsSceneManager
         });
     }
 
-    public void CheckForTauntUIActive() => UpdateGameTime(1);
+    public void CheckForTauntUIActive()
+    {
+        UpdateGameTime(1);
+        mTauntSytem.ActivateTauntOption();
+    }
 
     private void SetHudCharacterRef()
     {

@@ -74,6 +74,7 @@ public sealed partial class PhysicsSceneManager : Component
     public TimelineManager mTimelineManager { get; private set; } = null!;
     public SignatureShotSystem mSignatureShotSystem { get; private set; } = null!;
     public WideBallDetection mWideBallDetection { get; } = new();
+    public TauntSytem mTauntSytem { get; private set; } = null!;
 
     /// <summary>The camera director. It registers itself when it starts.</summary>
     public IUniCamGroundEvents uniCamGroundEvents { get; set; } = null!;
@@ -132,6 +133,7 @@ public sealed partial class PhysicsSceneManager : Component
         mCameraController = Neighbour<CameraController>(each => each.mSceneManager = this);
         mTimelineManager = Neighbour<TimelineManager>(each => each.mSceneManager = this);
         mSignatureShotSystem = Neighbour<SignatureShotSystem>(each => each.sceneManager = this);
+        mTauntSytem = new TauntSytem(this);
         ListenToBoosts();
         Neighbour<PlayerSkillManager>(each => each.mSceneManager = this);
         uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);

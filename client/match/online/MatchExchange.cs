@@ -69,6 +69,8 @@ public sealed class MatchExchange : Component
 
     public void TellEmoji(string emoji) => Send(new Envelope { EmotesData = new EmotesData { EmoteId = emoji } });
 
+    public void Tell(TauntRelatedData taunt) => Send(new Envelope { TauntData = new TauntData { IsBattingTaunt = taunt.mIsBattingTaunt, TauntId = taunt.mTauntId } });
+
     public void TellBowler(CharacterId bowler) => Send(new Envelope { BowlerInfo = new Api.BowlerInfo { BowlerCharacterId = (int)bowler } });
 
     public void TellBatters(IEnumerable<CharacterId> order) =>
@@ -178,6 +180,9 @@ public sealed class MatchExchange : Component
                 if (field.CustomFieldSelected) Match.mFielderManager.UpdateCustomFieldPreset([.. field.CustomFieldIndex]);
                 Match.mFielderManager.IsCustomFieldPresetClicked = field.CustomFieldSelected;
                 Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.IntValue, aForceResetField: true, false);
+                break;
+            case Envelope.MessageOneofCase.TauntData:
+                Match.mTauntSytem.OnOpponentTaunt(new TauntRelatedData { mIsBattingTaunt = envelope.TauntData.IsBattingTaunt, mTauntId = envelope.TauntData.TauntId });
                 break;
             case Envelope.MessageOneofCase.EmotesData: Match.mGamePlayUIController.Emojis?.PlayEmojiOppoTeam(envelope.EmotesData.EmoteId); break;
             case Envelope.MessageOneofCase.GenericData when envelope.GenericData.Data.TryGetValue("emoteId", out var emoji): Match.mGamePlayUIController.Emojis?.PlayEmojiOppoTeam(emoji); break;

@@ -22,6 +22,15 @@ public static class BackendTables
         DataContainer.Instance.bowlingMeterDataHolder = Told.Opponents.Variations;
     }
 
+    /// <summary>Everybody can dust himself off, and salute.</summary>
+    public static void TellOfTaunts()
+    {
+        DataContainer.Instance.globalInventoryHolder.Update(Told.Catalogue.Groups);
+        string[] batting = ["taunt_dustoff", "taunt_fakeshot", "taunt_disco"], bowling = ["taunt_salute", "taunt_salty"];
+        for (var slot = 0; slot < batting.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eBattingTaunt, slot), batting[slot]);
+        for (var slot = 0; slot < bowling.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eBowlingTaunt, slot), bowling[slot]);
+    }
+
     /// <summary>Everybody owns the emojis that cost nothing.</summary>
     public static void TellOfEmojis()
     {

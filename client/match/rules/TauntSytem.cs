@@ -1,0 +1,117 @@
+using Api;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>
+/// After a ball that went its way a side may mock the other: the batter after a four or a six, the bowler after a wicket. Everybody sees it when
+/// the umpire has spoken.
+/// </summary>
+public sealed class TauntSytem(PhysicsSceneManager match)
+{
+    /// <summary>In an innings, each of them once.</summary>
+    public const int MaximumTauntPerMatch = 2;
+
+    private const int Slots = 6, BotTauntMaxChance = 10;
+
+    private readonly HashSet<string> used = [];
+    private TauntPanel? panel;
+    private GlobalInventoryObject? taunt;
+    private bool isDecided;
+
+    /// <summary>Who asked for a taunt after this ball.</summary>
+    public enum TauntActivateFrom { None, Local, BroadCast, Bot }
+
+    public TauntActivateFrom tauntActivateFrom { get; private set; }
+
+    private static GlobalInventoryHolder Catalogue => DataContainer.Instance.globalInventoryHolder;
+    private BallResult Result => match.mScoreManager.currentBallResult;
+
+    public void BeginInnings() => used.Clear();
+
+    public void TauntReset()
+    {
+        (tauntActivateFrom, taunt, isDecided) = (TauntActivateFrom.None, null, false);
+        DeactivateTauntOption();
+    }
+
+    /// <summary>The ball is decided: whoever it favours may taunt, and the computer sometimes does.</summary>
+    public void ActivateTauntOption()
+    {
+        if (isDecided || match.IsTutorial || match.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
+        var isForBatter = Result.IsBoundary();
+        if (!isForBatter && Result is not (BallResult.eCatchOut or BallResult.eRunOut or BallResult.eBoldOut)) return;
+        isDecided = true;
+        if (isForBatter == match.IsBatting) Offer(isForBatter);
+        else if (match.mIsBotMatch && match.mCurrentMatchType != MatchType.eFirstTraineeMatchOutdoor) LetBotTaunt(isForBatter);
+    }
+
+    public void DeactivateTauntOption()
+    {
+        panel?.Leave();
+        panel = null;
+    }
+
+    /// <summary>The opponent's taunt has arrived. One that does not fit his side is ignored.</summary>
+    public void OnOpponentTaunt(TauntRelatedData told)
+    {
+        if (told.mIsBattingTaunt == match.IsBatting) return;
+        (taunt, tauntActivateFrom) = (Catalogue.GetGlobalInventoryObjectFromDictonary(told.mTauntId) ?? Equipped(told.mIsBattingTaunt).FirstOrDefault(), TauntActivateFrom.BroadCast);
+    }
+
+    /// <summary>Shows the taunt that was asked for; false when there is none.</summary>
+    public bool Run(Action then)
+    {
+        DeactivateTauntOption();
+        var isBatters = tauntActivateFrom == TauntActivateFrom.Local ? match.IsBatting : match.IsBowling;
+        if (taunt is not { } shown || tauntActivateFrom == TauntActivateFrom.None || isBatters != Result.IsBoundary() || !isBatters && !Result.IsOut()) return false;
+        taunt = null;
+        match.mTimelineManager.PlayCutScene(shown.AssetUrl, default, then, () => PlayTauntSfx(shown.AssetUrl), isBatters ? match.Striker : match.CurrentBowler);
+        return true;
+    }
+
+    /// <summary>What lies in the player's slots.</summary>
+    private static IEnumerable<GlobalInventoryObject> Equipped(bool isForBatter) => Enumerable.Range(0, Slots)
+        .Select(slot => Preferences.GetText(Constants.PlayerPrefNames.GetSlotRelatedKey(isForBatter ? ModelMeshType.eBattingTaunt : ModelMeshType.eBowlingTaunt, slot)))
+        .Select(Catalogue.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>();
+
+    private void Offer(bool isForBatter)
+    {
+        var all = Equipped(isForBatter).ToArray();
+        var done = all.Count(item => used.Contains(item.Id));
+        if (done >= Math.Min(MaximumTauntPerMatch, all.Length)) return;
+        panel = new TauntPanel(match.mGamePlayUIController.Sheet, all, used, done, item => OnClickTaunt(item, isForBatter));
+    }
+
+    private void OnClickTaunt(GlobalInventoryObject item, bool isForBatter)
+    {
+        if (tauntActivateFrom != TauntActivateFrom.None) return;
+        used.Add(item.Id);
+        (taunt, tauntActivateFrom) = (item, TauntActivateFrom.Local);
+        match.scoreboard.myTeamStats.AddTauntID(item.Id, isForBatter);
+        match.Exchange.OrNull()?.Tell(new TauntRelatedData { mIsBattingTaunt = isForBatter, mTauntId = item.Id });
+    }
+
+    private void LetBotTaunt(bool isForBatter)
+    {
+        // The last ball has been played: there is nobody left to mock.
+        if (isForBatter && match.mFirstInningOver && match.ballCounter >= match.mOverLimit * 6 - 1) return;
+        if (Equipped(isForBatter).ToArray() is { Length: > 0 } all && match.Chance.Int(100) < BotTauntMaxChance)
+            (taunt, tauntActivateFrom) = (match.Chance.Pick(all), TauntActivateFrom.Bot);
+    }
+
+    private void PlayTauntSfx(string film) => match.Sounds?.PlaySFXSound(film switch
+    {
+        "TM_Taunt_DustOff" => AbilitySounds.BattingTauntDustOff,
+        "TM_Taunt_Landing" => AbilitySounds.BattingTauntLanding,
+        "TM_Taunt_AutoGraph" => AbilitySounds.BattingTauntAutograph,
+        "TM_Taunt_FakeShot" => AbilitySounds.BattingTauntFakeShot,
+        "TM_Taunt_Disco" => AbilitySounds.BattingTauntDance,
+        "TM_Taunt_Samurai" => AbilitySounds.BattingTauntSamurai,
+        "TM_Taunt_CutThroat" => AbilitySounds.BowlingTauntCutThroat,
+        "TM_Taunt_Salty" => AbilitySounds.BowlingTauntSalty,
+        "TM_Taunt_Salute" => AbilitySounds.BowlingTauntSalute,
+        _ => AbilitySounds.BowlingTauntKaboom,
+    });
+}

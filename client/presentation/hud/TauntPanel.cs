@@ -1,0 +1,45 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The taunts that a player may show now, in a row that slides up from below.</summary>
+public sealed class TauntPanel : Widget
+{
+    private const float Below = -260, SlideTime = 0.3f;
+
+    private readonly Row row;
+
+    public TauntPanel(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
+        : base(parent, "taunts")
+    {
+        Place = Place.Bottom(46, 900, 190);
+        row = new Row(this) { Place = Place.Top(0), Gap = 20 };
+        foreach (var taunt in taunts)
+        {
+            InGameEmojiItem key = null!;
+            key = new InGameEmojiItem(row, "taunt " + taunt.DisplayName, taunt.AssetUrl, () =>
+            {
+                chosen(taunt);
+                row.TakesInput = false;
+                key.Punch(1.3f, 0.2f);
+                this.After(SlideTime, Leave);
+            }) { IsEnabled = !used.Contains(taunt.Id) };
+        }
+        _ = new Label(this, $"TAP TO TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.Bottom(0), Outline = 6 };
+        this.ComeFrom(0, Below);
+        for (var i = 0; i < row.Children.Count; i++)
+        {
+            var key = (Widget)row.Children[i];
+            this.After(SlideTime + i * 0.16f, () => key.Punch(1.25f, 0.3f));
+        }
+    }
+
+    public void Leave()
+    {
+        if (IsDestroyed) return;
+        row.TakesInput = false;
+        this.CancelTweens();
+        this.SlideTo(new(0, Below), SlideTime).Then(Destroy);
+    }
+}

@@ -1,0 +1,36 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Whoever did well may say so.</summary>
+public sealed class TauntTests
+{
+    [Theory]
+    [InlineData(PlayerState.eBattingTeam, "Dust Off")]
+    [InlineData(PlayerState.eBowlingTeam, "Salute")]
+    public void A_side_taunts_twice_in_an_innings_and_the_match_goes_on(PlayerState side, string taunt)
+    {
+        using var game = HeadlessHost.Start(3);
+        BackendTables.Tell();
+        BackendTables.TellOfTaunts();
+        var (isOver, films, offers) = (false, 0, new HashSet<object>());
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: 3));
+        var match = play.Match;
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("good"), 3));
+        play.Finished += _ => isOver = true;
+        var others = new[] { "Fake Shot", "Disco", "Salty" };
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            if (match.mGamePlayUIController.Sheet.FindBelow("taunts") is { } offered && offers.Add(offered) && match.mCurrentPlayerState == side)
+            {
+                var wanted = others.Prepend(taunt).Select(name => offered.FindBelow("taunt " + name) as Pressable).First(static key => key is { IsEnabled: true })!;
+                wanted.Click();
+                films++;
+            }
+            return isOver || match.mFirstInningOver;
+        }, 900), $"The match hangs in {match.mCurrentGamePlayState}.");
+        var told = side == PlayerState.eBattingTeam ? match.scoreboard.myTeamStats.totalTauntBatCount : match.scoreboard.myTeamStats.totalTauntBallCount;
+        Assert.Equal(films, told.Distinct().Count());
+        Assert.InRange(films, 1, TauntSytem.MaximumTauntPerMatch);
+    }
+}
