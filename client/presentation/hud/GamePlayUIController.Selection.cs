@@ -26,14 +26,14 @@ public partial class GamePlayUIController
     /// <summary>The player sees among whom his opponent chooses.</summary>
     public void ShowOpponentCardInfo(string title, IEnumerable<CharacterSharedData> candidates)
     {
-        ShowTopHud(false, null);
+        MakeRoomForCards();
         statUIManager.ShowOpponentCardInfo(title, candidates, sceneManager.pitchConditionsManager);
         hudDisplayScore.KeepHomeBtnInReach();
     }
 
     private void Ask(Action<Action> show, Action then)
     {
-        ShowTopHud(false, null);
+        MakeRoomForCards();
         show(() =>
         {
             StopTimerForScreen();
@@ -41,5 +41,11 @@ public partial class GamePlayUIController
         });
         ActivateTimerForScreen(TimeForSelection);
         hudDisplayScore.KeepHomeBtnInReach();
+    }
+
+    private void MakeRoomForCards()
+    {
+        ShowTopHud(false, null);
+        Emojis?.ActivateInGameEmoji(false);
     }
 }
