@@ -127,6 +127,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power)
     {
         stroke.SetActive(true);
+        power = MathF.Max(power - sceneManager.mPenaltyPercentage, 0);
         stroke.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color);
     }
 

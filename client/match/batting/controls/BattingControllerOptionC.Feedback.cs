@@ -34,11 +34,7 @@ public sealed partial class BattingControllerOptionC
 
     public void UpdateShotTimingUI(BatsmanHitTiming time, BatsmanOutput output, float ballZPos, bool batsmanInLine)
     {
-        var word = time switch
-        {
-            BatsmanHitTiming.eEarlyTiming => "EARLY", BatsmanHitTiming.eLateTiming => "LATE", BatsmanHitTiming.ePerfectTiming => "PERFECT",
-            BatsmanHitTiming.eGoodBeginningTiming or BatsmanHitTiming.eGoodEndTiming => "GOOD", _ => "AVERAGE",
-        };
+        var word = time.Word();
         ShowTimingAssistRelatedEffect(false);
         CheckForAutoAimAssistOnAfterNoOverlap();
         CountShot(time);
@@ -62,13 +58,16 @@ public sealed partial class BattingControllerOptionC
         {
             case <= BatsmanOutput.eAverageShot:
                 feedback.Show(PowerWord(force), word, isOutOfScopeWhenShotHit ? null : PlacementWord(), countsTo: force);
-                match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, default, force);
+                match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), force);
                 facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(!match.mBatsmanManager.PassesAll(shotAngle));
                 break;
             case BatsmanOutput.eOutsideEdge: feedback.Show("MIN", null, "OUTSIDE EDGE"); break;
             case BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, "INSIDE EDGE"); break;
             case BatsmanOutput.eOutOfScope: feedback.Show("MISSED", word, null); break;
-            case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, word, null); break;
+            case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss:
+                feedback.Show(null, word, null);
+                match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), 0);
+                break;
         }
     }
 

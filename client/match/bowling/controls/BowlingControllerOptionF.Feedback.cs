@@ -28,13 +28,9 @@ public sealed partial class BowlingControllerOptionF
         var output = (BatsmanOutput)shot.finalBatsmanOutput;
         if (output == BatsmanOutput.eNoShotPlayed || match.IsTutorial) return;
         var force = Math.Clamp(shot.crossHairForce, 0, 100);
-        var timing = (BatsmanHitTiming)shot.batsmanHitTiming switch
-        {
-            BatsmanHitTiming.eEarlyTiming => "EARLY", BatsmanHitTiming.eLateTiming => "LATE", BatsmanHitTiming.ePerfectTiming => "PERFECT",
-            BatsmanHitTiming.eGoodBeginningTiming or BatsmanHitTiming.eGoodEndTiming => "GOOD", _ => "AVERAGE",
-        };
+        var timing = ((BatsmanHitTiming)shot.batsmanHitTiming).Word();
         if (output <= BatsmanOutput.eAverageShot || output is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss)
-            match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing, ColourOf(output), force);
+            match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing, output.Colour(), force);
         // A weak device has enough to do.
         if (DeviceIdentification.Instance.currentConfiguration == QualityType.Low) return;
         var map = match.mGamePlayUIController.mMinimapController;
@@ -65,16 +61,6 @@ public sealed partial class BowlingControllerOptionF
     {
         var off = 1 - force / 100;
         return trembling.Int(2) == 0 ? new Vector2(off, 0) : new Vector2(0, off);
-    }
-
-    private static Vector4 ColourOf(BatsmanOutput output)
-    {
-        var colour = Theme.Current[output switch
-        {
-            BatsmanOutput.ePerfectShot or BatsmanOutput.ePerfectShotWithLowPower => Role.Leaf, BatsmanOutput.eGoodShot => Role.Sun,
-            BatsmanOutput.eAverageShot => Role.Mango, _ => Role.Cherry,
-        }].Light;
-        return new Vector4(colour.Red, colour.Green, colour.Blue, 255) / 255;
     }
 
     /// <summary>Where he has hit it, as he stands.</summary>
