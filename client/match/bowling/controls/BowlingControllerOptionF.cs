@@ -152,6 +152,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         isMarkerUsed = false;
         word.Text = "";
         sling.Ball.Scale = 1;
+        sling.TurnName = match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? "spin" : "seam";
         sling.Picture = new BatBallInfo(match).GetCurrentBall;
         dial.IsStopped = false;
         (sling.Verdict, word.OwnColour) = (null, null);

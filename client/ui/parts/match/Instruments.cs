@@ -308,6 +308,9 @@ public sealed class Sling : Widget
     /// <summary>Rings that run out from the ball until somebody takes it: seconds for each; 0 for none.</summary>
     public float Ripple { set => band.Ripple = value; }
 
+    /// <summary>What the turn is called: spinners spin the ball, others bowl it on its seam.</summary>
+    public string TurnName { set => turn.Unit = value; }
+
     /// <summary>What has become of the ball colours its band.</summary>
     public SKColor? Verdict { set => band.Tone = value; }
 
@@ -381,6 +384,8 @@ public sealed class Sling : Widget
     {
         private string value = "";
         private Role? tone;
+
+        public string Unit { set { if (unit != value) { unit = value; Repaint(); } } }
 
         // They change while the needle swings, and never the size: nothing has to be laid out again.
         public string Value { get => value; set { if (this.value != value) { this.value = value; Repaint(); } } }
