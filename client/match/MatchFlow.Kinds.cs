@@ -14,7 +14,7 @@ public sealed partial class MatchFlow
     private const int NewHere = 1;
 
     /// <summary>Nothing is at stake, and nothing is told about it.</summary>
-    public bool IsForNothing => Kind is MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor;
+    public bool IsForNothing => Kind is MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eRealPlayerCustomRoomMatch;
 
     /// <summary>Who has never held a bat before plays a friendly first, once.</summary>
     private static bool IsFriendlyDue => Me.PlayerType == NewHere && Me.MatchPlayed == 0 && Preferences.GetInt(Friendly) == 0;
@@ -79,7 +79,7 @@ public sealed partial class MatchFlow
             Preferences.Set(Friendly, 1);
             return;
         }
-        if (Kind != MatchType.ePracticeModeMatch && DataContainer.Instance.toursData.CurrentTour is { } tour)
+        if (!IsForNothing && DataContainer.Instance.toursData.CurrentTour is { } tour)
         {
             if (result.Won) tour.tourFirstWinState = TourData.TourFirstWinState.Match_Win;
             else if (tour is { tourFirstWinState: TourData.TourFirstWinState.None, HasBeenLost: false })

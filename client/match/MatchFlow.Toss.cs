@@ -42,7 +42,7 @@ public sealed partial class MatchFlow
             _ => opponent.IsPlayer ? opponent.WeWonToss : WinsAgainstBot(opponent.Difficulty, opponent.WinChance),
         };
         // Lessons and training begin with the bat.
-        Side = Kind == MatchType.eTutorialMatch || IsForNothing ? PlayerState.eBattingTeam : PlayerState.eNone;
+        Side = Kind == MatchType.eTutorialMatch || IsForNothing && !IsPrivateRoom ? PlayerState.eBattingTeam : PlayerState.eNone;
         // The other device may have been faster.
         TakeTheirChoice();
     }

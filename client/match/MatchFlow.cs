@@ -34,7 +34,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     public MatchType Kind { get; private set; }
     public StadiumType Stadium => Ground.IsIndoor() ? StadiumType.eIndoor : StadiumType.eOutdoor;
-    public bool IsPrivateRoom => false;
+    public bool IsPrivateRoom => Kind == MatchType.eRealPlayerCustomRoomMatch;
 
     /// <summary>Only the first matches under a roof begin with them.</summary>
     public bool ShowsIndoorRules => Kind is MatchType.eLocalBotMatchIndoor or MatchType.eThirdLocalBotMatchIndoor && Stadium == StadiumType.eIndoor
@@ -100,6 +100,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         if (next != GameFlowState.eLobbyState) return;
         ClearGround();
+        LeaveRoom();
         if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.SkipTutorial();
     }
 

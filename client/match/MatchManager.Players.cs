@@ -22,11 +22,16 @@ public sealed partial class MatchManager
 
     public void LookForPlayer()
     {
+        BeginToListen();
+        Network.AddMatchmaker();
+    }
+
+    private void BeginToListen()
+    {
         search++;
         early.Clear();
         (ground, theirs, isProfileKnown, isTeamSent, IsOpponentReady, TheirTossDecision) = (null, null, false, false, false, null);
         Listen(true);
-        Network.AddMatchmaker();
     }
 
     /// <summary>What the other player has chosen after he won the toss.</summary>
@@ -74,6 +79,8 @@ public sealed partial class MatchManager
                 // Nobody else wants to play this tour now.
                 Signals.Get<MatchMakingWindowSignals>().Dispatch(4);
                 break;
+            case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.InviteExpire or Envelope.MessageOneofCase.Error when IsWaitingInRoom: CloseRoom(); break;
+            case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null: CloseRoom(); break;
             case Envelope.MessageOneofCase.JoinedRoom: _ = LearnWhoIsThere(envelope.JoinedRoom.Match, search); break;
             case Envelope.MessageOneofCase.StadiumSelect: ground ??= envelope.StadiumSelect; CheckWhatIsKnown(); break;
             case Envelope.MessageOneofCase.TeamData when theirs == null: theirs = TeamDataHolder.OfOpponent(envelope.TeamData); CheckWhatIsKnown(); break;

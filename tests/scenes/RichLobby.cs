@@ -4,13 +4,25 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match..
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match.
+/// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
 /// </summary>
 public sealed class RichLobby : TestScene
 {
+    private const string Password = "scene", Here = "127.0.0.1";
+
     public override void Build()
     {
-        var server = Task.Run(static () => LocalBackend.Start(new BackendSettings { ServerKey = "scene", DeveloperTools = true, TeachesNewPlayers = false }));
+        if (PortOf("GUEST") is var port and > 0)
+        {
+            Tell(AppConfig.Servers, port, port + 1, port + 2);
+            MainScene.LoadLoadingScene();
+            return;
+        }
+        port = PortOf("PORT");
+        var settings = new BackendSettings { ServerKey = Password, DeveloperTools = true, TeachesNewPlayers = false };
+        if (port > 0) settings = settings with { HttpPort = port, RealtimePort = port + 1, PresencePort = port + 2 };
+        var server = Task.Run(() => LocalBackend.Start(settings));
         AppConfig.Servers.Ready = Tell(server, AppConfig.Servers);
         var helper = new SceneObject("Helper");
         helper.Add<Helper>(each => each.Server = server);
@@ -21,10 +33,17 @@ public sealed class RichLobby : TestScene
     private static async Task Tell(Task<LocalBackend> server, ServerAddresses servers)
     {
         var started = await server;
-        (servers.ServerKey, servers.Api) = (started.Settings.ServerKey, $"http://{started.Settings.Address}:{started.HttpPort}");
-        servers.SocketHost = servers.TcpIp = started.Settings.Address;
-        (servers.UdpPort, servers.TcpPort) = (started.RealtimePort, started.PresencePort);
+        Tell(servers, started.HttpPort, started.RealtimePort, started.PresencePort);
     }
+
+    private static void Tell(ServerAddresses servers, int http, int realtime, int presence)
+    {
+        (servers.ServerKey, servers.Api) = (Password, $"http://{Here}:{http}");
+        servers.SocketHost = servers.TcpIp = Here;
+        (servers.UdpPort, servers.TcpPort) = (realtime, presence);
+    }
+
+    private static int PortOf(string name) => int.TryParse(Environment.GetEnvironmentVariable(name), out var port) ? port : 0;
 
     private sealed class Helper : Component
     {

@@ -11,6 +11,7 @@ public sealed partial class MatchEndPanel : Widget
     private bool isLeaving;
 
     private static UserSession Me => UserSession.Instance;
+    private static bool IsAmongFriends => Game.Current.Find<MatchFlow>() is { IsPrivateRoom: true };
     private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;
 
     public MatchEndPanel(SceneObject? parent) : base(parent, "match end") => Place = Place.Fill();
@@ -38,9 +39,9 @@ public sealed partial class MatchEndPanel : Widget
 
     private void ShowGains(FinalScore result)
     {
-        if (Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true })
+        if (IsAmongFriends || Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true })
         {
-            new GainTile(gains, "muscle", "WELL\nTRAINED") { Size = new(256, 118) };
+            new GainTile(gains, IsAmongFriends ? "friends" : "muscle", IsAmongFriends ? "GOOD\nGAME" : "WELL\nTRAINED") { Size = new(256, 118) };
             return;
         }
         new GainTile(gains, "cup", Numbers.Grouped(Me.Trophy), Change(Me.Trophy - result.TrophiesBefore)) { Size = new(256, 118) };

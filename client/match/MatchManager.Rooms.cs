@@ -1,0 +1,51 @@
+using Api;
+
+namespace Quorvale;
+
+// Two friends meet in a room of their own, by its code.
+public sealed partial class MatchManager
+{
+    /// <summary>The backend writes it before its codes; players never see it.</summary>
+    private const string CodePrefix = "invite_code:";
+
+    /// <summary>There will be no match: the other one has gone, or the time is over.</summary>
+    public event Action? RoomClosed;
+
+    private bool IsWaitingInRoom => Me.CustomRoomCode != "" && Opponent == null;
+
+    public void OpenRoom(string code)
+    {
+        ComeIntoRoom(code);
+        Network.SendMessage(new Envelope { CreateRoom = new CreateRoom { Match = new Match { UserId = Me.UserId }, Code = Me.CustomRoomCode } });
+    }
+
+    public void EnterRoom(string code)
+    {
+        ComeIntoRoom(code);
+        Network.SendMessage(new Envelope { JoinRoom = new JoinRoom { Match = new Match { UserId = Me.UserId, InviteId = code } } });
+    }
+
+    /// <summary>Whoever leaves before the match closes the room for both.</summary>
+    public void LeaveRoom()
+    {
+        if (IsWaitingInRoom)
+        {
+            Listen(false);
+            Network.SendMessage(new Envelope { MatchTerminate = new MatchTerminate { InviteId = Me.CustomRoomCode } });
+        }
+        (Me.CustomRoomCode, Me.InviteId) = ("", "");
+    }
+
+    private void ComeIntoRoom(string code)
+    {
+        BeginToListen();
+        (Me.CustomRoomCode, Me.InviteId) = (code.Replace(CodePrefix, ""), code);
+    }
+
+    private void CloseRoom()
+    {
+        Listen(false);
+        (Me.CustomRoomCode, Me.InviteId) = ("", "");
+        RoomClosed?.Invoke();
+    }
+}
