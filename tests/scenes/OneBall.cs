@@ -5,12 +5,13 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them.
-/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where. With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
+/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
 public sealed class OneBall : TestScene
 {
     private const int MostMatches = 400;
 
+    private static GamePlayState From => Enum.Parse<GamePlayState>(Environment.GetEnvironmentVariable("FROM") ?? nameof(GamePlayState.eBowlerAboutToThrowBall));
     private static StadiumName Ground => Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
 
     private static readonly Dictionary<string, Func<BallRecord, bool>> Kinds = new()
@@ -92,7 +93,7 @@ public sealed class OneBall : TestScene
         {
             if (scored++ == number) Console.WriteLine($"seen: {play.Match.mScoreManager.currentBallResult}");
         };
-        while (scored < number || play.Match.mCurrentGamePlayState != GamePlayState.eBowlerAboutToThrowBall) Game.Current.Advance();
+        while (scored < number || play.Match.mCurrentGamePlayState != From) Game.Current.Advance();
         if (Environment.GetEnvironmentVariable("TAUNT") != null)
         {
             BackendTables.TellOfTaunts();

@@ -69,7 +69,7 @@ public sealed partial class FielderManager
     /// <summary>How soon the ball will be back, as a batter would guess it.</summary>
     public float GetSecondsToStumps()
     {
-        const float pickUpAndThrow = 1.1f;
+        const float pickUpAndThrow = 0.9f;
         var end = new Vector3(0, 0, mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
         return fielderWaitTime + fielderRunningTime - mSceneManager.mCurrentBallInFieldTime + pickUpAndThrow + GetThrowTime(Vector3.Distance(fielderBallIntersectPoint, end));
     }

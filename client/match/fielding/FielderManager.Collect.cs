@@ -22,7 +22,8 @@ public sealed partial class FielderManager
             if (mAbilities.GetCurrentBattingAbilityType() == AbilityType.eIgnite) mAbilities.GetIntDataValue(true, 0);
         }
         else if (!mIsCatchPossible || isOut)
-            chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType.Success(), 0.97f, OnReadyToThrow, mIsFieldMirror);
+            // He throws while he straightens up: nobody wants to watch him take his time.
+            chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType.Success(), 0.65f, OnReadyToThrow, mIsFieldMirror);
         else
         {
             mSceneManager.UpdateGameTime(1);
@@ -53,7 +54,7 @@ public sealed partial class FielderManager
         mIsRotateBeforeThrow = false;
         if (settles)
         {
-            chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType.Settle(), 0.4f, OnFielderThrowBall, mIsFieldMirror);
+            chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType.Settle(), 0.2f, OnFielderThrowBall, mIsFieldMirror);
         }
         else
         {
