@@ -9,7 +9,7 @@ public sealed partial class LobbyWindow
     private StarMark star = null!;
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!;
+    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!, friends = null!, customRoom = null!;
 
     protected override void Build()
     {
@@ -19,13 +19,13 @@ public sealed partial class LobbyWindow
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
         missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
         daily = new Tile(leftSidePanel, "gift", "DAILY", OnDailyRewardBtn);
-        new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
+        friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
 
         rightSidePanel = new Column(Root) { Place = Place.TopRight(canvas.Side, 156), Gap = 24 };
         firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);
         eventMode = new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn) { FlagRole = Role.Slate };
         league = new Tile(rightSidePanel, "podium", "LEAGUE", OnClickLeaderboardBtn);
-        new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom);
+        customRoom = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
         new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
 

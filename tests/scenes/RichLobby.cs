@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match.
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends.
 /// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
 /// </summary>
 public sealed class RichLobby : TestScene
@@ -53,7 +53,20 @@ public sealed class RichLobby : TestScene
         {
             if (Game.Current.Host.KeysPressed.Contains(Key.R)) _ = Enrich();
             if (Game.Current.Host.KeysPressed.Contains(Key.K)) _ = Win();
+            if (Game.Current.Host.KeysPressed.Contains(Key.F)) Befriend(Server.Result.Server, UserSession.Instance.PlayerVID);
             if (Game.Current.Host.KeysPressed.Contains(Key.W)) PhysicsSceneManager.Instance?.OnMatchForfeit(aIsMyTeamWin: true);
+        }
+
+        /// <summary>Five strangers come; all but the first ask for friendship.</summary>
+        private static void Befriend(Server server, string vid)
+        {
+            for (var i = 0; i < 5; i++)
+            {
+                var key = "Basic " + Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes("scene:"));
+                var session = Api.Json.Read<Api.Session>(server.Answer("POST", Api.Routes.AuthenticateDevice.Address(), "", key,
+                    Api.Json.Write(new Api.AuthenticateDeviceRequest { Id = Guid.NewGuid().ToString(), Create = true, Vars = { ["DeviceOS"] = "test" } })).Body);
+                if (i > 0) server.Answer("POST", Api.Routes.AddFriends.Address(), "", "Bearer " + session.Token, Api.Json.Write(new Api.AddFriendsRequest { Usernames = { vid } }));
+            }
         }
 
         private static async Task Win()
