@@ -144,11 +144,24 @@ public sealed partial class PhysicsSceneManager
     {
         mGamePlayUIController.HideAbility();
         SetBallActiveStatus(true);
+        BeginAbility(isBatting);
+        uniCamGroundEvents.UniCamOnOff(false);
+        SetCurrentGamePlayState(isBatting && isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
+    }
+
+    private void BeginAbility(bool isBatting)
+    {
         mAbilityManager.InitAbility(isBatting);
         var type = isBatting ? mAbilityManager.GetCurrentBattingAbilityType() : mAbilityManager.GetCurrentBowlingAbilityType();
         if ((isBatting ? BattingFromCutscene : BowlingFromCutscene).Contains(type)) mAbilityManager.StartAbilityEffect(isBatting);
-        uniCamGroundEvents.UniCamOnOff(false);
-        SetCurrentGamePlayState(isBatting && isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
+    }
+
+    /// <summary>The ball before was a wide, and the striker had used his ability in it.</summary>
+    private void KeepAbilityAfterWide()
+    {
+        if (!mIsContinueAbility || mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eNone) return;
+        mAbilityManager.ReActivateAbilityForNextBall();
+        BeginAbility(isBatting: true);
     }
 
     private void UpdateBattingAbilityStatus()
@@ -184,12 +197,8 @@ public sealed partial class PhysicsSceneManager
     private void ClearAbilities()
     {
         if (!mAbilityManager.IsAbilityWasTriggered()) return;
-        if (!mIsContinueAbility) mAbilityManager.DeleteAbility();
-        else
-        {
-            mAbilityManager.DeleteAbilitySpecific(false);
-            mAbilityManager.ReActivateAbilityForNextBall();
-        }
+        if (mIsContinueAbility) mAbilityManager.DeleteAbilitySpecific(false);
+        else mAbilityManager.DeleteAbility();
     }
 
     private void StopBattingEffect(params ReadOnlySpan<AbilityType> of)

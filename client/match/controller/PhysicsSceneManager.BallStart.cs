@@ -95,6 +95,7 @@ public sealed partial class PhysicsSceneManager
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AbilityDual);
         }
         SetBowlerIdleAnimation();
+        KeepAbilityAfterWide();
         var against = mAbilityManager.GetCurrentBowlingAbilityType();
         if (against == AbilityType.ePitchMarkerDisable) mAbilityManager.StartAbilityEffect(false);
         if (against == AbilityType.eRoots) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);

@@ -64,22 +64,33 @@ public sealed class AbilityManager : Component
     public void TriggerAbility(Character aCharacter, bool aIsBattingAbility)
     {
         var type = aCharacter.GetMyAbilityType;
-        if (!Known.TryGetValue(type, out var make)) return;
+        if (!HasAbility(type)) return;
         DeleteAbilitySpecific(aIsBattingAbility);
-        var ability = make(new SceneObject(type.ToString(), Object));
+        Trigger(type, aIsBattingAbility);
+        ShowAbilityVfx(aCharacter, aIsBattingAbility);
+    }
+
+    private void Trigger(AbilityType type, bool batting)
+    {
+        var ability = Known[type](new SceneObject(type.ToString(), Object));
         ability.mAbilityManager = this;
-        if (aIsBattingAbility) (mBattingAbility, battingType) = (ability, type);
+        if (batting) (mBattingAbility, battingType) = (ability, type);
         else (mBowlingAbility, bowlingType) = (ability, type);
         ability.TriggerAbility();
-        ShowAbilityVfx(aCharacter, aIsBattingAbility);
     }
 
     public void InitAbility(bool aIsBattingAbility) => Of(aIsBattingAbility)?.InitAbility();
     public void StartAbilityEffect(bool aIsBattingAbility) => Of(aIsBattingAbility)?.StartAbilityEffect();
     public void StopAbilityEffect(bool aIsBattingAbility) => Of(aIsBattingAbility)?.StopAbilityEffect();
 
-    /// <summary>After a wide the striker keeps his ability as it is for the ball that is bowled again.</summary>
-    public void ReActivateAbilityForNextBall() { }
+    /// <summary>After a wide the striker's ability is as new for the ball that is bowled again.</summary>
+    public void ReActivateAbilityForNextBall()
+    {
+        if (mBattingAbility is not { } spent) return;
+        spent.DeleteAbility();
+        spent.Object.Destroy();
+        Trigger(battingType, batting: true);
+    }
 
     public void DeleteAbility()
     {
