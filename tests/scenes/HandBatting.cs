@@ -16,6 +16,7 @@ public class HandBatting : TestScene
     public override void Build()
     {
         BackendTables.Tell();
+        BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));

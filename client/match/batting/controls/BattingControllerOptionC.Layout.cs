@@ -9,6 +9,8 @@ public sealed partial class BattingControllerOptionC
     private SwipeTrail trail = null!;
     private RoundKey loft = null!, stepLeft = null!, stepRight = null!, stepOut = null!, stepIn = null!, autoAim = null!;
     private AbilityKey ability = null!;
+    private Column abilityWords = null!;
+    private Label abilityName = null!, abilityText = null!;
     private Scope scope = null!;
     private ScopeDot[] decoys = [];
     private ShotDirection aim = null!;
@@ -54,6 +56,9 @@ public sealed partial class BattingControllerOptionC
         stepRight.Pressed += _ => Step(1);
         stepRight.Released += _ => StopStep();
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Place = Place.TopLeft(48, 368) };
+        abilityWords = new Column(ability) { Place = Place.TopLeft(156, 26), Gap = 2, Across = Lean.Start };
+        abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
+        abilityText = new Label(abilityWords, "", Style.Label, Colour.White) { Outline = 5, Drop = 3 };
 
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
         scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 72), Name = "scope stick", Reach = IsSwipe ? 0 : 430 };

@@ -47,7 +47,11 @@ public sealed partial class BattingControllerOptionC
         ability.Charge = isReady ? 1 : MathF.Min(match.GetCurrentBattingAbilityFillAmount, 0.95f);
         ability.Opacity = isReady ? 1 : 0.7f;
         ability.SetActive(true);
-        if (isReady) ability.Punch(1.3f, 0.3f);
+        abilityWords.SetActive(isReady);
+        if (!isReady) return;
+        (abilityName.Text, abilityText.Text) = (match.Striker.Data.abilityName.ToUpperInvariant(), match.Striker.Data.abilityShortDescription.ToUpperInvariant());
+        abilityWords.ComeFrom(-600, 0);
+        ability.Punch(1.3f, 0.3f);
     }
 
     private void OnClickAbility()
