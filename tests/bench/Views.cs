@@ -7,9 +7,6 @@ namespace Quorvale.Bench;
 /// <summary>Looks through the match's camera in each frame, and tells when there is neither a ball nor anybody to be seen, and when the picture trembles.</summary>
 internal static class Views
 {
-    /// <summary>The least share of the picture's height at which one sees a man.</summary>
-    private const float Seen = 0.05f;
-
     public static void Watch(Options options)
     {
         var (all, empty, least) = (0, 0, options.Get("least", 2));
@@ -17,7 +14,7 @@ internal static class Views
         {
             var seed = options.Get("seed", 1) + match;
             using var game = HeadlessHost.Start(seed);
-            var play = Moves.Begin(seed);
+            var play = PlayedMatch.Begin(seed);
             var isOver = false;
             play.Finished += _ => isOver = true;
             var since = 0;
@@ -30,7 +27,7 @@ internal static class Views
                 if (play.Match.mFielderManager.mCurrentBowler == null || play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
                 all++;
                 tremble.Look(camera, play.Match);
-                if (ShowsSomething(play.Match, camera))
+                if (PictureWatch.ShowsSomething(play.Match, camera))
                 {
                     if (since > least) Console.WriteLine($"{since,5} frames: {began}, until {state}");
                     since = 0;
@@ -42,24 +39,6 @@ internal static class Views
         }
         foreach (var (what, (count, first)) in Tremble.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} trembling frames: {what}, first in {first}");
         Console.WriteLine($"{100.0 * empty / all:0.0} percent of {all} pictures are empty");
-    }
-
-    private static bool ShowsSomething(PhysicsSceneManager match, Camera camera) =>
-        (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderThrowBall && IsInView(camera, match.BallPosition))
-        || match.mFielderManager.mTotalFielders.Exists(fielder => IsSeen(camera, fielder.myCharacter))
-        || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
-
-    private static bool IsSeen(Camera camera, Character who)
-    {
-        var chest = who.RootPosition + Vector3.UnitY * 1.3f;
-        return who.IsShown && IsInView(camera, chest) && 2 / (2 * Vector3.Distance(chest, camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2))) > Seen;
-    }
-
-    private static bool IsInView(Camera camera, Vector3 point)
-    {
-        var at = camera.Object.ToLocal(point);
-        var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
-        return at.Z > 0.3f && MathF.Abs(at.Y) < at.Z * half && MathF.Abs(at.X) < at.Z * half * 16 / 9;
     }
 
     /// <summary>A picture that goes to one side and in the next frame back.</summary>

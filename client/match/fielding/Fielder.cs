@@ -32,6 +32,7 @@ public class Fielder : Component
     public void StartRunning(float aReachTime, Vector3 aDestinationPoint, Action? aCallBack)
     {
         StopFielderRunning();
+        Object.CancelTweens();
         ResetFielderAfterFinishAnimation();
         mIsFielderRunning = true;
         var distance = Vector3.Distance(Position with { Y = 0 }, aDestinationPoint with { Y = 0 });

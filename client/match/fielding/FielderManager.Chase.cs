@@ -105,7 +105,7 @@ public sealed partial class FielderManager
             mFielderStartRunningAfterWaitTime = true;
             chaser.After(MathF.Max(run - 0.25f, 0), () =>
             {
-                if (mSceneManager.IsAllowToCollectBall() && !mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(mRotationBeforeAnim.Y, 0.25f);
+                if (mSceneManager.IsAllowToCollectBall() && !mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(mRotationBeforeAnim.Y, MathF.Min(run, 0.25f));
             });
             CheckAndStartRunOtherFielders();
         });

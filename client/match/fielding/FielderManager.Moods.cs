@@ -59,7 +59,12 @@ public sealed partial class FielderManager
     public void FielderAssignAnimation(AnimIdForBowlerAndFielder id)
     {
         foreach (var fielder in Others)
-            if (fielder != GetActiveFielder) fielder.myCharacter.PlayDirectAnimation(id);
+        {
+            if (fielder == GetActiveFielder) continue;
+            fielder.StopFielderRunning();
+            fielder.Object.CancelTweens();
+            fielder.myCharacter.PlayDirectAnimation(id);
+        }
     }
 
     public void UpdateFielderLookAt(GamePlayState state, Vector3 aTargetPos, bool update)
@@ -97,6 +102,8 @@ public sealed partial class FielderManager
     {
         if (mGiveUpAnimPlayed || GetActiveFielder is not { } chaser) return;
         mGiveUpAnimPlayed = true;
+        // He may not even have set off yet.
+        chaser.CancelTweens();
         chaser.StopFielderRunning();
         WalkOut(chaser);
         PlayReactionAnim(eReactionOnBoundary, 1);

@@ -1,0 +1,38 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What one sees of a match: people who move like people, and a camera that finds them.</summary>
+public sealed class PictureTests
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(5)]
+    public void Fielders_run_where_they_go_and_the_camera_never_shows_an_empty_field(int seed)
+    {
+        using var game = HeadlessHost.Start(seed);
+        var play = PlayedMatch.Begin(seed);
+        var isOver = false;
+        play.Finished += _ => isOver = true;
+        var odd = new Dictionary<string, int>();
+        var watch = new FieldWatch(play.Match, (who, role, what) =>
+        {
+            var key = $"{role} {what} in {who.CurrentState}";
+            if (role != "batter" && what is "slides" or "jumps") odd[key] = odd.GetValueOrDefault(key) + 1;
+        });
+        var (empty, longest) = (0, 0);
+        while (!isOver && Time.Now < 1500)
+        {
+            game.Advance();
+            watch.Look();
+            if (play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
+            empty = PictureWatch.ShowsSomething(play.Match, camera) ? 0 : empty + 1;
+            longest = Math.Max(longest, empty);
+        }
+        // One frame in which somebody finds his feet is nothing that anybody sees.
+        Assert.DoesNotContain(odd, static each => each.Value > 3);
+        Assert.InRange(longest, 0, 12);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Looks through the match's camera: is there a ball in flight or anybody to be seen?</summary>
+public static class PictureWatch
+{
+    /// <summary>The least share of the picture's height at which one sees a man.</summary>
+    private const float Seen = 0.05f;
+
+    public static bool ShowsSomething(PhysicsSceneManager match, Camera camera) =>
+        (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderThrowBall && IsInView(camera, match.BallPosition))
+        || match.mFielderManager.mTotalFielders.Exists(fielder => IsSeen(camera, fielder.myCharacter))
+        || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+
+    private static bool IsSeen(Camera camera, Character who)
+    {
+        var chest = who.RootPosition + Vector3.UnitY * 1.3f;
+        return who.IsShown && IsInView(camera, chest) && 1 / (Vector3.Distance(chest, camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2))) > Seen;
+    }
+
+    private static bool IsInView(Camera camera, Vector3 point)
+    {
+        var at = camera.Object.ToLocal(point);
+        var half = at.Z * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+        return at.Z > 0.3f && MathF.Abs(at.Y) < half && MathF.Abs(at.X) < half * 16 / 9;
+    }
+}
