@@ -9,7 +9,7 @@ public sealed partial class LobbyWindow
     private StarMark star = null!;
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!, friends = null!, customRoom = null!;
+    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!, friends = null!;
 
     protected override void Build()
     {
@@ -25,7 +25,7 @@ public sealed partial class LobbyWindow
         firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);
         eventMode = new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn) { FlagRole = Role.Slate };
         league = new Tile(rightSidePanel, "podium", "LEAGUE", OnClickLeaderboardBtn);
-        customRoom = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
+        new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom);
 
         new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
 

@@ -110,7 +110,6 @@ public sealed partial class LobbyWindow : AWindowController
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();
         eventMode.Flag = EventIsOpen ? "" : $"AT {TrophyForEvents}";
-        customRoom.Flag = RoomsAreOpen ? "" : $"AT {TrophyForRooms}";
         var social = DataContainer.Instance.friendsData;
         friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
         missions.News = DataContainer.Instance.missionData.GetMissionCount.ToString();
@@ -119,12 +118,6 @@ public sealed partial class LobbyWindow : AWindowController
     }
 
     private static int TrophyForEvents => DataContainer.Instance.GetConfigValue("event", "trophy", 0);
-
-    /// <summary>The trophy road opens rooms at one of its stations.</summary>
-    private static long TrophyForRooms => DataContainer.Instance.trophyHolder.MilestoneList
-        .Find(static milestone => milestone.BaseRewards?.OtherItems.Any(static item => item.Type == "custom_room") == true)?.Trophy ?? 0;
-    private static bool RoomsAreOpen => UserSession.Instance.MaxTrophy >= TrophyForRooms;
-
     private static bool EventIsOpen => UserSession.Instance.MaxTrophy >= TrophyForEvents;
 
     /// <summary>Whether a gift waits, or how long it still takes. After seven days there are no more.</summary>
@@ -165,12 +158,7 @@ public sealed partial class LobbyWindow : AWindowController
         else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {TrophyForEvents} {{cup}}");
     }
 
-    private static void OnClickCustomRoom()
-    {
-        if (RoomsAreOpen) Doors.Open(UIWindowName.CustomRoom);
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {TrophyForRooms} {{cup}}");
-    }
-
+    private static void OnClickCustomRoom() => Doors.Open(UIWindowName.CustomRoom);
     private static void OnMissionsBtn() => Doors.Open(UIWindowName.MissionWindow);
     private static void OnDailyRewardBtn() => Doors.Open(UIWindowName.DailyRewardsWindow);
 
