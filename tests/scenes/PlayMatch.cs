@@ -19,6 +19,7 @@ public class PlayBatting : TestScene
         BackendTables.Tell();
         BackendTables.TellOfGear();
         BackendTables.TellOfEmojis();
+        BackendTables.TellOfTaunts();
         BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
         PlaceView.Build(Stadium.ToString());
