@@ -37,6 +37,7 @@ public sealed partial class LobbyWindow : AWindowController
         }
         isEntered = true;
         FriendsData.BroadcastGameState(PlayerGameStates.LOBBY);
+        _ = AskForFriends();
         defaultPanel.SetActive(true);
         foreach (var panel in new Widget[] { leftSidePanel, rightSidePanel, squadPanel }) panel.SetActive(false);
         patience = this.After(Patience, HideLoading);
@@ -110,11 +111,23 @@ public sealed partial class LobbyWindow : AWindowController
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();
         eventMode.Flag = EventIsOpen ? "" : $"AT {TrophyForEvents}";
-        var social = DataContainer.Instance.friendsData;
-        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
+        ShowFriends();
         missions.News = DataContainer.Instance.missionData.GetMissionCount.ToString();
         inventory.News = UserSession.NewItems.Count.ToString();
         squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
+    }
+
+    private void ShowFriends()
+    {
+        var social = DataContainer.Instance.friendsData;
+        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
+    }
+
+    /// <summary>Somebody may have written while the player was away.</summary>
+    private async Task AskForFriends()
+    {
+        var social = DataContainer.Instance.friendsData;
+        if (!await social.GetRequestReceived() && !await social.GetGiftData() && !IsDestroyed) ShowFriends();
     }
 
     private static int TrophyForEvents => DataContainer.Instance.GetConfigValue("event", "trophy", 0);

@@ -16,6 +16,12 @@ public sealed class FriendTests : IDisposable
         network.Dispose();
     }
 
+    private static int Waiting(Newcomer player)
+    {
+        player.Game.Enter();
+        return DataContainer.Instance.friendsData.receivedGifts.Count;
+    }
+
     [Fact]
     public void Two_players_become_friends_and_send_each_other_gifts()
     {
@@ -38,6 +44,8 @@ public sealed class FriendTests : IDisposable
         one.See("YOUR GIFT OF TODAY IS SENT");
 
         two.Press("back");
+        // Counted on the way in: one gift.
+        Assert.True(network.AdvanceUntil(() => Waiting(two) == 1, 20));
         two.Press("FRIENDS");
         two.See("take gift");
         var coins = UserSession.Instance.Coins;

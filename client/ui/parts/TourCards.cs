@@ -137,7 +137,7 @@ public sealed class SideScore : PaintedWidget
         var face = pen.Cloth(box, isOwn);
         if (badge.Length > 0) pen.Figure(badge, face.Left + 50, face.MidY + 46, 100);
         else pen.Pin(isOwn ? "crest" : "crest2", face.Left + 50, face.MidY - 4, 96);
-        var wide = pen.Text(score, face.Right - 24, face.MidY - 16, Style.Heading, SKColors.White, Align.Right, size: 46);
+        var wide = pen.Text(score, face.Right - 24, face.MidY - (overs.Length > 0 ? 16 : 4), Style.Heading, SKColors.White, Align.Right, size: 46);
         pen.Text(name, face.Left + 112, face.MidY - 4, Style.Label, SKColors.White, max: face.Width - 112 - 24 - 20 - wide);
         pen.Text(overs, face.Right - 24, face.MidY + 20, Style.Strong, isOwn ? pen.Theme.Quiet.OnOwn : pen.Theme.Quiet.OnOpponent, Align.Right, size: pen.Theme.Smallest);
     }
