@@ -14,7 +14,8 @@ public sealed partial class MatchFlow
     private const int NewHere = 1;
 
     /// <summary>Nothing is at stake, and nothing is told about it.</summary>
-    public bool IsForNothing => Kind is MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eRealPlayerCustomRoomMatch;
+    public bool IsForNothing => Kind is MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor
+        or MatchType.eRealPlayerCustomRoomMatch or MatchType.eEventModeMatch_TopScorer;
 
     /// <summary>Who has never held a bat before plays a friendly first, once.</summary>
     private static bool IsFriendlyDue => Me.PlayerType == NewHere && Me.MatchPlayed == 0 && Preferences.GetInt(Friendly) == 0;

@@ -3,7 +3,7 @@ namespace Quorvale;
 // A match between friends: on the ground that one of them has chosen, for nothing but honour.
 public sealed partial class MatchFlow
 {
-    /// <summary>The tour that the player had chosen before he met his friend.</summary>
+    /// <summary>The tour that the player had chosen before he went elsewhere.</summary>
     private int? tourBefore;
 
     /// <summary>Gets the player's side ready. Whoever opens the room passes its code on, the other one has it from him.</summary>
@@ -13,9 +13,7 @@ public sealed partial class MatchFlow
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eRealPlayerCustomRoomMatch, "");
         SelectedConsumables.Mine.Drop();
         // Each tour is tuned in its own way: both must play by the same.
-        var tours = DataContainer.Instance.toursData;
-        tourBefore ??= tours.currentTourIndex;
-        tours.currentTourIndex = Math.Max(0, tours.ToursDataList.FindIndex(tour => tour.stadia.Exists(each => each.image == ground)));
+        PlayIn(DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.stadia.Exists(each => each.image == ground)));
         Manager.Prepare(TeamDataHolder.OfPlayer());
         if (isOwn) Manager.OpenRoom(code);
         else Manager.EnterRoom(code);
@@ -27,5 +25,12 @@ public sealed partial class MatchFlow
         if (tourBefore is not { } tour) return;
         DataContainer.Instance.toursData.currentTourIndex = tour;
         tourBefore = null;
+    }
+
+    private void PlayIn(int tour)
+    {
+        var tours = DataContainer.Instance.toursData;
+        tourBefore ??= tours.currentTourIndex;
+        tours.currentTourIndex = Math.Clamp(tour, 0, tours.ToursDataList.Count - 1);
     }
 }

@@ -200,6 +200,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             Signals.Get<GamePlayRunningSignals>().Dispatch(1);
             return;
         }
+        if (Kind == MatchType.eEventModeMatch_TopScorer)
+        {
+            EndEventMatch();
+            return;
+        }
         if (Result != null) return;
         var match = play!.Match;
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);

@@ -19,7 +19,7 @@ public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDa
 public sealed partial class MatchManager
 {
     private const string NetworkError = "Network Error. Please check your internet connection and try again.";
-    private const int Attempts = 3;
+    private const int Attempts = 3, EventDifficulty = 4;
 
     private int search;
 
@@ -62,6 +62,16 @@ public sealed partial class MatchManager
         Prepare(TeamDataHolder.Of(lesson.TutorialBattingTeam, isForOpponent: false));
         UserSession.Instance.UpdateOpponentUserAsBotUser("coach", "COACH", AppConfig.coachBadgeId, 0, 1);
         Opponent = new FoundOpponent(StadiumName.Outdoor_Mumbai, "", TeamDataHolder.Of(lesson.TutorialBowlingTeam, isForOpponent: true));
+    }
+
+    /// <summary>The side that bowls in the event. Without an answer the player faces his own.</summary>
+    public async Task MeetEventTeam(int match, int tour, StadiumName stadium)
+    {
+        Prepare(TeamDataHolder.OfPlayer());
+        var reply = await NetworkService.ApiService.GetEventTeamBotAsync(match, tour, static error => Log.Warn($"Error fetching event team bot: {error.Message}"));
+        var team = TeamDataHolder.OfOpponent(reply?.TeamBotData is { CharacterDataList.Count: > 0 } sent ? sent : TeamDataBotOf(MyTeam));
+        UserSession.Instance.UpdateOpponentUserAsBotUser("event", "THE BOWLERS", AppConfig.coachBadgeId, 0, Math.Max(1, team.UserCurrentAcademyLevel));
+        Opponent = new FoundOpponent(stadium, "", team, EventDifficulty);
     }
 
     /// <summary>What a search that was given up still finds is forgotten.</summary>

@@ -60,6 +60,7 @@ public sealed partial class ShortMatch : Component
             case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel when Match.ballCounter == 0: BeginInnings(); break;
             case GameState.eBowlerChoosePanel: BeginOver(); break;
             case GameState.eWaitingForOpponent when Match.myBowlerInfo == null: BeginOver(); break;
+            case GameState.eFirstInningOver when Match.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer: Match.SetCurrentGameState(GameState.eMatchFinish); break;
             case GameState.eFirstInningOver when Match.IsTutorial: Match.OnStartSecondInning(); break;
             case GameState.eFirstInningOver:
                 new InningsBreakPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard);

@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends.
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends, E opens the event.
 /// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
 /// </summary>
 public sealed class RichLobby : TestScene
@@ -54,6 +54,7 @@ public sealed class RichLobby : TestScene
             if (Game.Current.Host.KeysPressed.Contains(Key.R)) _ = Enrich();
             if (Game.Current.Host.KeysPressed.Contains(Key.K)) _ = Win();
             if (Game.Current.Host.KeysPressed.Contains(Key.F)) Befriend(Server.Result.Server, UserSession.Instance.PlayerVID);
+            if (Game.Current.Host.KeysPressed.Contains(Key.E)) Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
             if (Game.Current.Host.KeysPressed.Contains(Key.W)) PhysicsSceneManager.Instance?.OnMatchForfeit(aIsMyTeamWin: true);
         }
 
@@ -81,7 +82,7 @@ public sealed class RichLobby : TestScene
         {
             var me = UserSession.Instance;
             var cards = me.UserCharacterInventory.Values.Select(static owned => new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 });
-            await NetworkService.ApiService.UpdateCheatAsync(cards, me.Gems + 300, me.Coins + 5000, me.AcademyLevel + 1, me.Trophy + 20, 0);
+            await NetworkService.ApiService.UpdateCheatAsync(cards, me.Gems + 300, me.Coins + 5000, me.AcademyLevel + 1, me.Trophy + 100, 0);
             var reply = await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
             me.UpdateCurrentUser(reply?.User);
             foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList) Message.Publish(new CharacterUpgraded(legend.id));

@@ -103,6 +103,14 @@ public sealed partial class UserSession
         return reply;
     }
 
+    /// <summary>The prize of an event that has ended.</summary>
+    public async Task<GlobalRewardsResp?> ClaimEventReward(string eventId, string leaderboardId, string tourId)
+    {
+        if (await Api.ClaimRewardEvents(eventId, leaderboardId, tourId, static _ => { }) is not { } reply) return null;
+        TakeWithKits(reply, "9");
+        return reply;
+    }
+
     /// <summary>Takes a mission's reward that has come already.</summary>
     public ClaimActivenessRewardReply OnMissionRewardClaim(ClaimActivenessRewardReply reply)
     {

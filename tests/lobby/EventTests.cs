@@ -1,0 +1,35 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class EventTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void Only_the_player_bats_and_his_runs_get_into_the_table()
+    {
+        player.ComeIntoLobby();
+        var me = UserSession.Instance;
+        var told = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, me.Coins, me.AcademyLevel, DataContainer.Instance.GetConfigValue("event", "trophy", 0), 0);
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        var profile = NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
+        Assert.True(player.Network.AdvanceUntil(() => profile.IsCompleted));
+        me.UpdateCurrentUser(profile.Result?.User);
+        var coins = UserSession.Instance.Coins;
+        // The tile in the lobby comes once the first legend is claimed.
+        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
+        player.Press("enter event");
+        player.See("MATCH 1");
+        Assert.Equal(coins - EventAPIFetch.Instance.EntryFee, UserSession.Instance.Coins);
+        player.Press("play event");
+        player.PlayMatch(Skill.Of("good"));
+        Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry is { AttemptCount: 1 }, 600));
+        Assert.Null(TopScorerScore.Kept);
+        Assert.Equal(EventAPIFetch.Instance.Entry!.TotalRuns, EventAPIFetch.Instance.Entry.MatchResult[0].Runs);
+        player.Press("back");
+        player.See("SHOP");
+    }
+}
