@@ -179,7 +179,9 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
             MatchType.eEventModeMatch_TopScorer => ("ALERT!", "ARE YOU SURE YOU WANT TO EXIT THE MATCH?"),
             _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
         };
-        forfeit = new ForfeitPopup(Object, title, question, OnYesBtnPressed, OnNoBtnPressed);
+        // Above the coach, who would else shine on over it.
+        forfeit = new Canvas("Forfeit", TutorialV2.Layer + 1, sceneManager.mGamePlayUIController.Object);
+        _ = new ForfeitPopup(forfeit, title, question, OnYesBtnPressed, OnNoBtnPressed);
     }
 
     public void OnNoBtnPressed() => CloseForfeit();
@@ -199,7 +201,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     public void AbilityValue(float fill) { }
     public void UpdateAnimationSpeed(float timeScale) { }
 
-    private ForfeitPopup? forfeit;
+    private Canvas? forfeit;
 
     private void CloseForfeit()
     {

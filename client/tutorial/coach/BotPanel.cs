@@ -12,13 +12,13 @@ public sealed class BotPanel : Panel
     {
         this.isHint = isHint;
         Name = isHint ? "coach's hint" : "coach";
-        Place = isHint ? Place.TopLeft(28, 296, 470, 196) : Place.Bottom(64, 1240, 262);
+        Place = isHint ? Place.TopLeft(28, 296, 480, 226) : Place.Bottom(64, 1240, 262);
         var size = isHint ? 132 : 214;
         _ = new Image(this, face) { Place = Place.Left(isHint ? 16 : 34, size, size), Radius = 26 };
         var left = size + (isHint ? 30 : 74);
-        heading = new Label(this, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(left, 20, 470 - left - 20, 30), Align = Align.Left };
+        heading = new Label(this, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(left, 26, 480 - left - 24, 30), Align = Align.Left };
         heading.SetActive(isHint);
-        textBox = new Label(this, "", isHint ? Style.Strong : Style.Heading) { Place = Place.Fill(left, isHint ? 48 : 24, isHint ? 18 : 44, isHint ? 14 : 24), Wrap = true, Align = Align.Left };
+        textBox = new Label(this, "", isHint ? Style.Strong : Style.Heading) { Place = Place.Fill(left, isHint ? 58 : 24, isHint ? 24 : 44, isHint ? 28 : 24), Wrap = true, Align = Align.Left };
         SetActive(false);
     }
 

@@ -32,7 +32,7 @@ public sealed partial class TutorialV2 : Component
         hint = new BotPanel(Object, face, isHint: true);
         lobby = new Widget(Object, "lobby") { Place = Place.Fill(), CatchesPointer = true };
         _ = new Veil(lobby);
-        guide = new BotPanel(lobby, face, isHint: false) { Place = Place.Centre(0, 60, 1240, 262) };
+        guide = new BotPanel(lobby, face, isHint: false) { Place = Place.Centre(0, 60, 940, 262) };
         lobby.SetActive(false);
         hand = new HandAnimTutorial(Object);
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
