@@ -90,10 +90,11 @@ public sealed partial class HudPanel
         if (!IsLobbyInFront || !Doors.IsOpen(UIWindowName.EventModeSelectionWindow) || Preferences.GetInt(Constants.PlayerPrefNames.EventModeDialogBoxShown) != 0) return;
         var required = DataContainer.Instance.GetConfigValue("event", "trophy", -1);
         if (required < 0 || Me.MaxTrophy < required) return;
-        PopupManager.Instance.ShowSingleButtonPopup("EVENTS ARE OPEN!\nNew rules, new prizes, every week.", "LET'S GO", static () =>
+        PopupManager.Instance.ShowSingleButtonPopup("New rules, new prizes, every week.", "LET'S GO", static () =>
         {
             Preferences.Set(Constants.PlayerPrefNames.EventModeDialogBoxShown, 1);
             Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnEventModeUnlockPopupClick);
-        });
+            Doors.Open(UIWindowName.EventModeSelectionWindow);
+        }, "EVENTS ARE OPEN!", "event");
     }
 }

@@ -63,8 +63,10 @@ public sealed partial class LobbyWindow
     private static void ShowDailyRewardPushNotification()
     {
         if (TimeUtils.DailyRewardHasEnded()) return;
+        // Who stands before a gift that is ready sees it; he is reminded tomorrow, not at each step.
+        var wait = TimeUtils.DailyRewardHasClaim() ? TimeSpan.FromDays(1) : TimeUtils.GetDailyRewardTimeRemaining();
         PushNotificationManager.Instance.ScheduleNotification(NotificationType.Daily_Login, Constants.NotificationMessage.Daily_Login_Bonus,
-            TimeUtils.GetTime() + TimeUtils.GetDailyRewardTimeRemaining(), "Daily_Login");
+            TimeUtils.GetTime() + wait, "Daily_Login");
     }
 
     /// <summary>Counts down while one looks, until there is something to claim.</summary>

@@ -78,7 +78,9 @@ public sealed partial class ShopWindow
         public DealCard(SceneObject parent, CharacterFixedData legend, DailyDealsData deal, Action clicked) : base(parent, legend.mCharacterName)
         {
             OwnSize = new System.Numerics.Vector2(250, 560);
-            new LegendCard(this, "", clicked) { Place = Place.Top(40) }.SetData(legend);
+            var card = new LegendCard(this, "", clicked) { Place = Place.Top(40) };
+            card.SetData(legend);
+            card.Flag = ""; // Below it stands how many one gets.
             new Label(this, $"{deal.CardsPerPurchase} CARDS", Style.Label) { Place = Place.Bottom(122) };
             new Button(this, deal.RemainingPurchaseUnit > 0 ? $"{{gem}} {deal.Cost}" : "SOLD OUT", clicked, Role.Gain)
             { Place = Place.AlongBottom(100, 10, 6, 6), IsEnabled = deal.RemainingPurchaseUnit > 0, Name = $"buy {legend.mCharacterName}" };

@@ -15,7 +15,8 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     public bool IsPopupEnabled { get; internal set; }
 
-    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null)
+    /// <param name="title">Good news has its own title and picture.</param>
+    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null, string title = "ONE MOMENT", string picture = "warning")
     {
         if (IsPopupEnabled)
         {
@@ -24,7 +25,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         }
         var canvas = new Canvas("Popup", Overlays.Popup);
         canvas.Persist();
-        _popup = canvas.Add<Popup>();
+        _popup = canvas.Add<Popup>(popup => (popup.Title, popup.Picture) = (title, picture));
         _popup.ShowSingleButtonPopup(dataToShow, btnText, callback);
     }
 
@@ -50,13 +51,15 @@ public sealed class Popup : Component, IPopup
     private Button button = null!;
     private PopupFrame frame = null!;
 
+    public string Title { get; set; } = "";
+    public string Picture { get; set; } = "";
     public Action? ButtonPressCallback { get; private set; }
 
     protected override void OnCreated()
     {
         new Veil(Object);
-        frame = new PopupFrame(Object, "ONE MOMENT", 920, 470);
-        new Icon(frame, "warning", 110) { Place = Place.Top(74) };
+        frame = new PopupFrame(Object, Title, 920, 470);
+        new Icon(frame, Picture, 110) { Place = Place.Top(74) };
         contentToShow = new Label(frame, "", Style.Body) { Place = Place.Top(190, 800, 90), Wrap = true };
         button = new Button(frame, "", OnButtonPressed, Role.Primary) { Place = Place.Bottom(48), Name = "popup button" };
     }
