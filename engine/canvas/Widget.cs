@@ -9,6 +9,7 @@ namespace Quorvale.Engine;
 public partial class Widget : SceneObject
 {
     private float opacity = 1;
+    private Vector3? restingScale;
 
     public Widget(SceneObject? parent, string name = "") : base(name, parent)
     {
@@ -87,11 +88,15 @@ public partial class Widget : SceneObject
         return this.Tween(seconds, t => At = Vector2.Lerp(from ??= At, to, t));
     }
 
-    /// <summary>Grows and returns to its size.</summary>
+    /// <summary>Grows and returns to its size, also when it is still swollen from the last time.</summary>
     public Tween Punch(float to = 1.2f, float seconds = 0.2f)
     {
-        var rest = LocalScale;
-        return this.Tween(seconds, t => LocalScale = rest * (1 + (to - 1) * MathF.Sin(t * MathF.PI))).Then(() => LocalScale = rest);
+        var rest = restingScale ??= LocalScale;
+        return this.Tween(seconds, t => LocalScale = rest * (1 + (to - 1) * MathF.Sin(t * MathF.PI))).Then(() =>
+        {
+            LocalScale = rest;
+            restingScale = null;
+        });
     }
 
     /// <summary>Draws what changes in every frame. Pictures that stay are for <see cref="PaintedWidget"/>.</summary>

@@ -35,6 +35,21 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_counter_that_changes_while_it_swells_returns_to_its_size()
+    {
+        var coins = new CurrencyPlate(new Canvas("Test"), "coin");
+        coins.RunTo(50);
+        Assert.True(game.AdvanceUntil(() => coins.Scale > 1.05f));
+        coins.Amount = 60;
+        coins.RunTo(80);
+        coins.Punch();
+        game.Advance(0.1);
+        coins.Punch();
+        game.Advance(3);
+        Assert.Equal(1, coins.Scale, 0.001f);
+    }
+
+    [Fact]
     public void A_long_list_shows_the_right_rows_with_few_widgets()
     {
         var ranks = Scene().Ranks;

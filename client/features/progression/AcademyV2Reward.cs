@@ -30,7 +30,7 @@ public sealed class AcademyV2Reward : Widget
         var canClaim = IsWaiting(level);
         face.Show(level, isReached, level.Level == me.AcademyLevel);
         claim.SetActive(canClaim);
-        if (reward != null) claim.Text = $"{(reward.ItemType == "gems" ? "{gem}" : "{coin}")} {reward.Unit}";
+        if (reward != null) claim.Text = $"CLAIM {(reward.ItemType == "gems" ? "{gem}" : "{coin}")} {reward.Unit}";
         var next = DataContainer.Instance.academyHolder.GetLevelXp(level.Level);
         progressSlider.SetActive(!canClaim && level.Level == me.AcademyLevel && next > 0);
         (progressSlider.Most, progressSlider.Value, progressSlider.Text) = (Math.Max(1, next), me.AcademyXp, $"{me.AcademyXp}/{next}");

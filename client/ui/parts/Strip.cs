@@ -104,6 +104,7 @@ public sealed class CurrencyPlate : StripPlate
 {
     private readonly string pin;
     private long amount, shown;
+    private Tween? counting;
 
     public CurrencyPlate(SceneObject? parent, string pin, long amount = 0, Action? plus = null) : base(parent, pin)
     {
@@ -125,7 +126,7 @@ public sealed class CurrencyPlate : StripPlate
         get => amount;
         set
         {
-            this.CancelTweens();
+            counting?.Cancel();
             amount = value;
             Show(ref shown, value);
         }
@@ -135,8 +136,8 @@ public sealed class CurrencyPlate : StripPlate
     {
         var from = shown;
         amount = value;
-        this.CancelTweens();
-        this.Tween(Theme.Current.Motion["count"].Seconds, t => Show(ref shown, from + (long)((value - from) * t))).With(Eases.SineOut).Then(() => Punch());
+        counting?.Cancel();
+        counting = this.Tween(Theme.Current.Motion["count"].Seconds, t => Show(ref shown, from + (long)((value - from) * t))).With(Eases.SineOut).Then(() => Punch());
     }
 
     public override string Caption => Numbers.Grouped(amount);
