@@ -31,5 +31,9 @@ public sealed partial class PhysicsSceneManager
             mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(!aIsHide);
     }
 
-    private void BeforStartCamMoveBackToWK() => CheckAndHideWicketKeeper(false);
+    private void BeforStartCamMoveBackToWK()
+    {
+        ShowAllInFull();
+        CheckAndHideWicketKeeper(false);
+    }
 }
