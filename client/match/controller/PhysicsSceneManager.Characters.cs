@@ -31,9 +31,20 @@ public sealed partial class PhysicsSceneManager
             mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(!aIsHide);
     }
 
+    private const float SecondsToBowledCamera = 0.7f;
+
     private void BeforStartCamMoveBackToWK()
     {
         ShowAllInFull();
         CheckAndHideWicketKeeper(false);
+        if (IsStriker && IsBallGoingToHitTheStump()) LetBatterSeeHisStumps();
+    }
+
+    /// <summary>Whoever is bowled sees his stumps fall, not the keeper's back.</summary>
+    private void LetBatterSeeHisStumps()
+    {
+        var keeper = mFielderManager.GetCurrentWK.myCharacter;
+        keeper.SetOpacity(0);
+        keeper.After(SecondsToBowledCamera, () => keeper.SetOpacity(1));
     }
 }

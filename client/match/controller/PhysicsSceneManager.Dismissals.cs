@@ -81,7 +81,7 @@ public sealed partial class PhysicsSceneManager
         mPerfectDataIndex = -1;
         ShowBoldAnimation();
         OnBallHitOnStumps(true);
-        mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0.7f);
+        mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, SecondsToBowledCamera);
         Run(ShowBoldReactionAnimation());
         FinishOneBallLoop(1, 1.8f);
     }
