@@ -143,6 +143,8 @@ public partial class GamePlayUIController : Component
     /// <summary>Slides the score strip in or out, then calls back.</summary>
     public void ShowTopHud(bool show, Action? cb, bool immediateOff = false)
     {
+        // Whatever there was to say about the ball is said when the film begins.
+        if (!show && Feedback.IsActive) Feedback.Leave();
         hudDisplayScore.ShowHud(show, cb, immediateOff);
     }
 

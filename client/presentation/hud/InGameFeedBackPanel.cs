@@ -40,6 +40,8 @@ public sealed class InGameFeedBackPanel : Panel
         Opacity = 1;
         Scale = 0.7f;
         this.ScaleTo(1, 0.2f).With(Eases.BackOut).InRealTime();
-        FadeTo(0, 0.2f).After(MathF.Max(seconds, 1)).InRealTime().Then(() => SetActive(false));
+        Leave(MathF.Max(seconds, 1));
     }
+
+    public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
 }
