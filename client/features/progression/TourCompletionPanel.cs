@@ -51,7 +51,8 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
         if (IsDestroyed) return;
         if (reply == null)
         {
-            claim.IsEnabled = true;
+            // Nobody is locked in before a gift that doesn't come: it waits on the tour's card.
+            UIFrame.Instance!.HidePanel(ScreenId);
             GenericToastMsg.Instance.ShowToast(ToastIcon.None, "Claim Failed server issue");
             return;
         }
