@@ -4,65 +4,51 @@ using Quorvale.Tests.Network;
 namespace Quorvale.Tests;
 
 /// <summary>Two friends who meet by a code.</summary>
-public sealed class RoomTests : IDisposable
+public sealed class RoomTests : TwoPlayers
 {
-    private readonly SimulatedNetwork network = new();
-    private readonly Newcomer host, guest;
-
-    public RoomTests() => (host, guest) = (new Newcomer(network, 1), new Newcomer(network, 2));
-
-    public void Dispose()
-    {
-        Log.Listener = null;
-        network.Dispose();
-    }
-
-    private static T In<T>(Newcomer player, Func<T> look)
-    {
-        player.Game.Enter();
-        return look();
-    }
+    private Newcomer Host => One;
+    private Newcomer Guest => Two;
 
     /// <returns>The code that the host sees.</returns>
     private string OpenRoom()
     {
-        foreach (var player in new[] { host, guest })
+        foreach (var player in new[] { Host, Guest })
         {
             player.ComeIntoLobby();
             player.Press("ROOM");
         }
-        host.Press("next ground");
-        host.Press("CREATE ROOM");
-        host.See("TELL YOUR FRIEND THIS CODE");
-        host.Press("copy code");
-        return In(host, static () => Game.Current.Host.Clipboard);
+        Host.Press("next ground");
+        Host.Press("CREATE ROOM");
+        Host.See("TELL YOUR FRIEND THIS CODE");
+        Host.Press("copy code");
+        return In(Host, static () => Game.Current.Host.Clipboard);
     }
 
     private void Enter(string code)
     {
-        guest.See("room code");
-        In(guest, () => Game.All<TextInput>().First(static input => input.IsActive).Text = code.ToLowerInvariant());
-        guest.Press("join room");
+        Guest.See("room code");
+        In(Guest, () => Game.All<TextInput>().First(static input => input.IsActive).Text = code.ToLowerInvariant());
+        Guest.Press("join room");
     }
 
     [Fact]
     public void They_play_on_the_ground_that_the_host_has_chosen_and_nobody_pays()
     {
         Enter(OpenRoom());
-        var before = (In(host, Purse), In(guest, Purse));
-        host.See("MATCH FOUND");
-        guest.See("MATCH FOUND");
-        Assert.Equal(StadiumName.Outdoor_Sharjah, In(guest, static () => MatchManager.Instance.Opponent!.Stadium));
-        host.PlayMatch(Skill.Of("good"));
-        guest.PlayMatch(Skill.Of("fair"));
-        host.See("EXIT TO LOBBY", 900);
-        guest.See("EXIT TO LOBBY", 60);
-        var (first, second) = (In(host, Score), In(guest, Score));
+        var before = (In(Host, Purse), In(Guest, Purse));
+        Host.See("MATCH FOUND");
+        Guest.See("MATCH FOUND");
+        Assert.Equal(StadiumName.Outdoor_Sharjah, In(Guest, static () => MatchManager.Instance.Opponent!.Stadium));
+        Host.PlayMatch(Skill.Of("good"));
+        Guest.PlayMatch(Skill.Of("fair"));
+        Host.See("EXIT TO LOBBY", 900);
+        Guest.See("EXIT TO LOBBY", 60);
+        var (first, second) = (In(Host, Score), In(Guest, Score));
         Assert.Equal((first.OurRuns, first.TheirRuns), (second.TheirRuns, second.OurRuns));
-        Assert.Equal(before, (In(host, Purse), In(guest, Purse)));
-        host.Press("EXIT TO LOBBY");
-        host.See("PLAY");
-        Assert.Equal("", In(host, static () => UserSession.Instance.CustomRoomCode + UserSession.Instance.InviteId));
+        Assert.Equal(before, (In(Host, Purse), In(Guest, Purse)));
+        Host.Press("EXIT TO LOBBY");
+        Host.See("PLAY");
+        Assert.Equal("", In(Host, static () => UserSession.Instance.CustomRoomCode + UserSession.Instance.InviteId));
 
         static (int, int) Purse() => (UserSession.Instance.Coins, UserSession.Instance.Trophy);
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
@@ -72,11 +58,11 @@ public sealed class RoomTests : IDisposable
     public void A_room_that_its_host_left_is_closed()
     {
         var code = OpenRoom();
-        host.Press("leave room");
-        host.See("CREATE ROOM");
+        Host.Press("leave room");
+        Host.See("CREATE ROOM");
         Enter(code);
-        guest.See("THE CUSTOM ROOM HAS EXPIRED");
+        Guest.See("THE CUSTOM ROOM HAS EXPIRED");
         Enter("AB1");
-        guest.See("ENTER VALID ROOM CODE");
+        Guest.See("ENTER VALID ROOM CODE");
     }
 }

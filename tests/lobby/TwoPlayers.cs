@@ -1,0 +1,28 @@
+using Quorvale.Engine;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Tests;
+
+/// <summary>Two newcomers at two devices, joined by one simulated network.</summary>
+public abstract class TwoPlayers : IDisposable
+{
+    protected SimulatedNetwork Network { get; } = new();
+    protected Newcomer One { get; }
+    protected Newcomer Two { get; }
+
+    protected TwoPlayers() => (One, Two) = (new Newcomer(Network, 1), new Newcomer(Network, 2));
+
+    public void Dispose()
+    {
+        Log.Listener = null;
+        Network.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <returns>What the look finds at this player's device.</returns>
+    protected static T In<T>(Newcomer player, Func<T> look)
+    {
+        player.Game.Enter();
+        return look();
+    }
+}
