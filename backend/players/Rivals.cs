@@ -28,14 +28,20 @@ internal static class Rivals
         {
             var highest = data.Legends.HighestLevel(legend.Id);
             var member = new CharacterDataBot { CharacterId = legend.CharacterId, Level = Math.Clamp(level + random.Next(-1, 2), 1, highest) };
-            var outfits = data.Catalogue.BundleById.Values.Where(bundle => bundle.Tag == "Costume" && bundle.BundleId.StartsWith($"outfit_{legend.Id}_")).ToArray();
-            var design = outfits.Length > 0 && random.Next(3) == 0 ? outfits[random.Next(outfits.Length)].BundleId.Split('_')[^1] : "default";
+            var design = team.CharacterDataList.Count == 0 ? CaptainsDesign(data, random, legend.Id) : "default";
             foreach (var (mesh, part) in Clothes)
                 member.MeshData.Add(Mesh(mesh, $"costume_{legend.Id}_{(mesh is Head or Hair ? "default" : design)}_{part}"));
             member.MeshData.Add(Mesh(Accessories, ""));
             team.CharacterDataList.Add(member);
         }
         return team;
+    }
+
+    /// <summary>Only the captain shows off: a side in seven different colours could not be told from the other.</summary>
+    private static string CaptainsDesign(StaticData data, Random random, string legend)
+    {
+        var outfits = data.Catalogue.BundleById.Values.Where(bundle => bundle.Tag == "Costume" && bundle.BundleId.StartsWith($"outfit_{legend}_")).ToArray();
+        return outfits.Length > 0 && random.Next(3) == 0 ? outfits[random.Next(outfits.Length)].BundleId.Split('_')[^1] : "default";
     }
 
     private static MeshDataBot Mesh(int kind, string item) => new() { MeshSubData = kind, CostumeIdList = { item } };
