@@ -50,9 +50,16 @@ internal sealed class Call(Server server, string playerId, long now)
     {
         foreach (var (user, before) in loaded.Values)
         {
-            var after = user.ToByteArray();
-            if (!before.AsSpan().SequenceEqual(after)) Store.SavePlayer(user.Id, user.CloudData.Trophy, after);
+            if (before.AsSpan().SequenceEqual(user.ToByteArray())) continue;
+            user.Revision++;
+            Store.SavePlayer(user.Id, user.CloudData.Trophy, user.ToByteArray());
         }
+    }
+
+    /// <summary>Whoever is given something hears what he has now: the record goes along with the reward.</summary>
+    public void Complete<T>(T reply)
+    {
+        if (reply is IBringsReward { Reward: { } reward }) reward.Player = Player;
     }
 
     /// <summary>The reply that was given to this report before, or the one that is given now: nothing counts twice.</summary>

@@ -89,6 +89,7 @@ public sealed class Server : IDisposable
         var call = new Call(this, player, Now);
         var result = work(call);
         call.Save();
+        call.Complete(result);
         return result;
     });
 

@@ -2,14 +2,16 @@ using Api;
 
 namespace Quorvale.Backend;
 
-/// <summary>Gives a player things and writes down what was given, in the words of the replies.</summary>
+/// <summary>
+/// The only place that gives a player things. It writes down what it gave, in the words of the replies. The player's own record goes along with
+/// every reply that gives something (<see cref="Call.Complete"/>), so that his game never has to reckon.
+/// </summary>
 internal sealed class Rewards(Call call, User user)
 {
     /// <summary>More keys than these cannot be carried.</summary>
     public const int MostKeys = 10;
 
     private readonly GlobalRewardsResp given = new();
-    private readonly List<string> firstClothes = [];
 
     /// <summary>The grant as shops, leagues, tours and kits answer it.</summary>
     public GlobalRewardsResp Given => given;
@@ -103,15 +105,16 @@ internal sealed class Rewards(Call call, User user)
         return this;
     }
 
-    /// <summary>An outfit part by part, or so many boosters as chance wants them.</summary>
+    /// <summary>An outfit part by part; or a pack of so many boosters as chance wants them, which the replies count one by one.</summary>
     public Rewards Bundle(string id)
     {
-        var bundle = call.Data.Catalogue.BundleById[id];
         if (call.Data.Catalogue.BoostersIn.TryGetValue(id, out var boosters))
+        {
             for (var i = 0; i < boosters; i++) Item(call.Data.Catalogue.Consumables[call.Random.Next(call.Data.Catalogue.Consumables.Count)].Id);
-        else
-            foreach (var part in bundle.BundleItemsDetails)
-                if (user.VirtualGoods.Costumes.All(owned => owned.Id != part.Id)) user.VirtualGoods.Costumes.Add(new Costume { Id = part.Id, Units = 1, Bundle = true, BundleId = id });
+            return this;
+        }
+        foreach (var part in call.Data.Catalogue.BundleById[id].BundleItemsDetails)
+            if (user.VirtualGoods.Costumes.All(owned => owned.Id != part.Id)) user.VirtualGoods.Costumes.Add(new Costume { Id = part.Id, Units = 1, Bundle = true, BundleId = id });
         given.BundleIds.Add(id);
         return this;
     }
@@ -134,38 +137,27 @@ internal sealed class Rewards(Call call, User user)
     /// <summary>A kit that is shown and opened on its own, beside the other rewards.</summary>
     public Rewards KitApart(string id)
     {
-        var inside = new Rewards(call, user).Kit(id).given;
-        given.ChestKits.Add(new ChestKits { Id = id, KitName = call.Data.Tours.KitById[id].Name, Coin = inside.Coin, Gems = inside.Gems, Characters = { inside.Characters } });
+        var kit = new Rewards(call, user).Kit(id).As<ChestKits>();
+        (kit.Id, kit.KitName) = (id, call.Data.Tours.KitById[id].Name);
+        given.ChestKits.Add(kit);
         return this;
     }
 
-    public ClaimRewardReply AsClaim() => new()
+    /// <summary>The grant in the words of another reply.</summary>
+    public T As<T>() where T : class, IReward, new()
     {
-        Coin = given.Coin, Gems = given.Gems, Keys = given.Keys, Characters = { given.Characters }, Costumes = { given.Costumes.Concat(firstClothes) },
-        BundleIds = { Outfits }, Taunts = { given.Taunts }, Gears = { given.Gears }, Emotes = { given.Emotes }, TeamBadge = { given.TeamBadges },
-        Consumable = { given.Consumable }, CharacterXp = { given.CharacterXp },
-    };
-
-    public ClaimDailyRewardReply AsDaily(int day) => new()
-    {
-        Day = day, Coins = given.Coin, Gems = given.Gems, Keys = given.Keys, Characters = { given.Characters }, Costumes = { given.Costumes.Concat(firstClothes) },
-        BundleIds = { Outfits }, Taunts = { given.Taunts }, Gears = { given.Gears }, Emotes = { given.Emotes }, Consumable = { given.Consumable },
-    };
-
-    public ClaimActivenessRewardReply AsMission(int points) => new()
-    {
-        Coin = given.Coin, Gems = given.Gems, ChestKeys = given.Keys, Characters = { given.Characters }, Costumes = { given.Costumes.Concat(firstClothes) },
-        BundleIds = { Outfits }, Taunts = { given.Taunts }, Gears = { given.Gears }, Emotes = { given.Emotes }, Consumables = { given.Consumable }, MissionPoints = points,
-    };
-
-    public ClaimSpinWheelRewardReply AsSpin(int index, int left) => new()
-    {
-        Coin = given.Coin, Gems = given.Gems, Keys = given.Keys, Characters = { given.Characters }, Costumes = { given.Costumes.Concat(firstClothes) },
-        BundleIds = { Outfits }, Taunts = { given.Taunts }, Gears = { given.Gears }, Emotes = { given.Emotes }, Consumable = { given.Consumable }, Index = index, SpinCount = left,
-    };
-
-    /// <summary>Boosters travel as counts; the game would take their bundle for clothes.</summary>
-    private IEnumerable<string> Outfits => given.BundleIds.Where(id => !call.Data.Catalogue.BoostersIn.ContainsKey(id));
+        var reply = new T { Coin = given.Coin, Gems = given.Gems, Keys = given.Keys, WildCards = given.WildCards };
+        reply.Characters.Add(given.Characters);
+        reply.Costumes.Add(given.Costumes);
+        reply.BundleIds.Add(given.BundleIds);
+        reply.Taunts.Add(given.Taunts);
+        reply.Gears.Add(given.Gears);
+        reply.Emotes.Add(given.Emotes);
+        reply.TeamBadges.Add(given.TeamBadges);
+        reply.Consumable.Add(given.Consumable);
+        reply.CharacterXp.Add(given.CharacterXp);
+        return reply;
+    }
 
     private void HandOver(string id, int cards)
     {
@@ -177,10 +169,7 @@ internal sealed class Rewards(Call call, User user)
         user.Inventory.Characters.Add(new InventoryCharacter { Id = id, Units = cards, Level = 1 });
         foreach (var item in call.Data.Catalogue.OfTag("Costume"))
             if (item.ItemSource == "Default" && item.LinkedItem[0] == id && user.VirtualGoods.Costumes.All(worn => worn.Id != item.Id))
-            {
                 user.VirtualGoods.Costumes.Add(new Costume { Id = item.Id, Units = 1 });
-                firstClothes.Add(item.Id);
-            }
     }
 
     /// <summary>Cards of one rarity go to up to three legends that the player can meet by now.</summary>

@@ -33,21 +33,27 @@ internal static class GiftPost
 
     public static AcceptGiftReply Accept(Call call, AcceptRequest request)
     {
+        var rewards = new Rewards(call, call.Player);
+        Open(call, request, rewards);
+        return new AcceptGiftReply { Success = true, Reward = rewards.Given };
+    }
+
+    private static void Open(Call call, AcceptRequest request, Rewards rewards)
+    {
         var gift = call.Store.Get<GetGifts>(call.PlayerId, Inbox, request.Id);
         if (gift == null || gift.ExpiryAt <= call.Now) throw new Refusal(404, "THIS GIFT IS GONE");
         call.Store.Drop(call.PlayerId, Inbox, request.Id);
-        var rewards = new Rewards(call, call.Player);
         foreach (var item in call.Data.Gifts.GiftData.First(data => data.Id == gift.GId).GiftItems) rewards.Add(item.Type, item.Id, item.Unit);
-        return new AcceptGiftReply { Success = true };
     }
 
     public static AcceptReturnGiftReply AcceptAndReturn(Call call, AcceptAndReturnRequest request)
     {
+        var rewards = new Rewards(call, call.Player);
         foreach (var gift in request.AcceptAndReturn)
         {
-            Accept(call, gift);
+            Open(call, gift, rewards);
             if (call.Store.Get<GetGifts>(call.PlayerId, Outbox, gift.Id) is not { } sent || sent.ExpiryAt <= call.Now) Send(call, new SendGiftRequest { Id = gift.Id, GId = gift.GId });
         }
-        return new AcceptReturnGiftReply { Success = true };
+        return new AcceptReturnGiftReply { Success = true, Reward = rewards.Given };
     }
 }

@@ -39,8 +39,7 @@ internal static class Kits
         var user = call.Player;
         if (call.Now < user.PrivateData.LastFreeChestTime + call.Data.Tours.KitById[FreeKit].UnlockTime) throw new Refusal(409, "THE NEXT FREE KIT IS NOT READY");
         user.PrivateData.LastFreeChestTime = call.Now;
-        var given = new Rewards(call, user).Kit(FreeKit).Given;
-        return new ClaimFreeChestReply { Coin = given.Coin, Gems = given.Gems, Keys = user.Currencies.ChestKeys, Characters = { given.Characters } };
+        return new Rewards(call, user).Kit(FreeKit).As<ClaimFreeChestReply>();
     }
 
     private static UserChests Slot(Call call, int index)

@@ -58,7 +58,7 @@ internal static class Leaderboards
             if (!board.RankRewards.TryGetValue(rank.ToString(), out var prize)) throw new Refusal(403, "NO PRIZE FOR THIS PLACE");
             var rewards = new Rewards(call, call.Player);
             foreach (var reward in prize.Rewards) rewards.Add(reward.Type, reward.Id, reward.Unit);
-            return rewards.AsClaim();
+            return rewards.As<ClaimRewardReply>();
         });
     }
 

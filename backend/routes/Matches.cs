@@ -115,8 +115,8 @@ internal static class Matches
             if (played.MatchState != 1) throw new Refusal(409, "THERE IS NOTHING TO GIVE BACK");
             played.MatchState = 0;
             var matches = Math.Clamp(request.RematchCount + 1, 1, Math.Max(1, played.TotalLoss));
-            new Rewards(call, call.Player).Coins(TourFee(tour) * matches);
-            return new UpdateTourCoinClaimReply { Coins = call.Player.Currencies.Coins };
+            var reward = new Rewards(call, call.Player).Coins(TourFee(tour) * matches).Given;
+            return new UpdateTourCoinClaimReply { Coins = call.Player.Currencies.Coins, Reward = reward };
         });
     }
 

@@ -64,7 +64,9 @@ internal static class Missions
             foreach (var reward in milestone.RewardItems) rewards.Add(reward.ItemType, reward.Id, reward.Unit);
         }
         Save(call, state);
-        return rewards.AsMission(state.MissionPoints);
+        var reply = rewards.As<ClaimActivenessRewardReply>();
+        reply.MissionPoints = state.MissionPoints;
+        return reply;
     }
 
     /// <summary>Another three each day, in turn, so that all come up equally often.</summary>

@@ -27,7 +27,7 @@ internal static class Progress
                 return call.Once("training", "gems", () =>
                 {
                     user.TourRewardClaimed = 1;
-                    return new Rewards(call, user).Gems(Math.Clamp(request.Units, 0, 50)).AsClaim();
+                    return new Rewards(call, user).Gems(Math.Clamp(request.Units, 0, 50)).As<ClaimRewardReply>();
                 });
             case "challenge_gems":
                 user.PayGems(call.Data.Setting("friend_match", "create_room_deduct_gems"));
@@ -73,7 +73,9 @@ internal static class Progress
         {
             var rewards = new Rewards(call, user);
             foreach (var reward in days.First(entry => entry.Day == day).RewardItem) rewards.Add(reward.RewardType, reward.RewardItem);
-            return rewards.AsDaily(day);
+            var reply = rewards.As<ClaimDailyRewardReply>();
+            reply.Day = day;
+            return reply;
         }
     }
 
@@ -87,7 +89,8 @@ internal static class Progress
         var slots = call.Data.Wheel.SpinWheel.SpinWheelRewards1;
         var draw = call.Random.Next(slots.Sum(slot => slot.Probability));
         var won = slots.First(slot => (draw -= slot.Probability) < 0);
-        var reply = new Rewards(call, user).Add(won.Type, won.Id, won.Unit).AsSpin(slots.IndexOf(won) + 1, user.CloudData.TotalSpinCount);
+        var reply = new Rewards(call, user).Add(won.Type, won.Id, won.Unit).As<ClaimSpinWheelRewardReply>();
+        (reply.Index, reply.SpinCount) = (slots.IndexOf(won) + 1, user.CloudData.TotalSpinCount);
         call.Store.Put(user.Id, "spin", "time", BitConverter.GetBytes(call.Now));
         call.Store.Put(user.Id, "spin", "reply", reply);
         return reply;
@@ -103,7 +106,7 @@ internal static class Progress
             user.CloudData.AcademyRClaim = Math.Max(user.CloudData.AcademyRClaim, level);
             var rewards = new Rewards(call, user);
             foreach (var reward in call.Data.Academy.Academy[level - 1].AcademyRewards) rewards.Add(reward.ItemType, reward.Id, reward.Unit);
-            return rewards.AsClaim();
+            return rewards.As<ClaimRewardReply>();
         });
     }
 
@@ -119,7 +122,7 @@ internal static class Progress
             var lists = milestone.BaseRewards;
             foreach (var reward in lists.Currency.Concat(lists.Inventory).Concat(lists.ChestBox).Concat(lists.OtherItems)) rewards.Add(reward.Type, reward.Id, reward.Unit);
             if (milestone.TrophyBadge is not ("" or "0")) rewards.Item(milestone.TrophyBadge);
-            return rewards.AsClaim();
+            return rewards.As<ClaimRewardReply>();
         });
     }
 }

@@ -78,8 +78,8 @@ internal static class Shops
         if (item.ItemSource == "Coins") user.PayCoins((int)item.ItemUnits);
         else if (item.ItemSource == "Gems") user.PayGems((int)item.ItemUnits);
         else throw new Refusal(403, "THIS IS NOT FOR SALE");
-        new Rewards(call, user).Item(item.Id);
-        return new PurchaseItemReply { Success = true, UpdatedCoins = user.Currencies.Coins, UpdatedGems = user.Currencies.Gems };
+        var reward = new Rewards(call, user).Item(item.Id).Given;
+        return new PurchaseItemReply { Success = true, UpdatedCoins = user.Currencies.Coins, UpdatedGems = user.Currencies.Gems, Reward = reward };
     }
 
     private static GlobalRewardsResp BuyPack(Call call, MarketPurchaseItemRequest request)

@@ -60,29 +60,23 @@ public sealed partial class HudPanel
             return;
         }
         isClaimingBadge = true;
-        var reply = await Me.ClaimProgressRewards(TrophyRoad, (int)reached.Trophy);
+        var gains = await Me.ClaimProgressRewards(TrophyRoad, (int)reached.Trophy);
         isClaimingBadge = false;
         // Without an answer it waits for the next visit.
-        if (reply == null || IsDestroyed) return;
-        if (!Me.TrophyClaimedLevel.Contains((int)reached.Trophy)) Me.TrophyClaimedLevel.Add((int)reached.Trophy);
+        if (gains == null || IsDestroyed) return;
         ShowRank();
-        if (IsLobbyInFront) UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(reached, reply, trophy, () => OnBadgeClosed(reply)));
-        else CountUp();
+        if (IsLobbyInFront) UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(reached, gains, trophy, () => OnBadgeClosed(gains)));
     }
 
-    private void OnBadgeClosed(ClaimRewardReply reply)
+    private void OnBadgeClosed(IReadOnlyList<Gain> gains)
     {
         if (IsDestroyed) return;
         trophy.Punch(1.3f, 0.5f);
-        CountUp();
         // What cannot be counted is shown.
-        if (reply.Characters.Count + reply.Costumes.Count + reply.Gears.Count > 0)
-            UIFrame.Instance!.OpenWindow(UIWindowName.KitRewardWindow, new KitRewardWindowProperties(ChestHolder.GetGlobalRespAcademy(reply), null));
+        var things = gains.Where(static gain => gain.Type is not (RewardType.coins or RewardType.gems or RewardType.squdBadge)).ToArray();
+        if (things.Length > 0) Showcase.Open(things);
         else _ = CheckForBadge();
     }
-
-    /// <summary>The reward is in the player's record already; now the counters hear of it.</summary>
-    private static void CountUp() => (Me.Coins, Me.Gems) = (Me.Coins, Me.Gems);
 
     /// <summary>Told once, as soon as the player has won enough for the events.</summary>
     private static void CheckForEventModeUnlock()

@@ -109,24 +109,22 @@ public sealed partial class LobbyWindow
     private async Task ClaimFirstReward()
     {
         firstReward.IsEnabled = false;
-        var reply = await TrophyAutoClaim();
+        var gains = await TrophyAutoClaim();
         if (IsDestroyed) return;
         firstReward.IsEnabled = true;
-        if (reply == null) return;
+        if (gains == null) return;
         ShowFirstReward();
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.RewardClaim);
-        UIFrame.Instance?.OpenWindow(UIWindowName.KitRewardWindow, new KitRewardWindowProperties(ChestHolder.GetGlobalRespAcademy(reply), null));
+        Showcase.Open(gains);
     }
 
-    private static async Task<ClaimRewardReply?> TrophyAutoClaim()
+    private static async Task<IReadOnlyList<Gain>?> TrophyAutoClaim()
     {
-        var me = UserSession.Instance;
-        if (FirstMilestone is not { } first || await me.ClaimProgressRewards(TrophyRoad, AppConfig.DezAdUnlockTrophy) is not { } reply) return null;
-        foreach (var character in reply.Characters)
-            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(character.Id) is { } legend) legend.isFirst = false;
-        if (!me.TrophyClaimedLevel.Contains((int)first.Trophy)) me.TrophyClaimedLevel.Add((int)first.Trophy);
+        if (FirstMilestone == null || await UserSession.Instance.ClaimProgressRewards(TrophyRoad, AppConfig.DezAdUnlockTrophy) is not { } gains) return null;
+        foreach (var gain in gains)
+            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(gain.Id) is { } legend) legend.isFirst = false;
         AnalyticsDetail.Send("trophy_claim", $"{AppConfig.DezAdUnlockTrophy}");
-        return reply;
+        return gains;
     }
 
     // --- The league

@@ -56,9 +56,10 @@ public sealed class ClaimTests : IDisposable
         AssertSameAsBackend();
         for (var day = 1; day <= 7; day++)
         {
-            ClaimDailyRewardReply? reply = null;
-            Do(async () => reply = await Player.ClaimDailyRewardsFromApi());
-            Assert.Equal(day, reply?.Day);
+            IReadOnlyList<Gain>? gains = null;
+            Do(async () => gains = await Player.ClaimDailyRewardsFromApi());
+            Assert.Equal(day, Player.DailyRewardInfo.Day);
+            Assert.NotEmpty(gains!);
             AssertSameAsBackend();
             network.SkipTime(TimeSpan.FromDays(1));
         }
@@ -67,13 +68,10 @@ public sealed class ClaimTests : IDisposable
     [Fact]
     public void A_free_kit_and_a_raised_legend_change_the_same_here_and_there()
     {
-        Do(async () =>
-        {
-            var kit = await Player.ClaimFreeChestAsync();
-            Player.Coins += kit!.Coin;
-            Player.Gems += kit.Gems;
-            Player.ChestKeys = kit.Keys;
-        });
+        var coins = Player.Coins;
+        IReadOnlyList<Gain>? kit = null;
+        Do(async () => kit = await Player.ClaimFreeChestAsync());
+        Assert.Equal(coins + kit!.First(static gain => gain.Type == RewardType.coins).Count, Player.Coins);
         AssertSameAsBackend();
         var raised = 0;
         foreach (var owned in Player.UserCharacterInventory.Values.ToArray())

@@ -90,7 +90,9 @@ public sealed class PlayerTests : IDisposable
                 Type2 = { Gear("ball", "gear_ball_default", "N", 0) },
             } } },
         });
-        foreach (var id in new[] { "plain", "ice", "magma", "ball", "ice" }) Player.AddGearToInventory(id, 1, false);
+        var now = AppService.ServerTimeStamp;
+        foreach (var (id, hours) in new[] { ("plain", 0), ("ice", 48), ("magma", 0.5), ("ball", 0) })
+            Player.myUser.VirtualGoods.TeamGears.Add(new TeamGear { Id = id, Units = 1, StartTime = now, ExpireTime = now + (long)(hours * 3600) });
         var chosen = UserSession.GearKey(ModelMeshType.eBat);
         Preferences.Set(chosen, "ice");
         Assert.Equal(4, Player.myUser.VirtualGoods.TeamGears.Count);

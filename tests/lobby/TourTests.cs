@@ -34,6 +34,9 @@ public sealed class TourTests : IDisposable
         Assert.InRange(UserSession.Instance.Coins, before + tour.tourCompletionRewards[0].Unit, int.MaxValue);
         var after = UserSession.Instance.Coins;
         player.Press("back");
+        // After so many matches the gift of the day offers itself.
+        player.See("claim day");
+        player.Press("back");
         player.Press("PLAY");
         player.See("play tour");
         player.Network.Advance(2);

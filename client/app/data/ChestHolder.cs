@@ -2,7 +2,7 @@ using Api;
 
 namespace Quorvale;
 
-/// <summary>The kits: their names, times and contents, and what comes out of them in one common form.</summary>
+/// <summary>The kits: their names, times and contents.</summary>
 public sealed class ChestHolder
 {
     public List<Chest> Chests { get; } = [];
@@ -25,34 +25,5 @@ public sealed class ChestHolder
         "SUPER" or "TROPHY" or "TROPHY_4" or "TROPHY_6" or "ACTIVENESS_MISSION_MILESTONE_2" or "ACTIVENESS_MISSION_MILESTONE_4"
             or "ACTIVENESS_MISSION_MILESTONE_7" or "ACTIVENESS_MISSION_MILESTONE_10" => SoundLibary.UIInteractionSounds.ChestOpenSuper,
         _ => SoundLibary.UIInteractionSounds.ChestOpenBasic,
-    };
-
-    public static GlobalRewardsResp GetGlobalRespAcademy(ClaimRewardReply reply) => new()
-    {
-        Coin = reply.Coin, Gems = reply.Gems, Keys = reply.Keys, Characters = { reply.Characters }, BundleIds = { reply.BundleIds },
-        Costumes = { reply.Costumes }, Emotes = { reply.Emotes }, Gears = { reply.Gears }, Taunts = { reply.Taunts },
-        Consumable = { reply.Consumable }, CharacterXp = { reply.CharacterXp },
-    };
-
-    public static GlobalRewardsResp GetGlobalRespShop(ChestKits reply) => new()
-    {
-        Coin = reply.Coin, Gems = reply.Gems, Keys = reply.Keys, Characters = { reply.Characters }, BundleIds = { reply.BundleIds },
-        Costumes = { reply.Costumes }, Emotes = { reply.Emotes }, Gears = { reply.Gears }, Taunts = { reply.Taunts },
-        Consumable = { reply.Consumable }, CharacterXp = { reply.CharacterXp },
-    };
-
-    public static GlobalRewardsResp GetGlobalRespFreeChest(ClaimFreeChestReply reply) =>
-        new() { Coin = reply.Coin, Gems = reply.Gems, Keys = reply.Keys, Characters = { reply.Characters } };
-
-    public static GlobalRewardsResp GetGlobalRespMission(ClaimActivenessRewardReply reply) => new()
-    {
-        Coin = reply.Coin, Gems = reply.Gems, Keys = reply.ChestKeys, Characters = { reply.Characters }, BundleIds = { reply.BundleIds },
-        Costumes = { reply.Costumes }, Emotes = { reply.Emotes }, Gears = { reply.Gears }, Taunts = { reply.Taunts },
-    };
-
-    public static GlobalRewardsResp GetGlobalRespDailyReward(ClaimDailyRewardReply reply) => new()
-    {
-        Coin = reply.Coins, Gems = reply.Gems, Keys = reply.Keys, Characters = { reply.Characters }, BundleIds = { reply.BundleIds },
-        Costumes = { reply.Costumes }, Emotes = { reply.Emotes }, Gears = { reply.Gears }, Taunts = { reply.Taunts }, Consumable = { reply.Consumable },
     };
 }

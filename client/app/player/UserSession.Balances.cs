@@ -60,12 +60,4 @@ public sealed partial class UserSession
         get => myUser.Currencies.ChestKeys;
         set => KeyObservable.Value = myUser.Currencies.ChestKeys = value;
     }
-
-    // These change the record without a word to the screens: the reward's own show tells it.
-
-    public void AddCoins(int coins) => myUser.Currencies.Coins += coins;
-    public void AddGems(int gems) => myUser.Currencies.Gems += gems;
-
-    /// <param name="keys">The new balance, not an amount to add.</param>
-    public void AddKeys(int keys) => myUser.Currencies.ChestKeys = keys;
 }

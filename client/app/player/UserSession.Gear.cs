@@ -15,23 +15,6 @@ public sealed partial class UserSession
     public static string ChosenGearLook(ModelMeshType part) =>
         Catalogue(Preferences.GetText(GearKey(part)))?.AssetUrl ?? (part == ModelMeshType.eBat ? DefaultBat : DefaultBall);
 
-    /// <summary>Grants gear. Whoever has it already keeps it for longer.</summary>
-    public void AddGearToInventory(string id, int count, bool showNewTag)
-    {
-        var entry = Catalogue(id);
-        if (GetTeamGear(id) is { } owned)
-        {
-            owned.StartTime = AppService.ServerTimeStamp;
-            owned.ExpireTime += GrantSeconds(entry);
-            return;
-        }
-        Preferences.Set("NewGearAdded", id);
-        Preferences.Set("New_" + id, id);
-        var now = AppService.ServerTimeStamp;
-        myUser.VirtualGoods.TeamGears.Add(new TeamGear { Id = id, Units = count, StartTime = now, ExpireTime = now + GrantSeconds(entry) });
-        if (showNewTag) AddInventoryItemForNewTag(id);
-    }
-
     public TeamGear? GetTeamGear(string id) => myUser.VirtualGoods.TeamGears.FirstOrDefault(gear => gear.Id == id);
 
     public bool isGearExpired(string id) => GetTeamGear(id) is { } gear && IsExpired(gear);
@@ -67,9 +50,6 @@ public sealed partial class UserSession
     /// <summary>Gear that the catalogue does not know stays: better too long than lost.</summary>
     private static bool IsExpired(TeamGear gear) =>
         Catalogue(gear.Id) is { } entry && entry.ExpireTimeType != "N" && TimeUtils.GetTimeRemaining(gear.ExpireTime) == TimeSpan.Zero;
-
-    private static long GrantSeconds(GlobalInventoryObject? entry) =>
-        entry?.ExpireTimeType switch { "H" => entry.ExpireTimeValue * 3600L, "M" => entry.ExpireTimeValue * 60L, _ => 0 };
 
     private static GlobalInventoryObject? Catalogue(string id) =>
         DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);

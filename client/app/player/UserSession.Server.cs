@@ -5,15 +5,19 @@ namespace Quorvale;
 // The backend has the last word on the player.
 public sealed partial class UserSession
 {
+    // Of the newest record in this run of the game.
+    private (string Id, int Revision) newest = ("", 0);
+
     /// <summary>Levels of the trophy road whose rewards were claimed.</summary>
     public List<int> TrophyClaimedLevel { get; private set; } = [];
 
     public int TourRewardClaim { get; set; }
 
-    /// <summary>Takes a whole new record. Only the name of this device stays as it was.</summary>
+    /// <summary>Takes a whole new record. Only the name of this device stays as it was. Answers may overtake each other: an older one changes nothing.</summary>
     public void UpdateCurrentUser(User? netUser)
     {
-        if (netUser == null) return;
+        if (netUser == null || netUser.Id == newest.Id && netUser.Revision < newest.Revision) return;
+        newest = (netUser.Id, netUser.Revision);
         var deviceId = myUser.DeviceId;
         myUser = Complete(netUser);
         myUser.DeviceId = deviceId;

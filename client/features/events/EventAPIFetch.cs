@@ -80,7 +80,7 @@ public sealed class EventAPIFetch
     }
 
     /// <summary>The prize of the event that ended last, if one waits.</summary>
-    public async Task<GlobalRewardsResp?> ClaimLast()
+    public async Task<IReadOnlyList<Gain>?> ClaimLast()
     {
         if (LastEndedEvent is not { } last || await Api.GetPlayerEventEntry(last.Id, static _ => { }) is not { RewardsClaim: Unclaimed, RewardsClaimState: not (NoReward or Settled) } entry) return null;
         var place = (entry.LeaderboardNo ?? 1).ToString();

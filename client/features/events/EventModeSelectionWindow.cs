@@ -49,7 +49,7 @@ public sealed class EventModeSelectionWindow : AWindowController
         if (IsDestroyed || !IsVisible) return;
         Fill();
         if (!isThere) hint.Text = "THE EVENT CANNOT BE READ JUST NOW";
-        else if (await Event.ClaimLast() is { } reward && !IsDestroyed) UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, KitRewardWindowProperties.Of(reward));
+        else if (await Event.ClaimLast() is { } reward && !IsDestroyed) Showcase.Open(reward);
     }
 
     private void Fill()

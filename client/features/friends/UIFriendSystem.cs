@@ -134,18 +134,12 @@ public sealed partial class UIFriendSystem : AWindowController
 
     private void Give(User user) => Do(onError => Api.SendGift(Gift!.Id, user.Id, onError), $"YOUR GIFT IS ON ITS WAY TO {user.Username.ToUpperInvariant()}", ToastIcon.Gift);
 
-    /// <summary>Only what the backend has granted is counted.</summary>
     private void Take(IReadOnlyList<GetGifts> gifts, bool isReturned = false) => Do(async onError =>
     {
-        var isTaken = isReturned
-            ? (await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = gift.GId, IsAccepted = 1 }), onError))?.Success == true
-            : (await Api.AcceptGift(gifts[0].GId, gifts[0].User.Id, onError))?.Success == true;
-        if (!isTaken) return;
-        foreach (var item in gifts.Select(static gift => Data.giftConfigData.Find(data => data.Id == gift.GId)).SelectMany(static data => data?.GiftItems.ToArray() ?? []))
-        {
-            if (item.Type == "gems") UserSession.Instance.Gems += item.Unit;
-            else UserSession.Instance.Coins += item.Unit;
-        }
+        IBringsReward? reply = isReturned
+            ? await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = gift.GId, IsAccepted = 1 }), onError)
+            : await Api.AcceptGift(gifts[0].GId, gifts[0].User.Id, onError);
+        if (Purse.Book(reply, RewardPlace.Friend) == null) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
     }, isReturned ? "ALL GIFTS TAKEN AND RETURNED" : "THE GIFT IS YOURS", ToastIcon.Gift);
 }

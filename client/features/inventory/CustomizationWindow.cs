@@ -164,12 +164,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         foreach (var id in item.Ids.ToArray())
         {
             if (!IsGear && Me.IsCostumeItemInInventory(id)) continue;
-            var reply = await NetworkService.ApiService.PurchaseItem(id, Me.UserId, isOfferRunning: false, static error =>
-                GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
-            if (reply is not { Success: true }) break;
-            (Me.Coins, Me.Gems) = (reply.UpdatedCoins, reply.UpdatedGems);
-            if (IsGear) Me.AddGearToInventory(id, 1, showNewTag: false);
-            else Me.AddCostumeToInventory(id, 1, showNewTag: false);
+            if (await Me.PurchaseItem(id, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION")) == null) break;
         }
         isBuying = false;
         Me.Save();

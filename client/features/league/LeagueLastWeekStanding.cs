@@ -80,17 +80,17 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     private async Task Claim()
     {
         claimButton.IsEnabled = false;
-        var reply = await UserSession.Instance.ClaimLeagueReward();
+        var gains = await UserSession.Instance.ClaimLeagueReward();
         if (IsDestroyed) return;
         claimButton.IsEnabled = true;
-        if (reply == null)
+        if (gains == null)
         {
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
             return;
         }
         Properties!.lastWeekUserLeagueRecords.IsLastRewardClaimed = true;
         UI_Close();
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(reply, null));
+        Showcase.Open(gains);
     }
 
     private void Paint(Leagues league, Division division)

@@ -87,13 +87,13 @@ public sealed class MissionWindow : AWindowController
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : failed.Length > 0 ? failed : "PLEASE TRY AGAIN AFTER SOMETIME");
             return;
         }
-        UserSession.Instance.OnMissionRewardClaim(reply);
+        var gains = Purse.Book(reply, RewardPlace.Mission)!;
         Data.Take(kind == Mission, id, reply.MissionPoints);
         if (IsDestroyed) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         Fill();
         // Coins and gems count up by themselves.
-        if (kind == Milestone) UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(ChestHolder.GetGlobalRespMission(reply), null));
+        if (kind == Milestone) Showcase.Open(gains);
     }
 
     /// <summary>What there is to do, how far it is done, and what it brings.</summary>

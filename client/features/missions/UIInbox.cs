@@ -39,15 +39,15 @@ public sealed class UIInbox : AWindowController
     {
         if (isClaiming) return;
         isClaiming = true;
-        var reply = await UserSession.Instance.ClaimLetter(letter.MsgId, static error =>
+        var gains = await UserSession.Instance.ClaimLetter(letter.MsgId, static error =>
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
         isClaiming = false;
-        if (reply == null) return;
+        if (gains == null) return;
         Inbox.inboxMessages.Inbox.Remove(letter);
         if (IsDestroyed) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         Fill();
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, KitRewardWindowProperties.Of(reply));
+        Showcase.Open(gains);
     }
 
     private sealed class LetterCard : Widget

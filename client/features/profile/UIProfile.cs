@@ -95,12 +95,7 @@ public sealed partial class UIProfile : AWindowController
     private async Task Buy(GlobalInventoryObject item, bool isForGems)
     {
         if ((isForGems ? Me.Gems : Me.Coins) < item.ItemUnits) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, isForGems ? "NOT ENOUGH GEMS" : "NOT ENOUGH COINS");
-        else if (await NetworkService.ApiService.PurchaseItem(item.Id, Me.UserId, isOfferRunning: false, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message)) is { Success: true } reply)
-        {
-            (Me.Coins, Me.Gems) = (reply.UpdatedCoins, reply.UpdatedGems);
-            Me.AddProfileBadge(item.Id);
-            await Wear(item);
-        }
+        else if (await Me.PurchaseItem(item.Id, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message)) != null) await Wear(item);
         Close();
     }
 }

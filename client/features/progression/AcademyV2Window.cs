@@ -49,17 +49,14 @@ public sealed partial class AcademyV2Window : AWindowController
     {
         if (isClaiming) return;
         isClaiming = true;
-        var reply = await Me.ClaimProgressRewards(AcademyTrack, level);
+        var gains = await Me.ClaimProgressRewards(AcademyTrack, level);
         isClaiming = false;
         if (IsDestroyed) return;
-        if (reply == null)
+        if (gains == null)
         {
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
             return;
         }
-        Me.myUser.AcademyLevelClaimed.Add(level);
-        // The counters hear of what is in the record already.
-        (Me.Coins, Me.Gems, Me.AcademyXp) = (Me.Coins, Me.Gems, Me.AcademyXp);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         Fill();
     }

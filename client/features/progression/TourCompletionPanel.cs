@@ -47,9 +47,9 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
     private async Task ClaimRewards()
     {
         claim.IsEnabled = false;
-        var reply = await UserSession.Instance.ClaimTourCompletion(Tour.tourId, static _ => { });
+        var gains = await UserSession.Instance.ClaimTourCompletion(Tour.tourId, static _ => { });
         if (IsDestroyed) return;
-        if (reply == null)
+        if (gains == null)
         {
             // Nobody is locked in before a gift that doesn't come: it waits on the tour's card.
             UIFrame.Instance!.HidePanel(ScreenId);
@@ -57,7 +57,7 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
             return;
         }
         UIFrame.Instance!.HidePanel(ScreenId);
-        UIFrame.Instance.OpenWindow(UIController.UIWindowName.KitRewardWindow, KitRewardWindowProperties.Of(reply));
+        Showcase.Open(gains);
         Properties!.Closed();
     }
 }

@@ -64,18 +64,16 @@ public sealed class TrophyRoadWindow : AWindowController
     {
         if (isClaiming) return;
         isClaiming = true;
-        var reply = await Me.ClaimProgressRewards(TrophyRoad, (int)milestone.Trophy);
+        var failed = "";
+        var gains = await Me.ClaimProgressRewards(TrophyRoad, (int)milestone.Trophy, error => failed = error.Message);
         isClaiming = false;
         if (IsDestroyed) return;
-        if (reply == null)
+        if (gains == null)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : failed.Length > 0 ? failed : "PLEASE TRY AGAIN AFTER SOMETIME");
             return;
         }
-        if (!IsClaimed(milestone)) Me.TrophyClaimedLevel.Add((int)milestone.Trophy);
-        (Me.Coins, Me.Gems) = (Me.Coins, Me.Gems);
         Fill();
-        var won = ChestHolder.GetGlobalRespAcademy(reply);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(won, null));
+        Showcase.Open(gains);
     }
 }

@@ -5,12 +5,12 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <param name="target">Where the badge goes in the end.</param>
-/// <param name="reply">What came with it, already credited.</param>
+/// <param name="gains">It, and what came with it.</param>
 /// <param name="onClosed">Follows once.</param>
-public sealed class BadgeRewardProperties(TrophiesMilestonesData milestone, ClaimRewardReply reply, Widget target, Action onClosed) : PanelProperties
+public sealed class BadgeRewardProperties(TrophiesMilestonesData milestone, IReadOnlyList<Gain> gains, Widget target, Action onClosed) : PanelProperties
 {
     public TrophiesMilestonesData Milestone => milestone;
-    public ClaimRewardReply Reply => reply;
+    public IReadOnlyList<Gain> Gains => gains;
     public Widget Target => target;
     public Action OnClosed => onClosed;
 }
@@ -51,8 +51,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         title.Text = TrophyHolder.GetTrophyBadgeNameWithId(milestone.TrophyBadge).ToUpperInvariant();
         rewardTxt.Text = $"{{cup}} {milestone.Trophy} REWARDS";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
-        if (Properties.Reply.Coin > 0) new RewardTile(rewards, "coin", Numbers.Grouped(Properties.Reply.Coin), Role.Mango);
-        if (Properties.Reply.Gems > 0) new RewardTile(rewards, "gem", Numbers.Grouped(Properties.Reply.Gems), Role.Mint);
+        foreach (var gain in Properties.Gains.Where(static gain => gain.Type is RewardType.coins or RewardType.gems)) RewardLook.Of(gain).TileIn(rewards);
         (words.Opacity, badge.At) = (1, new Vector2(0, 130));
         badge.CancelTweens();
         badge.Scale = 0;

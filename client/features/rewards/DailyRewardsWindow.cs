@@ -57,10 +57,10 @@ public sealed class DailyRewardsWindow : AWindowController
         if (isClaiming) return;
         isClaiming = true;
         claim.IsEnabled = false;
-        var reply = await UserSession.Instance.ClaimDailyRewardsFromApi();
+        var gains = await UserSession.Instance.ClaimDailyRewardsFromApi();
         isClaiming = false;
         if (IsDestroyed) return;
-        if (reply == null)
+        if (gains == null)
         {
             claim.IsEnabled = true;
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
@@ -68,7 +68,7 @@ public sealed class DailyRewardsWindow : AWindowController
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.DailyRewardClaim);
         Fill();
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(ChestHolder.GetGlobalRespDailyReward(reply), null));
+        Showcase.Open(gains);
     }
 
     /// <summary>What a day brings: behind the yellow frame it waits, under the tick it has been taken.</summary>

@@ -75,18 +75,11 @@ public sealed class KitPanel : APanelController
     public async Task OnOpenKit(KitHolder slot, int gems, int keys)
     {
         var kit = slot.GetChest;
-        var reply = await UserSession.Instance.OpenChestSlot(slot.mMyKitIndex, gems, keys, static error =>
+        var gains = await UserSession.Instance.OpenChestSlot(slot.mMyKitIndex, gems, keys, static error =>
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
-        if (reply == null) return;
-        // The strip counts it when the player has seen it.
-        if (!IsDestroyed) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForLobby(coins: reply.Coin, gems: reply.Gems));
-        // Paid at once: whatever becomes of the screen that shows it, the player has it.
-        var player = UserSession.Instance;
-        player.Coins += reply.Coin;
-        player.Gems += reply.Gems - gems;
-        if (IsDestroyed) return;
+        if (gains == null || IsDestroyed) return;
         Bind();
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties(reply, kit));
+        Showcase.Open(gains, kit);
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel asked)

@@ -4,29 +4,14 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <param name="rewards">What came out, already credited.</param>
-/// <param name="then">What is shown after it.</param>
-public sealed class KitRewardWindowProperties(GlobalRewardsResp rewards, Chest? kit, KitRewardWindowProperties? then = null) : WindowProperties
+/// <param name="gains">What came out.</param>
+/// <param name="next">What is shown after it.</param>
+public sealed class KitRewardWindowProperties(IReadOnlyList<Gain> gains, Chest? kit, KitRewardWindowProperties? next = null, Action? then = null) : WindowProperties
 {
-    public GlobalRewardsResp Rewards { get; } = rewards;
+    public IReadOnlyList<Gain> Gains { get; } = gains;
     public Chest? Kit { get; } = kit;
-    public KitRewardWindowProperties? Then { get; } = then;
-
-    /// <summary>A reward, and after it each of its kits.</summary>
-    public static KitRewardWindowProperties Of(GlobalRewardsResp rewards)
-    {
-        var isOnlyKits = rewards.ChestKits.Count > 0 && rewards.Coin + rewards.Gems + rewards.Keys + rewards.Characters.Count + rewards.Gears.Count + rewards.Costumes.Count
-            + rewards.TeamBadges.Count + rewards.Consumable.Count == 0;
-        return isOnlyKits ? KitsOf(rewards)! : new KitRewardWindowProperties(rewards, null, KitsOf(rewards));
-    }
-
-    private static KitRewardWindowProperties? KitsOf(GlobalRewardsResp rewards)
-    {
-        KitRewardWindowProperties? next = null;
-        foreach (var kit in rewards.ChestKits.Reverse())
-            next = new KitRewardWindowProperties(ChestHolder.GetGlobalRespShop(kit), DataContainer.Instance.chestHolder.GetChest(kit.Id), next);
-        return next;
-    }
+    public KitRewardWindowProperties? Next { get; } = next;
+    public Action? Then { get; } = then;
 }
 
 /// <summary>Opens a kit before the player's eyes: the bag jumps, and its contents come out one after the other.</summary>
@@ -67,13 +52,13 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
 
     protected override void OnPropertiesSet()
     {
-        var (rewards, kit) = (Properties!.Rewards, Properties.Kit);
-        title.Text = kit?.DisplayName.ToUpperInvariant() ?? (rewards.Characters.Count == 1 ? "NEW LEGEND" : "YOUR REWARDS");
+        var (gains, kit) = (Properties!.Gains, Properties.Kit);
+        title.Text = kit?.DisplayName.ToUpperInvariant() ?? (gains is [{ Type: RewardType.character, IsNew: true }] ? "NEW LEGEND" : "YOUR REWARDS");
         ShowBag(kit);
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(kit?.Name ?? ""));
-        ShowThings(rewards);
-        ShowCards(rewards);
+        ShowThings(gains);
+        ShowCards(gains);
         // Without legends the things have the stage for themselves.
         (contents.At, contents.Scale) = cards.Children.Count > 0 ? (new Vector2(0, 212), 1) : (new Vector2(0, 420), 1.5f);
     }
@@ -81,8 +66,14 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
     /// <summary>On to the next kit, if there is one.</summary>
     private void OnCollect()
     {
-        if (Properties!.Then is { } next) Show(next);
-        else UI_Close();
+        if (Properties!.Next is { } next)
+        {
+            Show(next);
+            return;
+        }
+        var then = Properties.Then;
+        UI_Close();
+        then?.Invoke();
     }
 
     protected override void WhileHiding() => BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
@@ -100,27 +91,21 @@ public sealed class KitRewardWindow : AWindowController<KitRewardWindowPropertie
         bagHolder.ScaleTo(0.42f, 0.35f).With(Eases.SineInOut).After(BurstAfter);
     }
 
-    private void ShowThings(GlobalRewardsResp rewards)
+    private void ShowThings(IReadOnlyList<Gain> gains)
     {
         foreach (var child in contents.Children.ToArray()) child.Destroy();
-        if (rewards.Coin > 0) new RewardTile(contents, "coin", Numbers.Grouped(rewards.Coin), Role.Mango);
-        if (rewards.Gems > 0) new RewardTile(contents, "gem", Numbers.Grouped(rewards.Gems), Role.Mint);
-        if (rewards.Keys > 0) new RewardTile(contents, "key", "KIT KEY", Role.Sky);
-        var things = rewards.Gears.Concat(rewards.Costumes).Concat(rewards.Taunts).Concat(rewards.Emotes).Concat(rewards.TeamBadges);
-        foreach (var item in things.Where(static each => !IsEverybodys(each)).Take(MostThings)) RewardPicture.Of(contents, item);
-        foreach (var (item, count) in rewards.Consumable.Take(MostThings)) RewardPicture.Of(contents, item, $"x{count}");
+        foreach (var gain in gains.Where(static gain => !IsOfLegend(gain)).Take(MostThings)) RewardLook.Of(gain).TileIn(contents);
         Come(contents, BurstAfter);
     }
 
-    /// <summary>New legends bring the clothes that they come in; nobody counts these.</summary>
-    private static bool IsEverybodys(string item) => DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item)?.ItemSource == "Default";
+    private static bool IsOfLegend(Gain gain) => gain.Type is RewardType.character or RewardType.character_xp;
 
-    private void ShowCards(GlobalRewardsResp rewards)
+    private void ShowCards(IReadOnlyList<Gain> gains)
     {
         foreach (var child in cards.Children.ToArray()) child.Destroy();
-        foreach (var won in rewards.Characters)
+        foreach (var won in gains.Where(IsOfLegend))
             if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(won.Id) is { } legend)
-                new LegendCard(cards).AnimateProgress(legend, won.Units, BurstAfter + 0.6f + cards.Children.Count * 0.2f);
+                new LegendCard(cards).AnimateProgress(legend, won.Count, BurstAfter + 0.6f + cards.Children.Count * 0.2f);
         // Two rows of them are smaller.
         var columns = Math.Clamp(cards.Children.Count, 1, MostColumns);
         var rows = (cards.Children.Count + MostColumns - 1) / MostColumns;

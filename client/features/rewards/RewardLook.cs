@@ -23,6 +23,16 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
         _ => OfItem(type, id, displayName),
     };
 
+    /// <summary>Something that the player has got.</summary>
+    public static RewardLook Of(Gain gain) => gain.Type switch
+    {
+        RewardType.WildCard => new("", gain.Id == "common" ? "card" : $"card-{gain.Id}", $"{gain.Count} WILD", RoleOf(gain.Id)),
+        RewardType.consumable => OfItem("booster", gain.Id, "") with { Text = $"x{gain.Count}" },
+        _ => Of(gain.Type.ToString(), gain.Id, gain.Count),
+    };
+
+    private static Role RoleOf(string rarity) => RarityHolder.GetRarityIndex(rarity) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };
+
     private static RewardLook OfItem(string type, string id, string displayName)
     {
         if (Data.inventoryBundlesHolder.GetBundleById(id) is { } bundle)
@@ -36,8 +46,11 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
     {
         pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Rarity], 0.5f);
         if (Picture.Length > 0) pen.Figure(Picture, window.MidX, window.Bottom - 6, window.Height - 16);
-        else pen.Pin(Pin, window.MidX, window.MidY, MathF.Min(window.Width, window.Height) * 0.72f);
+        else pen.RewardPin(Pin, window.MidX, window.MidY, MathF.Min(window.Width, window.Height) * 0.72f);
     }
+
+    /// <summary>As a tile of a row of rewards.</summary>
+    public Widget TileIn(SceneObject row) => Picture.Length > 0 ? new RewardPicture(row, Picture, Text, Rarity) : new RewardTile(row, Pin, Text, Rarity);
 }
 
 /// <summary>A station on a road of rewards: what one must have, what one gets, and whether it has been taken.</summary>

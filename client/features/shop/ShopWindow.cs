@@ -86,17 +86,17 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     private void Ask(string what, int gems, MarketPurchaseItemRequest request)
     {
         if (Me.Gems < gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH GEMS");
-        else question.Open("BUY IT?", $"{what} for {{gem}} {gems}", () => _ = Buy(gems, request));
+        else question.Open("BUY IT?", $"{what} for {{gem}} {gems}", () => _ = Buy(request));
     }
 
-    private async Task Buy(int gems, MarketPurchaseItemRequest request)
+    private async Task Buy(MarketPurchaseItemRequest request)
     {
         if (isBuying) return;
         isBuying = true;
-        var reply = await Me.Purchase(request, gems);
+        var gains = await Me.Purchase(request);
         isBuying = false;
-        if (reply == null || IsDestroyed) return;
+        if (gains == null || IsDestroyed) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.KitRewardWindow, KitRewardWindowProperties.Of(reply));
+        Showcase.Open(gains);
     }
 }

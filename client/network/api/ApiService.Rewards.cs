@@ -12,8 +12,8 @@ public sealed partial class ApiService
     public Task<ClaimFreeChestReply?> ClaimFreeChestAsync() => Send(Routes.ClaimFreeChest, new(), How.Fresh | How.Covered);
 
     /// <param name="type">1 for the academy, 2 for the trophy road.</param>
-    public Task<ClaimRewardReply?> ClaimRewardsAsync(int type, int value) =>
-        Send(Routes.ClaimRewards, new() { ProgressionType = type, ProgressionValue = value }, How.Fresh | How.Covered);
+    public Task<ClaimRewardReply?> ClaimRewardsAsync(int type, int value, OnError? onError = null) =>
+        Send(Routes.ClaimRewards, new() { ProgressionType = type, ProgressionValue = value }, How.Fresh | How.Covered, onError);
 
     /// <summary>Gives back the fee of a lost first match.</summary>
     public Task<UpdateTourCoinClaimReply?> ClaimShieldReward(string tourId, OnError? onError) =>

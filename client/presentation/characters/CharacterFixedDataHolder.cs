@@ -86,14 +86,11 @@ public sealed class CharacterFixedDataHolder
         // Without an answer it is asked again with the next start.
         if (failed || reply == null) return;
         Preferences.Set(AutoClaim, 1);
-        var player = UserSession.Instance;
+        Purse.Book(reply, RewardPlace.DailyGift);
         foreach (var character in reply.Characters)
         {
-            player.AddCharacterToInventory(character.Id, character.Units, "5");
             SetNew(character.Id, false);
             if (GetCharacterById(character.Id) is { } known) known.isFirst = false;
         }
-        player.AddCostumeBundleToInventory(reply.BundleIds);
-        foreach (var costume in reply.Costumes) player.AddCostumeToInventory(costume, 1, true);
     }
 }

@@ -35,7 +35,7 @@ public sealed class CoinRewardPopup : APanelController
         if (reply == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
         else
         {
-            UserSession.Instance.Coins = reply.Coins;
+            Purse.Book(reply, RewardPlace.Match);
             tour.tourFirstWinState = TourData.TourFirstWinState.None;
         }
         if (!IsDestroyed) UIFrame.Instance!.HidePanel(ScreenId);

@@ -73,10 +73,7 @@ public sealed partial class UIController
         var waiting = DataContainer.Instance.trophyHolder.MilestoneList.Find(milestone => milestone.Trophy >= 0 && milestone.Trophy <= player.MaxTrophy
             && milestone.BaseRewards?.OtherItems is [{ Type: "tour_unlock" }, ..] && !player.TrophyClaimedLevel.Contains((int)milestone.Trophy));
         if (waiting is null) return false;
-        var trophy = (int)waiting.Trophy;
-        if (await Game.Service<ApiService>().ClaimRewardsAsync(2, trophy) is null) return false;
-        if (!player.TrophyClaimedLevel.Contains(trophy)) player.TrophyClaimedLevel.Add(trophy);
-        return true;
+        return await player.ClaimProgressRewards(2, (int)waiting.Trophy) != null;
     }
 
     private async Task EnterLobby()

@@ -32,10 +32,6 @@ public sealed partial class UIController
         {
             case SignalHolderForLobbyPanel.eOnTourClick: frame.OpenWindow(UIWindowName.TourWindow); break;
             case SignalHolderForLobbyPanel.eOnSquadClick: frame.OpenWindow(UIWindowName.SquadWindow); break;
-            case SignalHolderForLobbyPanel.eOnLootboxClick:
-                frame.ShowLoadScreen(false);
-                frame.OpenWindow(UIWindowName.KitRewardWindow);
-                break;
             case SignalHolderForLobbyPanel.eOnLeaderboardClick: frame.OpenWindow(UIWindowName.LeagueRankingControllerWindow); break;
             case SignalHolderForLobbyPanel.eOnEventModeClick: frame.OpenWindow(UIWindowName.EventModeSelectionWindow); break;
         }

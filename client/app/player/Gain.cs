@@ -1,0 +1,20 @@
+namespace Quorvale;
+
+/// <summary>The kinds of things that a player can be given.</summary>
+public enum RewardType
+{
+    chest, chest_key, bundle, ball, bat, consumable, character, gems, costume, taunt, emoji, character_xp, costume_bundle, gear_bundle, coins, FriendTicket,
+    TournamentTicket, WildCard, no_rewards, squdBadge,
+}
+
+/// <summary>Where a reward comes from, by the number that the game's figures know it by.</summary>
+public enum RewardPlace { Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Mission = 10, Tour = 11, Shop = 12, Letter = 13, Friend = 14, Wheel = 16, Wardrobe = 17 }
+
+/// <summary>One thing that the player has got. He owns it already; this is for showing it.</summary>
+/// <param name="Id">Of the legend, item, outfit or kit; the rarity of a wild card; empty for money and keys.</param>
+/// <param name="IsNew">A legend who has just joined, or an item that he did not own before.</param>
+public sealed record Gain(RewardType Type, string Id, int Count = 1, bool IsNew = false)
+{
+    /// <summary>What came out of a kit.</summary>
+    public IReadOnlyList<Gain> Inside { get; init; } = [];
+}

@@ -1,0 +1,83 @@
+using Api;
+using Google.Protobuf.Collections;
+
+namespace Quorvale;
+
+/// <summary>
+/// Whatever the backend gives goes through here, once: into the player's record, to the screens, and to the caller as a list to show.
+/// Nothing is reckoned here. A reply that gives something brings the player's whole record along, and the game takes that.
+/// </summary>
+public static class Purse
+{
+    private static UserSession Me => UserSession.Instance;
+    private static GlobalInventoryHolder Catalogue => DataContainer.Instance.globalInventoryHolder;
+
+    /// <summary>Books a reply. Nothing comes of a request that failed.</summary>
+    /// <returns>What came, in the order in which it is to be shown; empty when there was nothing in it.</returns>
+    public static IReadOnlyList<Gain>? Book(IBringsReward? reply, RewardPlace from)
+    {
+        if (reply == null) return null;
+        if (reply.Reward is not { } reward) return [];
+        var gains = GainsOf(reward);
+        if (reward.Player != null) Me.UpdateCurrentUser(reward.Player);
+        // A backend that doesn't send the record is asked for it.
+        else _ = Me.Refresh();
+        foreach (var gain in gains.Concat(gains.SelectMany(static kit => kit.Inside))) Tell(gain, ((int)from).ToString());
+        Me.Save();
+        return gains;
+    }
+
+    /// <summary>Money first, then things, then people, and what is still closed at the end.</summary>
+    private static List<Gain> GainsOf(IReward reward)
+    {
+        var gains = new List<Gain>();
+        var goods = Me.myUser.VirtualGoods;
+        if (reward.Coin > 0) gains.Add(new(RewardType.coins, "", reward.Coin));
+        if (reward.Gems > 0) gains.Add(new(RewardType.gems, "", reward.Gems));
+        if (reward.Keys > 0) gains.Add(new(RewardType.chest_key, "", Math.Max(1, reward.Keys - Me.ChestKeys)));
+        Add(reward.Gears, static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id)?.ItemClass == "batting" ? RewardType.bat : RewardType.ball, id => goods.TeamGears.All(owned => owned.Id != id));
+        foreach (var legend in reward.Characters) gains.Add(new(RewardType.character, legend.Id, legend.Units, Me.GetCharacterFromInventory(legend.Id) == null));
+        Add(reward.Costumes, static _ => RewardType.costume, id => !Me.IsCostumeItemInInventory(id));
+        Add(reward.Taunts, static _ => RewardType.taunt, id => !Me.IsTauntItemInInventory(id));
+        Add(reward.Emotes, static _ => RewardType.emoji, id => !Me.IsEmojiItemInInventory(id));
+        foreach (var (legend, cards) in reward.CharacterXp) gains.Add(new(RewardType.character_xp, legend, cards));
+        AddWildCards(gains, reward.WildCards);
+        Add(reward.BundleIds, static _ => RewardType.costume_bundle, static _ => true);
+        foreach (var (booster, count) in reward.Consumable) gains.Add(new(RewardType.consumable, booster, count));
+        foreach (var kit in reward.ChestKits ?? []) gains.Add(new(RewardType.chest, kit.Id) { Inside = GainsOf(kit) });
+        Add(reward.TeamBadges, static _ => RewardType.squdBadge, id => goods.TeamBadges.All(owned => owned.Id != id));
+        return gains;
+
+        void Add(RepeatedField<string> ids, Func<string, RewardType> typeOf, Func<string, bool> isNew)
+        {
+            foreach (var id in ids) gains.Add(new(typeOf(id), id, 1, isNew(id)));
+        }
+    }
+
+    private static void AddWildCards(List<Gain> gains, WildCardData? cards)
+    {
+        if (cards is { CommonCard: > 0 }) gains.Add(new(RewardType.WildCard, "common", cards.CommonCard));
+        if (cards is { RareCard: > 0 }) gains.Add(new(RewardType.WildCard, "rare", cards.RareCard));
+        if (cards is { EpicCard: > 0 }) gains.Add(new(RewardType.WildCard, "epic", cards.EpicCard));
+    }
+
+    /// <summary>Lets squad and wardrobe know, and writes it down for the game's figures.</summary>
+    private static void Tell(Gain gain, string from)
+    {
+        switch (gain.Type)
+        {
+            case RewardType.character or RewardType.character_xp:
+                if (gain.IsNew) DataContainer.Instance.allCharactersDataHolderObj.SetNew(gain.Id, true);
+                if (Me.GetCharacterFromInventory(gain.Id) is { } owned) Message.Publish(new CharacterCardAdded(gain.Id, owned.Units));
+                break;
+            case RewardType.costume_bundle:
+                foreach (var part in DataContainer.Instance.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails ?? []) Me.AddInventoryItemForNewTag(part.Id);
+                break;
+            case RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji when gain.IsNew:
+                Me.AddInventoryItemForNewTag(gain.Id);
+                break;
+        }
+        var total = gain.Type switch { RewardType.coins => Me.Coins, RewardType.gems => Me.Gems, _ => gain.Count };
+        AnalyticsDetail.ItemFlow(gain.Type switch { RewardType.coins => "coin", RewardType.gems => "gems", _ => $"{gain.Type} {gain.Id}" }, gain.Count, 1, from, total);
+    }
+}
