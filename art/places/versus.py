@@ -63,7 +63,10 @@ def podium():
     for i in range(18):
         a, b = i * 20, i * 20 + 10
         s.face([(0, 0.004, 0), (14 * math.sin(math.radians(a)), 0.004, 14 * math.cos(math.radians(a))), (14 * math.sin(math.radians(b)), 0.004, 14 * math.cos(math.radians(b)))], "FloorLight", (0, 1, 0))
+    # Menus show the podium alone, before a room of their own.
+    s.part = "Podium"
     podium_of(s, 0, 0, 1.15, "White", "Own")
+    s.part = "Stage"
     # Rays of light and a round window behind whoever stands there.
     s.face([(-30, 0, 9), (30, 0, 9), (30, 16, 9), (-30, 16, 9)], "Back", (0, 0, -1), [0.7, 0.7, 1, 1])
     for i in range(24):

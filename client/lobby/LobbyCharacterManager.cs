@@ -47,7 +47,7 @@ public sealed partial class LobbyCharacterManager : Component
         place.Aim(view.Add<Camera>(), "camera");
         view.Add<KeepsWidth>();
         view.Add<SoftDistance>();
-        mCamController = view.Add<CameraControllerForCustomization>(each => each.Set = place);
+        mCamController = view.Add<CameraControllerForCustomization>(each => each.Set = Object);
         view.Add<DetectSwipeOnLobbyScreen>(each => each.camController = mCamController);
         (ball, phone) = (Prop("ball"), Prop("phone"));
         new SceneObject("Drone", place.Spot("drone")).Add<LobbyDrone>();

@@ -38,6 +38,9 @@ public sealed class Camera : Component
     /// <summary>Drawn behind everything, softly: far scenery behind figures that stand close.</summary>
     public RenderPicture? Backdrop { get; set; }
 
+    /// <summary>Light and air of what it shows, where that is not the place in which the game is.</summary>
+    public Surroundings? Light { get; set; }
+
     /// <summary>The first one with the tag "MainCamera", or the first of all.</summary>
     public static Camera? Main
     {

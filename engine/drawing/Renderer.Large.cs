@@ -49,7 +49,7 @@ public sealed partial class Renderer
     private Part ShadowedPart()
     {
         var seenPart = new SeenPart(seen);
-        var sun = Surroundings.Current.SunFrom;
+        var sun = air.SunFrom;
         var slope = new Vector2(sun.X, sun.Z) / MathF.Max(sun.Y, 0.1f);
         for (var i = 0; i < count; i++)
         {

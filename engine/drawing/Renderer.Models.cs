@@ -15,6 +15,7 @@ public sealed partial class Renderer
     private bool anyBlends;
     private Matrix4x4 seen;
     private Vector3 eye;
+    private Surroundings air = new();
 
     private struct Item
     {
@@ -82,6 +83,7 @@ public sealed partial class Renderer
     /// <summary>Sets the camera's values and finds the borders of its view.</summary>
     private void Begin(Camera camera)
     {
+        air = camera.Light ?? Surroundings.Current;
         seen = camera.ViewProjection;
         eye = camera.Position;
         Vector4 x = new(seen.M11, seen.M21, seen.M31, seen.M41), y = new(seen.M12, seen.M22, seen.M32, seen.M42);
@@ -170,7 +172,6 @@ public sealed partial class Renderer
         Rlgl.EnableShader(program.Id);
         if (program.Pass == pass) return;
         program.Pass = pass;
-        var air = Surroundings.Current;
         program.SetWhole(program.Place("viewProjection"), seen);
         program.Set(program.Place("eye"), eye);
         program.Set(program.Place("sunFrom"), Vector3.Normalize(air.SunFrom));

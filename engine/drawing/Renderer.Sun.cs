@@ -30,7 +30,7 @@ public sealed partial class Renderer
     {
         pass++;
         var (middle, width) = ShadowArea();
-        var look = Angles.Look(-Surroundings.Current.SunFrom);
+        var look = Angles.Look(-air.SunFrom);
         var view = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(look));
         // The area moves by whole points of the map: shadows of what stands still stay still.
         var step = width / sunSize;
@@ -95,7 +95,7 @@ public sealed partial class Renderer
 
     private void DrawRoundShadows()
     {
-        var sun = Surroundings.Current.SunFrom;
+        var sun = air.SunFrom;
         var away = new Vector3(-sun.X, 0, -sun.Z) / MathF.Max(sun.Y, 0.3f);
         for (var i = 0; i < count; i++)
         {

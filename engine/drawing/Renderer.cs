@@ -194,7 +194,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     private void DrawSky(Camera camera)
     {
-        var sky = Surroundings.Current;
+        var sky = air;
         var program = shaders!.Get("sky", Stance.Sky);
         Rlgl.EnableShader(program.Id);
         Vector3 forward = camera.Object.Forward, up = camera.Object.Up * MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);

@@ -24,12 +24,22 @@ public sealed class CameraControllerForCustomization : Component
     private Tween? move;
 
     /// <summary>The set in which it moves.</summary>
-    public PlaceView Set { get; set; } = null!;
+    public SceneObject Set { get; set; } = null!;
 
     public CameraFocousType? Current { get; private set; }
 
     /// <summary>How far to the left of the middle the subject stands, as a share of the picture: a panel may cover the right.</summary>
     public float Shift { get; set; }
+
+    private float View
+    {
+        get => Object.Get<KeepsWidth>() is { } width ? width.View : Object.Get<Camera>()!.FieldOfView;
+        set
+        {
+            if (Object.Get<KeepsWidth>() is { } width) width.View = value;
+            else Object.Get<Camera>()!.FieldOfView = value;
+        }
+    }
 
     protected override void OnCreated()
     {
@@ -43,10 +53,9 @@ public sealed class CameraControllerForCustomization : Component
         DeactivateCameraBehaviour();
         if (!views.TryGetValue(aCamType, out var view)) return;
         Current = aCamType;
-        var subject = Set.Spot(view.Subject);
-        var width = Object.Get<KeepsWidth>()!;
+        var subject = Set.FindBelow(view.Subject) ?? Set;
         Vector3 from = Object.Position, to = subject.ToWorld(view.From);
-        var (turn, angle) = (Object.Rotation, width.View);
+        var (turn, angle) = (Object.Rotation, View);
         Object.Position = to;
         Object.LookAt(subject.ToWorld(view.Look));
         var goal = Object.Rotation;
@@ -59,7 +68,7 @@ public sealed class CameraControllerForCustomization : Component
         {
             Object.Position = Vector3.Lerp(from, to, share);
             Object.Rotation = Quaternion.Slerp(turn, goal, share);
-            width.View = angle + (view.View - angle) * share;
+            View = angle + (view.View - angle) * share;
         }
     }
 

@@ -4,8 +4,8 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>What a legend does in the match, and so what he wears.</summary>
-public enum CharacterRole { Batter, Fielder, Keeper }
+/// <summary>What a legend does, and so what he wears. In menus he is himself: bareheaded, and a batter has his bat.</summary>
+public enum CharacterRole { Batter, Fielder, Keeper, Himself }
 
 /// <summary>How a legend looks: his figure, the clothes for what he does, the colours of his side, and his bat.</summary>
 public sealed class CharacterLook : Component
@@ -13,6 +13,7 @@ public sealed class CharacterLook : Component
     private static readonly string[] AsBatter = ["Body", "Number", "Arms", "Gloves", "Pads", "Helmet", "Beard"];
     private static readonly string[] AsFielder = ["Body", "Number", "Arms", "Hands", "Beard", "Cap", "CapHair"];
     private static readonly string[] AsKeeper = ["Body", "Number", "Arms", "Gloves", "Pads", "Beard", "Cap", "CapHair"];
+    private static readonly string[] AsHimself = ["Body", "Number", "Arms", "Hands", "Beard", "Hair"];
 
     // Guests play in red; the figures wear the home side's colours.
     private static readonly (string Material, SKColor Colour)[] Guests =
@@ -59,14 +60,14 @@ public sealed class CharacterLook : Component
         animator = moves;
         var model = ModelOf(legend);
         figure = Object.Add<ModelView>(view => (view.Model, view.FarModel, view.Animator) = (Assets.Get<Model>(model), Assets.Get<Model>(model + "_far"), moves));
-        figure.Show(role switch { CharacterRole.Batter => AsBatter, CharacterRole.Keeper => AsKeeper, _ => AsFielder });
+        figure.Show(role switch { CharacterRole.Batter => AsBatter, CharacterRole.Keeper => AsKeeper, CharacterRole.Himself => AsHimself, _ => AsFielder });
         if (isGuest)
         {
             foreach (var (material, colour) in Guests) figure.Colour(material, colour);
             figure.WearAsGuest(clothes);
         }
         else figure.Wear(legend);
-        if (role != CharacterRole.Batter) return;
+        if (role != CharacterRole.Batter && (role != CharacterRole.Himself || !legend.isbatsman)) return;
         bat = new SceneObject("bat", moves.Bone("Hold.R"));
         bat.Add<ModelView>(static view => view.Model = Assets.Get<Model>("bat"));
     }

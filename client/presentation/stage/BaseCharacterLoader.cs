@@ -1,0 +1,213 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The living stage of all menus: one legend, bat or ball on a podium, in the colours of its rarity. Legends breathe, do what is theirs, wear
+/// what their owner gave them, and turn under the finger.
+/// <code>
+/// var stage = new BaseCharacterLoader(Root, room) { Place = Place.Left(-60, 1080, 1080) };
+/// stage.LoadCharacter(legend);                        // in the squad, on his page, in the wardrobe
+/// stage.LoadCharacterForRewards(legend, isNew: true); // somebody has won him
+/// stage.LoadCharacterForTauntRewards("TM_Taunt_Disco");
+/// stage.LoadGearBat("gear_bat_fire");
+/// </code>
+/// What was asked for last is shown; what stood there before has gone by then.
+/// </summary>
+public sealed class BaseCharacterLoader : LiveStage
+{
+    private const float PodiumHeight = 0.48f, DegreesAUnit = 0.4f, Friction = 4, DegreesASecond = 24, ThingHeight = 1.62f;
+    private const float HologramSeconds = 0.9f, FlashAt = 1.15f;
+
+    private readonly Room? room;
+    private readonly ModelView podium;
+    private readonly CameraControllerForCustomization view;
+    private SceneObject spot = null!;
+    private Character? character;
+    private SceneObject? thing;
+    private float spin;
+    private bool isHeld;
+    private int asked;
+
+    /// <param name="room">What is behind the stage: it takes the colour of whoever stands there.</param>
+    public BaseCharacterLoader(SceneObject? parent, Room? room = null) : base(parent, "stage")
+    {
+        (this.room, CatchesPointer) = (room, true);
+        podium = new SceneObject("podium", Set).Add<ModelView>(static view =>
+        {
+            (view.Model, view.CastsShadow) = (Assets.Get<Model>("podium"), false);
+            view.Show("Podium");
+        });
+        new SceneObject("character", Set) { LocalPosition = new Vector3(0, PodiumHeight, 0), LocalEuler = new Vector3(0, 180, 0) };
+        new SceneObject("thing", Set) { LocalPosition = new Vector3(0, ThingHeight, 0), LocalEuler = new Vector3(0, 180, 0) };
+        view = Camera.Object.Add<CameraControllerForCustomization>(each => each.Set = Set);
+        view.ActivateCameraBehaviour(CameraFocousType.eFullBody, aInTime: 0);
+        Set.Add<Life>(life => life.Stage = this);
+    }
+
+    /// <summary>Who stands there, if anybody does.</summary>
+    public Character? GetCharacter => character.OrNull();
+
+    protected override bool WantsDrag => true;
+    protected override bool WantsPress => true;
+
+    /// <summary>A legend as he is, or in clothes that he may not even own.</summary>
+    /// <param name="costumes">Items to try on.</param>
+    /// <param name="then">He is there.</param>
+    public void LoadCharacter(CharacterFixedData legend, IEnumerable<string>? costumes = null, Action? then = null) => _ = Call(legend, costumes, isNew: false, then);
+
+    /// <summary>A legend, or clothes on somebody whom they fit, that the player has won.</summary>
+    /// <param name="isNew">He comes for the first time, and makes something of it.</param>
+    public void LoadCharacterForRewards(CharacterFixedData legend, IEnumerable<string>? costumes = null, bool isNew = false, Action? then = null) =>
+        _ = Call(legend, costumes, isNew, then);
+
+    /// <summary>Somebody shows the taunt, by the name of its film, as often as one wants to see it.</summary>
+    public void LoadCharacterForTauntRewards(string film, CharacterFixedData? legend = null)
+    {
+        var isForBatter = Enum.TryParse<AnimIdForBatsman>(film, out _);
+        legend ??= UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>()
+            .FirstOrDefault(each => each.isbatsman == isForBatter) ?? Legends.Get(isForBatter ? CharacterId.Revav : CharacterId.Trishot);
+        _ = Call(legend, null, isNew: false, () => character!.Object.Get<Habits>()!.Only(film));
+    }
+
+    public void LoadGearBat(string look) => ShowThing(ModelMeshType.eBat, look);
+
+    public void LoadGearBall(string look) => ShowThing(ModelMeshType.eBall, look);
+
+    /// <summary>Nobody and nothing stands there.</summary>
+    public void Clear()
+    {
+        asked++;
+        character.OrNull()?.Object.Destroy();
+        thing.OrNull()?.Destroy();
+        (character, thing, spin) = (null, null, 0);
+    }
+
+    /// <summary>He has risen a level: light runs up around him, and he shows how he feels.</summary>
+    public void PlayUpgradeVfx()
+    {
+        Particles.Burst("Power", Set.Position + new Vector3(0, PodiumHeight + 1, 0));
+        Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
+        character.OrNull()?.Object.Get<Habits>()!.Do("FistPump");
+    }
+
+    /// <summary>Comes closer to what matters: a head, shoes ...</summary>
+    public void Look(CameraFocousType at)
+    {
+        if (view.Current != at) view.ActivateCameraBehaviour(at);
+    }
+
+    /// <summary>The floor and the room take the colour of a rarity.</summary>
+    public void SetSceneColours(CharacterRarity rarity)
+    {
+        var role = rarity == CharacterRarity.common ? Role.Own : PlayerCardInfo.RoleOf(rarity);
+        if (room != null) room.Tone = role;
+        podium.Colour("Own", Theme.Current[role].Base);
+    }
+
+    protected override void DragBegan(Pointer pointer) => isHeld = true;
+
+    protected override void DragMoved(Pointer pointer)
+    {
+        if (Time.RealDelta > 0) spin = -pointer.Delta.X * DegreesAUnit / Time.RealDelta;
+        TurnBy(-pointer.Delta.X * DegreesAUnit);
+    }
+
+    protected override void DragEnded(Pointer pointer) => isHeld = false;
+
+    /// <summary>Whoever is touched answers.</summary>
+    public override void Click()
+    {
+        base.Click();
+        character.OrNull()?.Object.Get<Habits>()!.DoNext();
+    }
+
+    private async Task Call(CharacterFixedData legend, IEnumerable<string>? costumes, bool isNew, Action? then)
+    {
+        var call = ++asked;
+        await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(legend));
+        // Loads beside the game: nothing stands still until he comes.
+        var model = Assets.Load<Model>(CharacterLook.ModelOf(legend));
+        if (!model.IsDone) await Delay.Until(() => model.IsDone);
+        if (call == asked && !IsDestroyed)
+        {
+            Stand(legend, costumes ?? []);
+            if (isNew) Reveal();
+            then?.Invoke();
+        }
+        model.Release();
+    }
+
+    private void Stand(CharacterFixedData legend, IEnumerable<string> costumes)
+    {
+        var call = asked;
+        if (character == null || character.Data != legend)
+        {
+            Clear();
+            spot = new SceneObject("turning", Set.FindBelow("character"));
+            character = new SceneObject(legend.mCharacterName, spot).Add<Character>();
+            character.InitCharacter(legend, CharacterRole.Himself, isForOpponent: false);
+            character.TakeBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
+            character.Object.Add<Habits>();
+        }
+        else character.InitCharacterCostume();
+        asked = call;
+        var wardrobe = legend.characterCoustumeIdHolder.totalCostumes;
+        foreach (var item in costumes) character.TryOn(wardrobe.Find(slot => slot.CoustumeIdList.Contains(item))?.MeshType ?? ModelMeshType.eUpperbody, item);
+        SetSceneColours(legend.characterRarity);
+        Look(CameraFocousType.eFullBody);
+    }
+
+    /// <summary>First only his light is there; then there is a flash, and it is him.</summary>
+    private void Reveal()
+    {
+        var who = character!;
+        var tone = Theme.Current[PlayerCardInfo.RoleOf(who.Data.characterRarity)].Light;
+        who.ShowAs(new Material("hologram", isTransparent: true) { Colour = tone });
+        Camera.Object.LocalPosition += new Vector3(0, 1.6f, -1.2f);
+        view.ActivateCameraBehaviour(CameraFocousType.eFullBody, aInTime: FlashAt);
+        Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
+        who.After(HologramSeconds, () =>
+        {
+            who.ShowAs(null);
+            Particles.Burst("Flash", Set.Position + new Vector3(0, PodiumHeight + 1.1f, -0.6f));
+            Particles.Burst("Power", Set.Position + new Vector3(0, PodiumHeight + 1, 0));
+            who.Object.Get<Habits>()!.Greet();
+        });
+    }
+
+    private void ShowThing(ModelMeshType part, string look)
+    {
+        Clear();
+        var isBat = part == ModelMeshType.eBat;
+        spot = new SceneObject("turning", Set.FindBelow("thing"));
+        thing = spot;
+        var leaning = new SceneObject("leaning", spot) { LocalEuler = new Vector3(0, 0, isBat ? 24 : 0) };
+        var view = new SceneObject("gear", leaning) { LocalPosition = isBat ? new Vector3(0, 0.56f, 0) : Vector3.Zero, LocalScale = new Vector3(isBat ? 2.4f : 13) }
+            .Add<ModelView>(view => view.Model = Assets.Get<Model>(isBat ? "bat" : "ball"));
+        GearLooks.Of(look).Paint(view);
+        SetSceneColours((CharacterRarity)RarityHolder.GetRarityIndex(GearLooks.Of(look).Rarity));
+        Look(CameraFocousType.eFullBody);
+    }
+
+    private void TurnBy(float degrees)
+    {
+        if ((character != null || thing != null) && spot != null) spot.LocalEuler += new Vector3(0, degrees, 0);
+    }
+
+    /// <summary>A legend who was turned turns on for a moment; a thing turns by itself.</summary>
+    private void Advance()
+    {
+        if (isHeld) return;
+        spin *= MathF.Max(0, 1 - Friction * Time.RealDelta);
+        TurnBy((spin + (thing != null ? DegreesASecond : 0)) * Time.RealDelta);
+    }
+
+    private sealed class Life : Component
+    {
+        public BaseCharacterLoader Stage { get; set; } = null!;
+
+        protected override void OnUpdate() => Stage.Advance();
+    }
+}

@@ -1,0 +1,80 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Lets a legend live while somebody looks at him: he stands as only he does, and now and then does something of his own.
+/// assets/data/habits.json: the clip of his stance first, then what he does; the first of these is his greeting.
+/// </summary>
+public sealed class Habits : Component
+{
+    private const float Fade = 0.3f, LeastRest = 5, MostRest = 9;
+
+    private readonly Chance chance = new(Environment.TickCount);
+    private string[] clips = [];
+    private string? only;
+    private Character legend = null!;
+    private Animator animator = null!;
+    private SceneObject? ball;
+    private int next = 1;
+    private float rest;
+
+    protected override void OnCreated()
+    {
+        (legend, animator) = (Object.Get<Character>()!, Object.Get<Animator>()!);
+        var all = Tables.Get<Dictionary<string, string[]>>("habits");
+        clips = all.GetValueOrDefault(legend.GetMyCharacterId.ToString()) ?? all[legend.Data.isbatsman ? "batter" : "bowler"];
+        if (!legend.Data.isbatsman)
+        {
+            ball = new SceneObject("ball");
+            GearLooks.Of(UserSession.ChosenGearLook(ModelMeshType.eBall)).Paint(ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball")));
+            legend.AttachBallOnPrimaryHand(ball);
+        }
+        Play(clips[0], fade: 0);
+        rest = 0.4f;
+    }
+
+    /// <summary>What he does when one meets him.</summary>
+    public void Greet() => Do(clips[1]);
+
+    public void DoNext()
+    {
+        if (animator.State != clips[0]) return;
+        Do(clips[next]);
+        next = next % (clips.Length - 1) + 1;
+    }
+
+    /// <summary>Once; then he stands as before.</summary>
+    public void Do(string clip)
+    {
+        Play(clip, Fade);
+        rest = animator.Length;
+    }
+
+    /// <summary>From now on again and again.</summary>
+    public void Only(string clip)
+    {
+        only = clip;
+        Do(clip);
+    }
+
+    protected override void OnUpdate()
+    {
+        if ((rest -= Time.Delta) > 0) return;
+        if (only != null) Do(only);
+        else if (animator.State == clips[0]) DoNext();
+        else
+        {
+            Play(clips[0], Fade);
+            rest = chance.Float(LeastRest, MostRest);
+        }
+    }
+
+    private void Play(string clip, float fade)
+    {
+        animator.Play(clip, mirrored: legend.IsCharacterLefty, fade: fade);
+        // He may dance, but not off his podium.
+        animator.MovesObject = false;
+        ball?.SetActive(animator.NoteOf(clip, "Ball") > 0);
+    }
+}

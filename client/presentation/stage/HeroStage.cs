@@ -1,0 +1,26 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Legends of one side beside each other, each in his own mood: before a match, and after it.</summary>
+public sealed class HeroStage : LiveStage
+{
+    private const float Apart = 1.05f, Away = 5.4f, Top = 2.2f;
+
+    /// <param name="metres">How much of them is seen, from above their heads down.</param>
+    /// <param name="heroes">From the left; the middle one stands in front.</param>
+    public HeroStage(SceneObject? parent, bool isForOpponent, float metres, params ReadOnlySpan<(CharacterId Who, AnimIdForBowlerAndFielder Does)> heroes) : base(parent, "heroes")
+    {
+        for (var i = 0; i < heroes.Length; i++)
+        {
+            var side = i - (heroes.Length - 1) / 2f;
+            var place = new SceneObject("place", Set) { LocalPosition = new Vector3(side * Apart, 0, MathF.Abs(side) * 0.5f), LocalEuler = new Vector3(0, 180 + side * 8, 0) };
+            var legend = new SceneObject(heroes[i].Who.ToString(), place).Add<Character>();
+            legend.InitCharacter(Legends.Get(heroes[i].Who), CharacterRole.Fielder, isForOpponent);
+            legend.PlayDirectAnimation(heroes[i].Does);
+        }
+        Camera.Object.LocalPosition = new Vector3(0, Top - metres / 2, -Away);
+        Camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(metres / 2 / Away));
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>
+/// A piece of the 3D world in a menu. Whoever stands on it lives, before whatever lies behind the widget. It has light of its own, is so far
+/// from every ground that nobody else sees it, rests while the widget is hidden, and goes with it.
+/// </summary>
+public abstract class LiveStage : Widget
+{
+    private const float FarAway = 2000, Apart = 40, Depth = 14;
+    private const int Plots = 64;
+
+    protected LiveStage(SceneObject? parent, string name) : base(parent, name)
+    {
+        var plot = Game.Service<Counter>().Next++ % Plots;
+        Set = new SceneObject(name) { Position = new Vector3(FarAway + plot * Apart, 0, 0) };
+        Camera = new SceneObject("camera", Set).Add<Camera>(static camera =>
+        {
+            (camera.Clear, camera.Background, camera.Far) = (Clear.Colour, SKColor.Empty, Depth);
+            camera.Light = Tables.Get<PlaceTable>("places").Lights["stage"].ToSurroundings();
+        });
+        new CameraView(this, Camera) { Place = Place.Fill() };
+    }
+
+    /// <summary>Where everything stands; it looks along +z, and the camera stands at -z.</summary>
+    protected SceneObject Set { get; }
+
+    protected Camera Camera { get; }
+
+    protected override void ActiveChanged()
+    {
+        base.ActiveChanged();
+        // The first call comes while the base is still being made.
+        Set?.SetActive(IsActive);
+    }
+
+    protected override void OnBuried()
+    {
+        base.OnBuried();
+        Set.Destroy();
+    }
+
+    private sealed class Counter
+    {
+        public int Next { get; set; }
+    }
+}
