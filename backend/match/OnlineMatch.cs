@@ -14,14 +14,27 @@ internal sealed class OnlineMatch
     /// <summary>A toss value of a private room: odd lets the guest win.</summary>
     public int Toss { get; init; }
 
+    public double FoundAt { get; init; }
+
     public List<Seat> Seats { get; } = [];
-    public bool HasBegun { get; private set; }
+
+    /// <summary>What has been played; nothing before both sit.</summary>
+    public MatchBook? Book { get; private set; }
+
+    public bool HasBegun => Book != null;
+
+    /// <summary>Both know each other's team. Whoever leaves before has given up a search, not a match.</summary>
+    public bool Counts => Seats.Count == 2 && Seats.All(static seat => seat.HasShownTeam);
+
+    /// <summary>There will be no match: somebody has gone, or never came. In a room friends wait longer for each other.</summary>
+    public bool IsGivenUp(double now) => Seats.Any(seat => seat.LeftAt(now) < Seat.Patience - (IsFriendly ? 10 : 2)) || !HasBegun && now - FoundAt > (IsFriendly ? 600 : 20);
+
     public bool IsOver { get; set; }
     public string Winner { get; set; } = "";
     public Dictionary<string, NotifyMatchEnd> Results { get; } = [];
 
-    /// <summary>When the first player reported the end.</summary>
-    public double ReportedAt { get; set; } = double.NaN;
+    /// <summary>When the score was decided, or the first player reported the end.</summary>
+    public double DecidedAt { get; set; } = double.NaN;
 
     public bool IsFriendly => InviteCode != "";
 
@@ -49,8 +62,8 @@ internal sealed class OnlineMatch
         }
         foreach (var other in Seats.Where(other => other.HasJoined)) other.Send(new Envelope { AckId = NewAckId(other), JoinedRoom = joined });
         if (HasBegun || Seats.Count < 2 || Seats.Any(other => !other.HasJoined)) return;
-        HasBegun = true;
         var toss = Seats[Toss % 2].Player;
+        Book = new MatchBook(toss, Other(toss)!.Player);
         foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss } });
     }
 
@@ -60,8 +73,24 @@ internal sealed class OnlineMatch
         Tell(Other(player), new CheckPoint { PlayerDisconnected = new CheckPoint.Types.PlayerDisconnected { UserId = player } });
     }
 
+    /// <summary>The player minimises the game, or is back. It costs him the same time as a broken line.</summary>
+    public void Pause(string player, bool pauses, double now)
+    {
+        var seat = SeatOf(player)!;
+        if (pauses) seat.BeAway(now);
+        else seat.BeBack(now);
+    }
+
     /// <summary>Passes a message on as it is, with the sender's own numbers.</summary>
-    public void Relay(string sender, Envelope envelope) => Other(sender)?.Send(envelope.Clone());
+    public void Relay(string sender, Envelope envelope, double now)
+    {
+        if (envelope.TeamData != null) SeatOf(sender)!.HasShownTeam = true;
+        if (envelope.CheckPoint is { MessageCase: CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume } point)
+            Pause(sender, point.PlayerPause != null, now);
+        if (!IsOver) Book?.Hear(sender, envelope);
+        if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
+        Other(sender)?.Send(envelope.Clone());
+    }
 
     public static void Tell(Seat? seat, CheckPoint point) => seat?.Send(new Envelope { AckId = NewAckId(seat), CheckPoint = point });
 
@@ -77,7 +106,7 @@ internal sealed class OnlineMatch
             },
         };
         foreach (var seat in Seats)
-            state.Connections[seat.Player] = new CheckPoint.Types.State.Types.ConnectionState { RemainingTime = (int)Math.Max(0, seat.LeftAt(now)), Status = seat.Line == null ? 0 : 1 };
+            state.Connections[seat.Player] = new CheckPoint.Types.State.Types.ConnectionState { RemainingTime = (int)Math.Max(0, seat.LeftAt(now)), Status = seat.IsAway ? 0 : 1 };
         foreach (var (player, result) in Results)
             state.Results[player] = new CheckPoint.Types.State.Types.Result { Chest = result.Chest, Index = result.Index, Coins = result.Coins, Trophy = result.Trophy, MaxTrophy = result.MaxTrophy };
         return new CheckPoint { State = state };

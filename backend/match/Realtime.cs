@@ -12,7 +12,7 @@ public sealed class Realtime
 {
     private const int MatchIsGone = 1001, Refused = 1002;
 
-    /// <summary>Seconds to wait for the second report of a result.</summary>
+    /// <summary>Seconds in which both games may tell their side of a match that is decided.</summary>
     private const double ReportPatience = 5;
 
     private sealed record Waiting(string Player, string Ticket, string Tour, int Cohort, double Since);
@@ -41,7 +41,7 @@ public sealed class Realtime
         lock (gate)
         {
             if (line.Player == "") Prove(line, envelope);
-            else if (Acknowledge(line, envelope)) Handle(line, envelope);
+            else if (Acknowledge(line, envelope)) Try(() => Handle(line, envelope), matchOf.GetValueOrDefault(line.Player));
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class Realtime
             lines.Remove(line.Player);
             queue.RemoveAll(waiting => waiting.Player == line.Player);
             if (!matchOf.TryGetValue(line.Player, out var match)) memories.Remove(line.Player);
-            else if (match.SeatOf(line.Player)?.Line == line) match.Leave(line.Player, Now);
+            else if (match.SeatOf(line.Player) is { } seat && (seat.Line == line || !seat.HasJoined)) match.Leave(line.Player, Now);
         }
     }
 
@@ -71,11 +71,32 @@ public sealed class Realtime
             foreach (var match in matches.Values.ToArray())
             {
                 foreach (var seat in match.Seats) seat.Tick(now);
-                if (match.IsOver) Forget(match, now);
-                else if (match.HasBegun && match.Seats.FirstOrDefault(seat => seat.LeftAt(now) <= 0) is { } gone) End(match, match.Other(gone.Player)!.Player, true);
-                else if (now - match.ReportedAt >= ReportPatience) Judge(match);
-                else if (!match.HasBegun && match.Seats.All(seat => seat.Line == null && !double.IsNaN(seat.AwaySince) && now - seat.AwaySince > Seat.Patience)) Remove(match);
+                Try(() => LookAfter(match, now), match);
             }
+        }
+    }
+
+    private void LookAfter(OnlineMatch match, double now)
+    {
+        if (match.IsOver) Forget(match, now);
+        else if (now - match.DecidedAt >= ReportPatience) Settle(match);
+        else if (match.Counts && match.Seats.MinBy(seat => seat.LeftAt(now))! is var gone && gone.LeftAt(now) <= 0)
+        {
+            var stayed = match.Other(gone.Player)!;
+            // Where both have left, whoever bore it longer wins; as a rule nobody did.
+            End(match, stayed.LeftAt(now) > gone.LeftAt(now) + 1 ? stayed.Player : "", WonBy.LostLine);
+        }
+        else if (!match.Counts && match.IsGivenUp(now)) Dissolve(match);
+    }
+
+    /// <summary>A fault of one match stays in that match: it ends without a result.</summary>
+    private void Try(Action work, OnlineMatch? match)
+    {
+        try { work(); }
+        catch (Exception error)
+        {
+            Console.Error.WriteLine($"backend: match {match?.Id}: {error}");
+            if (match != null) Dissolve(match);
         }
     }
 
@@ -117,6 +138,7 @@ public sealed class Realtime
             case Kind.MatchmakerAdd: Enqueue(line, envelope.MatchmakerAdd); break;
             case Kind.MatchmakerCancel:
                 queue.RemoveAll(waiting => waiting.Player == line.Player);
+                if (match is { Counts: false, IsOver: false }) Dissolve(match);
                 SendOwn(line.Player, new Envelope { MatchmakerCancel = new MatchmakerCancel { Ticket = envelope.MatchmakerCancel.Ticket } });
                 break;
             case Kind.MatchJoin: Join(line, server.Tokens.Check(envelope.MatchJoin.Token, Tokens.Match, server.Now)?.Session ?? "", envelope.MatchJoin.Rejoin); break;
@@ -134,7 +156,7 @@ public sealed class Realtime
             case Kind.Decision or Kind.BowlingData or Kind.BattingData or Kind.BowlerInfo or Kind.TeamData or Kind.RunningBwWicketData or Kind.FieldingData
                 or Kind.ScoreBroadcastData or Kind.OverLimit or Kind.UpdatePitchMarkerPosition or Kind.UpdateStrikerPosition or Kind.TauntData or Kind.BatsmenInfo
                 or Kind.FieldPreset or Kind.CheckPoint or Kind.EmotesData or Kind.GenericData:
-                match?.Relay(line.Player, envelope);
+                match?.Relay(line.Player, envelope, Now);
                 break;
         }
     }
@@ -150,6 +172,7 @@ public sealed class Realtime
             return;
         }
         queue.RemoveAll(waiting => waiting.Player == line.Player);
+        LeaveMatch(line.Player);
         var own = new Waiting(line.Player, Guid.NewGuid().ToString("N"), tour, wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now);
         SendOwn(line.Player, new Envelope { MatchmakerTicket = new MatchmakerTicket { Ticket = own.Ticket } });
         var other = queue.FirstOrDefault(waiting => waiting.Tour == own.Tour && waiting.Cohort == own.Cohort);
@@ -162,7 +185,8 @@ public sealed class Realtime
         var ground = server.Data.Tours.Find(tour)!.Mode[server.Random.Next(2)];
         var match = Add(new OnlineMatch
         {
-            Id = Guid.NewGuid().ToString("N"), Tour = tour, Stadium = ground.StadiumImg, Pitch = Matches.Pitch(server.Random, ground), Toss = server.Random.Next(2), Seats = { new Seat(other.Player), new Seat(own.Player) },
+            Id = Guid.NewGuid().ToString("N"), Tour = tour, Stadium = ground.StadiumImg, Pitch = Matches.Pitch(server.Random, ground), Toss = server.Random.Next(2), FoundAt = Now,
+            Seats = { new Seat(other.Player), new Seat(own.Player) },
         });
         foreach (var waiting in new[] { other, own })
         {
@@ -174,7 +198,8 @@ public sealed class Realtime
 
     private void Join(RealtimeLine line, string id, bool returns)
     {
-        if (!matches.TryGetValue(id, out var match) || match.IsOver || match.SeatOf(line.Player) == null) Fail(line, MatchIsGone, "this match is over");
+        if (!matches.TryGetValue(id, out var match) || match.SeatOf(line.Player) == null) Fail(line, MatchIsGone, "this match is over");
+        else if (match.IsOver) TellResult(match, line.Player);
         else
         {
             matchOf[line.Player] = match;
@@ -191,8 +216,10 @@ public sealed class Realtime
         }
         var match = matches.Values.FirstOrDefault(open => open.InviteCode == room.Code && !open.IsOver) ?? Add(new OnlineMatch
         {
-            Id = Guid.NewGuid().ToString("N"), Tour = "", Stadium = room.Settings.StadiumName, Pitch = "Default", InviteCode = room.Code, Toss = room.Settings.TossValue, Seats = { new Seat(line.Player) },
+            Id = Guid.NewGuid().ToString("N"), Tour = "", Stadium = room.Settings.StadiumName, Pitch = "Default", InviteCode = room.Code, Toss = room.Settings.TossValue, FoundAt = Now,
+            Seats = { new Seat(line.Player) },
         });
+        if (matchOf.GetValueOrDefault(line.Player) != match) LeaveMatch(line.Player);
         matchOf[line.Player] = match;
         match.Join(line, Now, false);
     }
@@ -227,64 +254,91 @@ public sealed class Realtime
             Fail(line, MatchIsGone, "this match is over");
             return;
         }
-        if (match.Results.TryGetValue(line.Player, out var result))
+        if (match.IsOver)
         {
-            SendOwn(line.Player, new Envelope { Notification = new Notification { MatchEnd = result } });
+            TellResult(match, line.Player);
             return;
         }
         match.SeatOf(line.Player)!.Report = report;
-        if (double.IsNaN(match.ReportedAt)) match.ReportedAt = Now;
-        if (match.Seats.All(seat => seat.Report != null)) Judge(match);
+        var givesUp = report is { IsPartialMatch: true, IsUserWin: false };
+        if (givesUp && match.Book?.Winner == null) LeaveMatch(line.Player);
+        else if (match.Seats.Count == 2 && match.Seats.All(seat => seat.Report != null)) Settle(match);
     }
 
-    /// <summary>
-    /// Both reports must tell the same match. Where they contradict each other nobody gains or loses anything; two losses are a
-    /// tie. A single report counts when the other player kept silent.
-    /// </summary>
-    private void Judge(OnlineMatch match)
+    /// <summary>Whoever goes elsewhere has given up. Before the teams were known there was nothing to give up.</summary>
+    private void LeaveMatch(string player)
     {
-        var reports = match.Seats.Where(seat => seat.Report != null).ToArray();
-        var winners = reports.Where(seat => seat.Report!.IsUserWin).ToArray();
-        var agree = reports.Length < 2 || reports[0].Report!.IsPartialMatch || reports[1].Report!.IsPartialMatch
-            || reports[0].Report!.UserRuns == reports[1].Report!.OpponentRuns && reports[1].Report!.UserRuns == reports[0].Report!.OpponentRuns;
-        if (!agree || winners.Length > 1) End(match, "", false);
-        else if (winners.Length == 1) End(match, winners[0].Player, reports.Any(seat => seat.Report!.IsPartialMatch));
-        else if (reports.Length == 1 || reports.Any(seat => seat.Report!.IsPartialMatch)) End(match, match.Other(reports[0].Player)!.Player, true);
-        else End(match, "", false);
+        if (matchOf.GetValueOrDefault(player) is not { IsOver: false } match) return;
+        if (match.Counts) End(match, match.Other(player)!.Player, WonBy.Surrender);
+        else Dissolve(match);
     }
 
-    /// <summary>Settles both sides in one transaction, then tells them. Without a winner only the match is counted.</summary>
-    private void End(OnlineMatch match, string winner, bool partial)
+    /// <summary>The score that the backend has kept decides. Without one both must tell of the same match, or nobody gains or loses anything.</summary>
+    private void Settle(OnlineMatch match)
     {
-        match.IsOver = true;
-        match.Winner = winner;
-        match.ReportedAt = Now;
+        if (match.Book is { Winner: { } winner, Judge.Ruling: { } ruling }) End(match, winner, ruling.By);
+        else if (match.Seats is [{ Report: { } one } first, { Report: { } two } second])
+        {
+            var agree = one.UserRuns == two.OpponentRuns && two.UserRuns == one.OpponentRuns && one.IsUserWin != two.IsUserWin;
+            End(match, !agree ? "" : one.IsUserWin ? first.Player : second.Player, WonBy.Runs);
+        }
+    }
+
+    /// <summary>Changes both players in one transaction, then tells them. Without a winner only the match is counted.</summary>
+    private void End(OnlineMatch match, string winner, WonBy by)
+    {
+        (match.IsOver, match.Winner, match.DecidedAt) = (true, winner, Now);
         server.Do("", call =>
         {
             foreach (var seat in match.Seats)
-                if (call.Find(seat.Player) is { } user) match.Results[seat.Player] = Settle(call, match, seat, user, partial);
+                if (call.Find(seat.Player) is { } user) match.Results[seat.Player] = Settle(call, match, seat, user, by);
             return true;
         });
-        foreach (var seat in match.Seats)
-            if (match.Results.TryGetValue(seat.Player, out var result)) SendOwn(seat.Player, new Envelope { Notification = new Notification { MatchEnd = result } });
+        foreach (var seat in match.Seats) TellResult(match, seat.Player);
     }
 
-    private static NotifyMatchEnd Settle(Call call, OnlineMatch match, Seat seat, User user, bool partial)
+    /// <summary>The match has never been: everybody may go on looking.</summary>
+    private void Dissolve(OnlineMatch match)
     {
-        var other = match.Other(seat.Player);
-        var report = seat.Report ?? Mirror(other?.Report);
-        var won = match.Winner == seat.Player;
+        foreach (var seat in match.Seats) SendOwn(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = match.InviteCode, MatchId = match.Id } });
+        Remove(match);
+    }
+
+    private void TellResult(OnlineMatch match, string player)
+    {
+        if (match.Results.TryGetValue(player, out var result)) SendOwn(player, new Envelope { Notification = new Notification { MatchEnd = result } });
+        else if (lines.TryGetValue(player, out var line)) Fail(line, MatchIsGone, "this match is over");
+    }
+
+    private static NotifyMatchEnd Settle(Call call, OnlineMatch match, Seat seat, User user, WonBy by)
+    {
+        var other = match.Other(seat.Player)!;
+        var report = seat.Report ?? Mirror(other.Report);
         var tour = match.IsFriendly || match.Winner == "" ? null : call.Data.Tours.Find(match.Tour);
-        var result = new Matches.Result(tour, won, partial, Few(report.UserRuns, 500), Few(report.OpponentRuns, 500), Few(report.UserTotalWickets, 10), Few(report.OpponentTotalWickets, 10), 0, Few(report.TotalBallsBowled, 120));
+        var result = ResultOf(match, seat.Player, report, tour, isPartial: by is WonBy.Surrender or WonBy.LostLine or WonBy.WrongBalls);
         var (coins, trophies) = (user.Currencies.Coins, user.CloudData.Trophy);
-        var (kit, slot) = Matches.Settle(call, user, result);
-        var rival = other == null ? null : call.Find(other.Player);
+        var (kit, slot) = match.IsFriendly ? (null, 0) : Matches.Settle(call, user, result);
+        var rival = call.Find(other.Player);
         History.Add(call, user, result, report.OpponentOvers, report.UserBatGear, report.UserBallGear, match.Stadium, coins, trophies, new HistoryData
         {
             Name = rival?.Username ?? "", UserId = rival?.Id ?? "", Runs = result.OpponentRuns, Wickets = result.WicketsTaken, Overs = report.UserOvers,
             TotalTrophies = rival?.CloudData.Trophy ?? 0, AcademyLevel = rival?.CloudData.AcademyLevel ?? 0, TeamBadge = rival?.ProfileImage ?? "",
         }, match.IsFriendly ? "friendly" : "history");
-        return new NotifyMatchEnd { Chest = kit, Index = slot, Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy, IsMatchInvalid = match.Winner == "" };
+        return new NotifyMatchEnd
+        {
+            Chest = kit, Index = slot, Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy,
+            IsMatchInvalid = match.Winner == "", WinnerId = match.Winner, WonBy = (int)by,
+        };
+    }
+
+    /// <summary>The figures come from the backend's own book. A match without a ball has only what the games tell.</summary>
+    private static Matches.Result ResultOf(OnlineMatch match, string player, MatchEnd report, Tours? tour, bool isPartial)
+    {
+        var won = match.Winner == player;
+        if (match.Book is not { Balls: > 0 } book)
+            return new Matches.Result(tour, won, isPartial, Few(report.UserRuns, 500), Few(report.OpponentRuns, 500), Few(report.UserTotalWickets, 10), Few(report.OpponentTotalWickets, 10), 0, Few(report.TotalBallsBowled, 120));
+        var (ours, theirs) = (book.Judge[book.SideOf(player)], book.Judge[book.SideOf(match.Other(player)!.Player)]);
+        return new Matches.Result(tour, won, isPartial, Math.Max(0, ours.Runs), Math.Max(0, theirs.Runs), theirs.Wickets, ours.Wickets, 0, theirs.Balls);
 
         static int Few(int count, int most) => Math.Clamp(count, 0, most);
     }
@@ -320,7 +374,7 @@ public sealed class Realtime
     /// <summary>A finished match can still be asked about for a while.</summary>
     private void Forget(OnlineMatch match, double now)
     {
-        if (now - match.ReportedAt > 120) Remove(match);
+        if (now - match.DecidedAt > 120) Remove(match);
     }
 
     private void Remove(OnlineMatch match)

@@ -16,20 +16,23 @@ internal sealed class Seat(string player)
     public string Player => player;
     public RealtimeLine? Line { get; private set; }
     public bool HasJoined { get; private set; }
+    public bool HasShownTeam { get; set; }
     public MatchEnd? Report { get; set; }
-    public double AwaySince { get; private set; } = double.NaN;
-    private double used;
+
+    /// <summary>He has no line, or has put the game away.</summary>
+    public bool IsAway => !double.IsNaN(awaySince);
+
+    private double awaySince = double.NaN, used;
 
     /// <summary>A player who is back tells the last number that arrived. Until then nothing is sent, so that the order holds.</summary>
     private double silentUntil;
 
-    public double LeftAt(double now) => Patience - used - (double.IsNaN(AwaySince) ? 0 : now - AwaySince);
+    public double LeftAt(double now) => Patience - used - (IsAway ? now - awaySince : 0);
 
     public void Sit(RealtimeLine line, double now, bool returns)
     {
         HasJoined = true;
-        if (!double.IsNaN(AwaySince)) used += now - AwaySince;
-        AwaySince = double.NaN;
+        BeBack(now);
         Line = line;
         silentUntil = returns && sent.Count > 0 ? now + 1 : 0;
     }
@@ -37,7 +40,18 @@ internal sealed class Seat(string player)
     public void Leave(double now)
     {
         Line = null;
-        AwaySince = now;
+        BeAway(now);
+    }
+
+    public void BeAway(double now)
+    {
+        if (!IsAway) awaySince = now;
+    }
+
+    public void BeBack(double now)
+    {
+        if (IsAway) used += now - awaySince;
+        awaySince = double.NaN;
     }
 
     /// <summary>Sends now, or keeps it for the player's return. Each gets a number of its own, one more than the last.</summary>

@@ -30,6 +30,7 @@ internal static class Matches
     /// <summary>An opponent of about the player's strength, a little better with every match won in a row.</summary>
     public static GetRandomBotReply Opponent(Call call, GetRandomBotRequest request)
     {
+        BotMatches.EndOpen(call);
         var user = call.Player;
         var tour = TourOf(call, request.TourId);
         var index = call.Data.Tours.IndexOf(tour);
@@ -38,7 +39,7 @@ internal static class Matches
         if (user.CloudData.TotalMatchesPlayed < 2) difficulty = 1;
         var squad = user.PrivateData.Deck.Outdoor[user.PrivateData.Deck.OutdoorPrimary].Squad;
         var level = Math.Max(1, (int)Math.Round(squad.Average(id => user.Legend(id)?.Level ?? 1)) + difficulty - 2);
-        return new GetRandomBotReply
+        var reply = new GetRandomBotReply
         {
             Difficulty = difficulty,
             Target = call.Random.Next(range.Target[0], range.Target[1] + 1),
@@ -51,17 +52,20 @@ internal static class Matches
                 TeamBotData = Rivals.Squad(call.Data, call.Random, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2))),
             },
         };
+        BotMatches.Offer(call, new BotMatch(reply.BotData.UserId, reply.BotData.Username, tour.TourId, request.StadiumId, call.Now));
+        return reply;
     }
 
-    public static BotMatchSquadHistoryReply Begun(Call call, BotMatchSquadHistoryRequest request) => new() { Success = request.OpponentPlayedChars.Count > 0 };
+    public static BotMatchSquadHistoryReply Begun(Call call, BotMatchSquadHistoryRequest request) => new() { Success = BotMatches.Begin(call, request.OpponentId) };
 
-    /// <summary>The result of a match against the computer. The same report again gets the same answer.</summary>
+    /// <summary>The result of a match against the computer, which counts for the match that the backend has arranged. The same report again gets the same answer.</summary>
     public static BotMatchEndReply BotMatchEnd(Call call, BotMatchEndRequest request)
     {
         if (request.ProcessId is not { Length: > 0 and <= 40 }) throw new Refusal(400, "THE RESULT IS INCOMPLETE");
         return call.Once("result", request.ProcessId, () =>
         {
-            var tour = request.TourId == "" ? null : TourOf(call, request.TourId);
+            var match = BotMatches.Take(call, request);
+            var tour = TourOf(call, match.Tour);
             var result = new Result(tour, request.IsUserWin, request.IsPartialMatch, request.UserRuns, request.OpponentRuns,
                 request.UserTotalWickets, request.OpponentTotalWickets, request.TotalDotBalls, request.TotalBallsBowled);
             Check(result);

@@ -20,11 +20,16 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private static IMatchOfFlow Match => Game.Current.Find<IMatchOfFlow>()!;
     private static int totalEntryFee => Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : DataContainer.Instance.toursData.CurrentTour?.fee ?? 0;
 
-    protected override void AddListeners() => Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
+    protected override void AddListeners()
+    {
+        Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
+        Manager.OpponentLeft += OnOpponentLeft;
+    }
 
     protected override void RemoveListeners()
     {
         Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
+        Manager.OpponentLeft -= OnOpponentLeft;
         LeaveStage();
     }
 
@@ -69,6 +74,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         if (secCounter > TimeOut) GiveUp("Match making cancelled");
     }
 
+    private void OnOpponentLeft() => GiveUp("Opponent Left Match");
     private void OnClickCancelBtn() => GiveUp("Match making cancelled");
 
     private void OnInternetStatusChange(bool isConnected)

@@ -8,7 +8,11 @@ namespace Quorvale;
 /// <param name="Star">Our best player; nobody in a match that was not played to its end.</param>
 /// <param name="CoinsBefore">What the player had before the match was settled.</param>
 public sealed record FinalScore(bool Won, bool Forfeited, int OurRuns, int OurWickets, int OurBalls, int TheirRuns, int TheirWickets, int TheirBalls,
-    int CoinsBefore, int TrophiesBefore, CharacterId Star = CharacterId.None);
+    int CoinsBefore, int TrophiesBefore, CharacterId Star = CharacterId.None)
+{
+    /// <summary>Of a match in which no ball was bowled.</summary>
+    public static FinalScore Defeat { get; } = new(false, true, 0, 0, 0, 0, 0, 0, 0, 0);
+}
 
 /// <summary>
 /// Takes the match along with the flow of the game: chooses its kind, loads the ground, lets it be played, reports the result, and clears
@@ -24,6 +28,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     private readonly List<AssetHandle<Model>> figures = [];
     private ShortMatch? play;
+    private InterruptHandling? interruptions;
     private SceneObject? look;
     private int coinsBefore, trophiesBefore;
 
@@ -101,6 +106,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (next != GameFlowState.eLobbyState) return;
         ClearGround();
         LeaveRoom();
+        this.After(1, TellOfLastMatch);
         if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.SkipTutorial();
     }
 
@@ -139,9 +145,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             while (!figure.IsDone) yield return Wait.NextFrame;
             progress.Dispatch(0.4f + 0.6f * figures.Count / legends.Length);
         }
-        Me.mIsMatchEndRewardUpdatedLocally = false;
-        (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
-        if (!IsForNothing && Kind != MatchType.eTutorialMatch) Me.MatchPlayed++;
+        Begin(opponent);
         Toss(opponent);
         if (opponent.IsPlayer)
         {
@@ -151,6 +155,32 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         look = GroundLook.Over(Ground);
         if (Kind == MatchType.eTutorialMatch) Signals.Get<MatchMakingWindowSignals>().Dispatch(3);
         else Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
+    }
+
+    /// <summary>From now on it counts, and whoever leaves has lost.</summary>
+    private void Begin(FoundOpponent opponent)
+    {
+        Me.mIsMatchEndRewardUpdatedLocally = false;
+        (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
+        if (Kind == MatchType.eTutorialMatch || IsForNothing && !opponent.IsPlayer) return;
+        if (!IsForNothing) Me.MatchPlayed++;
+        if (!opponent.IsPlayer) Manager.Begin(Report(FinalScore.Defeat, new Team(), new Team()));
+        interruptions = Object.Add<InterruptHandling>(made => made.IsAgainstPlayer = opponent.IsPlayer);
+        interruptions.Ended += End;
+    }
+
+    /// <summary>The match ends before its time.</summary>
+    private void End(bool won, WonBy by)
+    {
+        if (play is { } running)
+        {
+            running.Match.OnMatchForfeit(won, by);
+            return;
+        }
+        // Nobody has taken the field yet.
+        if (Result != null) return;
+        StopRoutines();
+        Finish(FinalScore.Defeat with { Won = won, CoinsBefore = coinsBefore, TrophiesBefore = trophiesBefore }, Verdict.Of(won, by), new Team(), new Team());
     }
 
     /// <summary>The rules first, then both sides are introduced as ever.</summary>
@@ -181,15 +211,26 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (opponent.IsPlayer) Manager.HandOver(MatchExchange.OverNetwork(play));
     }
 
-    /// <summary>The backend has the last word. Where it ends a match that is still played here, the other one has left.</summary>
-    private void EndWithOpponent()
+    /// <summary>The backend alone says who has won a match between players.</summary>
+    private void EndWithOpponent(NotifyMatchEnd word)
     {
-        if (Result != null && Me.Coins != coinsBefore && Result.Won != Me.Coins > coinsBefore)
+        var (won, by) = (word.WinnerId == Me.UserId, (WonBy)word.WonBy);
+        if (Result != null)
         {
-            Result = Result with { Won = !Result.Won };
-            GameFlowManager.Instance.mGameWinThrough = Result.Won ? GameWinThrough.eWinByDisconnected : GameWinThrough.eLossByDisconnected;
+            Result = Result with { Won = won };
+            GameFlowManager.Instance.mGameWinThrough = Verdict.Of(won, by).Through;
         }
-        else if (Result == null && play != null) play!.Match.OnMatchForfeit(aIsMyTeamWin: true);
+        // What was played to its end is seen to its end.
+        else if (by is WonBy.Surrender or WonBy.LostLine) interruptions.OrNull()?.End(won, by);
+        else TellOfLastMatch();
+    }
+
+    /// <summary>Whoever closed the game in the middle of a match hears in the lobby what became of it.</summary>
+    private void TellOfLastMatch()
+    {
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || Manager.HasWonWithoutSeeing is not { } won) return;
+        Manager.HasWonWithoutSeeing = null;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, won ? "YOU HAVE WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH: IT IS LOST");
     }
 
     private void OnFinished(bool won)
@@ -209,21 +250,27 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         var match = play!.Match;
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
         var isForfeited = !match.IsPlayedToItsEnd;
-        Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore, isForfeited ? CharacterId.None : BestOf(ours));
-        GameFlowManager.Instance.mGameWinThrough = !isForfeited ? Verdict.Of(ours, theirs).Through
-            : !won ? GameWinThrough.eLossBySelfForfeited : Manager.Opponent!.IsPlayer ? GameWinThrough.eWinByOpponentForfeited : GameWinThrough.eWinByExceedExtraBalls;
+        Finish(new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls,
+            coinsBefore, trophiesBefore, isForfeited ? CharacterId.None : BestOf(ours)), match.scoreboard.Verdict!.Value, ours, theirs);
+    }
+
+    private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
+    {
+        interruptions.OrNull()?.Destroy();
+        Result = result;
+        GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         Remember(Result);
         ComesBackFromMatch = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));
         else if (!IsForNothing) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
-        if (Kind == MatchType.eFirstTraineeMatchOutdoor && isForfeited)
+        if (Kind == MatchType.eFirstTraineeMatchOutdoor && Result.Forfeited)
         {
             // Whoever leaves a friendly has seen enough of it.
             Signals.Get<GamePlayRunningSignals>().Dispatch(1);
             return;
         }
-        this.After(isForfeited ? 0 : LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver));
+        this.After(Result.Forfeited ? 0 : LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver));
     }
 
     /// <summary>A wicket is worth ten runs.</summary>
@@ -258,6 +305,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private void LeaveGround()
     {
         Time.Scale = 1;
+        interruptions.OrNull()?.Destroy();
         play.OrNull()?.Object.Destroy();
         look.OrNull()?.Destroy();
         (play, look) = (null, null);

@@ -15,7 +15,10 @@ public sealed partial class MatchManager
     public bool IsOpponentReady { get; private set; }
 
     /// <summary>The backend has settled the match, whatever the games think.</summary>
-    public event Action? Settled;
+    public event Action<NotifyMatchEnd>? Settled;
+
+    /// <summary>There will be no match: the other one has gone before it began.</summary>
+    public event Action? OpponentLeft;
 
     private static NetworkService Network => NetworkService.Instance;
     private static UserSession Me => UserSession.Instance;
@@ -81,13 +84,19 @@ public sealed partial class MatchManager
                 break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.InviteExpire or Envelope.MessageOneofCase.Error when IsWaitingInRoom: CloseRoom(); break;
             case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null: CloseRoom(); break;
+            case Envelope.MessageOneofCase.MatchTerminate when Opponent == null:
+                StopSearch();
+                OpponentLeft?.Invoke();
+                break;
             case Envelope.MessageOneofCase.JoinedRoom: _ = LearnWhoIsThere(envelope.JoinedRoom.Match, search); break;
             case Envelope.MessageOneofCase.StadiumSelect: ground ??= envelope.StadiumSelect; CheckWhatIsKnown(); break;
             case Envelope.MessageOneofCase.TeamData when theirs == null: theirs = TeamDataHolder.OfOpponent(envelope.TeamData); CheckWhatIsKnown(); break;
             case Envelope.MessageOneofCase.Notification when envelope.Notification.MatchEnd is { } result:
                 Listen(false);
                 Me.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
-                Settled?.Invoke();
+                OpenMatch.ForgetOnline();
+                if (Opponent == null) HasWonWithoutSeeing = result.WinnerId == Me.UserId;
+                Settled?.Invoke(result);
                 break;
             case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch: IsOpponentReady = true; break;
             case Envelope.MessageOneofCase.Decision when (DecisionMsgType)envelope.Decision.DecisionType is DecisionMsgType.eChooseAsBattingTeam or DecisionMsgType.eChooseAsBowlingTeam:

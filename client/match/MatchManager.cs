@@ -81,27 +81,74 @@ public sealed partial class MatchManager
         LeaveQueue();
     }
 
-    /// <summary>Tells the backend the result, as often as it takes: the same report counts once.</summary>
+    /// <summary>From now on there is a match. Until it has another result it is lost.</summary>
+    /// <param name="defeat">What the backend hears if nothing better comes.</param>
+    public void Begin(BotMatchEndRequest defeat)
+    {
+        defeat.ProcessId = ExtraUtils.GetUniqueNumber().ToString();
+        OpenMatch.Keep(defeat);
+        _ = NetworkService.ApiService.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest
+        {
+            OpponentAcademy = defeat.OpponentAcademy, IsIndoor = defeat.IsIndoor, OpponentTrophy = defeat.OpponentTrophy, OpponentId = defeat.OpponentUserId,
+            OpponentName = defeat.OpponentUsername, OpponentProfileImage = UserSession.Instance.OpponentUser!.ProfileImage, StadiumId = defeat.Stadium, TourId = defeat.TourId,
+            BotDifficulty = defeat.BotDifficulty, OpponentPlayedChars = { defeat.OpponentPlayedChars },
+        }, static error => Log.Warn($"The match was not announced: {error.Message}"));
+    }
+
+    /// <summary>Tells the backend the result, as often as it takes. Its number is that of the match: it counts once.</summary>
     public async Task InitSetResultForDummyUser(BotMatchEndRequest result)
     {
-        result.ProcessId = ExtraUtils.GetUniqueNumber().ToString();
+        if (result.ProcessId == "") result.ProcessId = OpenMatch.Kept?.Result?.ProcessId ?? ExtraUtils.GetUniqueNumber().ToString();
+        OpenMatch.Keep(result);
         for (var attempt = 1; attempt <= Attempts; attempt++)
         {
-            if (await NetworkService.ApiService.GetBotRewardsAsync(result, static error => Log.Warn($"The result was not taken: {error.Message}")) is { } reply)
-            {
-                UserSession.Instance.UpdateDataAfterMatchOver(reply.Coins, reply.Trophy, reply.MaxTrophy, reply.Chest, reply.Index);
-                return;
-            }
+            if (await Tell(result)) return;
             if (!InternetChecker.connected) break;
             await Delay.RealSeconds(attempt);
         }
         PopupManager.Instance.ShowSingleButtonPopup(NetworkError, "Retry", () => _ = InitSetResultForDummyUser(result));
     }
 
+    /// <summary>Whoever closed the game in the middle of a match has lost it, and is told so.</summary>
+    public async Task SettleLastMatch()
+    {
+        if (OpenMatch.Kept is not { } left) return;
+        if (left.Result is { } result)
+        {
+            if (await Tell(result)) HasWonWithoutSeeing = result.IsUserWin;
+            return;
+        }
+        // The other one may still be waiting.
+        Listen(true);
+        Report(new MatchEnd { IsPartialMatch = true });
+    }
+
+    /// <summary>How the match ended that the player has closed the game in, until he has heard of it.</summary>
+    public bool? HasWonWithoutSeeing { get; set; }
+
+    /// <returns>The backend has answered. Where it says no, it has settled the match without us: its balances hold.</returns>
+    private static async Task<bool> Tell(BotMatchEndRequest result)
+    {
+        var (api, me) = (NetworkService.ApiService, UserSession.Instance);
+        var isRefused = false;
+        var reply = await api.GetBotRewardsAsync(result, error =>
+        {
+            isRefused = error.StatusCode is >= 400 and < 500 and not (401 or 408 or 429);
+            Log.Warn($"The result was not taken: {error.Message}");
+        });
+        if (reply == null && isRefused && await api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }) is { User: { } user })
+            reply = new BotMatchEndReply { Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy };
+        if (reply == null) return false;
+        OpenMatch.Forget(result.ProcessId);
+        me.UpdateDataAfterMatchOver(reply.Coins, reply.Trophy, reply.MaxTrophy, reply.Chest, reply.Index);
+        return true;
+    }
+
     /// <summary>Now it is certain that there will be a match: what the player takes along is used up.</summary>
     private void Meet(FoundOpponent found)
     {
         Opponent = found;
+        if (found.IsPlayer) OpenMatch.Keep(Me.CurrentMatchId);
         _ = SelectedConsumables.Mine.UseUp();
         OnAllMatchRelatedDataReceived?.Invoke(!found.IsPlayer);
     }
@@ -120,11 +167,6 @@ public sealed partial class MatchManager
         var team = TeamDataHolder.OfOpponent(bot.TeamBotData);
         team.RaiseFor(reply.Difficulty);
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
-        await api.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest
-        {
-            OpponentAcademy = team.UserCurrentAcademyLevel, IsIndoor = stadium.IsIndoor(), OpponentTrophy = bot.Trophy, OpponentId = bot.UserId, OpponentName = bot.Username,
-            OpponentProfileImage = bot.PImage, StadiumId = stadium.ToString(), TourId = tourId, BotDifficulty = reply.Difficulty, OpponentPlayedChars = { PlayedBy(team) },
-        }, static error => Log.Warn($"The match was not announced: {error.Message}"));
         return new FoundOpponent(stadium, ground.PitchType, team, Math.Max(1, reply.Difficulty), reply.Target, reply.BotWinProbability);
     }
 

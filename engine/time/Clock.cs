@@ -12,6 +12,10 @@ public sealed class Clock
     private double owed;
 
     public float Scale { get; set; } = 1;
+
+    /// <summary>The game stands still, whatever its speed would be.</summary>
+    public bool IsHeld { get; set; }
+
     public double Now { get; private set; }
     public double RealNow { get; private set; }
     public float Delta { get; private set; }
@@ -25,7 +29,7 @@ public sealed class Clock
     internal void BeginFrame(double seconds)
     {
         var real = Math.Min(seconds, LongestFrame);
-        var scaled = real * Scale;
+        var scaled = IsHeld ? 0 : real * Scale;
         AtEnd = false;
         Frame++;
         RealDelta = (float)real;
@@ -37,7 +41,7 @@ public sealed class Clock
 
     internal bool TakeFixedStep()
     {
-        if (Scale <= 0 || owed < FixedSeconds - 1e-9) return false;
+        if (IsHeld || Scale <= 0 || owed < FixedSeconds - 1e-9) return false;
         owed -= FixedSeconds;
         Steps++;
         return true;
@@ -66,4 +70,5 @@ public static class Time
     public static DateTimeOffset UtcNow => Game.Current.Host.UtcNow;
 
     public static float Scale { get => Game.Current.Clock.Scale; set => Game.Current.Clock.Scale = value; }
+    public static bool IsHeld { get => Game.Current.Clock.IsHeld; set => Game.Current.Clock.IsHeld = value; }
 }

@@ -22,7 +22,7 @@ public sealed class CrashTests : IDisposable
             var work = Enumerable.Range(0, players).Select(number => Task.Run(() =>
             {
                 var player = new TestPlayer(program.Ask, $"device {number}");
-                for (var match = 1; ; match++) confirmed[number] = (match, player.Ask(Routes.GetBotRewards, Report(match)));
+                for (var match = 1; ; match++) confirmed[number] = (match, player.Play(Report(match)));
             })).ToArray();
             while (!confirmed.All(last => last.Match > 5)) await Task.WhenAny(work.Append(Task.Delay(10)));
             program.Kill();

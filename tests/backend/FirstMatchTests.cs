@@ -57,12 +57,17 @@ public sealed class FirstMatchTests
         {
             IsUserWin = true, UserRuns = 24, OpponentRuns = 18, UserTotalWickets = 3, TourId = "tour_1", TotalBallsBowled = 12, TotalDotBalls = 4,
             Stadium = ground.StadiumId, ProcessId = "77", OpponentUsername = rival.BotData.Username,
+            OpponentUserId = rival.BotData.UserId,
         };
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.GetBotRewards, report)));
+        backend.Wait(TimeSpan.FromMinutes(3));
         var won = player.Ask(Routes.GetBotRewards, report);
         Assert.Equal(before.Currencies.Coins + 50, won.Coins);
         Assert.Equal(8, won.Trophy);
         Assert.NotEmpty(won.Chest.ChestId);
         Assert.Equal(won, player.Ask(Routes.GetBotRewards, report));
+        report.ProcessId = "78";
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.GetBotRewards, report)));
 
         var after = player.Profile;
         Assert.Equal(1, after.CloudData.TotalMatchesPlayed);
@@ -77,16 +82,34 @@ public sealed class FirstMatchTests
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
         var before = player.Profile;
+        var rival = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" }).BotData.UserId;
+        backend.Wait(TimeSpan.FromMinutes(3));
         BotMatchEndRequest[] reports =
         [
             new() { ProcessId = "1", TourId = "tour_1", IsUserWin = true, UserRuns = 3, OpponentRuns = 30 },
             new() { ProcessId = "2", TourId = "tour_1", IsUserWin = true, UserRuns = -5, OpponentRuns = -9 },
             new() { ProcessId = "3", TourId = "tour_1", IsUserWin = true, UserRuns = 1_000_000 },
-            new() { ProcessId = "4", TourId = "tour_7", IsUserWin = true, UserRuns = 20 },
-            new() { ProcessId = "5", TourId = "tour_99", IsUserWin = true, UserRuns = 20 },
+            new() { ProcessId = "3", TourId = "tour_1", IsUserWin = true, UserRuns = 20, OpponentUserId = "somebody else" },
             new() { ProcessId = "", TourId = "tour_1", IsUserWin = true, UserRuns = 20 },
         ];
-        foreach (var report in reports) Assert.InRange(player.Refused(game => game.Ask(Routes.GetBotRewards, report)), 400, 404);
+        foreach (var report in reports)
+        {
+            if (report.OpponentUserId == "") report.OpponentUserId = rival;
+            Assert.InRange(player.Refused(game => game.Ask(Routes.GetBotRewards, report)), 400, 409);
+        }
         Assert.Equal(before, player.Profile);
+    }
+
+    [Theory]
+    [InlineData(true, 450, 1)]
+    [InlineData(false, 500, 0)]
+    public void AMatchThatWasBegunAndNeverReportedIsLostAtTheNext(bool begins, int coins, int matches)
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        if (begins) player.Meet("tour_1");
+        else player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" });
+        for (var search = 0; search < 3; search++) player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" });
+        Assert.Equal((coins, matches), (player.Profile.Currencies.Coins, player.Profile.CloudData.TotalMatchesPlayed));
     }
 }

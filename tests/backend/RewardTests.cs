@@ -108,6 +108,6 @@ public sealed class RewardTests
     private static void Win(TestPlayer player, int times)
     {
         for (; times > 0; times--)
-            player.Ask(Routes.GetBotRewards, new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{times}", Stadium = "Outdoor_Mumbai" });
+            player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{times}", Stadium = "Outdoor_Mumbai" });
     }
 }

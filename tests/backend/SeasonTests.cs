@@ -54,7 +54,7 @@ public sealed class SeasonTests
         var player = backend.NewPlayer();
         player.Ask(Routes.JoinLeague, new JoinLeagueRequest { UserId = player.Id });
         for (var match = 0; match < 40; match++)
-            player.Ask(Routes.GetBotRewards, new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{match}" });
+            player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{match}" });
         var standing = player.Ask(Routes.ListUserLeagueRecords, new UserLeagueRecordsRequest { UserId = player.Id });
         Assert.Equal(50, standing.Records.Count);
         Assert.Equal((1L, 1, 1), (standing.UserRecords[0].Rank, standing.UserRecords[0].LeagueTier, standing.UserRecords[0].LeagueDivision));

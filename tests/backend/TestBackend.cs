@@ -20,7 +20,7 @@ internal sealed class TestBackend : IDisposable
 
     public Server Server { get; }
 
-    public TestPlayer NewPlayer(string device = "") => new(Server.Answer, device == "" ? Guid.NewGuid().ToString() : device);
+    public TestPlayer NewPlayer(string device = "") => new(Server.Answer, device == "" ? Guid.NewGuid().ToString() : device, Wait);
 
     public void Wait(TimeSpan time) => Time += time;
 
@@ -40,10 +40,12 @@ internal sealed class TestPlayer
     public delegate Answer Way(string method, string path, string query, string login, string body);
 
     private readonly Way way;
+    private readonly Action<TimeSpan>? wait;
 
-    public TestPlayer(Way way, string device)
+    /// <param name="wait">Lets time pass, where the test has it in hand.</param>
+    public TestPlayer(Way way, string device, Action<TimeSpan>? wait = null)
     {
-        this.way = way;
+        (this.way, this.wait) = (way, wait);
         Session = Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = device, Create = true, Vars = { ["DeviceOS"] = "test" } });
         Id = Profile.Id;
     }
@@ -56,6 +58,23 @@ internal sealed class TestPlayer
 
     public TReply Ask<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request)
         where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() => Send(route, route.Address(), Json.Write(request));
+
+    /// <summary>Meets the computer, and tells how the match went.</summary>
+    public BotMatchEndReply Play(BotMatchEndRequest result)
+    {
+        result = result.Clone();
+        result.OpponentUserId = Meet(result.TourId).UserId;
+        wait?.Invoke(TimeSpan.FromSeconds(40));
+        return Ask(Routes.GetBotRewards, result);
+    }
+
+    /// <summary>The computer's side in a match that has begun.</summary>
+    public BotData Meet(string tour)
+    {
+        var rival = Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = tour }).BotData;
+        Assert.True(Ask(Routes.UpdateBotLogData, new BotMatchSquadHistoryRequest { OpponentId = rival.UserId }).Success);
+        return rival;
+    }
 
     /// <summary>The status of a refusal.</summary>
     public int Refused(Action<TestPlayer> ask) => Assert.Throws<RefusedException>(() => ask(this)).Status;

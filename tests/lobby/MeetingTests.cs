@@ -67,8 +67,10 @@ public sealed class MeetingTests : TwoPlayers
         One.Press("leave");
         One.Press("YES");
         One.See("YOU LOSE!");
-        Two.See("YOU WIN!", 60);
-        Assert.True(Two.Sees("THEY LEFT THE FIELD"));
+        Two.See("They left the field.", 60);
+        Two.Press("OK");
+        Two.See("THEY LEFT THE FIELD");
+        Assert.Equal((450, 550), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
     }
 
     [Fact]
@@ -78,5 +80,30 @@ public sealed class MeetingTests : TwoPlayers
         One.Press("play tour");
         One.See("MATCH FOUND");
         Assert.False(In(One, static () => MatchManager.Instance.Opponent!.IsPlayer));
+    }
+
+    [Theory]
+    [InlineData(16, "GET READY", null)]
+    [InlineData(45, "THE CONNECTION WAS LOST", 450)]
+    public void Time_stands_still_while_somebody_has_no_line(double seconds, string outcome, int? coins)
+    {
+        GoToTours();
+        One.Press("play tour");
+        Two.Press("play tour");
+        One.PlayMatch(Skill.Of("good"));
+        Two.PlayMatch(Skill.Of("fair"));
+        Network.Advance(25);
+        Network.Cut(One.Game, seconds);
+        One.See("CONNECTION LOST", 10);
+        Two.See("OPPONENT AWAY", 10);
+        var (here, there) = (In(One, static () => Time.Now), In(Two, static () => Time.Now));
+        Network.Advance(5);
+        Assert.Equal((here, there), (In(One, static () => Time.Now), In(Two, static () => Time.Now)));
+        Two.See(outcome, 60);
+        One.See(outcome, 60);
+        if (coins != null) Assert.Equal((coins, 1000 - coins), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
+        One.See("EXIT TO LOBBY", 900);
+        Two.See("EXIT TO LOBBY", 60);
+        Assert.NotEqual(In(One, static () => Game.Current.Find<MatchFlow>()!.Result!.Won), In(Two, static () => Game.Current.Find<MatchFlow>()!.Result!.Won));
     }
 }

@@ -61,9 +61,7 @@ public sealed class Newcomer : IDisposable
     public void WinMatchUnseen()
     {
         Game.Enter();
-        DataContainer.Instance.toursData.currentTourIndex = 0;
-        UserSession.Instance.mIsMatchEndRewardUpdatedLocally = false;
-        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
+        var told = UnseenMatch.Win();
         Assert.True(Network.AdvanceUntil(() => told.IsCompleted));
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
         UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);

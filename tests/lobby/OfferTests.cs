@@ -18,9 +18,7 @@ public sealed class OfferTests : IDisposable
         player.See("A NEW LEGEND JOINS YOU AT 5  ");
         Assert.False(player.Sees("EVENT"));
 
-        var tours = DataContainer.Instance.toursData;
-        tours.currentTourIndex = 0;
-        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = tours.GetCurrentTourId() });
+        var told = UnseenMatch.Win();
         Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
         player.Restart();
         player.Press("LEGEND");
@@ -43,8 +41,7 @@ public sealed class OfferTests : IDisposable
         player.See("TOUR 1");
         Assert.False(player.Sees("GOT IT"));
 
-        DataContainer.Instance.toursData.currentTourIndex = 0;
-        var told = MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
+        var told = UnseenMatch.Win();
         Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
         Preferences.Set("CheckForRepeatFirstMatch", 0);
         player.Restart();

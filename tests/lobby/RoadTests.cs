@@ -115,4 +115,20 @@ public sealed class RoadTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => Balance != before), "The result is lost.");
         Assert.Equal(before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
     }
+
+    [Fact]
+    public void Whoever_closes_the_game_in_the_middle_of_a_match_has_lost_it_when_he_returns()
+    {
+        player.ComeIntoLobby();
+        var before = Balance;
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("leave");
+        player.Restart();
+        player.See("YOU LEFT YOUR LAST MATCH: IT IS LOST");
+        Assert.Equal(before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
+        player.Restart();
+        player.See("PLAY");
+        Assert.Equal((1, before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee), (UserSession.Instance.MatchPlayed, Balance.Coins));
+    }
 }

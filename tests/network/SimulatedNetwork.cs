@@ -21,6 +21,7 @@ public sealed class SimulatedNetwork : IDisposable
     private readonly List<Game> games = [];
     private readonly List<Link> links = [];
     private readonly Chance chance;
+    private readonly Dictionary<Game, double> offlineUntil = [];
     private long order;
     private TimeSpan skipped;
 
@@ -87,7 +88,14 @@ public sealed class SimulatedNetwork : IDisposable
     }
 
     /// <summary>Tears a game's connection apart. Neither side is told; what is on its way is lost.</summary>
-    public void Cut(Game game) => links.Where(link => link.Game == game && link.CutAt == null).ToList().ForEach(link => link.CutAt = Now);
+    /// <param name="seconds">So long nothing leads from this game to anybody.</param>
+    public void Cut(Game game, double seconds = 0)
+    {
+        offlineUntil[game] = Now + seconds;
+        links.Where(link => link.Game == game && link.CutAt == null).ToList().ForEach(link => link.CutAt = Now);
+    }
+
+    private bool IsOffline(Game game) => offlineUntil.TryGetValue(game, out var end) && Now < end;
 
     public void Dispose()
     {
@@ -108,12 +116,12 @@ public sealed class SimulatedNetwork : IDisposable
     {
         private readonly Game game = Game.Current;
 
-        public override IHttpAdapter Http { get; } = new HttpLine(network);
+        public override IHttpAdapter Http { get; } = new HttpLine(network, Game.Current);
         public override ISocketAdapter NewSocket() => new Socket(network, game);
         public override Task<Stream> OpenPresence(string host, int port) => Task.FromResult<Stream>(new FriendStream(network));
     }
 
-    private sealed class HttpLine(SimulatedNetwork network) : IHttpAdapter
+    private sealed class HttpLine(SimulatedNetwork network, Game game) : IHttpAdapter
     {
         public Task<HttpAnswer> SendAsync(HttpCall call)
         {
@@ -123,6 +131,7 @@ public sealed class SimulatedNetwork : IDisposable
             {
                 try
                 {
+                    if (network.IsOffline(game)) throw new HttpRequestException("There is no line.");
                     if (network.Instead?.Invoke(call) is { } other)
                     {
                         network.At(network.Now + network.Delay, () => answer.SetResult(other));
@@ -271,6 +280,11 @@ public sealed class SimulatedNetwork : IDisposable
         public void Connect(string host, int port, string token)
         {
             IsConnecting = IsInitiated = true;
+            if (network.IsOffline(game))
+            {
+                network.At(network.Now + Silence, () => news.Enqueue(() => IsConnecting = false));
+                return;
+            }
             var opened = new Link(network, game);
             var line = new Line(opened);
             opened.Near.Received = message => news.Enqueue(() => OnData?.Invoke(Envelope.Parser.ParseFrom(message)));

@@ -72,8 +72,7 @@ public sealed class RichLobby : TestScene
 
         private static async Task Win()
         {
-            DataContainer.Instance.toursData.currentTourIndex = 0;
-            await MatchManager.Instance.InitSetResultForDummyUser(new Api.BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = DataContainer.Instance.toursData.GetCurrentTourId() });
+            await Tests.UnseenMatch.Win();
             UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
             UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
         }

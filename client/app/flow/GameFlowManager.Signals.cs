@@ -152,5 +152,6 @@ public sealed partial class GameFlowManager
     private static string FirstTour =>
         DataContainer.Instance.toursData.ToursDataList is [{ } first, ..] ? $"tour_id={first.tourId} tour_name={first.tourName} entry_fee={first.fee}" : "";
 
-    private static bool IsPractice => PhysicsSceneManager.Instance is { mCurrentMatchType: MatchType.ePracticeModeMatch };
+    /// <summary>Nobody is told of such a match, and nobody answers.</summary>
+    private static bool IsPractice => Game.Current.Find<IMatchOfFlow>() is { IsForNothing: true };
 }

@@ -120,6 +120,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         Step();
         NetworkService.Instance.Connect();
         Step();
+        await MatchManager.Instance.SettleLastMatch();
         var isComplete = await new DataLoader().Init(Step);
         if (mine != attempt) return;
         if (!isComplete)

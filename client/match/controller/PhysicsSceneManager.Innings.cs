@@ -28,7 +28,7 @@ public sealed partial class PhysicsSceneManager
             case GameState.eFirstInningOver: EndFirstInnings(); break;
             case GameState.eSecondInningOver:
                 IsPlayedToItsEnd = true;
-                EndMatch(Verdict.Of(scoreboard.myTeamStats, scoreboard.oppnTeamStats).WeWon);
+                EndMatch(scoreboard.Verdict is { WeWon: true });
                 break;
         }
         mGamePlayUIController.UpdateAfterGameStateChange(aState);
@@ -56,8 +56,9 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>The match ends here, whatever the score says.</summary>
-    public void OnMatchForfeit(bool aIsMyTeamWin)
+    public void OnMatchForfeit(bool aIsMyTeamWin, WonBy by = WonBy.Surrender)
     {
+        scoreboard.Judge.Declare(aIsMyTeamWin == (scoreboard.Ours == BattingSide.First) ? BattingSide.First : BattingSide.Second, by);
         SetCurrentGamePlayState(GamePlayState.eNone, true);
         EndMatch(aIsMyTeamWin);
         SetCurrentGameState(GameState.eMatchFinish);

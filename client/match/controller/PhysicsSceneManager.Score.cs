@@ -26,6 +26,8 @@ public sealed partial class PhysicsSceneManager
             mScoreManager.mIsRunoutAtNoBall = aScoreData.mIsRunoutAtNoBallStatus;
             mScoreManager.resurveInCaseOfNoBall = (BallResult)aScoreData.mReserveInCaseOfNoball;
             mScoreManager.mBonusZoneScore = aScoreData.mBonusZoneScore;
+            if (mScoreManager.CountedRuns(totalCountThroughRunning) is var here && here != aScoreData.Runs)
+                Engine.Log.Warn($"The ball counts {aScoreData.Runs} for the batting side, and {here} here.");
             return;
         }
         var result = mScoreManager.currentBallResult;
@@ -39,6 +41,8 @@ public sealed partial class PhysicsSceneManager
             mIsRunoutAtNoBallStatus = mScoreManager.mIsRunoutAtNoBall,
             mReserveInCaseOfNoball = (int)mScoreManager.resurveInCaseOfNoBall,
             mBonusZoneScore = mScoreManager.mBonusZoneScore,
+            Runs = mScoreManager.CountedRuns(totalCountThroughRunning),
+            Striker = Striker.GetMyCharacterId,
         };
     }
 
@@ -60,7 +64,7 @@ public sealed partial class PhysicsSceneManager
     {
         if (currentNoBallCounterToLoose < MaxNoBallCounterToLoose) return false;
         currentNoBallCounterToLoose = 0;
-        OnMatchForfeit(aIsMyTeamWin: IsBatting);
+        OnMatchForfeit(aIsMyTeamWin: IsBatting, WonBy.WrongBalls);
         return true;
     }
 

@@ -10,12 +10,6 @@ namespace Quorvale;
 /// </summary>
 public sealed class MatchExchange : Component
 {
-    /// <summary>Whoever is silent for so long has left.</summary>
-    private const float LongestSilence = 20;
-
-    /// <summary>Between two balls there may be nothing to tell for long; each side lets the other know that it is still there.</summary>
-    private const float SignOfLife = 3;
-
     private readonly InboundOrder order;
     private ScoreBroadcastData? score;
     private CharacterId[]? choice;
@@ -24,7 +18,6 @@ public sealed class MatchExchange : Component
     private bool? mine, theirs;
     private bool isLocked, isNonStrikerOut;
     private int sent;
-    private float silence, untilSign = SignOfLife;
 
     public MatchExchange() => order = new InboundOrder(Apply);
 
@@ -47,12 +40,7 @@ public sealed class MatchExchange : Component
         return exchange;
     }
 
-    public void Receive(Envelope envelope)
-    {
-        // Whoever is there has a clock that chooses for him.
-        if (onChoice == null) silence = 0;
-        order.Receive(envelope);
-    }
+    public void Receive(Envelope envelope) => order.Receive(envelope);
 
     // --- What this side tells
 
@@ -102,7 +90,7 @@ public sealed class MatchExchange : Component
     /// <summary>Waits for the players whom the other side sends in next: its bowler, or those who bat, in their order.</summary>
     public void AwaitChoice(Action<CharacterId[]> then)
     {
-        (onChoice, silence) = (then, 0);
+        onChoice = then;
         HandOnChoice();
     }
 
@@ -131,24 +119,9 @@ public sealed class MatchExchange : Component
 
     protected override void OnUpdate()
     {
-        if (isLocked && Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection)
-        {
-            isLocked = false;
-            Match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
-        }
-        if (Match.mCurrentGameState != GameState.eGamePlayRunning && onChoice == null) silence = 0;
-        silence += Time.RealDelta;
-        untilSign -= Time.RealDelta;
-        if (untilSign <= 0)
-        {
-            untilSign = SignOfLife;
-            Send(new Envelope { GenericData = new GenericData() });
-        }
-        if (silence < LongestSilence) return;
-        silence = float.MinValue;
-        Log.Info("The opponent is gone.");
-        Match.UpdateGameTime(1);
-        Match.OnMatchForfeit(true);
+        if (!isLocked || Match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
+        isLocked = false;
+        Match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
     }
 
     private void Numbered(Envelope envelope)
@@ -208,7 +181,7 @@ public sealed class MatchExchange : Component
     private void HandOnChoice()
     {
         if (choice is not { } chosen || onChoice is not { } then) return;
-        (choice, onChoice, silence) = (null, null, 0);
+        (choice, onChoice) = (null, null);
         then(chosen);
     }
 

@@ -83,12 +83,14 @@ public static class MatchMessages
     {
         CountThroughRunning = score.mCountThroughRunning, CurrentBallResult = score.mCurrentBallResult, RunMultiplier = score.mRunMultiplier,
         IsRunoutAtNoBallStatus = score.mIsRunoutAtNoBallStatus, ReserveForNoBall = score.mReserveInCaseOfNoball, BonusZoneScore = score.mBonusZoneScore,
+        Runs = score.Runs, Striker = (int)score.Striker,
     };
 
     public static ScoreBroadcastData ToRecord(this Api.ScoreBroadcastData score) => new()
     {
         mCountThroughRunning = score.CountThroughRunning, mCurrentBallResult = score.CurrentBallResult, mRunMultiplier = score.RunMultiplier,
         mIsRunoutAtNoBallStatus = score.IsRunoutAtNoBallStatus, mReserveInCaseOfNoball = score.ReserveForNoBall, mBonusZoneScore = score.BonusZoneScore,
+        Runs = score.Runs, Striker = (CharacterId)score.Striker,
     };
 
     private static Api.CustomVector3 ToMessage(this CustomVector3 place) => new() { X = place.x, Y = place.y, Z = place.z };

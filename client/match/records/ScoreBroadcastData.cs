@@ -15,4 +15,9 @@ public sealed class ScoreBroadcastData
     public int mReserveInCaseOfNoball;
 
     public int mBonusZoneScore;
+
+    /// <summary>All that the ball counts.</summary>
+    public int Runs;
+
+    public CharacterId Striker;
 }

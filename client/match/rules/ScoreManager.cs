@@ -86,15 +86,16 @@ public class ScoreManager : Component
     {
         var result = currentBallResult;
         declearedRun = DeclaredRuns();
-        currentBallTotalRun = RunsOfBall(aRunningCount);
+        currentBallTotalRun = CountedRuns(aRunningCount);
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
         if (result.IsOut()) totalWickets++;
-        // Nobody falls below nothing, and the book must say the same.
-        currentBallTotalRun = Math.Max(currentBallTotalRun, -totalScore);
         totalScore += currentBallTotalRun;
         if (mSceneManager.IsBatting && mSceneManager.IsAgainstThisDevice)
             mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, RunsBetweenWickets(aRunningCount), mBonusZoneScore);
     }
+
+    /// <summary>What this ball adds to the score: nobody falls below nothing.</summary>
+    public int CountedRuns(int aRunningCount) => Math.Max(RunsOfBall(aRunningCount), -totalScore);
 
     /// <summary>All that this ball is worth as it stands.</summary>
     public int RunsOfBall(int aRunningCount) =>

@@ -21,9 +21,11 @@ public sealed partial class NetworkService
         },
     });
 
+    /// <summary>Also ends a match that was found and has not begun: nothing leads back into it.</summary>
     public void RemoveFromMatchMaker()
     {
-        if (Player.MatchTicket != "") SendMessage(new Envelope { MatchmakerCancel = new MatchmakerCancel { Ticket = Player.MatchTicket } });
+        SendMessage(new Envelope { MatchmakerCancel = new MatchmakerCancel { Ticket = Player.MatchTicket } });
+        ForgetMatch();
     }
 
     public void JoinMatch(string token, bool rejoin)

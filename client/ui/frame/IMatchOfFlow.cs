@@ -8,6 +8,9 @@ public interface IMatchOfFlow
     StadiumType Stadium { get; }
     bool IsPrivateRoom { get; }
 
+    /// <summary>Nothing is at stake, and nothing is told about it.</summary>
+    bool IsForNothing { get; }
+
     /// <summary>Whether the rules of indoor cricket take the place of the versus window.</summary>
     bool ShowsIndoorRules { get; }
 

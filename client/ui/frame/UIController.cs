@@ -70,6 +70,20 @@ public sealed partial class UIController : Component, IGameFlowFollower
         UIFrame!.OpenWindow(CrosshairPowerAssistPopup, new CrosshairPowerAssistPopupProperty(aCloseCallback));
     }
 
+    /// <summary>Why the match stands still, above whatever is open. 0: it goes on.</summary>
+    public void ShowInterruption(int status)
+    {
+        var isOpen = UIFrame.OrNull()?.IsWindowOpen(nameof(InterruptWindow)) ?? false;
+        if (status == 0)
+        {
+            if (isOpen) UIFrame!.CloseWindow(UIWindowName.InterruptWindow);
+            return;
+        }
+        if (isOpen) return;
+        if (UIFrame.OrNull() == null || mCurrentUIFrameFor == UIFor.eOutSideGamePlay) InitUIFrame(UIFor.eInSideGamePlay, false, false);
+        UIFrame!.OpenWindow(UIWindowName.InterruptWindow, new CustomWindowProperty(status));
+    }
+
     protected override void OnStarted()
     {
         InitUIFrame(UIFor.eOutSideGamePlay, false, true);

@@ -1,10 +1,18 @@
 namespace Quorvale;
 
-/// <summary>The book of the match: every ball of both sides, and what it adds up to. It decides nothing.</summary>
+/// <summary>The book of the match: every ball of both sides, what each player made of it, and the judge, who alone says what it adds up to.</summary>
 public sealed class Scoreboard
 {
     private bool doOnlyOnce = true;
     private int maxBalls = -1;
+
+    public Judge Judge { get; private set; } = new();
+
+    /// <summary>When our side bats.</summary>
+    public BattingSide Ours => mIsPlayerBatting ? BattingSide.First : BattingSide.Second;
+
+    /// <summary>How the match has ended; nothing while it goes on.</summary>
+    public Verdict? Verdict => Judge.Ruling is { } ruling ? Quorvale.Verdict.Of(ruling, Ours) : null;
 
     public Team myTeamStats { get; private set; } = new();
     public Team oppnTeamStats { get; private set; } = new();
@@ -31,17 +39,20 @@ public sealed class Scoreboard
         mIsPlayerBatting = currentPlayerState == PlayerState.eBattingTeam;
         (currentBattingTeam, currentBowlingTeam) = mIsPlayerBatting ? (myTeamStats, oppnTeamStats) : (oppnTeamStats, myTeamStats);
         (maxOvers, maxBalls, inningsOver, doOnlyOnce) = (overs, overs * 6, false, false);
+        Judge = new Judge(overs);
     }
 
     public void UpdateScoreboard(ScoredBall ball)
     {
         currentBattingTeam.UpdateBatsmanStats(ball);
         currentBowlingTeam.UpdateBowlerStats(ball);
+        Judge.Count(new JudgedBall(ball.Result, ball.Runs, (int)ball.Striker, ball.IsOffNoBall));
     }
 
     public void InnningsOver()
     {
         inningsOver = true;
+        Judge.BeginSecondInnings();
         (currentBattingTeam, currentBowlingTeam) = (currentBowlingTeam, currentBattingTeam);
     }
 

@@ -1,0 +1,62 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>
+/// Writes a match down from what the two players say to each other on their way through the backend. The batting side tells what a ball
+/// was worth; it counts when both say that it is over and counts.
+/// </summary>
+internal sealed class MatchBook(string tossWinner, string other)
+{
+    private const int ChoosesToBowl = 5, ChoosesToBat = 6, BallCounts = 11, BallIsDead = 12;
+
+    /// <summary>More than any ball can bring.</summary>
+    private const int MostRuns = 60;
+
+    private readonly Dictionary<string, bool> ends = [];
+    private ScoreBroadcastData? told;
+    private string batsFirst = "";
+
+    public Judge Judge { get; } = new();
+
+    /// <summary>Balls that were bowled, also those that had to be bowled again.</summary>
+    public int Balls { get; private set; }
+
+    /// <summary>Whom the judge has named: nobody after a tie, nothing while the match goes on.</summary>
+    public string? Winner => Judge.Ruling is not { } ruling ? null
+        : ruling.Winner is not { } side ? "" : SideOf(tossWinner) == side ? tossWinner : other;
+
+    public BattingSide SideOf(string player) => player == batsFirst ? BattingSide.First : BattingSide.Second;
+
+    public void Hear(string player, Envelope envelope)
+    {
+        if (envelope.ScoreBroadcastData is { } score && IsBatting(player))
+        {
+            told = score;
+            if (batsFirst == "") batsFirst = player;
+        }
+        switch (envelope.Decision?.DecisionType)
+        {
+            case ChoosesToBat or ChoosesToBowl when player == tossWinner && batsFirst == "":
+                batsFirst = envelope.Decision.DecisionType == ChoosesToBat ? player : other;
+                break;
+            case BallCounts or BallIsDead:
+                ends[player] = envelope.Decision.DecisionType == BallCounts;
+                if (ends.Count == 2) EndBall();
+                break;
+        }
+    }
+
+    private bool IsBatting(string player) => batsFirst == "" || SideOf(player) == Judge.Side;
+
+    private void EndBall()
+    {
+        var ball = ends.Values.All(static counts => counts) ? told : null;
+        ends.Clear();
+        told = null;
+        if (ball == null) return;
+        Balls++;
+        Judge.Count(new JudgedBall((BallResult)(int)ball.CurrentBallResult, Math.Clamp(ball.Runs, -MostRuns, MostRuns), ball.Striker, ball.IsRunoutAtNoBallStatus));
+        if (Judge is { Side: BattingSide.First, IsInningsOver: true }) Judge.BeginSecondInnings();
+    }
+}

@@ -1,0 +1,202 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Keeps a match together when a line breaks or a game is put away: time stands still for both, both see why and for how long, and whoever
+/// is back in time plays on. Between players the backend counts the seconds and names the winner; against the computer they are counted here.
+/// </summary>
+public sealed class InterruptHandling : Component
+{
+    public enum InterruptHandlingStatus
+    {
+        eNone, eRequestForServerInterruptData, eMeDisconnected, eOpponentDisconnected, eSyncForScore, eWin, eLose, eMatchDiscontinue,
+        eGoingToResume, eServerTimeOverSyncForResult, eExceedExtrasWinPanel, eExceedExtrasLosePanel, eWantToForfeitPopup,
+    }
+
+    public enum RequestType { eCasualRequest = 1, eAfterConnectionStatusChange = 2 }
+
+    /// <summary>Seconds that a player may be away in one match, all absences together.</summary>
+    public const float Patience = 30;
+
+    private const float CountBeforePlay = 3, BetweenLooks = 20, LongestNews = 5;
+
+    private float mine = Patience, untilLook = BetweenLooks;
+    private bool isPaused, hasTold;
+    private (bool Won, WonBy By)? ending;
+
+    /// <summary>Somebody sits at another device.</summary>
+    public bool IsAgainstPlayer { get; set; }
+
+    /// <summary>The match ends here: won or not, and by what.</summary>
+    public event Action<bool, WonBy>? Ended;
+
+    public static InterruptHandling? Instance => Game.Current.Find<InterruptHandling>().OrNull();
+
+    public InterruptHandlingStatus GetCurrentStatus { get; private set; }
+
+    /// <summary>What the window counts down, in seconds.</summary>
+    public float SecondsLeft { get; private set; }
+
+    /// <summary>What it began with.</summary>
+    public float SecondsAtFirst { get; private set; } = 1;
+
+    private static NetworkService Network => NetworkService.Instance;
+    private static UserSession Me => UserSession.Instance;
+
+    private bool IsOver => GetCurrentStatus is InterruptHandlingStatus.eWin or InterruptHandlingStatus.eLose or InterruptHandlingStatus.eMatchDiscontinue
+        or InterruptHandlingStatus.eExceedExtrasWinPanel or InterruptHandlingStatus.eExceedExtrasLosePanel;
+
+    /// <summary>The match cannot go on; the player reads why, and then the result.</summary>
+    public void End(bool won, WonBy by)
+    {
+        if (ending != null) return;
+        ending = (won, by);
+        SetInterruptHandlingStatus((won, by) switch
+        {
+            (true, WonBy.WrongBalls) => InterruptHandlingStatus.eExceedExtrasWinPanel,
+            (false, WonBy.WrongBalls) => InterruptHandlingStatus.eExceedExtrasLosePanel,
+            (true, _) => InterruptHandlingStatus.eWin,
+            _ => InterruptHandlingStatus.eLose,
+        });
+    }
+
+    /// <summary>By what it is over, for the window.</summary>
+    public WonBy EndedBy => ending?.By ?? WonBy.LostLine;
+
+    public void OnClickOkBtn()
+    {
+        if (ending is not { } how || hasTold) return;
+        hasTold = true;
+        SetInterruptHandlingStatus(InterruptHandlingStatus.eNone);
+        Ended?.Invoke(how.Won, how.By);
+    }
+
+    protected override void OnCreated()
+    {
+        Game.Current.Provide(this);
+        Network.Connected += OnReconnectMe;
+        Network.Closed += OnDisconnectMe;
+        Network.ReceivedMessage += Hear;
+        AppService.Instance.OnGamePause += OnPause;
+        AppService.Instance.OnGameResume += OnResume;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Time.IsHeld = false;
+        Network.Connected -= OnReconnectMe;
+        Network.Closed -= OnDisconnectMe;
+        Network.ReceivedMessage -= Hear;
+        if (!AppService.HasInstance) return;
+        AppService.Instance.OnGamePause -= OnPause;
+        AppService.Instance.OnGameResume -= OnResume;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsAgainstPlayer && Network.IsConnected && (untilLook -= Time.RealDelta) <= 0) Ask(RequestType.eCasualRequest);
+        if (SecondsLeft <= 0) return;
+        SecondsLeft -= Time.RealDelta;
+        if (GetCurrentStatus == InterruptHandlingStatus.eMeDisconnected) mine = SecondsLeft;
+        if (SecondsLeft <= 0) OnFinishTimer();
+    }
+
+    private void OnDisconnectMe()
+    {
+        if (!IsOver) SetInterruptHandlingStatus(InterruptHandlingStatus.eMeDisconnected);
+    }
+
+    private void OnReconnectMe()
+    {
+        if (IsOver || isPaused) return;
+        if (IsAgainstPlayer) SetInterruptHandlingStatus(InterruptHandlingStatus.eRequestForServerInterruptData);
+        else if (GetCurrentStatus == InterruptHandlingStatus.eMeDisconnected) SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
+    }
+
+    /// <summary>The other one sees at once that we are away, and the backend counts the seconds. A computer simply waits.</summary>
+    private void OnPause()
+    {
+        isPaused = true;
+        if (!IsAgainstPlayer || IsOver) return;
+        Network.SendMessage(new Envelope { CheckPoint = new CheckPoint { PlayerPause = new CheckPoint.Types.PlayerPause { UserId = Me.UserId } } });
+        OnDisconnectMe();
+    }
+
+    private void OnResume()
+    {
+        isPaused = false;
+        if (!IsAgainstPlayer || IsOver) return;
+        Network.SendMessage(new Envelope { CheckPoint = new CheckPoint { PlayerResume = new CheckPoint.Types.PlayerResume { UserId = Me.UserId } } });
+        if (Network.IsConnected) OnReconnectMe();
+    }
+
+    private void Hear(Envelope envelope)
+    {
+        if (envelope.CheckPoint is not { } point || IsOver) return;
+        switch (point.MessageCase)
+        {
+            case CheckPoint.MessageOneofCase.PlayerDisconnected when point.PlayerDisconnected.UserId != Me.UserId: OnDisconnectOpponent(); break;
+            case CheckPoint.MessageOneofCase.PlayerPause when point.PlayerPause.UserId != Me.UserId: OnDisconnectOpponent(); break;
+            case CheckPoint.MessageOneofCase.PlayerReconnected when point.PlayerReconnected.UserId != Me.UserId: OnReconnectOpponent(); break;
+            case CheckPoint.MessageOneofCase.PlayerResume when point.PlayerResume.UserId != Me.UserId: OnReconnectOpponent(); break;
+            case CheckPoint.MessageOneofCase.State when point.State.MatchState.MatchId == Me.CurrentMatchId: OnResponceServerSyncData(point.State); break;
+        }
+    }
+
+    /// <summary>How long he has left, the backend says.</summary>
+    private void OnDisconnectOpponent()
+    {
+        if (GetCurrentStatus != InterruptHandlingStatus.eMeDisconnected) SetInterruptHandlingStatus(InterruptHandlingStatus.eRequestForServerInterruptData);
+    }
+
+    private void OnReconnectOpponent()
+    {
+        if (GetCurrentStatus is InterruptHandlingStatus.eOpponentDisconnected or InterruptHandlingStatus.eRequestForServerInterruptData)
+            SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
+    }
+
+    /// <summary>Of a match that is over the result comes as its own message.</summary>
+    private void OnResponceServerSyncData(CheckPoint.Types.State state)
+    {
+        if (!state.MatchRunning) return;
+        var (own, other) = (state.Connections.GetValueOrDefault(Me.UserId), state.Connections.FirstOrDefault(static each => each.Key != Me.UserId).Value);
+        if (own != null) mine = own.RemainingTime;
+        if (GetCurrentStatus != InterruptHandlingStatus.eRequestForServerInterruptData || other == null) return;
+        SetInterruptHandlingStatus(other.Status == 0 ? InterruptHandlingStatus.eOpponentDisconnected : InterruptHandlingStatus.eGoingToResume, other.RemainingTime);
+    }
+
+    private void OnFinishTimer()
+    {
+        switch (GetCurrentStatus)
+        {
+            case InterruptHandlingStatus.eGoingToResume: SetInterruptHandlingStatus(InterruptHandlingStatus.eNone); break;
+            case InterruptHandlingStatus.eOpponentDisconnected: SetInterruptHandlingStatus(InterruptHandlingStatus.eServerTimeOverSyncForResult); break;
+            case InterruptHandlingStatus.eMeDisconnected: End(false, WonBy.LostLine); break;
+            default: OnClickOkBtn(); break;
+        }
+    }
+
+    private void SetInterruptHandlingStatus(InterruptHandlingStatus status, float seconds = 0)
+    {
+        if (status == GetCurrentStatus) return;
+        GetCurrentStatus = status;
+        SecondsAtFirst = SecondsLeft = status switch
+        {
+            InterruptHandlingStatus.eMeDisconnected => Math.Max(mine, 0.1f),
+            InterruptHandlingStatus.eOpponentDisconnected => Math.Max(seconds, 0.1f),
+            InterruptHandlingStatus.eGoingToResume => CountBeforePlay,
+            _ => IsOver ? LongestNews : 0,
+        };
+        Time.IsHeld = status != InterruptHandlingStatus.eNone;
+        if (status == InterruptHandlingStatus.eRequestForServerInterruptData) Ask(RequestType.eAfterConnectionStatusChange);
+        Game.All<UIController>().FirstOrDefault()?.ShowInterruption((int)status);
+    }
+
+    private void Ask(RequestType type)
+    {
+        untilLook = BetweenLooks;
+        Network.SendMessage(new Envelope { GetState = new GetState { MatchId = Me.CurrentMatchId, RequestType = (int)type } });
+    }
+}

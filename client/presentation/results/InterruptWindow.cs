@@ -1,0 +1,59 @@
+using Quorvale.Engine;
+using static Quorvale.InterruptHandling;
+
+namespace Quorvale;
+
+/// <summary>Says why the match stands still, and how long; or how it ended before its time.</summary>
+public sealed partial class InterruptWindow : AWindowController<CustomWindowProperty>
+{
+    private static readonly Dictionary<InterruptHandlingStatus, News> Panels = new()
+    {
+        [InterruptHandlingStatus.eRequestForServerInterruptData] = new("ONE MOMENT", "The match stands still until both of you are there."),
+        [InterruptHandlingStatus.eMeDisconnected] = new("CONNECTION LOST", "Nothing is lost yet: the match waits for you.", HasClock: true),
+        [InterruptHandlingStatus.eOpponentDisconnected] = new("OPPONENT AWAY", "The match waits. If nobody comes back in time, you win.", HasClock: true),
+        [InterruptHandlingStatus.eSyncForScore] = new("WAITING FOR OPPONENT", "The score of this ball is on its way."),
+        [InterruptHandlingStatus.eWin] = new("YOU WIN!", "", IsEnd: true),
+        [InterruptHandlingStatus.eLose] = new("YOU LOSE!", "", IsEnd: true),
+        [InterruptHandlingStatus.eMatchDiscontinue] = new("MATCH CALLED OFF", "It cannot be played on. Nobody has lost anything.", IsEnd: true),
+        [InterruptHandlingStatus.eGoingToResume] = new("GET READY", "", IsCount: true),
+        [InterruptHandlingStatus.eServerTimeOverSyncForResult] = new("TIME IS OVER", "The result is on its way."),
+        [InterruptHandlingStatus.eExceedExtrasWinPanel] = new("EXCEEDED EXTRA LIMIT", "They have bowled five wrong balls in one innings. You win!", IsEnd: true),
+        [InterruptHandlingStatus.eExceedExtrasLosePanel] = new("EXCEEDED EXTRA LIMIT", "Five wrong balls in one innings are too many. You lose.", IsEnd: true),
+    };
+
+    private InterruptHandlingStatus shown;
+
+    /// <param name="HasClock">Seconds run out.</param>
+    /// <param name="IsCount">Three, two, one.</param>
+    /// <param name="IsEnd">The player reads it and goes on.</param>
+    private sealed record News(string Title, string Words, bool HasClock = false, bool IsCount = false, bool IsEnd = false);
+
+    protected override void OnPropertiesSet() => Show((InterruptHandlingStatus)Properties!.screenId);
+
+    protected override void OnUpdate()
+    {
+        if (InterruptHandling.Instance is not { } match) return;
+        if (match.GetCurrentStatus != shown && match.GetCurrentStatus != InterruptHandlingStatus.eNone) Show(match.GetCurrentStatus);
+        clock.Set(match.SecondsLeft, match.SecondsAtFirst);
+        count.Text = $"{MathF.Ceiling(match.SecondsLeft):0}";
+    }
+
+    private void Show(InterruptHandlingStatus status)
+    {
+        if (!Panels.TryGetValue(status, out var news)) return;
+        shown = status;
+        frame.Title = news.Title;
+        words.Text = news.Words != "" ? news.Words : status switch
+        {
+            InterruptHandlingStatus.eWin when InterruptHandling.Instance is { EndedBy: WonBy.Surrender } => "They left the field.",
+            InterruptHandlingStatus.eWin => "They did not come back in time.",
+            InterruptHandlingStatus.eLose => "You were away for too long.",
+            _ => "",
+        };
+        clock.SetActive(news.HasClock);
+        count.SetActive(news.IsCount);
+        ok.SetActive(news.IsEnd);
+    }
+
+    private static void OnClickOkBtn() => InterruptHandling.Instance?.OnClickOkBtn();
+}

@@ -1,0 +1,120 @@
+namespace Quorvale;
+
+/// <summary>By what a match was won.</summary>
+public enum WonBy { Runs, Boundaries, Sixes, DotBalls, Wickets, BestScore, WrongBalls, Surrender, LostLine }
+
+/// <summary>Who bats first, or second.</summary>
+public enum BattingSide { First, Second }
+
+/// <summary>How a match ended.</summary>
+/// <param name="Winner">Nobody where the sides do not differ in anything.</param>
+public readonly record struct Ruling(BattingSide? Winner, WonBy By);
+
+/// <summary>One ball as it counts.</summary>
+/// <param name="Runs">All that it brought its side; some balls take runs away.</param>
+/// <param name="Striker">Whoever faced it, by any number that tells him from the others.</param>
+/// <param name="IsOffNoBall">Somebody was run out off a no-ball: he has to go, but the ball is bowled again.</param>
+public readonly record struct JudgedBall(BallResult Result, int Runs, int Striker, bool IsOffNoBall = false)
+{
+    /// <summary>It has to be bowled again.</summary>
+    public bool IsWrong => Result.IsExtra() || IsOffNoBall;
+}
+
+/// <summary>What one side has made with the bat.</summary>
+public sealed class Tally
+{
+    private readonly Dictionary<int, int> batters = [];
+
+    public int Runs { get; private set; }
+    public int Wickets { get; private set; }
+
+    /// <summary>Balls that did not have to be bowled again.</summary>
+    public int Balls { get; private set; }
+
+    /// <summary>Wides and no-balls that the other side has bowled.</summary>
+    public int WrongBalls { get; private set; }
+
+    internal int Boundaries { get; private set; }
+    internal int Sixes { get; private set; }
+    internal int DotBalls { get; private set; }
+    internal int LostToBowlers { get; private set; }
+    internal int Best => batters.Values.DefaultIfEmpty().Max();
+
+    internal void Add(JudgedBall ball)
+    {
+        Runs += ball.Runs;
+        if (ball.Result.IsOut()) Wickets++;
+        if (ball.Result.IsBowlerWicket()) LostToBowlers++;
+        if (ball.IsWrong) WrongBalls++;
+        else Balls++;
+        if (ball.Result.IsBoundary()) Boundaries++;
+        if (ball.Result == BallResult.eSix) Sixes++;
+        if (ball is { Result: BallResult.eNone, Runs: 0 }) DotBalls++;
+        if (ball.Result == BallResult.eWideBall) return;
+        // The run for the no-ball itself is nobody's.
+        batters[ball.Striker] = batters.GetValueOrDefault(ball.Striker) + ball.Runs - (ball.IsWrong ? 1 : 0);
+    }
+}
+
+/// <summary>
+/// Keeps the score of a match, and alone says when it is over, who has won, and why. Both devices and the backend have one each, and
+/// let it count the same balls.
+/// </summary>
+public sealed class Judge(int overs = Judge.UsualOvers)
+{
+    public const int UsualOvers = 2, BallsOfOver = 6, WicketsOfInnings = 3, MostWrongBalls = 5;
+
+    private readonly Tally[] scores = [new(), new()];
+
+    /// <summary>Who bats now.</summary>
+    public BattingSide Side { get; private set; }
+
+    /// <summary>The match is over.</summary>
+    public Ruling? Ruling { get; private set; }
+
+    public Tally Batting => this[Side];
+
+    public Tally this[BattingSide side] => scores[(int)side];
+
+    /// <summary>Runs with which the side that bats now has won; none in the first innings.</summary>
+    public int? Target => Side == BattingSide.Second ? this[BattingSide.First].Runs + 1 : null;
+
+    public bool IsAllOut => Batting.Wickets >= WicketsOfInnings;
+    public bool AreOversDone => Batting.Balls >= overs * BallsOfOver;
+    public bool IsChased => Batting.Runs >= Target;
+    public bool IsInningsOver => IsAllOut || AreOversDone || IsChased;
+
+    public void Count(JudgedBall ball)
+    {
+        if (Ruling != null || IsInningsOver) return;
+        Batting.Add(ball);
+        if (IsInningsOver)
+        {
+            if (Side == BattingSide.Second) Ruling = ByScore(this[BattingSide.First], this[BattingSide.Second]);
+        }
+        else if (Batting.WrongBalls >= MostWrongBalls) Declare(Side, WonBy.WrongBalls);
+    }
+
+    /// <summary>The sides change.</summary>
+    public void BeginSecondInnings() => Side = BattingSide.Second;
+
+    /// <summary>The match ends before its time. What has been decided stays.</summary>
+    public void Declare(BattingSide winner, WonBy by) => Ruling ??= new Ruling(winner, by);
+
+    /// <summary>The runs decide. Between equal scores the first of these does in which the sides differ.</summary>
+    private static Ruling ByScore(Tally first, Tally second)
+    {
+        ReadOnlySpan<(int Lead, WonBy By)> marks =
+        [
+            (first.Runs - second.Runs, WonBy.Runs),
+            (first.Boundaries - second.Boundaries, WonBy.Boundaries),
+            (first.Sixes - second.Sixes, WonBy.Sixes),
+            (second.DotBalls - first.DotBalls, WonBy.DotBalls),
+            (second.LostToBowlers - first.LostToBowlers, WonBy.Wickets),
+            (first.Best - second.Best, WonBy.BestScore),
+        ];
+        foreach (var (lead, by) in marks)
+            if (lead != 0) return new Ruling(lead > 0 ? BattingSide.First : BattingSide.Second, by);
+        return new Ruling(null, WonBy.BestScore);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Quorvale.Tests;
+
+public sealed class JudgeTests
+{
+    /// <param name="first">What the batters of the first side hit, ball by ball, and of the second; w is out, x a wide, n a no-ball, r out off a no-ball.</param>
+    [Theory]
+    [InlineData("6 6 w w w", "4 4 4 w w w", BattingSide.Second, WonBy.Boundaries)]
+    [InlineData("6 4 1 1 w w w", "4 4 2 2 w w w", BattingSide.First, WonBy.Sixes)]
+    [InlineData("6 6 w w w", "6 6 1", BattingSide.Second, WonBy.Runs)]
+    [InlineData("6 6 w w w", "6 6 w w w", null, WonBy.BestScore)]
+    [InlineData("1 1 1 1 1 1 1 1 1 1 1 1", "2 2 2 2 2 0 0 0 0 0 0 0", BattingSide.First, WonBy.Runs)]
+    [InlineData("2 0 1 1 w w w", "2 1 1 w w w", BattingSide.Second, WonBy.DotBalls)]
+    [InlineData("x n x n 6 x", "", BattingSide.First, WonBy.WrongBalls)]
+    [InlineData("4 w w w", "x x n r x", BattingSide.Second, WonBy.Runs)]
+    [InlineData("6 w w w", "x x n x n", BattingSide.Second, WonBy.WrongBalls)]
+    public void The_score_and_what_it_is_made_of_decide(string first, string second, BattingSide? winner, WonBy by)
+    {
+        var judge = new Judge();
+        Play(judge, first);
+        if (second != "")
+        {
+            Assert.True(judge.IsInningsOver);
+            judge.BeginSecondInnings();
+            Play(judge, second);
+        }
+        Assert.Equal(new Ruling(winner, by), judge.Ruling);
+        judge.Declare(BattingSide.First, WonBy.Surrender);
+        Assert.Equal(by, judge.Ruling!.Value.By);
+    }
+
+    private static void Play(Judge judge, string balls)
+    {
+        foreach (var ball in balls.Split(' '))
+            judge.Count(ball switch
+            {
+                "w" => new JudgedBall(BallResult.eBoldOut, 0, 1),
+                "x" => new JudgedBall(BallResult.eWideBall, 1, 1),
+                "n" => new JudgedBall(BallResult.eNoBall, 1, 1),
+                "r" => new JudgedBall(BallResult.eRunOut, 1, 1, IsOffNoBall: true),
+                "4" => new JudgedBall(BallResult.eFour, 4, 1),
+                "6" => new JudgedBall(BallResult.eSix, 6, 1),
+                _ => new JudgedBall(BallResult.eNone, int.Parse(ball), 1),
+            });
+    }
+}
