@@ -16,6 +16,7 @@ internal sealed class MatchBook(string tossWinner, string other)
     private readonly Dictionary<string, bool> ends = [];
     private ScoreBroadcastData? told;
     private string batsFirst = "";
+    private bool isBowled, isBatterMissing = true;
 
     public Judge Judge { get; } = new();
 
@@ -28,8 +29,15 @@ internal sealed class MatchBook(string tossWinner, string other)
 
     public BattingSide SideOf(string player) => player == batsFirst ? BattingSide.First : BattingSide.Second;
 
+    /// <summary>On whom the match waits now.</summary>
+    public string Awaited => batsFirst == "" ? tossWinner
+        : ends.Count == 1 ? ends.ContainsKey(tossWinner) ? other : tossWinner
+        : (SideOf(tossWinner) == Judge.Side) == (isBowled || isBatterMissing) ? tossWinner : other;
+
     public void Hear(string player, Envelope envelope)
     {
+        if (envelope.BowlingData != null) isBowled = true;
+        if (envelope.BatsmenInfo != null) isBatterMissing = false;
         if (envelope.ScoreBroadcastData is { } score && IsBatting(player))
         {
             told = score;
@@ -53,10 +61,13 @@ internal sealed class MatchBook(string tossWinner, string other)
     {
         var ball = ends.Values.All(static counts => counts) ? told : null;
         ends.Clear();
-        told = null;
+        (told, isBowled) = (null, false);
         if (ball == null) return;
         Balls++;
         Judge.Count(new JudgedBall((BallResult)(int)ball.CurrentBallResult, Math.Clamp(ball.Runs, -MostRuns, MostRuns), ball.Striker, ball.IsRunoutAtNoBallStatus));
-        if (Judge is { Side: BattingSide.First, IsInningsOver: true }) Judge.BeginSecondInnings();
+        isBatterMissing = ((BallResult)(int)ball.CurrentBallResult).IsOut();
+        if (Judge is not { Side: BattingSide.First, IsInningsOver: true }) return;
+        Judge.BeginSecondInnings();
+        isBatterMissing = true;
     }
 }

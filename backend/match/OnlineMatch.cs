@@ -5,6 +5,11 @@ namespace Quorvale.Backend;
 /// <summary>Two players, the ground they play on, and what they tell each other.</summary>
 internal sealed class OnlineMatch
 {
+    /// <summary>Seconds without a step forward. The clocks of both games are over long before.</summary>
+    private const double LongestWait = 60, LongestWaitForFirstBall = 150;
+
+    private double wentOnAt;
+
     public required string Id { get; init; }
     public required string Tour { get; init; }
     public required string Stadium { get; init; }
@@ -32,6 +37,13 @@ internal sealed class OnlineMatch
     public bool IsOver { get; set; }
     public string Winner { get; set; } = "";
     public Dictionary<string, NotifyMatchEnd> Results { get; } = [];
+
+    /// <summary>Somebody sits there, has a line, and does nothing. Absences have their own time.</summary>
+    public Seat? Idler(double now)
+    {
+        if (Seats.Any(static seat => seat.IsAway)) wentOnAt = now;
+        return Book is { Winner: null } book && now - wentOnAt > (book.Balls == 0 ? LongestWaitForFirstBall : LongestWait) ? SeatOf(book.Awaited) : null;
+    }
 
     /// <summary>When the score was decided, or the first player reported the end.</summary>
     public double DecidedAt { get; set; } = double.NaN;
@@ -64,6 +76,7 @@ internal sealed class OnlineMatch
         if (HasBegun || Seats.Count < 2 || Seats.Any(other => !other.HasJoined)) return;
         var toss = Seats[Toss % 2].Player;
         Book = new MatchBook(toss, Other(toss)!.Player);
+        wentOnAt = now;
         foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss } });
     }
 
@@ -88,6 +101,8 @@ internal sealed class OnlineMatch
         if (envelope.CheckPoint is { MessageCase: CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume } point)
             Pause(sender, point.PlayerPause != null, now);
         if (!IsOver) Book?.Hear(sender, envelope);
+        if (envelope.MessageCase is not (Envelope.MessageOneofCase.GenericData or Envelope.MessageOneofCase.EmotesData or Envelope.MessageOneofCase.TauntData
+            or Envelope.MessageOneofCase.UpdatePitchMarkerPosition or Envelope.MessageOneofCase.UpdateStrikerPosition)) wentOnAt = now;
         if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
         Other(sender)?.Send(envelope.Clone());
     }

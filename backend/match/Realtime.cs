@@ -87,6 +87,7 @@ public sealed class Realtime
             End(match, stayed.LeftAt(now) > gone.LeftAt(now) + 1 ? stayed.Player : "", WonBy.LostLine);
         }
         else if (!match.Counts && match.IsGivenUp(now)) Dissolve(match);
+        else if (match.Counts && match.Idler(now) is { } idler) End(match, match.Other(idler.Player)!.Player, WonBy.Surrender);
     }
 
     /// <summary>A fault of one match stays in that match: it ends without a result.</summary>

@@ -86,6 +86,62 @@ public sealed class MatchChannelTests
         Assert.Equal([550, 450], players.Select(player => player.Profile.Currencies.Coins));
     }
 
+    /// <param name="idler">0 has to bowl, 1 to bat.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhoSitsThereAndDoesNothingLoses(int idler)
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, _) = Meet(backend, players, new Random(1));
+        var winsToss = Array.FindIndex(players, player => player.Id == wires[0].Last(envelope => envelope.StadiumSelect)!.TossUserWon);
+        wires[winsToss].Say(new Envelope { Decision = new Decision { DecisionType = winsToss == 0 ? 5 : 6 } });
+        wires[1].Say(new Envelope { BatsmenInfo = new BatsmenInfo() });
+        Run(backend, wires, 20);
+        if (idler == 1) wires[0].Say(new Envelope { BowlingData = new BowlingData() });
+        for (var second = 0; second < 160; second++)
+        {
+            wires[idler].Say(new Envelope { GenericData = new GenericData() });
+            Run(backend, wires, 50);
+        }
+        Assert.Equal(idler == 0 ? [450, 550] : [550, 450], players.Select(player => player.Profile.Currencies.Coins));
+    }
+
+    /// <summary>Neither a victory that nobody has played for nor a second report changes anything.</summary>
+    [Fact]
+    public void AClaimIsNoProof()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, _) = Meet(backend, players, new Random(1));
+        wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, IsPartialMatch = true, UserRuns = 99 } });
+        Run(backend, wires, 600);
+        Assert.All(players, player => Assert.Equal(500, player.Profile.Currencies.Coins));
+        for (var times = 0; times < 3; times++) wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsPartialMatch = true } });
+        Run(backend, wires, 50);
+        Assert.Equal([450, 550], players.Select(player => player.Profile.Currencies.Coins));
+        Assert.Equal((players[1].Id, (int)WonBy.Surrender), (wires[0].Last(envelope => envelope.Notification)!.MatchEnd.WinnerId, wires[1].Last(envelope => envelope.Notification)!.MatchEnd.WonBy));
+    }
+
+    [Fact]
+    public void ASearchThatIsGivenUpCostsNothing()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var wires = players.Select(player => TestWire.Open(backend, player, new Random(1))).ToArray();
+        foreach (var wire in wires) wire.Say(Wish());
+        Run(backend, wires, 20);
+        for (var i = 0; i < 2; i++) wires[i].Say(new Envelope { MatchJoin = new MatchJoin { Token = wires[i].Last(envelope => envelope.MatchmakerMatched)!.Token } });
+        Run(backend, wires, 20);
+        wires[0].Say(new Envelope { MatchmakerCancel = new MatchmakerCancel() });
+        Run(backend, wires, 20);
+        Assert.NotNull(wires[1].Last(envelope => envelope.MatchTerminate));
+        wires[0].Cut();
+        Run(backend, wires, 3000);
+        Assert.All(players, player => Assert.Equal((500, 0), (player.Profile.Currencies.Coins, player.Profile.CloudData.TotalMatchesPlayed)));
+    }
+
     [Fact]
     public void ALonePlayerIsSentToTheComputer()
     {

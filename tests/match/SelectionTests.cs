@@ -91,19 +91,4 @@ public sealed class SelectionTests : IDisposable
         Assert.Equal(["3", "2", "1"], counted);
         Assert.False(clock.IsActive);
     }
-
-    [Fact]
-    public void Whoever_never_chooses_has_left()
-    {
-        bool? hasWon = null;
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: MatchType.eRealPlayerOnlineMatch));
-        var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, static _ => { }));
-        play.Finished += won => hasWon = won;
-        for (var second = 0; second < 25 && hasWon == null; second++)
-        {
-            exchange.Receive(new Api.Envelope { GenericData = new Api.GenericData() });
-            game.Advance(1);
-        }
-        Assert.True(hasWon);
-    }
 }
