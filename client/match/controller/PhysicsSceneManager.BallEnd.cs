@@ -263,7 +263,6 @@ public sealed partial class PhysicsSceneManager
         myBattingDataUpdated = myBowlingDataUpdated = isBallResultDisplay = false;
         mIsBallAllowMovingOnPath = mIsBallAllowMovingOnPathForBallInField = mUpdateBallInFieldTimer = false;
         mBatsmanManager.ResetStrikerAtInitialPos();
-        currentStrikerMoveState = StrikerMoveState.eStayOnPlace;
         currentHitTiming = BatsmanHitTiming.eLateTiming;
         CurrentBatsmanOutput = BatsmanOutput.eNoShotPlayed;
     }

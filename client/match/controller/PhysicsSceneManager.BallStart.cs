@@ -114,7 +114,7 @@ public sealed partial class PhysicsSceneManager
         SayBowlerIsReady();
     }
 
-    private void RunUp()
+    private void StartRunUp()
     {
         if (IsBowling) TakePlacesForRunUp();
         mBatsmanManager.TakeGuard();

@@ -10,7 +10,6 @@ public sealed partial class PhysicsSceneManager
     private bool mIsBallOutOfBoundary, mMayBeWideBall, mIsContinueAbility;
 
     public bool GetBallOutOfBoundaryStatus => mIsBallOutOfBoundary;
-    public bool GetMayBeWideBallStatus => mMayBeWideBall;
 
     /// <summary>The foreseen ball is over the edge: from now on the zones wait for the real one.</summary>
     public void OnDummyBallReachedBoundary() => MoveScoreZones(MainWorld);

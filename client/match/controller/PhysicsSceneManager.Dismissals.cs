@@ -21,17 +21,13 @@ public sealed partial class PhysicsSceneManager
 
     private bool mIsBolded, inLineWithStumps;
 
-    public bool GetBoldStatus => mIsBolded;
-
     /// <summary>The delivery would hit the stumps if nobody met it.</summary>
     public bool mIsBallWillHitOnWicket { get; private set; }
 
     public bool IsNoBallOrFreeHit => mScoreManager.currentBallResult == BallResult.eNoBall || IsFreeHit;
 
-    /// <summary>How the stumps at each end lie or stand.</summary>
+    /// <summary>How the stumps behind the striker lie or stand.</summary>
     public AnimIdForStump StrikerStumps { get; private set; } = AnimIdForStump.StumpEntryPoint;
-
-    public AnimIdForStump BowlerStumps { get; private set; } = AnimIdForStump.StumpEntryPoint;
 
     /// <summary>The stumps of an end fall, or stand again.</summary>
     public event Action<ThrowBallEnd, AnimIdForStump>? StumpsChanged;
@@ -166,7 +162,6 @@ public sealed partial class PhysicsSceneManager
     private void BreakStumps(ThrowBallEnd end, AnimIdForStump how)
     {
         if (end == ThrowBallEnd.eWkEnd) StrikerStumps = how;
-        else BowlerStumps = how;
         StumpsChanged?.Invoke(end, how);
         if (how != AnimIdForStump.StumpEntryPoint) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.StumpHitSound);
     }

@@ -9,7 +9,7 @@ public sealed partial class PhysicsSceneManager
     /// <summary>So far out nobody follows a ball any more.</summary>
     private const float EdgeOfTheWorld = 83;
 
-    /// <summary>Steps that a shot over the boundary counts for: the whole flight.</summary>
+    /// <summary>Steps that a shot over the boundary counts for: the whole way.</summary>
     private const int WholeFlight = 2000;
 
     /// <summary>The foreseen ball has touched the ground.</summary>
@@ -48,10 +48,10 @@ public sealed partial class PhysicsSceneManager
         BeginPrediction(aFinalVelocity, aIsForOverThrow);
         var field = mFielderManager;
         if (field.mCurrentFieldingState != FieldingState.eFielderDecided) field.mCurrentFieldingState = FieldingState.eFielderIsDeciding;
-        var (flight, recorded, handedOver) = (new Flight(), 0, false);
+        var (way, recorded, handedOver) = (new Way(), 0, false);
         for (var step = 1; step <= Rules.Shot.MaxCount; step++)
         {
-            if (!Advance(flight, step)) continue;
+            if (!Advance(way, step)) continue;
             var (point, time) = (ballList[^1], ballTimeList[^1]);
             var before = ballList.Count > 1 ? ballList[^2] : Vector3.Zero;
             if (field.mCurrentFieldingState != FieldingState.eFielderDecided) OfferToFielders(point, before, time);
@@ -81,9 +81,9 @@ public sealed partial class PhysicsSceneManager
     private IEnumerable<Wait> GenerateShotTrajectoryForOpponent(Vector3 aFinalVelocity, bool aIsForOverThrow)
     {
         BeginPrediction(aFinalVelocity, aIsForOverThrow);
-        var flight = new Flight();
+        var way = new Way();
         for (var step = 1; step <= Rules.Shot.MaxCount && (mTrajectoryLoopCount == -1 || step <= mTrajectoryLoopCount); step++)
-            if (Advance(flight, step)) yield return Wait.EndOfFrame;
+            if (Advance(way, step)) yield return Wait.EndOfFrame;
         SetActiveDummyBall(false);
     }
 
@@ -113,7 +113,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>One step of the copy. True when it was one that is recorded.</summary>
-    private bool Advance(Flight flight, int step)
+    private bool Advance(Way way, int step)
     {
         predictScene.Step(Time.FixedDelta);
         var at = DummyBall.Position;
@@ -121,10 +121,10 @@ public sealed partial class PhysicsSceneManager
         if (!isBallGrounded)
         {
             // A bounce between two steps shows as a rise after a fall.
-            var rises = at.Y > flight.Height;
-            lands = at.Y <= Rules.Shot.MinHeightToBeGround || (rises && flight.IsFalling);
-            flight.IsFalling = !rises && flight.Height < 1000;
-            flight.Height = at.Y;
+            var rises = at.Y > way.Height;
+            lands = at.Y <= Rules.Shot.MinHeightToBeGround || (rises && way.IsFalling);
+            way.IsFalling = !rises && way.Height < 1000;
+            way.Height = at.Y;
             if (lands)
             {
                 isBallGrounded = true;
@@ -163,7 +163,7 @@ public sealed partial class PhysicsSceneManager
     /// <summary>A ball that bounces on the spot is still for a moment at its highest point: it must also lie on the grass.</summary>
     private bool HasStopped(Vector3 point) => ballList.Count > 1 && point.Y < 2 * Rules.Ball.Radius && Vector3.Distance(ballList[^2], point) < Rules.Shot.MinDistanceToStop;
 
-    private sealed class Flight
+    private sealed class Way
     {
         public float Height = 1000;
         public bool IsFalling;

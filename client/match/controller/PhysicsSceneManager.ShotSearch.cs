@@ -9,7 +9,7 @@ public sealed partial class PhysicsSceneManager
     private const int NoPoint = -1;
 
     private readonly List<ShotDataV21> candidates = [];
-    private readonly List<(ShotDataV21 Shot, Match Found)> accepted = [];
+    private readonly List<(ShotDataV21 Shot, Meeting Found)> accepted = [];
     private int mEdgeConnectZone;
 
     public ShotCollectionSytem shotCollectionSytem { get; private set; } = null!;
@@ -26,15 +26,11 @@ public sealed partial class PhysicsSceneManager
     /// <summary>What the stroke misses the path by; body and arms make up for it.</summary>
     public float mMoveValueForAI_X { get; private set; }
 
-    public float mMoveValueForAI_Y { get; private set; }
     public BattingShotData mCurrentBattingShotData { get; private set; } = new();
     public ShotAnimationType currentShotAnimationType { get; private set; } = ShotAnimationType.AllShots;
     public BatsmanOutput CurrentBatsmanOutput { get; private set; } = BatsmanOutput.eNoShotPlayed;
     public BatsmanOutput mBatsmanOutpAfterHit { get; private set; }
     public int CurrentTourIndex => Math.Max(0, DataContainer.Instance.toursData.currentTourIndex);
-
-    /// <summary>The batter gave himself away before he could hit.</summary>
-    public bool ShotMissedByInput => CurrentBatsmanOutput is >= BatsmanOutput.eOutOfScope and <= BatsmanOutput.eLateMiss;
 
     /// <summary>The player lets go of the batting control: the stroke.</summary>
     public void OnBattingControllerUp(bool aIsOutOfRange, int aEdgeConnectZone)
@@ -75,7 +71,7 @@ public sealed partial class PhysicsSceneManager
         var feet = mBatsmanManager.GetStrikerBatsmanPosRoot;
 
         accepted.Clear();
-        var last = (Shot: default(ShotDataV21), Found: Match.None);
+        var last = (Shot: default(ShotDataV21), Found: Meeting.None);
         foreach (var shot in candidates)
         {
             var found = FindMatch(shot.mShotIndex, feet, 0, BattingShotData.CleanPoints);
@@ -89,7 +85,7 @@ public sealed partial class PhysicsSceneManager
             return Take(chosen.Shot, chosen.Found, NoOfTimes: 1);
         }
 
-        var edge = (Shot: default(ShotDataV21), Found: Match.None);
+        var edge = (Shot: default(ShotDataV21), Found: Meeting.None);
         foreach (var shot in candidates)
         {
             var found = FindMatch(shot.mShotIndex, feet, BattingShotData.CleanPoints, BattingShotData.AllPoints);
@@ -116,7 +112,7 @@ public sealed partial class PhysicsSceneManager
             };
 
     /// <summary>A signature stroke if there is one; else one of those that were played least.</summary>
-    private (ShotDataV21 Shot, Match Found) Choose()
+    private (ShotDataV21 Shot, Meeting Found) Choose()
     {
         foreach (var each in accepted)
             if (each.Shot.currentShotAnimationType == ShotAnimationType.SignatureShot) return each;
@@ -126,20 +122,20 @@ public sealed partial class PhysicsSceneManager
         return Chance.Pick(accepted);
     }
 
-    private BattingShotData Take(ShotDataV21 shot, Match found, int NoOfTimes)
+    private BattingShotData Take(ShotDataV21 shot, Meeting found, int NoOfTimes)
     {
         (mCurrentShotIndex, currentShotAnimationType) = (shot.mShotIndex, shot.currentShotAnimationType);
         (mPerfectDataIndex, mBallIndex) = (found.Sample, found.Point);
-        (mMoveValueForAI_X, mMoveValueForAI_Y) = (found.Miss.X, found.Miss.Y);
+        mMoveValueForAI_X = found.Miss.X;
         var stroke = shotCollectionSytem.mBattingShotDataList[shot.mShotIndex];
         stroke.NoOfTimesPlayed += NoOfTimes;
         return stroke;
     }
 
-    private Match FindMatch(int shotIndex, Vector3 feet, int fromSample, int toSample)
+    private Meeting FindMatch(int shotIndex, Vector3 feet, int fromSample, int toSample)
     {
         var stroke = shotCollectionSytem.mBattingShotDataList[shotIndex];
-        var best = Match.None;
+        var best = Meeting.None;
         if (startIndexForShotCalculate < 0) return best;
         var end = endIndexForShotCalculate < 0 ? Points : endIndexForShotCalculate;
         for (var sample = fromSample; sample < toSample; sample++)
@@ -148,16 +144,16 @@ public sealed partial class PhysicsSceneManager
             for (var i = mIsStrikerOutOfCrease ? predictedBallHitPosIndexForStepOut : startIndexForShotCalculate; i < end; i++)
             {
                 var distance = Vector3.Distance(dataHolder[i], bat);
-                if (distance < best.Distance) best = new Match(distance, i, sample, bat - dataHolder[i]);
+                if (distance < best.Distance) best = new Meeting(distance, i, sample, bat - dataHolder[i]);
             }
         }
         return best;
     }
 
     /// <summary>Where a stroke comes nearest to the ball's path.</summary>
-    private readonly record struct Match(float Distance, int Point, int Sample, Vector3 Miss)
+    private readonly record struct Meeting(float Distance, int Point, int Sample, Vector3 Miss)
     {
-        public static Match None => new(1000, NoPoint, NoPoint, new Vector3(1000));
+        public static Meeting None => new(1000, NoPoint, NoPoint, new Vector3(1000));
         public bool IsWithin(Vector3 limits) => MathF.Abs(Miss.X) <= limits.X && MathF.Abs(Miss.Y) <= limits.Y;
     }
 }

@@ -140,7 +140,7 @@ public sealed partial class PhysicsSceneManager
             case GamePlayState.eWaitingForAbility: Run(OnBotAbility(random: true, delay: 0)); break;
             case GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility: ShowAbility(); break;
             case GamePlayState.eBowlingControlSelection: ChooseDelivery(); break;
-            case GamePlayState.eBowlerRunnerUp: RunUp(); break;
+            case GamePlayState.eBowlerRunnerUp: StartRunUp(); break;
             case GamePlayState.eBowlerAboutToThrowBall: AboutToRelease(); break;
             case GamePlayState.eBowlerThrowBall: Release(); break;
             case GamePlayState.eCalculateShotData: CalculateShot(); break;

@@ -11,7 +11,6 @@ public sealed partial class PhysicsSceneManager
     private Tween? slide;
 
     public bool mIsStrikerOutOfCrease { get; set; }
-    public StrikerMoveState currentStrikerMoveState { get; private set; }
 
     /// <summary>1 and −1 sideways, 0 stand, 2 out of the crease, −2 back.</summary>
     public void OnStrikerMoveState(int aMoveDirection)
@@ -40,9 +39,6 @@ public sealed partial class PhysicsSceneManager
         slide = striker.Tween(from, strikerTargetPosX, SlideSeconds, x => striker.Position = striker.Position with { X = x })
             .Then(() => mBatsmanManager.UpdateStrikeMoveState(0));
     }
-
-    public void SetStrikerMoveState(StrikerMoveState aState) =>
-        currentStrikerMoveState = aState == StrikerMoveState.eStopMoving ? StrikerMoveState.eStayOnPlace : aState;
 
     public void OnFinishStepOutMoveAnimation() => BattingController?.OnFinishStepOutMoveAnimation();
     public void OnFinishStepInMoveAnimation() => BattingController?.OnFinishStepInMoveAnimation();
