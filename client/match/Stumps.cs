@@ -3,6 +3,16 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
+public enum AnimIdForStump
+{
+    StumpEntryPoint = -1,
+    MiddleStumpFast = 0,
+    MiddleStumpSlow = 1,
+    RightStumpFast = 2,
+    StumpFastFlying = 3,
+    LeftandMiddleFastFlying = 4,
+}
+
 /// <summary>Three stumps and two bails at one end of the pitch. Each way they can fall is a state of their own.</summary>
 public sealed class Stumps : Component
 {

@@ -17,17 +17,6 @@ public sealed partial class PhysicsSceneManager
         AbilityType.eRoots, AbilityType.eTriplicate, AbilityType.eHaze,
     ];
 
-    private int mRunCountToTriggerBattingAbility;
-    private bool isBonusRunRelatedAbilityTriggered;
-
-    /// <summary>The batting ability is charged; it stays so until it is used.</summary>
-    public bool isBattingAbilityActive { get; private set; }
-
-    public bool isBattingAbilityTriggered { get; private set; }
-    public bool isBowlingAbilityTriggered { get; private set; }
-    public bool isBattingAblilityClicked { get; private set; }
-    public bool isBowlingAblilityClicked { get; private set; }
-
     /// <summary>The name of the ability that is presented now, or was last.</summary>
     public string ShownAbility { get; private set; } = "";
 
@@ -157,28 +146,22 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>The ball before was a wide, and the striker had used his ability in it.</summary>
-    private void KeepAbilityAfterWide()
+    internal void KeepAbilityAfterWide()
     {
         if (!mIsContinueAbility || mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eNone) return;
         mAbilityManager.ReActivateAbilityForNextBall();
         BeginAbility(isBatting: true);
     }
 
-    private void UpdateBattingAbilityStatus()
-    {
-        isBattingAbilityTriggered = false;
-        HudDisplayUpdate.AbilityValueImmediate(GetCurrentBattingAbilityFillAmount);
-    }
-
-    private void CheckForBonusRunRelatedAbilityActiveStatus() => isBonusRunRelatedAbilityTriggered = mAbilityManager.GetCurrentBattingAbilityType()
+    internal void CheckForBonusRunRelatedAbilityActiveStatus() => Ball.isBonusRunRelatedAbilityTriggered = mAbilityManager.GetCurrentBattingAbilityType()
         is AbilityType.eDoubleScore or AbilityType.eSprint or AbilityType.eSupercharge or AbilityType.eBonus;
 
     /// <summary>Walls and nets of the bowling side keep the ball from the scoring zones, unless the batter shouts them down.</summary>
-    private void CheckForCollisionAllowIfAbilityTrigger() => mScoreManager.SetAllTriggerStatus(
+    internal void CheckForCollisionAllowIfAbilityTrigger() => mScoreManager.SetAllTriggerStatus(
         mAbilityManager.GetCurrentBowlingAbilityType() is not (AbilityType.eWalls or AbilityType.eNets)
         || mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eSonicBoom);
 
-    private void StartEffectsOfShot()
+    internal void StartEffectsOfShot()
     {
         if (mAbilityManager.GetCurrentBattingAbilityType() is AbilityType.ePowerShot or AbilityType.eIgnite or AbilityType.eScatter or AbilityType.eSonicBoom)
             mAbilityManager.StartAbilityEffect(true);
@@ -188,21 +171,26 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>Runs charge the striker's ability until it is offered.</summary>
-    private void ChargeBattingAbility()
+    internal void ChargeBattingAbility()
     {
         if (!isBattingAbilityActive) mRunCountToTriggerBattingAbility += Math.Max(mScoreManager.currentBallTotalRun, 0);
     }
 
     /// <summary>What was used in this ball is gone, but after a wide the batter keeps his.</summary>
-    private void ClearAbilities()
+    internal void ClearAbilities()
     {
         if (!mAbilityManager.IsAbilityWasTriggered()) return;
         if (mIsContinueAbility) mAbilityManager.DeleteAbilitySpecific(false);
         else mAbilityManager.DeleteAbility();
     }
 
-    private void StopBattingEffect(params ReadOnlySpan<AbilityType> of)
+    internal void StopBattingEffect(params ReadOnlySpan<AbilityType> of)
     {
         if (of.Contains(mAbilityManager.GetCurrentBattingAbilityType())) mAbilityManager.StopAbilityEffect(true);
+    }
+
+    internal void StopBowlingEffect(params ReadOnlySpan<AbilityType> of)
+    {
+        if (of.Contains(mAbilityManager.GetCurrentBowlingAbilityType())) mAbilityManager.StopAbilityEffect(false);
     }
 }

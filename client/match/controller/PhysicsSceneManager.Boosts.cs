@@ -41,7 +41,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>Before every ball: the bowling side's gear, then the pitch.</summary>
-    private void RaiseDeliveryBoosts()
+    internal void RaiseDeliveryBoosts()
     {
         if (IsBowling || mIsBotMatch)
         {
@@ -56,7 +56,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>Whenever the timing windows are laid: the batter's gear, the bowler's against it, then the pitch.</summary>
-    private void RaiseTimingBoosts(bool battingTeam)
+    internal void RaiseTimingBoosts(bool battingTeam)
     {
         gearBoostManager.TriggerGearAttributeBoostEvent(AttributeBoostType.ExtraTiming, battingTeam);
         gearBoostManager.TriggerGearFunctionalityBoostEvent(FuntionalityBoostType.PerfectTiming, battingTeam);
@@ -86,7 +86,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>Each side's boosters for the coming innings: the batting side has one for batters, the bowling side one for bowlers.</summary>
-    private void CheckAndTriggerConsumableForGameplay()
+    internal void CheckAndTriggerConsumableForGameplay()
     {
         mConsumableManager.DeleteConsumable();
         mConsumableManager.TriggerConsumable(BattingTeam.BattingBooster);

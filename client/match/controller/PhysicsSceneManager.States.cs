@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -5,20 +6,8 @@ namespace Quorvale;
 // The states of a ball: the one way to change them, and what is looked at in every frame.
 public sealed partial class PhysicsSceneManager
 {
-    private float secondsSinceRelease;
-
     public GamePlayState mCurrentGamePlayState { get; private set; }
     public bool isTimeSlowDown { get; private set; }
-
-    /// <summary>This ball's records are in place.</summary>
-    public bool myBattingDataUpdated { get; private set; }
-
-    public bool myBowlingDataUpdated { get; private set; }
-
-    /// <summary>The batting record of the other side has been acted on.</summary>
-    private bool isBallResultDisplay;
-
-    private bool wideBallCheckingDone;
 
     /// <summary>Tells of every change: the state that was left and the one that was entered.</summary>
     public event Action<GamePlayState, GamePlayState>? GamePlayStateChanged;
@@ -32,12 +21,6 @@ public sealed partial class PhysicsSceneManager
         mCurrentGamePlayState = aState;
         DoAfterGamePlayStateChange(aState, isShortTransition);
         GamePlayStateChanged?.Invoke(left, aState);
-    }
-
-    public void SetCurrentPlayerState(PlayerState aPlayerState)
-    {
-        mCurrentPlayerState = aPlayerState;
-        mCurrentBatsmanSubState = aPlayerState == PlayerState.eBattingTeam ? BatsmanSubState.eStriker : BatsmanSubState.eNone;
     }
 
     /// <summary>Changes the state later: after some game time, or with 0 at the end of this very frame.</summary>
@@ -56,7 +39,7 @@ public sealed partial class PhysicsSceneManager
     public void ChangeStateBasedOnCondition(float aWaitTimeForStateChange)
     {
         var next = GamePlayState.eBowlingControlSelection;
-        if (mOnInningStart) (next, aWaitTimeForStateChange) = (GamePlayState.eIntroductionStateConsumable, 0);
+        if (!Innings.HasBegun) (next, aWaitTimeForStateChange) = (GamePlayState.eIntroductionStateConsumable, 0);
         else
         {
             if (ShowAbilityForPlayer(aIsBatsman: true) || ShowAbilityForPlayer(aIsBatsman: false)) next = GamePlayState.eWaitingForAbility;
@@ -68,50 +51,74 @@ public sealed partial class PhysicsSceneManager
     protected override void OnUpdate()
     {
         var z = BallPosition.Z;
-        if (mIsTimingAssistOn || isTimeHeld) HoldTimeWhileShotIsPossible(z);
+        if (Lesson.mIsTimingAssistOn || Lesson.isTimeHeld) Lesson.HoldTimeWhileShotIsPossible(z);
         switch (mCurrentGamePlayState)
         {
             case GamePlayState.eNone:
                 if (isTimeSlowDown && mCurrentGameState == GameState.eGamePlayRunning) UpdateGameTime(1);
                 break;
             case GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall:
-                ActivePitchMakerBasedOnZ();
+                Marker.ActivePitchMakerBasedOnZ();
                 break;
             case GamePlayState.eBowlerThrowBall:
-                TrackWide();
+                Umpire.TrackWide();
                 if (IsStriker)
                 {
-                    CheckForNoShotPlayDataSet();
-                    ActivePitchMakerBasedOnZ();
+                    Shot.CheckForNoShotPlayDataSet();
+                    Marker.ActivePitchMakerBasedOnZ();
                 }
-                else if (myBattingDataUpdated && !isBallResultDisplay) AnswerWithOpponentsShot(z);
-                else if (Exchange != null && !myBattingDataUpdated && z < -13) UpdateGameTime(0);
+                else if (ShotRecord.myBattingDataUpdated && !ShotRecord.isBallResultDisplay) ShotRecord.AnswerWithOpponentsShot(z);
+                else if (Exchange != null && !ShotRecord.myBattingDataUpdated && z < -13) UpdateGameTime(0);
                 break;
             case GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot or GamePlayState.eBallBodyCollision:
-                TrackWide();
-                if (mCurrentGamePlayState == GamePlayState.eExecuteShot && mPerfectDataIndex != NoPoint) Striker.SwingOn(SecondsUntilBat);
+                Umpire.TrackWide();
+                if (mCurrentGamePlayState == GamePlayState.eExecuteShot && ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.SwingOn(Shot.SecondsUntilBat);
                 break;
             case GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderCatchBall:
-                LookAfterField();
+                Chase.LookAfterField();
                 break;
             case GamePlayState.eFielderFieldBall:
-                if (!myBattingDataUpdated) CheckForNoShotPlayDataSet();
-                LookAfterField();
+                if (!ShotRecord.myBattingDataUpdated) Shot.CheckForNoShotPlayDataSet();
+                Chase.LookAfterField();
                 break;
             case GamePlayState.eFielderThrowBall:
-                CheckRunningBwWicketForBowlingTeam();
+                Runs.CheckRunningBwWicketForBowlingTeam();
                 break;
             case GamePlayState.eFielderThrowBallReached:
-                LookAfterField();
+                Chase.LookAfterField();
                 break;
             case GamePlayState.eDroneUmpireState:
-                if (!myBattingDataUpdated) CheckForNoShotPlayDataSet();
+                if (!ShotRecord.myBattingDataUpdated) Shot.CheckForNoShotPlayDataSet();
                 break;
             case GamePlayState.eTransiction:
                 if (isTimeSlowDown) UpdateGameTime(1);
                 break;
         }
-        EndBallThatHangs();
+        EndOfBall.EndBallThatHangs();
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (Flight.mIsBallAllowMovingOnPath) Flight.CheckForMoveBallOnPath();
+        if (Chase.mIsBallAllowMovingOnPathForBallInField) Chase.MoveBallOnPathForBallInField();
+        if (Ball.mUpdateBallInFieldTimer) Ball.mCurrentBallInFieldTime += Time.FixedDelta;
+        switch (mCurrentGamePlayState)
+        {
+            case GamePlayState.eBowlerThrowBall when ShotRecord.myBattingDataUpdated:
+            case GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot when !Shot.CurrentBatsmanOutput.IsHit():
+                Flight.LetKeeperCollect();
+                break;
+            case GamePlayState.eBallInField: Chase.TrackFreeBall(); break;
+            case GamePlayState.eFielderThrowBall: Throw.FlyThrow(); break;
+        }
+        if (Flight.mIsCheckForBold && Umpire.CheckForBold()) Umpire.BowlHim();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (IsOutdoor && mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall)
+            Umpire.CheckBoundaryInCaseOfSkipPhysicsCollistion();
+        MatchCameras.LeadCamera();
     }
 
     /// <summary>A ball that is over lets only the next one begin; a blocked one nothing.</summary>
@@ -127,7 +134,7 @@ public sealed partial class PhysicsSceneManager
     {
         if (left == GamePlayState.eTransiction) mFielderManager.DetachBallWithWk();
         mGamePlayUIController.UpdateBeforeGamePlayStateChange(left);
-        if (mCurrentGameState == GameState.eGamePlayRunning) SetHudCharacterRef();
+        if (mCurrentGameState == GameState.eGamePlayRunning) Announcer.SetHudCharacterRef();
     }
 
     private void DoAfterGamePlayStateChange(GamePlayState entered, bool isShortTransition)
@@ -139,67 +146,77 @@ public sealed partial class PhysicsSceneManager
             case GamePlayState.eIntroductionStatePlayerClass: ChangeStateBasedOnCondition(SecondsForClass); break;
             case GamePlayState.eWaitingForAbility: Run(OnBotAbility(random: true, delay: 0)); break;
             case GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility: ShowAbility(); break;
-            case GamePlayState.eBowlingControlSelection: ChooseDelivery(); break;
-            case GamePlayState.eBowlerRunnerUp: StartRunUp(); break;
-            case GamePlayState.eBowlerAboutToThrowBall: AboutToRelease(); break;
-            case GamePlayState.eBowlerThrowBall: Release(); break;
-            case GamePlayState.eCalculateShotData: CalculateShot(); break;
-            case GamePlayState.eExecuteShot: ExecuteShot(); break;
-            case GamePlayState.eBallInField: SendBallIntoField(); break;
-            case GamePlayState.eFielderReachedAtFieldPoint: GatherBall(); break;
-            case GamePlayState.eFielderFieldBall: JudgeFieldedBall(); break;
-            case GamePlayState.eFielderThrowBall: ThrowBall(); break;
-            case GamePlayState.eFielderThrowBallReached: JudgeThrow(); break;
-            case GamePlayState.eDroneUmpireState: ShowDecision(); break;
-            case GamePlayState.eRelaxState: Relax(); break;
+            case GamePlayState.eBowlingControlSelection: RunUp.ChooseDelivery(); break;
+            case GamePlayState.eBowlerRunnerUp: RunUp.StartRunUp(); break;
+            case GamePlayState.eBowlerAboutToThrowBall: RunUp.AboutToRelease(); break;
+            case GamePlayState.eBowlerThrowBall: RunUp.Release(); break;
+            case GamePlayState.eCalculateShotData: Shot.CalculateShot(); break;
+            case GamePlayState.eExecuteShot: Shot.ExecuteShot(); break;
+            case GamePlayState.eBallInField: Chase.SendBallIntoField(); break;
+            case GamePlayState.eFielderReachedAtFieldPoint: Chase.GatherBall(); break;
+            case GamePlayState.eFielderFieldBall: Umpire.JudgeFieldedBall(); break;
+            case GamePlayState.eFielderThrowBall: Throw.ThrowBall(); break;
+            case GamePlayState.eFielderThrowBallReached: Umpire.JudgeThrow(); break;
+            case GamePlayState.eDroneUmpireState: EndOfBall.ShowDecision(); break;
+            case GamePlayState.eRelaxState: EndOfBall.Relax(); break;
         }
         mGamePlayUIController.UpdateAfterGamePlayStateChange(entered, isShortTransition);
-        UpdateCameraOnGamePlayStateChange(entered);
+        MatchCameras.UpdateCameraOnGamePlayStateChange(entered);
     }
 
-    /// <summary>The other side's shot is known beforehand: here it happens when the ball has come to it.</summary>
-    private void AnswerWithOpponentsShot(float ballZ)
-    {
-        if (isTimeSlowDown) UpdateGameTime(1);
-        if (ballZ > myBattingData.finalActualBallPosZ) return;
-        isBallResultDisplay = true;
-        var output = (BatsmanOutput)myBattingData.finalBatsmanOutput;
-        if (output.IsHit())
-        {
-            SetCurrentGamePlayState(GamePlayState.eCalculateShotData);
-            return;
-        }
-        if (output == BatsmanOutput.eNoShotPlayed)
-        {
-            if (mIsStrikerOutOfCrease) Striker.PlayDirectAnimation(AnimIdForBatsman.ReturnToCrease);
-            else CheckAndPlayBatsmanReactionOnMiss();
-            return;
-        }
-        Striker.SetShotAnimId(GetBattingShotDataOfOpponent().mShotAnimId);
-        Striker.AfterStroke(RestAfterStroke);
-    }
+    /// <summary>A side begins with nothing but its side: no balls, no runs towards an ability, no bowler yet.</summary>
+    public void BeginInnings() => Innings = new Innings(this, Innings.mCurrentPlayerState);
 
-    private void TrackWide()
+    /// <summary>A new ball: nothing of the last one is left but what the innings remembers.</summary>
+    private void StartBall()
     {
-        mWideBallDetection.UpdateWideBallRequiredData(BallPosition, wideBallCheckingDone, StrikerIsLefty);
-        if (wideBallCheckingDone || BallPosition.Z >= -13.6f) return;
-        wideBallCheckingDone = true;
-        CheckForWideV2(fromKeeper: false);
-    }
+        UpdateGameTime(1);
+        mTauntSytem.TauntReset();
+        Sight.ShowOrHideCharacters(true);
+        Flight.StopGliding();
+        Ball = new Ball(this, Ball);
+        mScoreManager.Object.CancelTweens();
+        Fixture.MoveScoreZones(predictScene);
+        SetPhysicsOnActualBall(false);
+        MainWorld.IsRunning = false;
+        actualBall.CancelTweens();
+        Marker.PitchMarkerPosition = Trajectory.P3;
+        mBatsmanManager.ResetStrikerAtInitialPos();
+        RunUp.UpdateElementBasedOnBowlerSide(true);
+        var stance = mFielderManager.GetWicketKeeperInitialPos();
+        Trajectory.E3 = Trajectory.E3 with { Z = stance.Z };
+        mFielderManager.Reset();
+        mFielderManager.GetCurrentWK.Position = stance;
+        mFielderManager.GetCurrentWK.Object.Rotation = Quaternion.Identity;
+        mScoreManager.ResetCurrentBallResult();
+        if (Ball.IsFreeHit) Announcer.ShowBillboard("eFreeHit");
+        Marker.SetPitchMarkerActiveState(false, false);
 
-    private void LookAfterField()
-    {
-        CheckRunningBwWicketForBowlingTeam();
-        mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, BallPosition, true);
-    }
+        mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, mBatsmanManager.GetStrikerBatsmanPos, false);
+        mBatsmanManager.ResetBatsmanAnimation();
+        mFielderManager.StartFielderIdleVariations(false);
+        Umpire.StumpsStandAgain();
+        Sight.ShowAllInFull();
 
-    /// <summary>Whatever went wrong on the way, the players get their next ball.</summary>
-    private void EndBallThatHangs()
-    {
-        if (mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eFielderThrowBallReached) return;
-        secondsSinceRelease += Time.Delta;
-        if (secondsSinceRelease < Rules.Pace.LongestBall || mIsFinishOneBallLoopCalled) return;
-        Log.Warn($"A ball hung in {mCurrentGamePlayState} and was ended.");
-        FinishOneBallLoop(0, 0.2f);
+        Sight.SetBallActiveStatus(true);
+        CurrentBowler.AttachBallOnPrimaryHand(actualBall);
+        HudDisplayUpdate.AbilityValueImmediate(GetCurrentBattingAbilityFillAmount);
+        Striker.SetLookatTarget(null);
+        Delivery.UpdateBowlingAttribute();
+        Marker.PitchMarkerScale = IsTutorial ? 1 : Delivery.BallMovement.PitchMarkerSize;
+        if (mConsumableManager.GetCurrentBattingConsumableType() == ConsumableType.eBattingPowerPlay) mConsumableManager.StartConsumableEffect(true);
+        ChangeStateBasedOnCondition(0);
+        Innings.HasBegun = true;
+
+        uniCamGroundEvents.OnBowlerReadyToBowl();
+        if (IsBatting && Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch) mBowlingBotSystem.PlanNextBall();
+        EndOfBall.BallHasBegun();
+        Innings.SetRequiredRunToWin();
+        Announcer.ShowStandOnBillboard();
+        mWideBallDetection.InitWideBallChecker(Striker);
+        Sounds?.ResetSoundManagerAfterEachBall();
+        Sounds?.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdNormal);
+        HudDisplayUpdate.ShowCurrentBallDeliveryStatus(0, "", Vector4.One, "", 0, false, 0);
+        HudDisplayUpdate.ShowPitchInfoHud(true);
     }
 }

@@ -9,58 +9,9 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class PhysicsSceneManager : Component
 {
-    public const int MaxOverInGamePlay = 2;
-
-    /// <summary>So many wides and no-balls in one innings lose the match.</summary>
-    public const int MaxNoBallCounterToLoose = 5;
-
     /// <summary>The current game's match.</summary>
     public static PhysicsSceneManager? Instance => Game.Current.Find<PhysicsSceneManager>().OrNull();
-
-    /// <summary>The one source of chance of this match: the same seed gives the same match.</summary>
-    public Chance Chance { get; set; } = new(1);
-
-    public MatchType mCurrentMatchType { get; set; }
     public GameState mCurrentGameState { get; private set; }
-    public PlayerState mCurrentPlayerState { get; private set; }
-    public BatsmanSubState mCurrentBatsmanSubState { get; private set; }
-    public ControllerOption currentControllerOption { get; set; }
-    public BattingControlType mCurrentBattingControlType { get; set; }
-    public StadiumType mCurrentStadiumType { get; set; }
-    public StadiumName mCurrentStadiumName { get; set; }
-    public MatchDayMode mCurrentMatchDayMode { get; set; }
-    public DecisionMsgType battingOrBowlingSelectionFirst { get; set; } = DecisionMsgType.eNone;
-    public int mOverLimit { get; set; } = MaxOverInGamePlay;
-
-    /// <summary>The other side is played on this device.</summary>
-    public bool isSinglePlayClicked { get; set; }
-
-    public bool mIsBotMatch { get; set; }
-
-    /// <summary>The line to a player at another device; none against the computer.</summary>
-    public MatchExchange? Exchange { get; set; }
-
-    /// <summary>Legal balls of the innings.</summary>
-    public int ballCounter { get; private set; }
-
-    public bool mFirstInningOver { get; private set; }
-    public bool mOnInningStart { get; private set; }
-    public int currentNoBallCounterToLoose { get; private set; }
-
-    /// <summary>The batter has been promised to miss less, or the ball to be harder: how good the computer is, from 1.</summary>
-    public int BotDifficulty { get; set; } = 1;
-
-    /// <summary>The runs that the computer goes for when it bats first.</summary>
-    public int BotTarget { get; set; } = 30;
-
-    public TeamDataHolder mMyTeamData { get; set; } = new();
-    public TeamDataHolder mOpponentTeamData { get; set; } = new();
-    public ScoreHolder mMyScoreHolder { get; private set; } = new();
-    public ScoreHolder mOpponentScoreHolder { get; private set; } = new();
-    public BowlerInfo? myBowlerInfo { get; set; }
-
-    public TeamDataHolder BattingTeam => IsBowling ? mOpponentTeamData : mMyTeamData;
-    public TeamDataHolder FieldingTeam => IsBowling ? mMyTeamData : mOpponentTeamData;
 
     // Neighbours, each made with the match scene.
     public FielderManager mFielderManager { get; private set; } = null!;
@@ -89,28 +40,16 @@ public sealed partial class PhysicsSceneManager : Component
     /// <summary>Here the shot is flown ahead of time. It moves only when it is asked to.</summary>
     public PhysicsWorld predictScene { get; } = new("PredictScene");
 
-    private readonly SceneObject[] stumps = new SceneObject[2];
+    public PitchMarkerLook PitchMarker { get; private set; } = null!;
 
-    private PhysicsWorld MainWorld => Game.Service<Physics>().Main;
-    private MatchRules Rules => Tables.Get<MatchRules>("match");
+    internal SceneObject[] stumps { get; } = new SceneObject[2];
 
-    /// <summary>Nobody sits at another device.</summary>
-    public bool IsAgainstThisDevice => isSinglePlayClicked || mIsBotMatch;
-
-    /// <summary>The first matches of a newcomer, played on this device alone.</summary>
-    public bool IsLocalBotMatch => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
-        or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst;
-
-    public bool IsTutorial => mCurrentMatchType == MatchType.eTutorialMatch;
-    public bool IsBatting => mCurrentPlayerState == PlayerState.eBattingTeam;
-    public bool IsBowling => mCurrentPlayerState == PlayerState.eBowlingTeam;
-    public bool IsStriker => IsBatting && mCurrentBatsmanSubState == BatsmanSubState.eStriker;
-    public bool IsOutdoor => mCurrentStadiumType == StadiumType.eOutdoor;
+    public PhysicsWorld MainWorld => Game.Service<Physics>().Main;
+    public MatchRules Rules => Tables.Get<MatchRules>("match");
 
     public Character Striker => mBatsmanManager.mStrikerBatsman!.myCharacter;
     public bool StrikerIsLefty => mBatsmanManager.mStrikerBatsman?.myCharacter.IsCharacterLefty ?? false;
     public Character CurrentBowler => mFielderManager.mCurrentBowler!.GetMyCharacter;
-    public Vector3 BallPosition => actualBall.Position;
 
     /// <summary>Where the ball is drawn: on its way between two steps. Only for eyes and cameras.</summary>
     public Vector3 BallSeenAt { get; set; }
@@ -119,6 +58,44 @@ public sealed partial class PhysicsSceneManager : Component
     public BattingController? BattingController => mGamePlayUIController.BattingController;
 
     public BowlingController? BowlingController => mGamePlayUIController.BowlingController;
+
+    // The rooms of the match. Those of a ball stand below it.
+    public Fixture Fixture { get; }
+    public Innings Innings { get; private set; }
+    public ComputersGoal ComputersGoal { get; }
+    public Marker Marker { get; }
+    public RunUp RunUp { get; }
+    public Umpire Umpire { get; }
+    public EndOfBall EndOfBall { get; }
+    public Announcer Announcer { get; }
+    public MatchCameras MatchCameras { get; }
+    public Sight Sight { get; }
+    public Lesson Lesson { get; }
+
+    /// <summary>The ball that is being played; before the first one, one that nobody will bowl.</summary>
+    public Ball Ball { get; private set; }
+
+    public Delivery Delivery => Ball.Delivery;
+    public Trajectory Trajectory => Ball.Trajectory;
+    public Flight Flight => Ball.Flight;
+    public Shot Shot => Ball.Shot;
+    public ShotRecord ShotRecord => Ball.ShotRecord;
+    public ShotSearch ShotSearch => Ball.ShotSearch;
+    public StrokeTiming StrokeTiming => Ball.StrokeTiming;
+    public ShotForce ShotForce => Ball.ShotForce;
+    public Foresight Foresight => Ball.Foresight;
+    public Chase Chase => Ball.Chase;
+    public Throw Throw => Ball.Throw;
+    public Runs Runs => Ball.Runs;
+    public Footwork Footwork => Ball.Footwork;
+
+    public PhysicsSceneManager()
+    {
+        (Fixture, Innings, ComputersGoal) = (new Fixture(this), new Innings(this), new ComputersGoal(this));
+        (Marker, RunUp, Umpire, EndOfBall) = (new Marker(this), new RunUp(this), new Umpire(this), new EndOfBall(this));
+        (Announcer, MatchCameras, Sight, Lesson) = (new Announcer(this), new MatchCameras(this), new Sight(this), new Lesson(this));
+        Ball = new Ball(this);
+    }
 
     protected override void OnCreated()
     {
@@ -152,14 +129,7 @@ public sealed partial class PhysicsSceneManager : Component
         DummyBall = new SceneObject("Dummy ball", Object) { Tag = "dummyBall" };
         DummyBody = DummyBall.Add<SphereBody>(ball => MakeBall(ball, predictScene));
         MainWorld.IsRunning = false;
-        UpdatePitchMarkerData();
-    }
-
-    /// <summary>The point at a distance in a direction, in degrees clockwise from down the pitch.</summary>
-    public static Vector3 GetPosition(float degrees, float dist)
-    {
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-        return new Vector3(sin * dist, 0, cos * dist);
+        Marker.UpdatePitchMarkerData();
     }
 
     private float gameTime = 1;
@@ -180,6 +150,14 @@ public sealed partial class PhysicsSceneManager : Component
     {
         isHeld = on && Exchange == null;
         Time.Scale = isHeld ? 0 : gameTime;
+    }
+
+    /// <summary>The free ball belongs to the physics; the led one only follows the match.</summary>
+    public void SetPhysicsOnActualBall(bool aIsActive)
+    {
+        if (aIsActive) MainWorld.IsRunning = true;
+        ActualBody.IsKinematic = !aIsActive;
+        if (!aIsActive) ActualBody.Stop();
     }
 
     private T Neighbour<T>(Action<T> setUp) where T : Component, new() =>

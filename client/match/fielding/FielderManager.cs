@@ -134,6 +134,7 @@ public sealed partial class FielderManager : Component
         mIsReadyForStumping = mWkReachedNearStump = mBowlerReachedNearStump = mIsDirectHit = mIsDirectHitStatusUpdated = mIsMissField = false;
         mIsTrajectoryForOverThrow = mIsRotateBeforeThrow = false;
         mCurrentCatchResult = CatchResult.eNone;
+        mWideThrowId = -1;
     }
 
     /// <summary>The ball is on its way once more, and nobody is after it yet.</summary>

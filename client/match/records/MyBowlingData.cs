@@ -13,7 +13,7 @@ public sealed class MyBowlingData
     /// <summary>Seconds per metre of path: smaller is faster.</summary>
     public float finalSpeedValue;
 
-    public float finalExtraBounceValue;
+    public float finalExtraBounceValue = 1;
     public float pitchPointerPosx;
     public float pitchPointerPosz;
 

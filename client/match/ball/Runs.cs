@@ -1,15 +1,18 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
-// The batters' runs: taps of the player, wishes of the computer, and taps that come from the other device.
-public sealed partial class PhysicsSceneManager
+/// <summary>The batters' runs: taps of the player, wishes of the computer, and taps that come from the other device.</summary>
+public sealed class Runs(Ball ball) : BallPart(ball)
 {
-    private int strikerRunningCount, nonStrikerRunningCount;
-    private bool mRunBtnClicked, isDiveBtnClicked;
+    public int strikerRunningCount { get; set; }
+    public int nonStrikerRunningCount { get; set; }
+    public bool mRunBtnClicked { get; set; }
+    public bool isDiveBtnClicked { get; set; }
 
     /// <summary>Runs that both batters have completed in this ball.</summary>
-    public int totalCountThroughRunning { get; private set; }
+    public int totalCountThroughRunning { get; set; }
 
     /// <summary>Taps of the other side, to be made here at the same moment of the ball.</summary>
     public List<RunningBwWicketData> mRunningBwWicketDataList { get; } = [];
@@ -19,7 +22,7 @@ public sealed partial class PhysicsSceneManager
         if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eRunLocked) return;
         mRunBtnClicked = true;
         if (IsBatting) Exchange?.TellRun(1);
-        if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(IsOffside);
+        if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(Shot.IsOffside);
         mBatsmanManager.WantToTakeRun(BatsmanSubState.eStriker);
         mBatsmanManager.UpdateRunInstructionForNonStriker();
     }
@@ -69,14 +72,14 @@ public sealed partial class PhysicsSceneManager
         // Once the ball is in the book, late runs are in vain.
         if (mCurrentGamePlayState >= GamePlayState.eDroneUmpireState) return;
         totalCountThroughRunning++;
-        if (IsBowling && isSinglePlayClicked) mBattingAIController.CheckForAIToTakeRun(totalCountThroughRunning);
+        if (IsBowling && Fixture.isSinglePlayClicked) mBattingAIController.CheckForAIToTakeRun(totalCountThroughRunning);
     }
 
-    private void CheckRunningBwWicketForBowlingTeam()
+    public void CheckRunningBwWicketForBowlingTeam()
     {
         if (!IsBowling || mRunningBwWicketDataList.Count == 0) return;
         var tap = mRunningBwWicketDataList[0];
-        if (mCurrentBallInFieldTime < tap.mBallDistanceFromStriker) return;
+        if (Ball.mCurrentBallInFieldTime < tap.mBallDistanceFromStriker) return;
         mRunningBwWicketDataList.RemoveAt(0);
         switch (tap.mRunOrCancleRunOrDive)
         {
@@ -87,9 +90,14 @@ public sealed partial class PhysicsSceneManager
         }
     }
 
-    private IEnumerable<Wait> WaitAndCheckForNonStrikerReturn()
+    public IEnumerable<Wait> WaitAndCheckForNonStrikerReturn()
     {
         yield return Wait.Seconds(1);
-        if (!mRunBtnClicked) mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun(currentBowlerSide);
+        if (!mRunBtnClicked) mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun(Innings.currentBowlerSide);
     }
+
+    public bool IsBatsmanOrNonStrikerCloseCallWhileRunning => IsDiving(Striker) || IsDiving(mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+
+    private static bool IsDiving(Character batter) => batter.CurrentState is nameof(AnimIdForBatsman.DiveRunner) or nameof(AnimIdForBatsman.DiveRunner_v2)
+        or nameof(AnimIdForBatsman.ReachInsideCrease);
 }

@@ -3,9 +3,22 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// A copy of the ball flies the shot ahead of time, so that fielders and score know where it goes before it is there.
-public sealed partial class PhysicsSceneManager
+/// <summary>A copy of the ball flies the shot ahead of time, so that fielders and score know where it goes before it is there.</summary>
+public sealed class Foresight(Ball ball) : BallPart(ball)
 {
+    /// <summary>The foreseen way of the shot: points, and the seconds from the bat to each.</summary>
+    public List<Vector3> ballList { get; } = [];
+
+    private List<float> ballTimeList { get; } = [];
+    public bool mIsHitBoundary { get; set; }
+    public Vector3 mBoundaryPoints { get; set; }
+
+    public void ClearTrajectory()
+    {
+        ballList.Clear();
+        ballTimeList.Clear();
+    }
+
     /// <summary>So far out nobody follows a ball any more.</summary>
     private const float EdgeOfTheWorld = 83;
 
@@ -16,9 +29,9 @@ public sealed partial class PhysicsSceneManager
     public bool isBallGrounded { get; private set; }
 
     /// <summary>After how many steps it does, and how many the real one has made.</summary>
-    private int stepToGround, stepsOfFreeBall;
+    public int stepToGround { get; private set; }
 
-    private Vector3 startOfFlight;
+    public Vector3 startOfFlight { get; private set; }
 
     /// <summary>How far from the middle of the ground it first does.</summary>
     public float mBallFirstGroundedDistance { get; private set; } = 5000;
@@ -26,14 +39,7 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Seconds until the ball reaches the boundary.</summary>
     public float GetTimeForBallToReachBoundary { get; private set; }
 
-    public float CalculateBallTimeToReachBat() =>
-        MathF.Max(dataTimeHolder[Math.Max(mBallIndex, 0)] - dataTimeHolder[Math.Min(mCurrentBallIndex, Points - 1)], 0.02f);
-
-    /// <summary>The same to the very moment, while the ball is between two points of its path.</summary>
-    private float SecondsUntilBat => MathF.Max(mBallIndex < 0 || mCurrentBallIndex >= Points ? 0
-        : dataTimeHolder[mBallIndex] - dataTimeHolder[mCurrentBallIndex] + mBallMoveInTime - mBallMoveTimer, 0) + Time.FixedDelta;
-
-    public void SetActiveDummyBall(bool aIsActive)
+    private void SetActiveDummyBall(bool aIsActive)
     {
         DummyBody.IsKinematic = !aIsActive;
         DummyBody.Collides = aIsActive;
@@ -43,7 +49,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>The dummy ball stands where the bat meets the ball. It is flown a stretch in every frame until a fielder is found.</summary>
-    private IEnumerable<Wait> GenerateShotTrajectory(Vector3 aFinalVelocity, bool aIsForOverThrow)
+    public IEnumerable<Wait> GenerateShotTrajectory(Vector3 aFinalVelocity, bool aIsForOverThrow)
     {
         BeginPrediction(aFinalVelocity, aIsForOverThrow);
         var field = mFielderManager;
@@ -58,11 +64,11 @@ public sealed partial class PhysicsSceneManager
             if (field.mCurrentFieldingState == FieldingState.eFielderDecided && !handedOver)
             {
                 handedOver = true;
-                AssignFielderRelatedData(mIsHitBoundary ? WholeFlight : step);
+                Chase.AssignFielderRelatedData(mIsHitBoundary ? WholeFlight : step);
             }
             if (handedOver && !mIsHitBoundary)
             {
-                mIsResultSetForCatchOUt = field.mIsCatchPossible;
+                Chase.mIsResultSetForCatchOUt = field.mIsCatchPossible;
                 break;
             }
             if (MathF.Abs(point.X) > EdgeOfTheWorld || MathF.Abs(point.Z) > EdgeOfTheWorld || HasStopped(point)) break;
@@ -74,40 +80,28 @@ public sealed partial class PhysicsSceneManager
         if (field.mCurrentFieldingState != FieldingState.eFielderDecided)
             field.CheckForBallFieldAtLastPoint(IsOutdoor && mIsHitBoundary ? mBoundaryPoints : ballList[^1],
                 ballList.Count > 1 ? ballList[^2] : Vector3.Zero, ballTimeList[^1], ballList.Count - 1);
-        if (!handedOver) AssignFielderRelatedData((int)MathF.Round(ballTimeList[^1] / Time.FixedDelta));
+        if (!handedOver) Chase.AssignFielderRelatedData((int)MathF.Round(ballTimeList[^1] / Time.FixedDelta));
     }
 
     /// <summary>Flies the other side's shot for exactly as many steps as it did there.</summary>
-    private IEnumerable<Wait> GenerateShotTrajectoryForOpponent(Vector3 aFinalVelocity, bool aIsForOverThrow)
+    public IEnumerable<Wait> GenerateShotTrajectoryForOpponent(Vector3 aFinalVelocity, bool aIsForOverThrow)
     {
         BeginPrediction(aFinalVelocity, aIsForOverThrow);
         var way = new Way();
-        for (var step = 1; step <= Rules.Shot.MaxCount && (mTrajectoryLoopCount == -1 || step <= mTrajectoryLoopCount); step++)
+        for (var step = 1; step <= Rules.Shot.MaxCount && (Chase.mTrajectoryLoopCount == -1 || step <= Chase.mTrajectoryLoopCount); step++)
             if (Advance(way, step)) yield return Wait.EndOfFrame;
         SetActiveDummyBall(false);
     }
 
-    /// <summary>The real ball leaves the bat as the foreseen one did.</summary>
-    private void MoveBallOnTrajectory()
-    {
-        mCurrentBallIndexInBallList = 0;
-        SetPhysicsOnActualBall(true);
-        // From the very same point: a slow ball that was foreseen over the rope must not stop before it.
-        actualBall.Position = startOfFlight;
-        ActualBody.Velocity = mFinalVelocity;
-        mCheckForUpdateBallIndex = true;
-        stepsOfFreeBall = 0;
-    }
-
     private void BeginPrediction(Vector3 velocity, bool isOverThrow)
     {
-        isBallGrounded = mIsResultSetForCatchOUt = false;
+        isBallGrounded = Chase.mIsResultSetForCatchOUt = false;
         mBallFirstGroundedDistance = 5000;
         mFielderManager.mIsTrajectoryForOverThrow = isOverThrow;
         mBoundaryPoints = Vector3.Zero;
         SetActiveDummyBall(true);
         startOfFlight = DummyBall.Position;
-        CheckForCollisionAllowIfAbilityTrigger();
+        Match.CheckForCollisionAllowIfAbilityTrigger();
         DummyBody.Stop();
         DummyBody.Velocity = velocity;
     }

@@ -1,17 +1,20 @@
 using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
-// The way of a delivery, known before the ball is bowled: one curve to where it pitches, one from there to the keeper.
-public sealed partial class PhysicsSceneManager
+/// <summary>The way of a delivery, known before the ball is bowled: one curve to where it pitches, one from there to the keeper.</summary>
+public sealed class Trajectory(Ball ball) : BallPart(ball)
 {
     /// <summary>Half of the points of a path.</summary>
-    public const int SEGMENT_COUNT = 40;
+    private const int SEGMENT_COUNT = 40;
 
-    private const int Points = 2 * SEGMENT_COUNT;
+    public const int Points = 2 * SEGMENT_COUNT;
 
     // Release, two bends, the pitching point; then two bends and the end at the keeper.
-    public Vector3 P0, P1, P2, P3 = new(0, 0.036f, -7), E1, E2, E3;
+    public Vector3 P0, P3 = new(0, 0.036f, -7), E3;
+    private Vector3 P1, P2, E1, E2;
 
     /// <summary>The points of the path and the seconds from release to each.</summary>
     public Vector3[] dataHolder { get; } = new Vector3[Points];
@@ -19,13 +22,13 @@ public sealed partial class PhysicsSceneManager
     public float[] dataTimeHolder { get; } = new float[Points];
 
     /// <summary>The same path, had the ball not turned. Only its points at the batter are kept.</summary>
-    public Vector3[] dataHolderWithoutTurn { get; } = new Vector3[Points];
+    private Vector3[] dataHolderWithoutTurn { get; } = new Vector3[Points];
 
     public float ExtraBounceValue { get; set; } = 1;
     public int firstSegmentCount { get; private set; }
-    public int secondSegmentCount => Points - firstSegmentCount;
+    private int secondSegmentCount => Points - firstSegmentCount;
     public int ballHitGroundIndex => firstSegmentCount;
-    public int predictedBallHitPosIndex { get; private set; }
+    private int predictedBallHitPosIndex { get; set; }
     public int predictedBallHitPosIndexForStepOut { get; private set; }
     public int startIndexForShotCalculate { get; private set; } = -1;
     public int endIndexForShotCalculate { get; private set; } = -1;
@@ -35,13 +38,13 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Builds the whole path from this ball's delivery record.</summary>
     public void ShowBowlingTrejectory(bool OnfinalBowlingCn)
     {
-        P3 = P3 with { X = myBowlingData.pitchPointerPosx, Z = myBowlingData.pitchPointerPosz };
+        P3 = P3 with { X = Delivery.myBowlingData.pitchPointerPosx, Z = Delivery.myBowlingData.pitchPointerPosz };
         var style = CurrentBowler.GetMyBowllingStyle;
-        CalculatePValue(P3, style, myBowlingData.finalSwingValue);
-        AdjustE3ValueV2(myBowlingData.finalSpinValue, myBowlingData.finalSwingValue);
+        CalculatePValue(P3, style, Delivery.myBowlingData.finalSwingValue);
+        AdjustE3ValueV2(Delivery.myBowlingData.finalSpinValue, Delivery.myBowlingData.finalSwingValue);
         (E1, E2) = CalculateEValue(P3, E3, 50);
         DrawCurve();
-        if (!IsBowling) UpdateMarkerPosForOpponent(P3);
+        if (!IsBowling) Marker.UpdateMarkerPosForOpponent(P3);
         mFielderManager.UpdateWkCollectBallAnimData(E3);
     }
 
@@ -54,30 +57,30 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Where the ball will be when the striker can reach it.</summary>
     public Vector3 GetPredictedBallHitPos()
     {
-        if (mIsStrikerOutOfCrease) return dataHolder[predictedBallHitPosIndexForStepOut];
-        return myBowlingData.pitchPointerPosz < -11 ? P3 : dataHolder[predictedBallHitPosIndex];
+        if (Footwork.mIsStrikerOutOfCrease) return dataHolder[predictedBallHitPosIndexForStepOut];
+        return Delivery.myBowlingData.pitchPointerPosz < -11 ? P3 : dataHolder[predictedBallHitPosIndex];
     }
 
     public Vector3 GetPredictedBallHitPosWithoutTurn()
     {
-        if (mIsStrikerOutOfCrease) return dataHolderWithoutTurn[predictedBallHitPosIndexForStepOutWithoutTurn];
-        return myBowlingData.pitchPointerPosz < -11 ? P3 : dataHolderWithoutTurn[predictedBallHitPosIndexWithoutTurn];
+        if (Footwork.mIsStrikerOutOfCrease) return dataHolderWithoutTurn[predictedBallHitPosIndexForStepOutWithoutTurn];
+        return Delivery.myBowlingData.pitchPointerPosz < -11 ? P3 : dataHolderWithoutTurn[predictedBallHitPosIndexWithoutTurn];
     }
 
     /// <summary>Where the ball would come to without turn and extra bounce.</summary>
     public Vector3 GetOffsetPoseFromPredictedPose()
     {
         var real = GetPredictedBallHitPos();
-        return new Vector3(GetPredictedBallHitPosWithoutTurn().X, real.Y / myBowlingData.finalExtraBounceValue, real.Z);
+        return new Vector3(GetPredictedBallHitPosWithoutTurn().X, real.Y / Delivery.myBowlingData.finalExtraBounceValue, real.Z);
     }
 
-    public float GetTimeValue(Vector3 startPoint, Vector3 targetPoint) => Vector3.Distance(startPoint, targetPoint) * myBowlingData.finalSpeedValue;
+    private float GetTimeValue(Vector3 startPoint, Vector3 targetPoint) => Vector3.Distance(startPoint, targetPoint) * Delivery.myBowlingData.finalSpeedValue;
 
     /// <summary>The height range at the keeper of this kind of bowler: shortest and fullest length.</summary>
-    public Vector2 GetBounceValue() => CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? Rules.Delivery.BounceSpin : Rules.Delivery.BouncePace;
+    private Vector2 GetBounceValue() => CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? Rules.Delivery.BounceSpin : Rules.Delivery.BouncePace;
 
     /// <summary>0 for the shortest length, 1 for the fullest.</summary>
-    private float LengthShare => (P3.Z - maxMarkerSortLength) / (maxMarkerFullLength - maxMarkerSortLength);
+    private float LengthShare => (P3.Z - Marker.maxMarkerSortLength) / (Marker.maxMarkerFullLength - Marker.maxMarkerSortLength);
 
     private void CalculatePValue(Vector3 aPosP3, BowllingStyle aDeliveryType, float aSwing)
     {
@@ -89,8 +92,8 @@ public sealed partial class PhysicsSceneManager
 
     private float TrajectoryHeight(BowllingStyle style, float pitchZ)
     {
-        if (BallMovement.activation) return BallMovement.trajectorSlider;
-        if (!isSinglePlayClicked) return myBowlingData.trajectory;
+        if (Delivery.BallMovement.activation) return Delivery.BallMovement.trajectorSlider;
+        if (!Fixture.isSinglePlayClicked) return Delivery.myBowlingData.trajectory;
         var spins = style is BowllingStyle.eLegSpiner or BowllingStyle.eOffSpiner;
         return pitchZ < -15 ? spins ? 1 : 0.5f : spins ? 0.6f : 0;
     }
@@ -107,7 +110,7 @@ public sealed partial class PhysicsSceneManager
         var (most, least) = (GetBounceValue().X, GetBounceValue().Y);
         var y = ExtraBounceValue * (most + (least - most) * LengthShare);
         // Only a practice with the settings off reads the turn as degrees.
-        var turn = BallMovement.activation || !(isSinglePlayClicked || IsBowling) ? aSpin : float.DegreesToRadians(aSpin);
+        var turn = Delivery.BallMovement.activation || !(Fixture.isSinglePlayClicked || IsBowling) ? aSpin : float.DegreesToRadians(aSpin);
         E3PoseWithoutTurn = new Vector3(P3.X + straightOn - aSwing, y, E3.Z);
         E3 = E3PoseWithoutTurn with { X = E3PoseWithoutTurn.X - MathF.Tan(turn) * zDiff };
     }
@@ -140,7 +143,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>The ball has skidded: the way on from where it pitched is travelled at its new speed.</summary>
-    private void DrawCurvePostPitch()
+    public void DrawCurvePostPitch()
     {
         startIndexForShotCalculate = endIndexForShotCalculate = predictedBallHitPosIndex = predictedBallHitPosIndexForStepOut = -1;
         DrawSecondHalf(dataHolder[firstSegmentCount - 1], dataTimeHolder[firstSegmentCount - 1], withoutTurn: false);
@@ -177,5 +180,34 @@ public sealed partial class PhysicsSceneManager
         if (startIndexForShotCalculate < 0 && point.Z < -9.5f) startIndexForShotCalculate = i;
         else if (endIndexForShotCalculate < 0 && point.Z < -14.5f) endIndexForShotCalculate = i;
         if (i > 0) CheckPathForCollisionWithStumps(dataHolder[i - 1], point);
+    }
+
+    private bool inLineWithStumps;
+
+    /// <summary>The delivery would hit the stumps if nobody met it.</summary>
+    public bool mIsBallWillHitOnWicket { get; private set; }
+
+    /// <summary>Does the ball, from where the bat could meet it on, go into the stumps?</summary>
+    public bool IsBallGoingToHitTheStump()
+    {
+        for (var i = Math.Max(ShotSearch.mBallIndex, 0); i < Points; i++)
+            if (dataHolder[i].Z <= -13.5f) return dataHolder[i].Y <= Umpire.StumpHeight && MathF.Abs(dataHolder[i].X) <= Umpire.StumpHalfWidth;
+        return false;
+    }
+
+    private void CheckPathForCollisionWithStumps(Vector3 aStartPoint, Vector3 aTargetPoint)
+    {
+        switch (predictScene.LineCast(aStartPoint, aTargetPoint, BallLength.Layer)?.Object.Get<BallLength>()?.lengthType)
+        {
+            case BallLengthType.stumps: mIsBallWillHitOnWicket = true; break;
+            case BallLengthType.inLineWithStumps: inLineWithStumps = true; break;
+        }
+    }
+
+    /// <summary>How far turn and bounce take the ball from where it seemed to go.</summary>
+    private Vector2 GetBallDiviation()
+    {
+        var off = GetPredictedBallHitPos() - GetOffsetPoseFromPredictedPose();
+        return new Vector2(off.X, off.Y);
     }
 }

@@ -1,27 +1,106 @@
+using System.Numerics;
 using Quorvale.Engine;
 using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
-// What is heard and shown around the ball. Nothing here decides anything.
-public sealed partial class PhysicsSceneManager
+/// <summary>What is heard and shown around the ball. Nothing here decides anything.</summary>
+public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
 {
-    private bool mCrowdBoundarySoundTrigger;
+    public void Celebrate()
+    {
+        mBatsmanManager.StopRunners();
+        Striker.PlayDirectAnimation(EndOfBall.ResultBehindNoBall == BallResult.eSix ? AnimIdForBatsman.TM_Taunt_Helicopter : AnimIdForBatsman.TM_Taunt_DustOff);
+        uniCamGroundEvents.OnBoundaryCelebrated();
+    }
+
+    public void PlayBoundaryCommentary()
+    {
+        switch (mScoreManager.currentBallResult)
+        {
+            case BallResult.eSix when Innings.mRequiredRunToWin is >= 1 and <= 6: Say(CommentarySounds.Commentary_Six_AndWin); break;
+            case BallResult.eSix when Innings.ballCounter is 0 or 6: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
+            case BallResult.eSix when !mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId):
+                Sounds?.PlayCharacterSpecificSixCommentary(Striker.GetMyCharacterId);
+                break;
+            case BallResult.eSix: SayOneOf("Commentary_Six_", 7); break;
+            case BallResult.eFour when Innings.mRequiredRunToWin is >= 1 and <= 4: Say(CommentarySounds.Commentary_Four_AndWin); break;
+            case BallResult.eFour: SayOneOf("Commentary_Four_", 4); break;
+        }
+        mBatsmanManager.SetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId, true);
+    }
+
+    /// <summary>How fast it is; of a variation ball first what it is, and how much stronger than a plain one.</summary>
+    public void TellKindOfBall()
+    {
+        var speed = (int)MathF.Round(Delivery.currentBowlingSpeed);
+        if (Delivery.VariationBallType == -1)
+        {
+            HudDisplayUpdate.ShowCurrentBallDeliveryStatus(1, "", Vector4.One, "", 0, false, speed);
+            return;
+        }
+        var kind = BowlingMeter.ClassOf(CurrentBowler.Data);
+        var gain = VariationBall.Of(kind, CurrentBowler.Data.characterRarity, Innings.variationBallCounter);
+        var strength = kind.ShowsSpeed ? gain.ExtraSpeed : (gain.LaterDot + gain.LaterDotMove) / 2;
+        HudDisplayUpdate.ShowCurrentBallDeliveryStatus(2, kind.Pin, Vector4.One, kind.Variation, strength, Delivery.VariationBallType != 6, speed);
+    }
+
+    public void CheckAndPlayBatsmanReactionOnMiss()
+    {
+        if (mCurrentGamePlayState < GamePlayState.eBowlerAboutToThrowBall || !ShotRecord.myBattingDataUpdated || Ball.mIsBolded) return;
+        if (((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) return;
+        Striker.PlayDirectAnimation(Chance.Int(2) == 0 ? AnimIdForBatsman.Batsman_LeaveBall_1 : AnimIdForBatsman.Batsman_LeaveBall_2);
+    }
+
+    /// <summary>Says over the field that the ball was none, or too far out.</summary>
+    public void AnnounceExtra()
+    {
+        if (Delivery.myBowlingData.isNoBall)
+        {
+            HudDisplayUpdate.UpdateScoreAnimation(HudDisplayUpdate.GetNoBallAnimationType());
+            Say(CommentarySounds.Commentary_NoBall_1, CommentarySounds.Commentary_NoBall_2, CommentarySounds.Commentary_NoBall_3);
+        }
+        else if (Ball.mMayBeWideBall)
+        {
+            HudDisplayUpdate.UpdateScoreAnimation(Ball.wideBallStatus == 2 ? ScoreAnimationType.WideBall_Right : ScoreAnimationType.WideBall_Left);
+            Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3);
+        }
+    }
+
+    public void ShowBoldAnimation()
+    {
+        Umpire.BreakStumps(ThrowBallEnd.eWkEnd, CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? AnimIdForStump.MiddleStumpSlow : Delivery.currentBowlingSpeed switch
+        {
+            < 130 => AnimIdForStump.MiddleStumpFast,
+            < 145 => AnimIdForStump.LeftandMiddleFastFlying,
+            _ => AnimIdForStump.StumpFastFlying,
+        });
+        if (Delivery.currentBowlingSpeed >= 130 && VoiceChance.Int(100) <= 64) Say(CommentarySounds.Commentary_BowledOutOnFastBall);
+        else Say(CommentarySounds.Commentary_BowledOut_1, CommentarySounds.Commentary_BowledOut_2, CommentarySounds.Commentary_BowledOut_3);
+        mGamePlayUIController.ShowTopHud(true, () =>
+        {
+            if (Ball.IsNoBallOrFreeHit)
+            {
+                HudDisplayUpdate.UpdateScoreAnimation(HudDisplayUpdate.GetNoBallAnimationType());
+                return;
+            }
+            HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Bowled, callback: HudDisplayUpdateCallBackAfterOut);
+            CheckForTauntUIActive();
+            HapticOnOut();
+        });
+    }
+
+    public IEnumerable<Wait> ShowBoldReactionAnimation()
+    {
+        yield return Wait.Seconds(0.5f);
+        Striker.PlayDirectAnimation(VoiceChance.Int(2) == 0 ? AnimIdForBatsman.Batsman_Bowled_Reaction_1 : AnimIdForBatsman.Batsman_Bowled_Reaction_2);
+    }
 
     /// <summary>Who speaks and makes noise. A match that nobody hears has none.</summary>
-    public SoundManager? Sounds { get; set; }
+    public new SoundManager? Sounds { get; set; }
 
     /// <summary>Draws for sounds and looks, so that they never change the play.</summary>
-    internal Chance VoiceChance { get; } = new(7);
-
-    /// <summary>The bat has met the ball.</summary>
-    public event Action<BatsmanOutput>? BallHit;
-
-    /// <summary>The ball is over the rope, for four or six.</summary>
-    public event Action<BallResult>? BoundaryScored;
-
-    /// <summary>The boards around the ground are to show something.</summary>
-    public event Action<string>? BillboardWanted;
+    public Chance VoiceChance { get; } = new(7);
 
     /// <summary>The banner of a dismissal has ended: what more there is to tell follows, then the strip returns.</summary>
     public void HudDisplayUpdateCallBackAfterOut()
@@ -38,7 +117,7 @@ public sealed partial class PhysicsSceneManager
     {
         var score = mScoreManager;
         var declared = score.mFirstWallHitResult == BallResult.eSix ? 6 : score.mFirstWallHitResult == BallResult.eFour ? 4 : 0;
-        var run = IsOutdoor ? 0 : totalCountThroughRunning;
+        var run = IsOutdoor ? 0 : Runs.totalCountThroughRunning;
         var more = (declared + run + score.mBonusZoneScore) * (score.abilityRunMultiplier - 1);
         Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run, 0, 0, () =>
             Show(score.mBonusZoneScore > 0, ScoreAnimationType.BoosterRuns, declared + run, 0, 0, score.mBonusZoneScore, () =>
@@ -53,7 +132,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>The ball is not in the book yet.</summary>
-    private bool CompletesFifty(int runs) => scoreboard.GetBatterRuns(Striker.GetMyCharacterId) is < 50 and var before && before + runs >= 50;
+    private bool CompletesFifty(int runs) => Fixture.scoreboard.GetBatterRuns(Striker.GetMyCharacterId) is < 50 and var before && before + runs >= 50;
 
     public void ResetHudAfterHudAnim()
     {
@@ -74,11 +153,11 @@ public sealed partial class PhysicsSceneManager
 
     public void CheckForTauntUIActive()
     {
-        UpdateGameTime(1);
+        Match.UpdateGameTime(1);
         mTauntSytem.ActivateTauntOption();
     }
 
-    private void SetHudCharacterRef()
+    public void SetHudCharacterRef()
     {
         if (mBatsmanManager.mStrikerBatsman == null || mFielderManager.mCurrentBowler == null) return;
         HudDisplayUpdate.SetStrikers(Striker.GetMyCharacterId, mBatsmanManager.mNonStrikerBatsman!.myCharacter.GetMyCharacterId);
@@ -93,13 +172,13 @@ public sealed partial class PhysicsSceneManager
     public void Say(params ReadOnlySpan<CommentarySounds> oneOf) => Sounds?.PlaySFXSound(oneOf[VoiceChance.Int(oneOf.Length)]);
 
     /// <summary>One of the lines that are numbered from 1.</summary>
-    private void SayOneOf(string lines, int count) => Say(Enum.Parse<CommentarySounds>(lines + (1 + VoiceChance.Int(count))));
+    public void SayOneOf(string lines, int count) => Say(Enum.Parse<CommentarySounds>(lines + (1 + VoiceChance.Int(count))));
 
     /// <summary>The keeper has a ball that nobody touched.</summary>
     public void SayMissedDelivery()
     {
-        if (mMayBeWideBall || mScoreManager.currentBallResult is BallResult.eNoBall or BallResult.eWideBall or BallResult.eBoldOut) return;
-        switch (VariationBallType)
+        if (Ball.mMayBeWideBall || mScoreManager.currentBallResult is BallResult.eNoBall or BallResult.eWideBall or BallResult.eBoldOut) return;
+        switch (Delivery.VariationBallType)
         {
             case < 1: SayOneOf("Commentary_BallMiss_", 3); break;
             case <= 2: SayOneOf("Commentary_VariationBallMiss_Common", 2); break;
@@ -121,16 +200,16 @@ public sealed partial class PhysicsSceneManager
 
     private int announcedBall = -1;
 
-    private void SayBowlerIsReady()
+    public void SayBowlerIsReady()
     {
         // A ball that has to be bowled again begins nothing new.
-        if (ballCounter == announcedBall) return;
-        announcedBall = ballCounter;
+        if (Innings.ballCounter == announcedBall) return;
+        announcedBall = Innings.ballCounter;
         if (IsBatting && !IsTutorial && !mAbilityManager.IsAbilityWasTriggered() && mBatsmanManager.CheckAndPlayFirstTimeBatterCommentary()) return;
-        Sounds?.CheckAndPlayBowlerReadyCommentary(mFirstInningOver, ballCounter, ballCounter >= 11 ? mRequiredRunToWin : -1, IsTutorial, IsBatting);
+        Sounds?.CheckAndPlayBowlerReadyCommentary(Fixture.mFirstInningOver, Innings.ballCounter, Innings.ballCounter >= 11 ? Innings.mRequiredRunToWin : -1, IsTutorial, IsBatting);
     }
 
-    private void SayAbility(CharacterId legend)
+    public void SayAbility(CharacterId legend)
     {
         if (Enum.TryParse<AbilitySounds>($"{legend}AbilitySfx", ignoreCase: true, out var sound)) Sounds?.PlaySFXSound(sound);
         if (Enum.TryParse<CommentarySounds>($"Commentary_Ability_{legend}", out var line)) Say(line);
@@ -145,7 +224,7 @@ public sealed partial class PhysicsSceneManager
         else Say(CommentarySounds.Commentary_HitScoreZone_3Run_1, CommentarySounds.Commentary_HitScoreZone_3Run_2);
     }
 
-    private void Announce(ConsumableType booster)
+    public void Announce(ConsumableType booster)
     {
         var (line, board) = booster switch
         {
@@ -158,57 +237,57 @@ public sealed partial class PhysicsSceneManager
         ShowBillboard(board);
     }
 
-    private void CrowdSoundForOut()
+    public void CrowdSoundForOut()
     {
-        if (mCrowdBoundarySoundTrigger) return;
-        mCrowdBoundarySoundTrigger = true;
+        if (Ball.mCrowdBoundarySoundTrigger) return;
+        Ball.mCrowdBoundarySoundTrigger = true;
         Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdBoundary);
     }
 
-    private void ExecuteShotSfx()
+    public void ExecuteShotSfx()
     {
         if (mFielderManager.mIsTrajectoryForOverThrow) return;
-        var output = (BatsmanOutput)myBattingData.finalBatsmanOutput;
-        BallHit?.Invoke(output);
+        var output = (BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput;
+        Match.TellBallHit(output);
         if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BatBallHit);
         if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower));
-        if (myBattingData.crossHairForce >= 50) Run(PlayCrowdSoundOnHitShot(0.35f));
-        if (IsSignatureShot) Say(CommentarySounds.Commentary_SignatureShot);
-        else if (mFinalVelocity.Y > 12 && output != BatsmanOutput.ePerfectShot) SayOneOf("Commentary_BallHighInTheAir_", 6);
+        if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));
+        if (Shot.IsSignatureShot) Say(CommentarySounds.Commentary_SignatureShot);
+        else if (ShotForce.mFinalVelocity.Y > 12 && output != BatsmanOutput.ePerfectShot) SayOneOf("Commentary_BallHighInTheAir_", 6);
     }
 
     private IEnumerable<Wait> PlayCrowdSoundOnHitShot(float wait)
     {
         yield return Wait.Seconds(wait);
-        if (mCrowdBoundarySoundTrigger) yield break;
-        mCrowdBoundarySoundTrigger = mIsHitBoundary || mIsCatchPossible;
-        Sounds?.PlaySFXSound(mCrowdBoundarySoundTrigger ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
+        if (Ball.mCrowdBoundarySoundTrigger) yield break;
+        Ball.mCrowdBoundarySoundTrigger = Foresight.mIsHitBoundary || Chase.mIsCatchPossible;
+        Sounds?.PlaySFXSound(Ball.mCrowdBoundarySoundTrigger ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
     }
 
-    private void SayHowThrowEnded(bool isOut, bool isDirectHit)
+    public void SayHowThrowEnded(bool isOut, bool isDirectHit)
     {
         if (isOut) Sounds?.PlayRunOutCommentary(isDirectHit ? 1 : 3);
         else if (!isDirectHit) CheckAndPlayCommentoryForSingleRun();
-        else if (ballCounter is not (5 or 11) && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone) Sounds.PlayRunOutCommentary(2);
+        else if (Innings.ballCounter is not (5 or 11) && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone) Sounds.PlayRunOutCommentary(2);
     }
 
     private void CheckAndPlayCommentoryForSingleRun()
     {
-        if (totalCountThroughRunning == 1 && !mScoreManager.currentBallResult.IsBoundary() && !HasMisfielded && ballCounter is not (5 or 11))
+        if (Runs.totalCountThroughRunning == 1 && !mScoreManager.currentBallResult.IsBoundary() && !Chase.HasMisfielded && Innings.ballCounter is not (5 or 11))
             SayOneOf("Commentary_SingleRun_", 3);
     }
 
-    private void CheckAndPlayWicketCommentary()
+    public void CheckAndPlayWicketCommentary()
     {
-        if (!mScoreManager.currentBallResult.IsOut() || ballCounter >= mOverLimit * 6 - 1) return;
+        if (!mScoreManager.currentBallResult.IsOut() || Innings.ballCounter >= Fixture.mOverLimit * 6 - 1) return;
         SayOneOf($"Commentary_{mScoreManager.totalWickets switch { 0 => "First", 1 => "Second", _ => "Third" }}Wicket_", 2);
     }
 
-    private void ShowBillboard(string what) => BillboardWanted?.Invoke(what);
+    public void ShowBillboard(string what) => Match.TellBillboards(what);
 
-    private void ShowBillboard(BallResult result)
+    public void ShowBillboard(BallResult result)
     {
         var what = result switch
         {
@@ -226,11 +305,11 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>In the chase, and after the first over, the boards tell how the match stands.</summary>
-    private void ShowStandOnBillboard()
+    public void ShowStandOnBillboard()
     {
-        if (IsTutorial || !HasTarget && mFirstInningOver) return;
-        if (mFirstInningOver ? ballCounter is 0 or 6 or 11 : ballCounter == 6)
-            ShowBillboard(!mFirstInningOver ? "eDynamicScorecard" : ballCounter switch
+        if (IsTutorial || !Innings.HasTarget && Fixture.mFirstInningOver) return;
+        if (Fixture.mFirstInningOver ? Innings.ballCounter is 0 or 6 or 11 : Innings.ballCounter == 6)
+            ShowBillboard(!Fixture.mFirstInningOver ? "eDynamicScorecard" : Innings.ballCounter switch
             {
                 0 => "eDynamicTargetNeed",
                 6 => "eDynamicTargetNeedWithBall",
@@ -239,7 +318,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>Indoors the first wall has told what the ball is worth: the strip shows it when the throw is in.</summary>
-    private void ShowWallRuns()
+    public void ShowWallRuns()
     {
         var (type, runs) = mScoreManager.mFirstWallHitResult switch
         {
@@ -252,8 +331,22 @@ public sealed partial class PhysicsSceneManager
         };
         if (type == ScoreAnimationType.None) return;
         if (runs == 6 && IsBatting) Shake(HapticsEvent.BattingSix);
-        var run = totalCountThroughRunning;
+        var run = Runs.totalCountThroughRunning;
         if (run > 0) type = ScoreAnimationType.MultipleRuns;
         mGamePlayUIController.ShowTopHud(true, () => HudDisplayUpdate.UpdateScoreAnimation(type, runs, run, callback: ResetHudAfterHudAnim));
+    }
+
+    public void UpdateScoreboard()
+    {
+        HudDisplayUpdate.SetBatterText(Striker.GetMyCharacterId);
+        HudDisplayUpdate.SetBowler(CurrentBowler.GetMyCharacterId);
+        if (Innings.HasTarget) HudDisplayUpdate.DisplayTarget();
+    }
+
+    public void CelebrateCatch()
+    {
+        uniCamGroundEvents.OnFielderCatch();
+        mFielderManager.PlayReactionAnim(FielderReactionCondition.eReactionOnCatchOut, 0.5f);
+        CrowdSoundForOut();
     }
 }

@@ -5,14 +5,14 @@ namespace Quorvale;
 
 public enum PenaltyType { eNoPenalty, eMinPenalty, eMaxPenalty }
 
-// How hard and where the ball leaves the bat.
-public sealed partial class PhysicsSceneManager
+/// <summary>How hard and where the ball leaves the bat.</summary>
+public sealed class ShotForce(Ball ball) : BallPart(ball)
 {
-    public Vector3 mFinalVelocity { get; private set; }
+    public Vector3 mFinalVelocity { get; set; }
     public float mPenaltyPercentage { get; private set; }
     public PenaltyType mCurrentPenaltyType { get; private set; }
 
-    private ShotTable ShotTable => Tables.Get<ShotTable>("shots");
+    public ShotTable ShotTable => Tables.Get<ShotTable>("shots");
 
     /// <summary>The player's last stroke went into the air.</summary>
     private bool LoftedShot;
@@ -32,7 +32,7 @@ public sealed partial class PhysicsSceneManager
         foreach (var entry in height.Sides.Where(each => side < each.Within))
         {
             free.AddRange(Enum.GetValues<ZoneId>().Where(zone => zone != ZoneId.eZone5 &&
-                !entry.Some.Concat(entry.Most).Any(cost => InvertAndGetZoneInCaseOfLefty(cost, StrikerIsLefty) == zone)));
+                !entry.Some.Concat(entry.Most).Any(cost => Zones.InvertAndGetZoneInCaseOfLefty(cost, StrikerIsLefty) == zone)));
             if (free.Count > 0) return free;
         }
         return free;
@@ -48,10 +48,10 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Speed along the ground and speed up, for a force in percent.</summary>
     private (float Along, float Up) GetForceValueBasedOnControl(float force, bool loft, ZoneId zone)
     {
-        var shot = mCurrentBattingShotData;
+        var shot = ShotSearch.mCurrentBattingShotData;
         if (EdgeOf(shot) is { } edge)
         {
-            mBatsmanOutpAfterHit = edge;
+            Shot.mBatsmanOutpAfterHit = edge;
             var inside = edge == BatsmanOutput.eInsideEdge;
             var ground = inside ? shot.mForceRangeForInsideEdgeGround : shot.mForceRangeForOutsideEdgeGround;
             var air = inside ? shot.mForceRangeForInsideEdgeLoft : shot.mForceRangeForOutsideEdgeLoft;
@@ -59,17 +59,17 @@ public sealed partial class PhysicsSceneManager
         }
 
         force = CheckForAnyPenalty(force, zone);
-        if (IsBatting) force *= IsTutorial ? 1.3f : CurrentTourIndex == 0 ? 1.2f : 1;
+        if (IsBatting) force *= IsTutorial ? 1.3f : Fixture.CurrentTourIndex == 0 ? 1.2f : 1;
         force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
-        mBatsmanOutpAfterHit = CurrentBatsmanOutput switch
+        Shot.mBatsmanOutpAfterHit = Shot.CurrentBatsmanOutput switch
         {
             BatsmanOutput.ePerfectShot => force > 90 ? BatsmanOutput.ePerfectShot : BatsmanOutput.ePerfectShotWithLowPower,
-            BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot => CurrentBatsmanOutput,
-            _ => mBatsmanOutpAfterHit,
+            BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot => Shot.CurrentBatsmanOutput,
+            _ => Shot.mBatsmanOutpAfterHit,
         };
 
         var (power, share) = ((IsTutorial ? 100 : mBatsmanManager.GetStrikerForceLimit) / 100, force / 100);
-        var kept = IsOutdoor ? 1 : shotCollectionSytem.GetIndoorForceReducePercentage(zone, loft) / 100;
+        var kept = IsOutdoor ? 1 : Fixture.shotCollectionSytem.GetIndoorForceReducePercentage(zone, loft) / 100;
         if (!loft)
         {
             var speeds = shot.mForceRangeForPerfactGround * (kept * power * share);
@@ -81,7 +81,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>The part of the control at which the player let go decides which edge of the bat the ball finds.</summary>
-    private BatsmanOutput? EdgeOf(BattingShotData shot) => (shot.mShotAlignmentType, mEdgeConnectZone) switch
+    private BatsmanOutput? EdgeOf(BattingShotData shot) => (shot.mShotAlignmentType, Shot.mEdgeConnectZone) switch
     {
         (ShotAlignmentType.eVertical, 1 or 2) or (ShotAlignmentType.eHorizontal, 1 or 4) => BatsmanOutput.eOutsideEdge,
         (ShotAlignmentType.eVertical, 3 or 4) or (ShotAlignmentType.eHorizontal, 2 or 3) => BatsmanOutput.eInsideEdge,
@@ -90,10 +90,10 @@ public sealed partial class PhysicsSceneManager
 
     private float TimingLoss()
     {
-        if (CurrentBatsmanOutput is not (BatsmanOutput.eAverageShot or BatsmanOutput.eGoodShot) || mCurrentPenaltyType == PenaltyType.eMaxPenalty) return 0;
+        if (Shot.CurrentBatsmanOutput is not (BatsmanOutput.eAverageShot or BatsmanOutput.eGoodShot) || mCurrentPenaltyType == PenaltyType.eMaxPenalty) return 0;
         var loss = mBatsmanManager.mStrikerBatsman!.Attribute.mTimingForceReducedByPercentage;
-        if (CurrentTourIndex == 0) loss *= 0.5f;
-        if (CurrentBatsmanOutput == BatsmanOutput.eAverageShot) loss *= 2;
+        if (Fixture.CurrentTourIndex == 0) loss *= 0.5f;
+        if (Shot.CurrentBatsmanOutput == BatsmanOutput.eAverageShot) loss *= 2;
         return mCurrentPenaltyType == PenaltyType.eMinPenalty ? loss * 0.5f : loss;
     }
 
@@ -107,7 +107,7 @@ public sealed partial class PhysicsSceneManager
 
     private (Vector3 Hit, float Side) PenaltyPoint()
     {
-        var hit = GetPredictedBallHitPos();
+        var hit = Trajectory.GetPredictedBallHitPos();
         var side = hit.X - mBatsmanManager.GetStrikerBatsmanPosRoot.X;
         return (hit, StrikerIsLefty ? -side : side);
     }
@@ -126,11 +126,11 @@ public sealed partial class PhysicsSceneManager
         };
     }
 
-    private Vector3 GetFinalVelocityBasedOnShot()
+    public Vector3 GetFinalVelocityBasedOnShot()
     {
         var controls = BattingController!;
         LoftedShot = controls.GetFinalVerticalForce() == 1;
-        var (along, up) = GetForceValueBasedOnControl(controls.GetFinalHorizontalForce(), LoftedShot, mCurrentZoneId);
+        var (along, up) = GetForceValueBasedOnControl(controls.GetFinalHorizontalForce(), LoftedShot, ShotSearch.mCurrentZoneId);
         var way = GetDirection(AngleOffBat(controls.GetFinalDirectionAngle(false))) * along;
         // Across the corner both parts grow, but not all the way up to full length.
         var longer = MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
@@ -140,7 +140,7 @@ public sealed partial class PhysicsSceneManager
         return new Vector3(way.X, up, way.Y);
     }
 
-    private Vector3 GetFinalVelocityForAI(float force, bool loft, float angle, ZoneId zone)
+    public Vector3 GetFinalVelocityForAI(float force, bool loft, float angle, ZoneId zone)
     {
         if (!IsOutdoor && mBattingAIController.GetOverrideVelocityForIndoor() is var given && given != Vector3.Zero) return given;
         var (along, up) = GetForceValueBasedOnControl(force, loft, zone);
@@ -152,9 +152,15 @@ public sealed partial class PhysicsSceneManager
     /// <summary>A clean hit goes where it was aimed; an edge flies into the stroke's own zone for it.</summary>
     private float AngleOffBat(float aimed)
     {
-        if (mBatsmanOutpAfterHit is not (BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge)) return aimed;
-        mCurrentZoneId = mBatsmanOutpAfterHit == BatsmanOutput.eInsideEdge
-            ? mCurrentBattingShotData.mZoonIdForInsideEdge : mCurrentBattingShotData.mZoonIdForOutsideEdge;
-        return GetAngleBasedOnZoneId(mCurrentZoneId, aWithLeftyCheck: true);
+        if (Shot.mBatsmanOutpAfterHit is not (BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge)) return aimed;
+        ShotSearch.mCurrentZoneId = Shot.mBatsmanOutpAfterHit == BatsmanOutput.eInsideEdge
+            ? ShotSearch.mCurrentBattingShotData.mZoonIdForInsideEdge : ShotSearch.mCurrentBattingShotData.mZoonIdForOutsideEdge;
+        return GetAngleBasedOnZoneId(ShotSearch.mCurrentZoneId, aWithLeftyCheck: true);
+    }
+
+    public float GetAngleBasedOnZoneId(ZoneId aZoneId, bool aWithLeftyCheck)
+    {
+        var angle = (int)aZoneId is >= 0 and < 8 ? Zones.ZoneMiddles[(int)aZoneId] : 0;
+        return aWithLeftyCheck && StrikerIsLefty ? Angles.Wrap(360 - angle) : angle;
     }
 }

@@ -1,37 +1,15 @@
 using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
-/// <summary>What the current bowler can do with this ball.</summary>
-public sealed class BallMovementSettings
+/// <summary>What the bowler bowls: from his strength and the player's controls, from the computer, or from the other device.</summary>
+public sealed class Delivery(Ball ball) : BallPart(ball)
 {
-    public float MaxUISpeed, MinUISpeed;
+    /// <summary>The computer's marker has left the place where it began.</summary>
+    public bool HasMarkerWandered { get; set; }
 
-    /// <summary>Seconds per metre at a full and at an empty speed meter.</summary>
-    public float MaxSpeedFinalValue, MinSpeedFinalValue;
-
-    public float Swing, SpinDominant, SpinNonDominant;
-    public float PitchMarkerSize = 1;
-
-    /// <summary>Depth of the ball from which on the batter sees the white dot, and from which on it moves.</summary>
-    public float WhiteDotVisibility, WhiteDotStartMove;
-
-    public float WhiteDotOffset;
-
-    /// <summary>0 for those who turn the ball to leg, 1 for the others.</summary>
-    public int SpinDominantSide;
-
-    /// <summary>The bowler's own values count, not the plain ones of a practice.</summary>
-    public bool activation = true;
-
-    /// <summary>How high the ball is given air.</summary>
-    public float trajectorSlider;
-}
-
-// The delivery of this ball: from the bowler's strength and the player's controls, from the computer, or from the other device.
-public sealed partial class PhysicsSceneManager
-{
     /// <summary>Seconds per metre: the fastest and the slowest ball there is.</summary>
     public const float FastestBall = 0.025f, SlowestBall = 0.057f;
 
@@ -45,13 +23,9 @@ public sealed partial class PhysicsSceneManager
     public float currentBowlingSpeed { get; private set; }
 
     public int VariationBallType { get; set; } = -1;
-    public int variationBallCounter { get; set; }
     public int noBallStatus { get; private set; }
 
-    /// <summary>Which side a wide went past: 1 that of positive x, 2 the other.</summary>
-    public int wideBallStatus { get; private set; }
-
-    public static float GetCurrentBowlingSpeedUI(float aFinalValue) => MathF.Round((aFinalValue - SlowestBall) / (FastestBall - SlowestBall) * 85 + 75);
+    private static float GetCurrentBowlingSpeedUI(float aFinalValue) => MathF.Round((aFinalValue - SlowestBall) / (FastestBall - SlowestBall) * 85 + 75);
 
     /// <summary>The share of its way that the batter's red ball turns in each frame: a fast delivery leaves it less time.</summary>
     public float GetLerpRateFromSpeedValue()
@@ -64,7 +38,7 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Turns as players see them, −20 to 20, into the match's own scale.</summary>
     public static float GetFinalSpinValueFromUIValue(float turn) => (turn + 20) / 40 * 0.7f - 0.35f;
 
-    public float GetFinalBowlingSpeed() => GetFinalBowlingSpeedForBot(BowlingController?.GetFinalSpeedValue() ?? 50);
+    private float GetFinalBowlingSpeed() => GetFinalBowlingSpeedForBot(BowlingController?.GetFinalSpeedValue() ?? 50);
 
     public float GetFinalBowlingSpeedForBot(float UISpeedPercentage) => Math.Clamp(
         BallMovement.MinSpeedFinalValue + UISpeedPercentage * (BallMovement.MaxSpeedFinalValue - BallMovement.MinSpeedFinalValue) / 100, FastestBall, SlowestBall);
@@ -85,8 +59,8 @@ public sealed partial class PhysicsSceneManager
     {
         UpdateBowlingData(null);
         Exchange?.Tell(myBowlingData);
-        ShowBowlingTrejectory(false);
-        if (isSinglePlayClicked) UpdateBattingDataForAI();
+        Trajectory.ShowBowlingTrejectory(false);
+        if (Fixture.isSinglePlayClicked) ShotRecord.UpdateBattingDataForAI();
     }
 
     /// <param name="aData">The delivery of the computer or of the other device; none takes the player's controls.</param>
@@ -96,16 +70,16 @@ public sealed partial class PhysicsSceneManager
         else
         {
             myBowlingData = aData;
-            ExtraBounceValue = aData.finalExtraBounceValue;
-            (wideBallStatus, noBallStatus) = (aData.WideBallStatus, aData.NoBallStatus);
-            (VariationBallType, variationBallCounter) = (aData.VariationBallType, aData.variationBallCounter);
+            Trajectory.ExtraBounceValue = aData.finalExtraBounceValue;
+            (Ball.wideBallStatus, noBallStatus) = (aData.WideBallStatus, aData.NoBallStatus);
+            (VariationBallType, Innings.variationBallCounter) = (aData.VariationBallType, aData.variationBallCounter);
         }
         currentBowlingSpeed = GetCurrentBowlingSpeedUI(myBowlingData.finalSpeedValue);
         myBowlingDataUpdated = true;
     }
 
     /// <summary>Loads the current bowler's strength, then lets gear and pitch change it.</summary>
-    private void UpdateBowlingAttribute()
+    public void UpdateBowlingAttribute()
     {
         var (bowler, strength, settings) = (CurrentBowler, mFielderManager.mCurrentBowler!.Attribute, BallMovement);
         (settings.MinSpeedFinalValue, settings.MaxSpeedFinalValue) = (strength.mBowlingSpeed.X, strength.mBowlingSpeed.Y);
@@ -124,14 +98,14 @@ public sealed partial class PhysicsSceneManager
             BowlingClass.eQuickSpinners => 0.4f,
             _ => 0,
         };
-        settings.activation = IsAgainstThisDevice || IsBowling;
-        RaiseDeliveryBoosts();
-        settings.WhiteDotVisibility = mCurrentMatchType switch
+        settings.activation = Fixture.IsAgainstThisDevice || IsBowling;
+        Match.RaiseDeliveryBoosts();
+        settings.WhiteDotVisibility = Fixture.mCurrentMatchType switch
         {
             MatchType.eTutorialMatch => 17,
             MatchType.ePracticeModeMatch or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
                 or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 40,
-            MatchType.eOnlineBotMatch when MatchPlayed is > 0 and < 6 && RemoteConfigService.Instance.RemoteConfigData.MatchState => 30,
+            MatchType.eOnlineBotMatch when Fixture.MatchPlayed is > 0 and < 6 && RemoteConfigService.Instance.RemoteConfigData.MatchState => 30,
             _ => settings.WhiteDotVisibility,
         };
         settings.MaxSpeedFinalValue = Math.Clamp(settings.MaxSpeedFinalValue, FastestBall, SlowestBall);
@@ -144,11 +118,11 @@ public sealed partial class PhysicsSceneManager
         delivery.finalSpinValue = GetFinalSpinValue();
         delivery.finalSwingValue = BallMovement.Swing * (controls?.GetFinalSwingValue() ?? 0);
         delivery.finalSpeedValue = GetFinalBowlingSpeed();
-        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (P3.X, P3.Z);
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (Trajectory.P3.X, Trajectory.P3.Z);
         delivery.isNoBall = controls?.GetNoBallStatus() ?? false;
         delivery.NoBallStatus = noBallStatus = controls?.GetNoBallReason() ?? 0;
-        delivery.WideBallStatus = wideBallStatus;
-        delivery.bowlerSide = (int)currentBowlerSide;
+        delivery.WideBallStatus = Ball.wideBallStatus;
+        delivery.bowlerSide = (int)Innings.currentBowlerSide;
         delivery.bowlingSpeedZone = (int)(controls?.GetCurrentBowlingSpeedSelectedZone() ?? BowlingSpeedSelectedZone.eNone);
         delivery.ballSkidPerentage = controls?.GetBallSkidPercentage() ?? 0;
         FillCommon(delivery);
@@ -157,29 +131,14 @@ public sealed partial class PhysicsSceneManager
     /// <summary>What holds for every delivery of this ball.</summary>
     public void FillCommon(MyBowlingData delivery)
     {
-        delivery.finalExtraBounceValue = ExtraBounceValue;
-        delivery.BallCounter = ballCounter;
+        delivery.finalExtraBounceValue = Trajectory.ExtraBounceValue;
+        delivery.BallCounter = Innings.ballCounter;
         delivery.fieldPresetIndex = mFielderManager.currentSelectedPreset;
         delivery.trajectory = BallMovement.trajectorSlider;
         (delivery.whiteDotAppearenceTime, delivery.whiteDotMoveStartTime) = (BallMovement.WhiteDotVisibility, BallMovement.WhiteDotStartMove);
         delivery.whiteDotOffset = BallMovement.WhiteDotOffset;
         delivery.pitchPointerSize = BallMovement.PitchMarkerSize;
-        (delivery.VariationBallType, delivery.variationBallCounter) = (VariationBallType, variationBallCounter);
-    }
-
-    /// <summary>How fast it is; of a variation ball first what it is, and how much stronger than a plain one.</summary>
-    private void TellKindOfBall()
-    {
-        var speed = (int)MathF.Round(currentBowlingSpeed);
-        if (VariationBallType == -1)
-        {
-            HudDisplayUpdate.ShowCurrentBallDeliveryStatus(1, "", Vector4.One, "", 0, false, speed);
-            return;
-        }
-        var kind = BowlingMeter.ClassOf(CurrentBowler.Data);
-        var gain = VariationBall.Of(kind, CurrentBowler.Data.characterRarity, variationBallCounter);
-        var strength = kind.ShowsSpeed ? gain.ExtraSpeed : (gain.LaterDot + gain.LaterDotMove) / 2;
-        HudDisplayUpdate.ShowCurrentBallDeliveryStatus(2, kind.Pin, Vector4.One, kind.Variation, strength, VariationBallType != 6, speed);
+        (delivery.VariationBallType, delivery.variationBallCounter) = (VariationBallType, Innings.variationBallCounter);
     }
 
     /// <summary>What is bowled when nothing came from the other side in time: always a no-ball.</summary>
@@ -200,7 +159,7 @@ public sealed partial class PhysicsSceneManager
 
     private void SetPitchPointXZnSpeedZone(MyBowlingData delivery)
     {
-        var last = myBowlingData;
+        var last = Ball.LastDelivery ?? new MyBowlingData();
         (Vector2, Vector2, BowlingSpeedSelectedZone)? known = CurrentBowler.GetMyCharacterId switch
         {
             CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.Riru or CharacterId.Whirligig =>
@@ -219,4 +178,9 @@ public sealed partial class PhysicsSceneManager
         (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (Chance.Float(x.X, x.Y), Chance.Float(z.X, z.Y));
         delivery.bowlingSpeedZone = (int)zone;
     }
+
+    /// <summary>Seconds from the start of the run-up to the release.</summary>
+    public float BowlerReleaseTime { get; set; }
+
+    public bool myBowlingDataUpdated { get; set; }
 }

@@ -2,8 +2,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// The striker's feet before the ball comes: along the crease, out of it and back.
-public sealed partial class PhysicsSceneManager
+/// <summary>The striker's feet before the ball comes: along the crease, out of it and back.</summary>
+public sealed class Footwork(Ball ball) : BallPart(ball)
 {
     private const float SlideSeconds = 0.32f, CreaseEdge = 0.5f, SidewaysSpeed = 1.1f, StepOutWay = 1.9f, StepSeconds = 0.45f;
 
@@ -15,7 +15,7 @@ public sealed partial class PhysicsSceneManager
     /// <summary>1 and −1 sideways, 0 stand, 2 out of the crease, −2 back.</summary>
     public void OnStrikerMoveState(int aMoveDirection)
     {
-        if (mCurrentPlayerState == PlayerState.eNone || !mBatsmanManager.IsStrikerMoveValid()) return;
+        if (Innings.mCurrentPlayerState == PlayerState.eNone || !mBatsmanManager.IsStrikerMoveValid()) return;
         if (IsBatting) Exchange?.TellStep(aMoveDirection);
         slide?.Cancel();
         mBatsmanManager.UpdateStrikeMoveState(aMoveDirection);
@@ -27,7 +27,7 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>Slides the striker to a place on the crease, step by step. A new goal replaces the old one.</summary>
-    public void OnBatsmanSliderValueChange(float aStrikerTargetPosX)
+    private void OnBatsmanSliderValueChange(float aStrikerTargetPosX)
     {
         if (mCurrentGamePlayState == GamePlayState.eBallLoopInitiate) return;
         strikerTargetPosX = aStrikerTargetPosX;
@@ -40,14 +40,14 @@ public sealed partial class PhysicsSceneManager
             .Then(() => mBatsmanManager.UpdateStrikeMoveState(0));
     }
 
-    public void OnFinishStepOutMoveAnimation() => BattingController?.OnFinishStepOutMoveAnimation();
-    public void OnFinishStepInMoveAnimation() => BattingController?.OnFinishStepInMoveAnimation();
+    private void OnFinishStepOutMoveAnimation() => BattingController?.OnFinishStepOutMoveAnimation();
+    private void OnFinishStepInMoveAnimation() => BattingController?.OnFinishStepInMoveAnimation();
 
     /// <summary>He comes down the pitch to meet the ball earlier, or goes back behind his line.</summary>
     private void StepDownPitch(bool isOut)
     {
         var striker = mBatsmanManager.mStrikerBatsman!;
-        slide = striker.Tween(striker.Position.Z, isOut ? BatZ + StepOutWay : BatZ, StepSeconds, z => striker.Position = striker.Position with { Z = z }).Then(() =>
+        slide = striker.Tween(striker.Position.Z, isOut ? Delivery.BatZ + StepOutWay : Delivery.BatZ, StepSeconds, z => striker.Position = striker.Position with { Z = z }).Then(() =>
         {
             if (mBatsmanManager.IsStrikerMoveValid()) mBatsmanManager.UpdateStrikeMoveState(0);
             if (isOut) OnFinishStepOutMoveAnimation();
@@ -56,8 +56,8 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>The computer knows where it wants to meet the ball, and goes there in time.</summary>
-    private void MoveStrikerToPlannedPlace()
+    public void MoveStrikerToPlannedPlace()
     {
-        if (myBattingDataUpdated) OnBatsmanSliderValueChange(myBattingData.finalStrikerPos.x);
+        if (ShotRecord.myBattingDataUpdated) OnBatsmanSliderValueChange(ShotRecord.myBattingData.finalStrikerPos.x);
     }
 }

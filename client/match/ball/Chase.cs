@@ -3,42 +3,30 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// The ball after the shot: who fields it, how it gets into his hands, and how it comes back to the stumps.
-public sealed partial class PhysicsSceneManager
+/// <summary>The ball after the shot: who fields it, and how it gets into his hands.</summary>
+public sealed class Chase(Ball ball) : BallPart(ball)
 {
-    /// <summary>The foreseen way of the shot: points, and the seconds from the bat to each.</summary>
-    public List<Vector3> ballList { get; } = [];
+    private MyFieldingData? myFieldingData { get; set; }
+    public int mTrajectoryLoopCount { get; set; } = -1;
+    public int mFinalFielderIndex { get; set; } = -1;
+    public Vector3 mIntersectionPoint { get; set; }
+    public Vector3 mFielderBallConnectionPoint { get; set; }
+    public bool mIsCatchPossible { get; set; }
 
-    public List<float> ballTimeList { get; } = [];
-    public MyFieldingData? myFieldingData { get; private set; }
-    public int mTrajectoryLoopCount { get; private set; } = -1;
-    public int mFinalFielderIndex { get; private set; } = -1;
-    public Vector3 mIntersectionPoint { get; private set; }
-    public Vector3 mFielderBallConnectionPoint { get; private set; }
-    public bool mIsHitBoundary { get; private set; }
-    public Vector3 mBoundaryPoints { get; private set; }
-    public bool mIsCatchPossible { get; private set; }
-
-    /// <summary>Seconds that the ball has been in the field: the clock of the batters' runs.</summary>
-    public float mCurrentBallInFieldTime { get; private set; }
-
-    private bool mIsFieldingDataUpdated, mIsResultSetForCatchOUt, mUpdateBallInFieldTimer, isBallLoopFinish;
+    public bool mIsFieldingDataUpdated { get; set; }
+    public bool mIsResultSetForCatchOUt { get; set; }
+    private bool isBallLoopFinish;
 
     // The free ball is followed along the foreseen points.
     private int mCurrentBallIndexInBallList;
-    private float prevDistance = 1000;
-    private bool mCheckForUpdateBallIndex;
+    public float prevDistance { get; set; } = 1000;
+    public bool mCheckForUpdateBallIndex { get; set; }
 
     // From there it is led into the fielder's hands.
-    private bool mIsBallAllowMovingOnPathForBallInField;
+    public bool mIsBallAllowMovingOnPathForBallInField { get; set; }
     private int mFinalIndex;
     private Vector3 mConnectionPoint;
     private float mPerStepTime;
-
-    // A throw on its way.
-    private bool isUpdateFielderThorwBall;
-    private Vector3 begin_pos, horizontal_direction;
-    private float Vx, Vy, timeTrajectoryCounter, flightTime;
 
     /// <summary>The prediction has found the fielder: the decision becomes this ball's record.</summary>
     public void AssignFielderRelatedData(int aSimulateCount)
@@ -69,20 +57,14 @@ public sealed partial class PhysicsSceneManager
         mIsFieldingDataUpdated = true;
     }
 
-    public void ClearTrajectory()
-    {
-        ballList.Clear();
-        ballTimeList.Clear();
-    }
-
     /// <summary>The fielder bends for the ball: it comes along its path, then into his hands.</summary>
     public void UpdateBallTrajectoryAfterAnimStart(int aBallIndex, float aInTime, Vector3 aConnectionPoint)
     {
         mCheckForUpdateBallIndex = false;
         prevDistance = 1000;
-        SetPhysicsOnActualBall(false);
+        Match.SetPhysicsOnActualBall(false);
         if (aBallIndex < mCurrentBallIndexInBallList) return;
-        (mFinalIndex, mConnectionPoint) = (Math.Min(aBallIndex, ballList.Count - 1), aConnectionPoint);
+        (mFinalIndex, mConnectionPoint) = (Math.Min(aBallIndex, Foresight.ballList.Count - 1), aConnectionPoint);
         mPerStepTime = aInTime / (aBallIndex - mCurrentBallIndexInBallList + 1);
         UpdateBallMoveRelatedDataForBallInField(0);
         mIsBallAllowMovingOnPathForBallInField = true;
@@ -90,7 +72,7 @@ public sealed partial class PhysicsSceneManager
 
     public void OnFielderReachedToBall()
     {
-        if (!(IsOutdoor && mIsHitBoundary)) SetCurrentGamePlayState(GamePlayState.eFielderReachedAtFieldPoint);
+        if (!(IsOutdoor && Foresight.mIsHitBoundary)) Match.SetCurrentGamePlayState(GamePlayState.eFielderReachedAtFieldPoint);
     }
 
     public void OnFielderAttachBallOnHand()
@@ -98,23 +80,16 @@ public sealed partial class PhysicsSceneManager
         actualBall.CancelTweens();
         mIsBallAllowMovingOnPathForBallInField = false;
         isBallLoopFinish = true;
-        if (mCurrentGamePlayState == GamePlayState.eFielderReachedAtFieldPoint) SetCurrentGamePlayState(GamePlayState.eFielderFieldBall);
+        if (mCurrentGamePlayState == GamePlayState.eFielderReachedAtFieldPoint) Match.SetCurrentGamePlayState(GamePlayState.eFielderFieldBall);
     }
 
-    public void OnFielderThrowBall() => SetCurrentGamePlayState(GamePlayState.eFielderThrowBall);
-    public void OnFielderNotThrowBall() => FinishOneBallLoop(1, 0.2f);
-
-    /// <summary>The keeper's end was not the last one: the ball goes on to the keeper.</summary>
-    public void ReThrowAgainToWk()
-    {
-        ThrowTo(mFielderManager.GetThorwBallCollectPoint(true));
-        uniCamGroundEvents.OnFielderThrow(mFielderManager.mCurrentThrowBallEnd);
-    }
+    public void OnFielderThrowBall() => Match.SetCurrentGamePlayState(GamePlayState.eFielderThrowBall);
+    public void OnFielderNotThrowBall() => EndOfBall.FinishOneBallLoop(1, 0.2f);
 
     public void OnCatchCelebrateLeaveBall(Vector3 aForceDir)
     {
         actualBall.CancelTweens();
-        SetPhysicsOnActualBall(true);
+        Match.SetPhysicsOnActualBall(true);
         ActualBody.AddImpulse(aForceDir);
     }
 
@@ -124,7 +99,7 @@ public sealed partial class PhysicsSceneManager
         var result = mScoreManager.currentBallResult;
         if (result is BallResult.eBoldOut or BallResult.eLBWOut) return false;
         if (result == BallResult.eNoBall) result = mScoreManager.resurveInCaseOfNoBall;
-        return !(IsOutdoor && (result.IsBoundary() || result == BallResult.eFourOrSix)) && !mIsBallDirectToWk;
+        return !(IsOutdoor && (result.IsBoundary() || result == BallResult.eFourOrSix)) && !Flight.mIsBallDirectToWk;
     }
 
     public Vector3 GetTargetPos(FollowTarget aTarget) => aTarget switch
@@ -138,36 +113,9 @@ public sealed partial class PhysicsSceneManager
         FollowTarget.eTargetNonStrikerStump => new Vector3(0, 0.46f, 13.6f),
         FollowTarget.eTargetStriker => mBatsmanManager.mStrikerBatsman!.Position,
         FollowTarget.eTargetNonStriker => mBatsmanManager.mNonStrikerBatsman!.Position,
-        FollowTarget.eBoundaryCollidePoint => mBoundaryPoints,
+        FollowTarget.eBoundaryCollidePoint => Foresight.mBoundaryPoints,
         _ => default,
     };
-
-    /// <summary>Where keeper or bowler waits for a throw: a metre from the stumps, on the far side from the fielder.</summary>
-    public Vector3 GetWKNearToStumpPos(bool aStrikerSideStump)
-    {
-        var stumps = new Vector3(0, 0, aStrikerSideStump ? -13.6f : 13.6f);
-        var beyond = stumps - mFielderManager.fielderBallIntersectPoint with { Y = 0 };
-        return beyond.Length() < 0.01f ? stumps + Vector3.UnitZ : stumps + Vector3.Normalize(beyond);
-    }
-
-    /// <summary>Where a throw goes that misses its end: behind it, and off to one side.</summary>
-    public Vector3 GetTargetForWidethrow(Vector3 aStartPoint, Vector3 aEndPoint)
-    {
-        var way = Vector3.Normalize((aStartPoint - aEndPoint) with { Y = 0 });
-        var miss = mFielderManager.GetWideThrowData();
-        return (aEndPoint - way * miss.Behind + new Vector3(-way.Z, 0, way.X) * miss.Side) with { Y = miss.Height };
-    }
-
-    /// <summary>The speed at which a free ball leaves to reach a point in a time.</summary>
-    public Vector3 Calculate_Velocity(Vector3 aStartPos, Vector3 aTargetPos, float aInTime) =>
-        (aTargetPos - aStartPos - predictScene.Gravity * (0.5f * aInTime * aInTime)) / aInTime;
-
-    protected override void OnLateUpdate()
-    {
-        if (IsOutdoor && mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall)
-            CheckBoundaryInCaseOfSkipPhysicsCollistion();
-        LeadCamera();
-    }
 
     private MyFieldingData RecordFielding() => new()
     {
@@ -176,8 +124,8 @@ public sealed partial class PhysicsSceneManager
         fielderWaitTime = mFielderManager.fielderWaitTime,
         fielderRunningTime = mFielderManager.fielderRunningTime,
         intersectionPoint = mIntersectionPoint,
-        isHitBoundary = mIsHitBoundary,
-        boundaryPoints = mBoundaryPoints,
+        isHitBoundary = Foresight.mIsHitBoundary,
+        boundaryPoints = Foresight.mBoundaryPoints,
         isCatchPossible = mIsCatchPossible,
         fieldingAnimType = (int)mFielderManager.mFieldingAnimType,
         fieldingAnimMirrorStatus = mFielderManager.mIsFieldMirror,
@@ -193,7 +141,7 @@ public sealed partial class PhysicsSceneManager
             data.finalFielderIndex = -1;
         myFieldingData = data;
         (mTrajectoryLoopCount, mFinalFielderIndex) = (data.trajectoryLoopCount, data.finalFielderIndex);
-        (mIsHitBoundary, mBoundaryPoints, mIsCatchPossible) = (data.isHitBoundary, data.boundaryPoints, data.isCatchPossible);
+        (Foresight.mIsHitBoundary, Foresight.mBoundaryPoints, mIsCatchPossible) = (data.isHitBoundary, data.boundaryPoints, data.isCatchPossible);
         (mIntersectionPoint, mFielderBallConnectionPoint) = (data.intersectionPoint, data.fielderBallConnectionPoint);
         var field = mFielderManager;
         field.fielderIndex = data.finalFielderIndex;
@@ -208,7 +156,7 @@ public sealed partial class PhysicsSceneManager
         (field.mIsMissField, field.mIsDirectHit, field.mWideThrowId) = (data.missFieldStatus, data.directHitStatus, data.wideThrowId);
         if (data.finalFielderIndex == -1) return;
         field.mCurrentFieldingState = FieldingState.eFielderDecided;
-        if (data.isCatchPossible && !IsNoBallOrFreeHit && !mScoreManager.mIsHitOnMultipleWall) mIsResultSetForCatchOUt = true;
+        if (data.isCatchPossible && !Ball.IsNoBallOrFreeHit && !mScoreManager.mIsHitOnMultipleWall) mIsResultSetForCatchOUt = true;
     }
 
     private IEnumerable<Wait> CheckForFieldingStart()
@@ -221,20 +169,17 @@ public sealed partial class PhysicsSceneManager
     private void TouchGround()
     {
         if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic) mAbilityManager.GetIntDataValue(false, 2);
-        if (!IsOutdoor && mScoreManager.mFirstWallHitResult != BallResult.eNone) BallBouncedOffWall?.Invoke(BallPosition);
+        if (!IsOutdoor && mScoreManager.mFirstWallHitResult != BallResult.eNone) Match.TellBallBouncedOffWall(BallPosition);
     }
 
-    /// <summary>Tells where a ball comes down that was at a wall before.</summary>
-    public event Action<Vector3>? BallBouncedOffWall;
-
     /// <summary>Notes which of the foreseen points the free ball has come to.</summary>
-    private void TrackFreeBall()
+    public void TrackFreeBall()
     {
-        if (stepsOfFreeBall++ == stepToGround && isBallGrounded) TouchGround();
+        if (stepsOfFreeBall++ == Foresight.stepToGround && Foresight.isBallGrounded) TouchGround();
         if (!mCheckForUpdateBallIndex) return;
-        if (mCurrentBallIndexInBallList < ballList.Count)
+        if (mCurrentBallIndexInBallList < Foresight.ballList.Count)
         {
-            var distance = Vector3.Distance(BallPosition, ballList[mCurrentBallIndexInBallList]);
+            var distance = Vector3.Distance(BallPosition, Foresight.ballList[mCurrentBallIndexInBallList]);
             if (distance < prevDistance) prevDistance = distance;
             else
             {
@@ -246,24 +191,24 @@ public sealed partial class PhysicsSceneManager
         if (!mIsFieldingDataUpdated) return;
         mCheckForUpdateBallIndex = false;
         prevDistance = 1000;
-        if (IsOutdoor && mIsHitBoundary) return;
-        SetPhysicsOnActualBall(false);
+        if (IsOutdoor && Foresight.mIsHitBoundary) return;
+        Match.SetPhysicsOnActualBall(false);
         MainWorld.IsRunning = false;
         isBallLoopFinish = true;
     }
 
     private void UpdateBallMoveRelatedDataForBallInField(float aRemainingTime)
     {
-        mBallMoveTimer = 0;
-        mBallMoveInTime = mPerStepTime + aRemainingTime;
-        mBallStartPos = BallPosition;
-        mBallEndPos = mCurrentBallIndexInBallList >= mFinalIndex ? mConnectionPoint : ballList[mCurrentBallIndexInBallList];
+        Flight.mBallMoveTimer = 0;
+        Flight.mBallMoveInTime = mPerStepTime + aRemainingTime;
+        Flight.mBallStartPos = BallPosition;
+        Flight.mBallEndPos = mCurrentBallIndexInBallList >= mFinalIndex ? mConnectionPoint : Foresight.ballList[mCurrentBallIndexInBallList];
     }
 
-    private void MoveBallOnPathForBallInField()
+    public void MoveBallOnPathForBallInField()
     {
-        mBallMoveTimer += Time.FixedDelta;
-        while (mBallMoveTimer > mBallMoveInTime)
+        Flight.mBallMoveTimer += Time.FixedDelta;
+        while (Flight.mBallMoveTimer > Flight.mBallMoveInTime)
         {
             if (++mCurrentBallIndexInBallList > mFinalIndex)
             {
@@ -271,43 +216,58 @@ public sealed partial class PhysicsSceneManager
                 actualBall.Position = mConnectionPoint;
                 return;
             }
-            var over = mBallMoveTimer - mBallMoveInTime;
+            var over = Flight.mBallMoveTimer - Flight.mBallMoveInTime;
             UpdateBallMoveRelatedDataForBallInField(0);
-            mBallMoveTimer = over;
+            Flight.mBallMoveTimer = over;
         }
-        var target = mBallStartPos + (mBallEndPos - mBallStartPos) * (mBallMoveTimer / MathF.Max(mBallMoveInTime, 1e-4f));
-        actualBall.Position += (target - BallPosition) * Follow;
+        var target = Flight.mBallStartPos + (Flight.mBallEndPos - Flight.mBallStartPos) * (Flight.mBallMoveTimer / MathF.Max(Flight.mBallMoveInTime, 1e-4f));
+        actualBall.Position += (target - BallPosition) * Flight.Follow;
     }
 
-    private float ThrowTo(Vector3 target)
+    private int stepsOfFreeBall;
+
+    /// <summary>The real ball leaves the bat as the foreseen one did.</summary>
+    private void MoveBallOnTrajectory()
     {
-        var time = mFielderManager.GetThrowTime(Vector3.Distance(BallPosition, target));
-        begin_pos = BallPosition;
-        var way = (target - begin_pos) with { Y = 0 };
-        var distance = way.Length();
-        horizontal_direction = distance <= 1e-5f ? Vector3.Zero : way / distance;
-        Vx = distance / time;
-        Vy = (target.Y - begin_pos.Y) / time + 0.5f * 9.8f * time;
-        (flightTime, timeTrajectoryCounter) = (time, 0);
-        SetPhysicsOnActualBall(false);
-        isUpdateFielderThorwBall = true;
-        mFielderManager.AlertWkToCollectBallAfterThrow(time);
-        return time;
+        mCurrentBallIndexInBallList = 0;
+        Match.SetPhysicsOnActualBall(true);
+        // From the very same point: a slow ball that was foreseen over the rope must not stop before it.
+        actualBall.Position = Foresight.startOfFlight;
+        ActualBody.Velocity = ShotForce.mFinalVelocity;
+        mCheckForUpdateBallIndex = true;
+        stepsOfFreeBall = 0;
     }
 
-    private void FlyThrow()
+    public void SendBallIntoField()
     {
-        if (!isUpdateFielderThorwBall) return;
-        if (timeTrajectoryCounter < flightTime && !mFielderManager.isBallAttachedWithWk)
-        {
-            timeTrajectoryCounter = MathF.Min(timeTrajectoryCounter + Time.FixedDelta, flightTime);
-            var t = timeTrajectoryCounter;
-            actualBall.Position = begin_pos + horizontal_direction * (Vx * t) + new Vector3(0, Vy * t - 0.5f * 9.8f * t * t, 0);
-        }
-        else if (mFielderManager.mIsDirectHit || mFielderManager.isWkHitStump)
-        {
-            isUpdateFielderThorwBall = false;
-            SetCurrentGamePlayState(GamePlayState.eFielderThrowBallReached);
-        }
+        Match.UpdateGameTime(IsOutdoor ? Rules.Pace.FieldOutdoor : Rules.Pace.FieldIndoor);
+        if (IsStriker && Shot.CurrentBatsmanOutput == BatsmanOutput.ePerfectShot && !mSignatureShotSystem.IsRunning) Match.Run(MatchCameras.HoldForImpact());
+        if (mSignatureShotSystem.IsRunning) uniCamGroundEvents.OnBatsmanHitSignatureShot(mSignatureShotSystem.Finish);
+        Ball.mUpdateBallInFieldTimer = true;
+        mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
+        Announcer.ExecuteShotSfx();
+        isBallLoopFinish = false;
+        MoveBallOnTrajectory();
+        if (!Lesson.EndsWithShot()) Match.Run(CheckForFieldingStart());
+        Marker.SetPitchMarkerActiveState(false, false);
+        Match.StartEffectsOfShot();
+        if (mFielderManager.mIsTrajectoryForOverThrow) return;
+        if (IsBatting) mCameraController.ShakeCamera(BattingController?.GetFinalHorizontalForce() ?? 0);
+        else if (Fixture.isSinglePlayClicked) mBattingAIController.CheckForAIToTakeRun(Runs.totalCountThroughRunning);
+        Match.Run(Runs.WaitAndCheckForNonStrikerReturn());
+    }
+
+    public void GatherBall()
+    {
+        Match.UpdateGameTime(IsOutdoor ? Rules.Pace.GatherOutdoor : Rules.Pace.GatherIndoor);
+        if (isBallLoopFinish) Match.WaitAndChangeState(GamePlayState.eFielderFieldBall, 0);
+    }
+
+    public bool HasMisfielded => mFielderManager.mIsMissField && !mFielderManager.IsBallCollectInSecondAttempt();
+
+    public void LookAfterField()
+    {
+        Runs.CheckRunningBwWicketForBowlingTeam();
+        mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, BallPosition, true);
     }
 }

@@ -3,8 +3,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// The disc on the pitch: where the bowler means the ball to land, and what the batter sees of it.
-public sealed partial class PhysicsSceneManager
+/// <summary>The disc on the pitch: where the bowler means the ball to land, and what the batter sees of it.</summary>
+public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
 {
     /// <summary>A drag that takes the marker across its whole range, in canvas units.</summary>
     public const float horizontalRangeForTouch = 400, verticalRangeForTouch = 420;
@@ -15,16 +15,14 @@ public sealed partial class PhysicsSceneManager
     /// <summary>In a lesson nobody bowls fuller than this.</summary>
     private const float FullestInLesson = -11;
 
-    private bool istTimeAnimPitchMarker, markerMeetsBall;
+    private bool markerMeetsBall;
     private Vector3 prevP3BrodcastPos;
     private Tween? markerGlide;
-
-    public PitchMarkerLook PitchMarker { get; private set; } = null!;
-    public Vector3 PitchMarkerPosition { get; private set; }
+    public Vector3 PitchMarkerPosition { get; set; }
     public bool IsPitchMarkerShown { get; private set; }
 
     /// <summary>1 for the plain marker; a good bowler's is smaller.</summary>
-    public float PitchMarkerScale { get; private set; } = 1;
+    public float PitchMarkerScale { get; set; } = 1;
 
     /// <summary>A sign for the bowler that the batter does not see it.</summary>
     public bool IsPitchMarkerBlinking { get; set; }
@@ -43,15 +41,12 @@ public sealed partial class PhysicsSceneManager
 
     public void OnChangePitchMarkerMovingStatus(bool aIsMoving) => IsPitchLengthShown = aIsMoving && !IsTutorial;
 
-    /// <summary>The marker has moved, appeared or gone.</summary>
-    public event Action? PitchMarkerChanged;
-
     /// <summary>The bowler drags the marker; the range holds it back.</summary>
     public void UpdateMarkerPosition(Vector2 drag)
     {
         if (drag == Vector2.Zero) return;
-        var x = P3.X - drag.X / horizontalRangeForTouch * (mRangPitchBourderX1 - mRangPitchBourderX2);
-        var z = P3.Z - drag.Y / verticalRangeForTouch * (mRangPitchBourderZ1 - mRangPitchBourderZ2);
+        var x = Trajectory.P3.X - drag.X / horizontalRangeForTouch * (mRangPitchBourderX1 - mRangPitchBourderX2);
+        var z = Trajectory.P3.Z - drag.Y / verticalRangeForTouch * (mRangPitchBourderZ1 - mRangPitchBourderZ2);
         PlaceMarker(Math.Clamp(x, mRangPitchBourderX2, mRangPitchBourderX1), Math.Clamp(z, mRangPitchBourderZ2, mRangPitchBourderZ1));
     }
 
@@ -60,11 +55,11 @@ public sealed partial class PhysicsSceneManager
     {
         (x, z) = KeepFromYorker(x, z, 0);
         if (IsTutorial) z = MathF.Max(z, FullestInLesson);
-        P3 = P3 with { X = x, Z = z };
-        (myBowlingData.pitchPointerPosx, myBowlingData.pitchPointerPosz) = (x, z);
-        MoveMarker(P3);
-        if (Vector3.Distance(P3, prevP3BrodcastPos) <= TellMarkerAfter) return;
-        prevP3BrodcastPos = P3;
+        Trajectory.P3 = Trajectory.P3 with { X = x, Z = z };
+        (Delivery.myBowlingData.pitchPointerPosx, Delivery.myBowlingData.pitchPointerPosz) = (x, z);
+        MoveMarker(Trajectory.P3);
+        if (Vector3.Distance(Trajectory.P3, prevP3BrodcastPos) <= TellMarkerAfter) return;
+        prevP3BrodcastPos = Trajectory.P3;
         Exchange?.TellMarker(x, z);
     }
 
@@ -84,41 +79,25 @@ public sealed partial class PhysicsSceneManager
     /// <summary>The other side's marker glides to where the ball will pitch.</summary>
     public void UpdateMarkerPosForOpponent(Vector3 aNewPos, Action? aCallBack = null)
     {
-        P3 = P3 with { X = aNewPos.X, Z = aNewPos.Z };
-        GlideMarker(P3, 0.1f, aCallBack);
+        Trajectory.P3 = Trajectory.P3 with { X = aNewPos.X, Z = aNewPos.Z };
+        GlideMarker(Trajectory.P3, 0.1f, aCallBack);
     }
 
     public void SetPitchMarkerActiveState(bool aIsActive, bool anim)
     {
         (IsPitchMarkerShown, markerMeetsBall) = (aIsActive, anim);
-        PitchMarkerChanged?.Invoke();
     }
 
     /// <summary>With the ball in the air the marker settles where it will land, in its full size.</summary>
-    private void LetMarkerMeetBall()
+    public void LetMarkerMeetBall()
     {
         if (!IsBatting || !markerMeetsBall) return;
         var size = PitchMarkerScale;
-        GlideMarker(P3, 0.5f, null);
-        this.Tween(0.5f, t => PitchMarkerScale = float.Lerp(size, 1, t));
+        GlideMarker(Trajectory.P3, 0.5f, null);
+        Match.Tween(0.5f, t => PitchMarkerScale = float.Lerp(size, 1, t));
     }
 
-    public void OnBowlingControlLocked()
-    {
-        if (mCurrentGamePlayState is not (GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility
-            or GamePlayState.eBowlingControlSelection)) return;
-        Exchange?.Tell(DecisionMsgType.eBowlingControlLocked);
-        SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
-    }
-
-    public void OnBowlerControllerTimerFinish()
-    {
-        // Only the bowler himself can say when he starts.
-        if (IsBatting && Exchange != null) return;
-        if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) OnBowlingControlLocked();
-    }
-
-    private void UpdatePitchMarkerData()
+    public void UpdatePitchMarkerData()
     {
         var (rules, radius) = (Rules.Delivery, Rules.Delivery.MarkerRadius);
         (mRangPitchBourderX1, mRangPitchBourderX2) = (rules.MarkerX.Y - radius, rules.MarkerX.X + radius);
@@ -126,38 +105,38 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>A batter weaker than the bowler sees the marker only when the ball has come near enough.</summary>
-    private void ActivePitchMakerBasedOnZ()
+    public void ActivePitchMakerBasedOnZ()
     {
         if (!IsBatting || IsPitchMarkerShown) return;
         if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.ePitchMarkerDisable) return;
-        var behind = -GetBatsmanBowlerLevelDiff();
+        var behind = -Delivery.GetBatsmanBowlerLevelDiff();
         if (behind > 0)
         {
             var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
                 ? (tour.BatsmanPitchMarkerLevelDiffMin, tour.BatsmanPitchMarkerLevelDiffMax) : (Rules.Delivery.MarkerSeenFrom.X, Rules.Delivery.MarkerSeenFrom.Y);
-            if (BallPosition.Z > least + (behind - 1) / 13f * (most - least) + BallMovement.WhiteDotVisibility) return;
+            if (BallPosition.Z > least + (behind - 1) / 13f * (most - least) + Delivery.BallMovement.WhiteDotVisibility) return;
         }
         SetPitchMarkerActiveState(true, true);
     }
 
     /// <summary>The computer's marker wanders a little before it settles where the ball will land.</summary>
-    private void PitchMarkerAnimation()
+    public void PitchMarkerAnimation()
     {
-        if (!IsBatting || !isSinglePlayClicked) return;
-        if (!istTimeAnimPitchMarker) MoveMarker(NearPitchingPoint());
-        istTimeAnimPitchMarker = true;
+        if (!IsBatting || !Fixture.isSinglePlayClicked) return;
+        if (!Delivery.HasMarkerWandered) MoveMarker(NearPitchingPoint());
+        Delivery.HasMarkerWandered = true;
         var seconds = Chance.Float(0.1f, 1.25f);
-        if (Chance.Int(0, 5) > 1) GlideMarker(P3, seconds, null);
+        if (Chance.Int(0, 5) > 1) GlideMarker(Trajectory.P3, seconds, null);
         else GlideMarker(NearPitchingPoint(), seconds, PitchMarkerAnimation);
     }
 
-    private void StopPitchMarkerAnimation()
+    public void StopPitchMarkerAnimation()
     {
-        if (IsBatting) GlideMarker(P3, 0.1f, null);
+        if (IsBatting) GlideMarker(Trajectory.P3, 0.1f, null);
     }
 
     /// <summary>The coach leads the marker to where it belongs.</summary>
-    public void UpdateMarkerPositionTutorial(float x, float z, Action then) => GlideMarker(P3 with { X = x, Z = z }, 0.5f, () =>
+    public void UpdateMarkerPositionTutorial(float x, float z, Action then) => GlideMarker(Trajectory.P3 with { X = x, Z = z }, 0.5f, () =>
     {
         PlaceMarker(x, z);
         then();
@@ -166,29 +145,28 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Shows a player who has not found it that the marker can be moved: it wanders about a good length.</summary>
     public void PitchMarkerAnimationForAssist()
     {
-        P3 = P3 with { X = 0.5f, Z = -9 };
+        Trajectory.P3 = Trajectory.P3 with { X = 0.5f, Z = -9 };
         GlideMarker(NearPitchingPoint(), 0.75f, PitchMarkerAnimationForAssist);
     }
 
     public void StopPitchMarkerAnimationForAssist()
     {
         markerGlide?.Cancel();
-        PlaceMarker(P3.X, P3.Z);
+        PlaceMarker(Trajectory.P3.X, Trajectory.P3.Z);
     }
 
-    private Vector3 NearPitchingPoint() => P3 + new Vector3(Chance.Float(-1, 1), 0, Chance.Float(-2, 2));
+    private Vector3 NearPitchingPoint() => Trajectory.P3 + new Vector3(Chance.Float(-1, 1), 0, Chance.Float(-2, 2));
 
     private void GlideMarker(Vector3 to, float seconds, Action? then)
     {
         markerGlide?.Cancel();
         var from = PitchMarkerPosition;
-        markerGlide = this.Tween(seconds, t => MoveMarker(Vector3.Lerp(from, to, t)));
+        markerGlide = Match.Tween(seconds, t => MoveMarker(Vector3.Lerp(from, to, t)));
         if (then != null) markerGlide.Then(then);
     }
 
     private void MoveMarker(Vector3 to)
     {
         PitchMarkerPosition = to;
-        PitchMarkerChanged?.Invoke();
     }
 }

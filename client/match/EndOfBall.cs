@@ -1,0 +1,272 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>The end of a ball: its score, the decision, the handshake with the other side, and what comes next.</summary>
+public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
+{
+    private bool isBlockAsSoonAsBallLoopStart;
+    private string droneCutSceneToPlay = "";
+
+    /// <summary>Nothing of this ball is open any more.</summary>
+    public bool OneLoopCompleate { get; private set; } = true;
+
+    public void BallHasBegun()
+    {
+        OneLoopCompleate = false;
+        if (!isBlockAsSoonAsBallLoopStart) return;
+        OnSetBlockUserState();
+        isBlockAsSoonAsBallLoopStart = false;
+    }
+
+    /// <summary>The one way for a ball to end. Whoever comes later changes nothing.</summary>
+    public void FinishOneBallLoop(float aDelayForScoreUpdate, float aWaitTimeForNextBall)
+    {
+        if (Ball.mIsFinishOneBallLoopCalled) return;
+        Ball.mIsFinishOneBallLoopCalled = true;
+        Match.Run(Steps());
+
+        IEnumerable<Wait> Steps()
+        {
+            yield return Wait.Seconds(aDelayForScoreUpdate);
+            if (Ball.mIsConsiderAsDeadBall)
+            {
+                OnHandleAfterDeadBall(aWaitTimeForNextBall);
+                yield break;
+            }
+            // The batting side keeps the score.
+            while (Exchange is { IsSlave: true, HasScore: false }) yield return Wait.NextFrame;
+            Ball.UpdateMyScore(Exchange is { IsSlave: true } ? Exchange.TakeScore() : null);
+            if (IsBatting) Exchange?.Tell(Ball.mScoreBroadcastData, mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker);
+            if (CheckForDronUmpireState()) yield break;
+            Match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
+            Match.Run(WaitAndResetBallLoop(aWaitTimeForNextBall, true));
+        }
+    }
+
+    /// <summary>The next ball can begin: the transition is over.</summary>
+    public void OnTransictionOver()
+    {
+        if (mCurrentGamePlayState == GamePlayState.eTransiction) Match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate);
+    }
+
+    /// <summary>This player sits out until the running ball has ended; between two balls, the next one.</summary>
+    public void OnSetBlockUserState()
+    {
+        if (OneLoopCompleate)
+        {
+            isBlockAsSoonAsBallLoopStart = true;
+            return;
+        }
+        mTimelineManager.RemoveCutscene();
+        Match.SetCurrentGamePlayState(GamePlayState.eBlockUserForOneBallLoop, true);
+        FinishOneBallLoop(0, 0);
+    }
+
+    private void OnHandleAfterDeadBall(float aWaitTimeForNextBall)
+    {
+        Match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
+        Match.Run(WaitAndResetBallLoop(aWaitTimeForNextBall, false));
+    }
+
+    private bool CheckForDronUmpireState()
+    {
+        var result = mScoreManager.currentBallResult;
+        Announcer.ShowBillboard(result);
+        if (IsTutorial || !(result.IsBoundary() || result.IsExtra() || result.IsOut())) return false;
+        droneCutSceneToPlay = result.ToString();
+        Match.WaitAndChangeState(GamePlayState.eDroneUmpireState, 0.3f, aIsIgnoreBlockState: true);
+        return true;
+    }
+
+    public void ShowDecision()
+    {
+        Ball.mUpdateBallInFieldTimer = false;
+        Sight.SetBallActiveStatus(false);
+        Match.ClearAbilities();
+        var where = IsBowling ? mFielderManager.mCurrentBowler!.Position : IsBatting ? mBatsmanManager.GetStrikerBatsmanPos : Vector3.Zero;
+        if (mScoreManager.currentBallResult is BallResult.eCatchOut or BallResult.eRunOut or BallResult.eBoldOut or BallResult.eStumpedOut)
+            mTimelineManager.PlayCutScene(droneCutSceneToPlay, where, OnDroneCutSceneFinished, OnDroneCutSceneStarted);
+        else
+        {
+            if (ResultBehindNoBall.IsBoundary()) Announcer.Celebrate();
+            Match.Run(CheckAndFinishTauntOption());
+        }
+        Announcer.CheckAndPlayWicketCommentary();
+        ComeToRest();
+    }
+
+    public BallResult ResultBehindNoBall => mScoreManager.currentBallResult == BallResult.eNoBall ? mScoreManager.resurveInCaseOfNoBall : mScoreManager.currentBallResult;
+
+    public void Relax()
+    {
+        Ball.mUpdateBallInFieldTimer = false;
+        Match.ClearAbilities();
+        ComeToRest();
+    }
+
+    private void ComeToRest()
+    {
+        Striker.SetLookatTarget(null);
+        uniCamGroundEvents.OnCompleteRun(false, null);
+    }
+
+    private void OnDroneCutSceneStarted()
+    {
+        Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DroneSfxWickets);
+        uniCamGroundEvents.OnDroneUmpireState();
+        mTauntSytem.ActivateTauntOption();
+        if (IsBatting) mGamePlayUIController.ShowBatsmanExit(TellDismissal());
+    }
+
+    private void OnDroneCutSceneFinished()
+    {
+        // The player may have left the match meanwhile.
+        if (!Match.Object.IsActive) return;
+        if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
+        droneCutSceneToPlay = "";
+        mGamePlayUIController.HideBatsmanExitScreen();
+        if (!mTauntSytem.Run(() => LeaveDecision(0))) LeaveDecision(Ball.isBonusRunRelatedAbilityTriggered ? 1.5f : 0.5f);
+    }
+
+    private void LeaveDecision(float wait)
+    {
+        if (!Match.Object.IsActive || mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
+        // Whoever comes in next stands where the last one stood.
+        Striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
+        mCameraController.ActivateCameraBehaviour(CameraType.eFrontBatsmanFocousCam, 0, 0);
+        Match.Run(WaitAndResetBallLoop(wait, true));
+    }
+
+    private IEnumerable<Wait> CheckAndFinishTauntOption()
+    {
+        yield return Wait.RealSeconds(1);
+        OnDroneCutSceneFinished();
+    }
+
+    private IEnumerable<Wait> WaitAndResetBallLoop(float aWaitTimeForNextBall, bool aIsUpdateBallData)
+    {
+        yield return Wait.Seconds(aWaitTimeForNextBall);
+        if (Exchange is { } exchange) exchange.EndBall(aIsUpdateBallData, UpdateAndCheckFinishCounter);
+        else UpdateAndCheckFinishCounter(aIsUpdateBallData);
+    }
+
+    /// <summary>The ball is over on this device. When it counts it is written down and the innings moves on; else it is bowled again.</summary>
+    private void UpdateAndCheckFinishCounter(bool aIsUpdateBallData)
+    {
+        OneLoopCompleate = true;
+        if (!aIsUpdateBallData)
+        {
+            if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
+            return;
+        }
+        // Whoever is run out off a no-ball is out, but the ball has to be bowled again.
+        var isExtra = mScoreManager.currentBallResult.IsExtra() || mScoreManager.mIsRunoutAtNoBall;
+        mScoreManager.UpdateScore(Runs.totalCountThroughRunning);
+        Innings.GetScoreHolderOfBattingTeam.SetTotalScore(mScoreManager.totalScore, mScoreManager.totalWickets);
+        Match.ChargeBattingAbility();
+        WriteBallDown();
+        Lesson.hasHitLastBall = IsBatting && Shot.CurrentBatsmanOutput.IsHit();
+        Announcer.UpdateScoreboard();
+        HudDisplayUpdate.SetCurrentBattingTeamScore(mScoreManager.totalScore, mScoreManager.totalWickets);
+        Match.TellBallScored();
+        if (IsTutorial)
+        {
+            Lesson.GoOnWithLesson();
+            return;
+        }
+        if (!isExtra)
+        {
+            Innings.overStarted = true;
+            Innings.ballCounter++;
+        }
+        if (!CheckForBatsmanReplace(CBUpdateFinsihCounter)) CBUpdateFinsihCounter();
+    }
+
+    private void CBUpdateFinsihCounter()
+    {
+        var isAfterFirst = Fixture.mFirstInningOver;
+        if (Innings.CheckForAllOut() || Innings.CheckForInningOver() || Innings.CheckForScoreChased())
+        {
+            Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
+            Match.SetCurrentGameState(isAfterFirst ? GameState.eSecondInningOver : GameState.eFirstInningOver);
+        }
+        else if (Innings.ShowWinOrLoosForConcedingMaxExtra()) { }
+        else if (Innings.ballCounter % 6 == 0 && Innings.ballCounter > 0 && Innings.overStarted)
+        {
+            Innings.overStarted = false;
+            Innings.variationBallCounter = 0;
+            if (IsBatting) ComputersGoal.CheckForChangeInBowlingDifficulty();
+            Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
+            Announcer.Say(CommentarySounds.Commentary_OverEnd_1);
+            Innings.myBowlerInfo = null;
+            Match.SetCurrentGameState(IsBowling ? GameState.eBowlerChoosePanel : GameState.eWaitingForOpponent);
+        }
+        else if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
+    }
+
+    /// <summary>After a wicket the next batter is chosen; <paramref name="cb"/> goes on when he is in. False when nobody has to come.</summary>
+    private bool CheckForBatsmanReplace(Action cb)
+    {
+        if (!mScoreManager.currentBallResult.IsOut() || Innings.CheckForAllOut() || Innings.CheckForInningOver())
+        {
+            AfterCheckForBatmanReplace();
+            return false;
+        }
+        ShowNextBatsman(cb);
+        return true;
+    }
+
+    private void ShowNextBatsman(Action cb)
+    {
+        if (Fixture.mIsBotMatch) Fixture.isSinglePlayClicked = false;
+        NextBatsmanChooser(batter =>
+        {
+            mBatsmanManager.LoadNewCharacter(batter);
+            AfterCheckForBatmanReplace();
+            cb();
+        });
+    }
+
+    /// <summary>Asks who comes in next, the player or the computer. The answer may take its time.</summary>
+    public Action<Action<CharacterId>> NextBatsmanChooser { get; set; } = static _ => { };
+
+    /// <summary>Odd runs change the strike, and so does the end of an over; both together do not.</summary>
+    private void AfterCheckForBatmanReplace()
+    {
+        var isOverDone = Innings.ballCounter % 6 == 0 && Innings.ballCounter != 0;
+        var isOdd = Ball.mScoreBroadcastData.mCountThroughRunning % 2 == 1;
+        if (!Innings.overStarted || isOdd == isOverDone) return;
+        mBatsmanManager.SwapStrikerAndNonStriker();
+        HudDisplayUpdate.EndOfOver();
+    }
+
+    /// <summary>Who is out with this ball. It isn't in the book yet.</summary>
+    private Dismissal TellDismissal()
+    {
+        var result = mScoreManager.currentBallResult;
+        var isStriker = mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eStriker;
+        var batter = (isStriker ? mBatsmanManager.mStrikerBatsman : mBatsmanManager.mNonStrikerBatsman)!.myCharacter.GetMyCharacterId;
+        var innings = Fixture.scoreboard.GetBatterStats(batter) ?? new BattingStats(batter);
+        return new Dismissal(batter, result, CurrentBowler.Data.mCharacterName, mTimelineManager.Fielder.Data.mCharacterName,
+            innings.totalRuns + (isStriker ? mScoreManager.RunsOfBall(Runs.totalCountThroughRunning) : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.fours.Count, innings.sixes.Count);
+    }
+
+    private void WriteBallDown() => Fixture.scoreboard.UpdateScoreboard(new ScoredBall(
+        Innings.ballCounter + 1, Striker.GetMyCharacterId, CurrentBowler.GetMyCharacterId, mScoreManager.currentBallResult, mScoreManager.currentBallTotalRun,
+        Runs.totalCountThroughRunning, IsOutdoor, ShotRecord.myBattingDataUpdated ? (BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput : BatsmanOutput.eNoShotPlayed,
+        Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData.crossHairForce : 0, IsLofted: BattingController?.GetFinalVerticalForce() > 0,
+        HasBattingAbility: Ball.isBattingAbilityTriggered, HasBowlingAbility: Ball.isBowlingAbilityTriggered, HasDived: Runs.isDiveBtnClicked, IsVariation: Delivery.VariationBallType != -1, IsOffNoBall: mScoreManager.mIsRunoutAtNoBall));
+
+    /// <summary>Whatever went wrong on the way, the players get their next ball.</summary>
+    public void EndBallThatHangs()
+    {
+        if (mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eFielderThrowBallReached) return;
+        Ball.secondsSinceRelease += Time.Delta;
+        if (Ball.secondsSinceRelease < Rules.Pace.LongestBall || Ball.mIsFinishOneBallLoopCalled) return;
+        Log.Warn($"A ball hung in {mCurrentGamePlayState} and was ended.");
+        FinishOneBallLoop(0, 0.2f);
+    }
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>The match as it was agreed: who plays whom, where, how long and against what kind of opponent.</summary>
+public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
+{
+    public Scoreboard scoreboard => Game.Service<Scoreboard>();
+
+    private void OpenBook()
+    {
+        scoreboard.ResetData();
+        scoreboard.Init(mMyTeamData, mOpponentTeamData, Innings.mCurrentPlayerState, mOverLimit);
+    }
+
+    /// <summary>The backend's promise about this match; nothing lets the computer do its best.</summary>
+    public bool? mBotWillWin { get; set; }
+    private const int MaxOverInGamePlay = 2;
+
+    /// <summary>So many wides and no-balls in one innings lose the match.</summary>
+    public const int MaxNoBallCounterToLoose = 5;
+
+    /// <summary>The one source of chance of this match: the same seed gives the same match.</summary>
+    public new Chance Chance { get; set; } = new(1);
+
+    public MatchType mCurrentMatchType { get; set; }
+    public ControllerOption currentControllerOption { get; set; }
+    public BattingControlType mCurrentBattingControlType { get; set; }
+    public StadiumType mCurrentStadiumType { get; set; }
+    public StadiumName mCurrentStadiumName { get; set; }
+    private MatchDayMode mCurrentMatchDayMode { get; set; }
+    public DecisionMsgType battingOrBowlingSelectionFirst { get; set; } = DecisionMsgType.eNone;
+    public int mOverLimit { get; set; } = MaxOverInGamePlay;
+
+    /// <summary>The other side is played on this device.</summary>
+    public bool isSinglePlayClicked { get; set; }
+
+    public bool mIsBotMatch { get; set; }
+
+    /// <summary>The line to a player at another device; none against the computer.</summary>
+    public new MatchExchange? Exchange { get; set; }
+
+    /// <summary>All strokes of this match, and how often each was played.</summary>
+    public ShotCollectionSytem shotCollectionSytem { get; private set; } = null!;
+
+    public bool mFirstInningOver { get; private set; }
+
+    /// <summary>The batter has been promised to miss less, or the ball to be harder: how good the computer is, from 1.</summary>
+    public int BotDifficulty { get; set; } = 1;
+
+    /// <summary>The runs that the computer goes for when it bats first.</summary>
+    public int BotTarget { get; set; } = 30;
+
+    public TeamDataHolder mMyTeamData { get; set; } = new();
+    public TeamDataHolder mOpponentTeamData { get; set; } = new();
+    public ScoreHolder mMyScoreHolder { get; private set; } = new();
+    public ScoreHolder mOpponentScoreHolder { get; private set; } = new();
+
+    /// <summary>Nobody sits at another device.</summary>
+    public bool IsAgainstThisDevice => isSinglePlayClicked || mIsBotMatch;
+
+    /// <summary>The first matches of a newcomer, played on this device alone.</summary>
+    public bool IsLocalBotMatch => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
+        or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst;
+
+    public new bool IsTutorial => mCurrentMatchType == MatchType.eTutorialMatch;
+    public new bool IsOutdoor => mCurrentStadiumType == StadiumType.eOutdoor;
+    public bool myteamWin { get; private set; }
+
+    /// <summary>No side gave up, and none was sent off.</summary>
+    public bool IsPlayedToItsEnd { get; set; }
+
+    public void OnStartFirstInning()
+    {
+        Match.CheckAndTriggerConsumableForGameplay();
+    }
+
+    /// <summary>The sides change.</summary>
+    public void OnStartSecondInning()
+    {
+        mBowlingBotSystem.ResetBowlingBotData();
+        ComputersGoal.scriptedBowling = null;
+        Innings.SetCurrentPlayerState(IsBatting ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam);
+        Match.CheckAndTriggerConsumableForGameplay();
+        HudDisplayUpdate.UpdateHudBg();
+        Match.SetCurrentGameState(battingOrBowlingSelectionFirst == DecisionMsgType.eChooseAsBowlingTeam
+            ? GameState.eBowlerChoosePanel : GameState.eBatsmanChoosePanel);
+    }
+
+    /// <summary>The match ends here, whatever the score says.</summary>
+    public void OnMatchForfeit(bool aIsMyTeamWin, WonBy by = WonBy.Surrender)
+    {
+        scoreboard.Judge.Declare(aIsMyTeamWin == (scoreboard.Ours == BattingSide.First) ? BattingSide.First : BattingSide.Second, by);
+        Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
+        EndMatch(aIsMyTeamWin);
+        Match.SetCurrentGameState(GameState.eMatchFinish);
+    }
+
+    public void BeginMatch()
+    {
+        (mMyScoreHolder, mOpponentScoreHolder) = (new ScoreHolder(), new ScoreHolder());
+        mFirstInningOver = false;
+        Match.BeginInnings();
+        shotCollectionSytem = new ShotCollectionSytem(ShotForce.ShotTable, StrokeMeasures.Take);
+        mScoreManager.ResetCurrentInningData();
+        OpenBook();
+        mBowlingBotSystem.ResetBowlingBotData();
+        HudDisplayUpdate.SetInitalData();
+    }
+
+    public void EndFirstInnings()
+    {
+        mFirstInningOver = true;
+        mTauntSytem.BeginInnings();
+        Lesson.CloseSkipOffer();
+        scoreboard.InnningsOver();
+        Match.BeginInnings();
+        Match.StopRoutines();
+        Match.SetPhysicsOnActualBall(false);
+        MainWorld.IsRunning = false;
+        actualBall.SetParent(Match.Object);
+        mAbilityManager.DeleteAbility();
+        mConsumableManager.DeleteConsumable();
+        mFielderManager.DeleteAllData();
+        mBatsmanManager.DeleteAllData();
+        mScoreManager.ResetCurrentInningData();
+        shotCollectionSytem.ResetNoOfTimesShotPlayed();
+        HudDisplayUpdate.SetInitalData();
+        HudDisplayUpdate.EndOfFirstInnings();
+        Announcer.SayOneOf("Commentary_InningBreak_", 4);
+    }
+
+    public void EndMatch(bool win)
+    {
+        myteamWin = win;
+        Lesson.CloseSkipOffer();
+        Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
+        Announcer.SayOneOf(win ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
+    }
+
+    /// <summary>The bowler's own device starts the run-up so many seconds later: the other side hears of it first, and its stroke comes back in time.</summary>
+    public float mSyncDelayTime { get; private set; } = 0.15f;
+
+    /// <summary>The backend knows how slow the line is.</summary>
+    public void UpdateSyncDelayTime(float aUpdatedSyncDelayTimeInMilliSec) => mSyncDelayTime = Math.Clamp(aUpdatedSyncDelayTimeInMilliSec / 1000, 0, 2);
+    public int CurrentTourIndex => Math.Max(0, DataContainer.Instance.toursData.currentTourIndex);
+    private StadiumManager? mStadiumManager;
+
+    /// <summary>Metres from the middle of the ground to the rope.</summary>
+    public float BoundaryRadius => mCurrentStadiumName switch
+    {
+        StadiumName.Outdoor_Singapore => 72,
+        StadiumName.Outdoor_SouthAfrica or StadiumName.Outdoor_Sydney or StadiumName.Outdoor_Islamabad => 66,
+        _ => 60,
+    };
+
+    public bool HasWalls => !IsOutdoor;
+
+    /// <summary>Builds the colliders of the ground that was chosen, in place of the last one's.</summary>
+    public void LoadStadiumColliders()
+    {
+        mStadiumManager.OrNull()?.Object.Destroy();
+        mStadiumManager = new SceneObject("Stadium colliders", Match.Object).Add<StadiumManager>(stadium => stadium.Build(Match));
+    }
+
+    public void MoveScoreZones(PhysicsWorld world) => mStadiumManager!.MoveScoreZones(world);
+
+    /// <summary>Matches that the player has played, this one counted in.</summary>
+    public int MatchPlayed { get; set; } = UserSession.Instance.MatchPlayed;
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>All that is true of this ball, from the reset before it to its score. The next ball is a new one.</summary>
+public sealed class Ball : MatchPart
+{
+    /// <param name="before">Of the last ball only two things are remembered: how it was bowled, and whether the striker keeps his ability.</param>
+    public Ball(PhysicsSceneManager match, Ball? before = null) : base(match)
+    {
+        (LastDelivery, mIsContinueAbility) = (before?.Delivery.myBowlingData, before?.mIsContinueAbility ?? false);
+        (Delivery, Trajectory, Flight) = (new Delivery(this), new Trajectory(this), new Flight(this));
+        (Shot, ShotRecord, ShotSearch, StrokeTiming, ShotForce) =
+            (new Shot(this), new ShotRecord(this), new ShotSearch(this), new StrokeTiming(this), new ShotForce(this));
+        (Foresight, Chase, Throw) = (new Foresight(this), new Chase(this), new Throw(this));
+        (Runs, Footwork) = (new Runs(this), new Footwork(this));
+    }
+
+    public PhysicsSceneManager Of => Match;
+    protected override Ball BallInPlay => this;
+
+    public new Delivery Delivery { get; }
+    public new Trajectory Trajectory { get; }
+    public new Flight Flight { get; }
+    public new Shot Shot { get; }
+    public new ShotRecord ShotRecord { get; }
+    public new ShotSearch ShotSearch { get; }
+    public new StrokeTiming StrokeTiming { get; }
+    public new ShotForce ShotForce { get; }
+    public new Foresight Foresight { get; }
+    public new Chase Chase { get; }
+    public new Throw Throw { get; }
+    public new Runs Runs { get; }
+    public new Footwork Footwork { get; }
+
+    /// <summary>Some bowlers do the same again.</summary>
+    public MyBowlingData? LastDelivery { get; }
+
+    // Whose ability is at work in this ball, and by whose own hand.
+    public bool isBattingAbilityTriggered { get; set; }
+    public bool isBowlingAbilityTriggered { get; set; }
+    public bool isBattingAblilityClicked { get; set; }
+    public bool isBowlingAblilityClicked { get; set; }
+    public bool isBonusRunRelatedAbilityTriggered { get; set; }
+
+    /// <summary>The crowd has roared for this ball; it won't do so twice.</summary>
+    public bool mCrowdBoundarySoundTrigger { get; set; }
+
+    /// <summary>The computer's batter misses this ball, however it comes: the coach wants it so.</summary>
+    public bool IsMissedForLesson { get; set; }
+
+    public bool mIsFinishOneBallLoopCalled { get; set; }
+    public bool mIsConsiderAsDeadBall { get; set; }
+
+    private void SetConsiderAsDeadBallStatus(bool aIsDeadBall) => mIsConsiderAsDeadBall = aIsDeadBall;
+
+    /// <summary>Seconds that the ball has been in the field: the clock of the batters' runs.</summary>
+    public float mCurrentBallInFieldTime { get; set; }
+    public bool mUpdateBallInFieldTimer { get; set; }
+
+    public bool IsFreeHit => Innings.prevBallResult == BallResult.eNoBall;
+    public bool mIsBallOutOfBoundary { get; set; }
+    public bool mMayBeWideBall { get; set; }
+
+    /// <summary>A wide was bowled: the striker has the ability of this ball in the next one again.</summary>
+    public bool mIsContinueAbility { get; set; }
+
+    public bool GetBallOutOfBoundaryStatus => mIsBallOutOfBoundary;
+
+    /// <summary>Which side a wide went past: 1 that of positive x, 2 the other.</summary>
+    public int wideBallStatus { get; set; }
+
+    public bool mIsBolded { get; set; }
+
+    public bool IsNoBallOrFreeHit => mScoreManager.currentBallResult == BallResult.eNoBall || IsFreeHit;
+
+    /// <summary>How the stumps behind the striker lie or stand.</summary>
+    public AnimIdForStump StrikerStumps { get; set; } = AnimIdForStump.StumpEntryPoint;
+    public ScoreBroadcastData mScoreBroadcastData { get; private set; } = new();
+
+    /// <param name="aScoreData">The score as the other device made it; none settles it here.</param>
+    public void UpdateMyScore(ScoreBroadcastData? aScoreData)
+    {
+        if (aScoreData != null)
+        {
+            mScoreBroadcastData = aScoreData;
+            Runs.totalCountThroughRunning = aScoreData.mCountThroughRunning;
+            mScoreManager.currentBallResult = (BallResult)(int)aScoreData.mCurrentBallResult;
+            if (mScoreManager.currentBallResult == BallResult.eWideBall) DoAfterWide();
+            mScoreManager.abilityRunMultiplier = aScoreData.mRunMultiplier;
+            mScoreManager.mIsRunoutAtNoBall = aScoreData.mIsRunoutAtNoBallStatus;
+            mScoreManager.resurveInCaseOfNoBall = (BallResult)aScoreData.mReserveInCaseOfNoball;
+            mScoreManager.mBonusZoneScore = aScoreData.mBonusZoneScore;
+            if (mScoreManager.CountedRuns(Runs.totalCountThroughRunning) is var here && here != aScoreData.Runs)
+                Log.Warn($"The ball counts {aScoreData.Runs} for the batting side, and {here} here.");
+            return;
+        }
+        var result = mScoreManager.currentBallResult;
+        var isBoundary = result.IsBoundary() || mScoreManager.resurveInCaseOfNoBall.IsBoundary();
+        if (result == BallResult.eCatchOut || (IsOutdoor && isBoundary)) Runs.totalCountThroughRunning = 0;
+        mScoreBroadcastData = new ScoreBroadcastData
+        {
+            mCountThroughRunning = Runs.totalCountThroughRunning,
+            mCurrentBallResult = (float)result,
+            mRunMultiplier = mScoreManager.abilityRunMultiplier,
+            mIsRunoutAtNoBallStatus = mScoreManager.mIsRunoutAtNoBall,
+            mReserveInCaseOfNoball = (int)mScoreManager.resurveInCaseOfNoBall,
+            mBonusZoneScore = mScoreManager.mBonusZoneScore,
+            Runs = mScoreManager.CountedRuns(Runs.totalCountThroughRunning),
+            Striker = Striker.GetMyCharacterId,
+        };
+    }
+
+    private void DoAfterWide()
+    {
+        mIsContinueAbility = mMayBeWideBall = true;
+        Innings.UpdateMaxExtraRunInfo();
+    }
+
+    public float secondsSinceRelease { get; set; }
+
+    public bool wideBallCheckingDone { get; set; }
+}

@@ -1,0 +1,256 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>The stroke itself: the batter's body, the moment of the hit, and the swing at nothing.</summary>
+public sealed class Shot(Ball ball) : BallPart(ball)
+{
+    /// <summary>A ball that the player lets go gets its record all the same.</summary>
+    public void CheckForNoShotPlayDataSet()
+    {
+        if (!IsStriker || ShotRecord.myBattingDataUpdated || BallPosition.Z >= -13) return;
+        ShotForce.mFinalVelocity = Vector3.Zero;
+        CurrentBatsmanOutput = BatsmanOutput.eNoShotPlayed;
+        StrokeTiming.currentHitTiming = BatsmanHitTiming.eLateTiming;
+        ShotRecord.UpdateBattingData(null);
+        Chase.UpdateFieldingData(false, null);
+        BattingController?.UpdateShotTimingUI(StrokeTiming.currentHitTiming, CurrentBatsmanOutput, -30, GetBatsmanPosPrediction());
+        if (Footwork.mIsStrikerOutOfCrease) Striker.PlayDirectAnimation(AnimIdForBatsman.ReturnToCrease);
+        else Announcer.CheckAndPlayBatsmanReactionOnMiss();
+    }
+
+    private float CalculateBallTimeToReachBat() =>
+        MathF.Max(Trajectory.dataTimeHolder[Math.Max(ShotSearch.mBallIndex, 0)] - Trajectory.dataTimeHolder[Math.Min(Flight.mCurrentBallIndex, Trajectory.Points - 1)], 0.02f);
+
+    /// <summary>The same to the very moment, while the ball is between two points of its path.</summary>
+    public float SecondsUntilBat => MathF.Max(ShotSearch.mBallIndex < 0 || Flight.mCurrentBallIndex >= Trajectory.Points ? 0
+        : Trajectory.dataTimeHolder[ShotSearch.mBallIndex] - Trajectory.dataTimeHolder[Flight.mCurrentBallIndex] + Flight.mBallMoveInTime - Flight.mBallMoveTimer, 0) + Time.FixedDelta;
+
+    public bool isDummyShotAlreadyPlaying { get; set; }
+
+    /// <summary>The bat has met the ball.</summary>
+    public bool ShotConnected { get; set; }
+
+    /// <summary>Where bat and ball meet.</summary>
+    public Vector3 IkGoalPose { get; set; }
+
+    public float BallTimeToReach { get; set; } = 1;
+    public float BatsmanShotAnimationSpeed { get; set; } = 1;
+
+    /// <summary>The bat is at the ball: now it belongs to the field.</summary>
+    public void BallReachedOnBatPerfectPos()
+    {
+        if (mCurrentGamePlayState != GamePlayState.eExecuteShot) return;
+        Striker.MeetBall();
+        Match.SetCurrentGamePlayState(GamePlayState.eBallInField);
+    }
+
+    /// <summary>The player touches the batting control: the batter lifts his bat.</summary>
+    public void OnBattingControllerDown()
+    {
+        mBatsmanManager.TakeGuard();
+        if (Striker.CurrentState == nameof(AnimIdForBatsman.BatTappingGround)) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot_CharSpecific);
+    }
+
+    /// <summary>The ball comes in where the striker stands: neither too wide nor behind him.</summary>
+    private bool GetBatsmanPosPrediction()
+    {
+        var off = Trajectory.GetPredictedBallHitPos().X - mBatsmanManager.GetStrikerBatsmanPos.X;
+        return (StrikerIsLefty ? -off : off) is >= -0.5f and <= 0.8f;
+    }
+
+    public bool MoveBallAfterExecuteShotV2()
+    {
+        if (!ShotConnected || mCurrentGamePlayState != GamePlayState.eExecuteShot || ShotSearch.mPerfectDataIndex == ShotSearch.NoPoint) return false;
+        BallReachedOnBatPerfectPos();
+        return true;
+    }
+
+    /// <summary>What the stroke misses the ball by, the body makes up for as far as it can.</summary>
+    private void MoveStrikerToBall(Vector3 from) => mBatsmanManager.ResetStrikerAtFinalPos(from.X - SnapX, from.Y, from.Z);
+
+    public float SnapX => Math.Clamp(ShotSearch.mMoveValueForAI_X, -Fixture.shotCollectionSytem.BatsmanSnapLimit, Fixture.shotCollectionSytem.BatsmanSnapLimit);
+
+    /// <summary>The ball is met where on the blade it was found to be, so the bat's middle is beside it.</summary>
+    private Vector3 MiddleOfBatAtHit
+    {
+        get
+        {
+            Vector3 Meets(int sample) => ShotSearch.mCurrentBattingShotData.GetPerfectFrameBallPos(sample, StrikerIsLefty);
+            return IkGoalPose - Meets(ShotSearch.mPerfectDataIndex) + Meets(BattingShotData.CleanPoints / 2);
+        }
+    }
+
+    private void ExecuteShotWithoutBallHit()
+    {
+        ShotForce.mFinalVelocity = Vector3.Zero;
+        ShotRecord.UpdateBattingData(null);
+        Chase.UpdateFieldingData(false, null);
+        isDummyShotAlreadyPlaying = false;
+        Striker.SetShotAnimId(ShotSearch.mCurrentBattingShotData.mShotAnimId);
+        Striker.AfterStroke(RestAfterStroke);
+    }
+
+    public AnimIdForBatsman RestAfterStroke => Footwork.mIsStrikerOutOfCrease ? AnimIdForBatsman.ReturnToCrease : AnimIdForBatsman.IdealStriker;
+
+    /// <summary>The batter swings before the ball is bowled.</summary>
+    private IEnumerable<Wait> PlayDummyShotAnim(bool aIsResetToReadyForShot)
+    {
+        isDummyShotAlreadyPlaying = true;
+        if (IsStriker) Announcer.Shake(HapticsEvent.MissTheShot);
+        var zone = IsBatting ? Zones.GetZoneIdBasedOnAngle(BattingController?.GetFinalDirectionAngle(true) ?? 0) : ZoneId.eZone1;
+        Striker.SetShotAnimId(GetDummyShotAnimBasedOnDirection(zone));
+        yield return Wait.Seconds(1.2f);
+        if (!isDummyShotAlreadyPlaying) yield break;
+        isDummyShotAlreadyPlaying = false;
+        Striker.SetShotAnimId(ShotAnimId.eNone);
+        if (aIsResetToReadyForShot) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
+    }
+
+    public int mEdgeConnectZone { get; set; }
+    public BatsmanOutput CurrentBatsmanOutput { get; set; } = BatsmanOutput.eNoShotPlayed;
+    public BatsmanOutput mBatsmanOutpAfterHit { get; set; }
+
+    /// <summary>The player lets go of the batting control: the stroke.</summary>
+    public void OnBattingControllerUp(bool aIsOutOfRange, int aEdgeConnectZone)
+    {
+        mEdgeConnectZone = aEdgeConnectZone;
+        if (mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerAboutToThrowBall)
+        {
+            if (!isDummyShotAlreadyPlaying) Match.Run(PlayDummyShotAnim(aIsResetToReadyForShot: true));
+            return;
+        }
+        if (mCurrentGamePlayState != GamePlayState.eBowlerThrowBall || ShotRecord.myBattingDataUpdated || BattingController is not { } controls) return;
+
+        ShotSearch.mCurrentBattingShotData = ShotSearch.CalculateBattingShotDataV2(controls.GetFinalDirectionAngle(true), controls.GetFinalHorizontalForce(), false);
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
+        StrokeTiming.UpdateShotTimingV2(BallPosition.Z);
+        UpdateBatsmanOutput(aIsOutOfRange);
+        Lesson.CheckForTimingAssistIsRequired();
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Sight.ActivateLoftVfx(false);
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && !CurrentBatsmanOutput.IsHit())
+        {
+            ExecuteShotWithoutBallHit();
+            Announcer.Shake(HapticsEvent.MissTheShot);
+            ShotSearch.mCurrentBattingShotData.NoOfTimesPlayed--;
+            controls.UpdateShotTimingUI(StrokeTiming.currentHitTiming, CurrentBatsmanOutput, BallPosition.Z, GetBatsmanPosPrediction());
+            return;
+        }
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Announcer.Shake(CurrentBatsmanOutput == BatsmanOutput.ePerfectShot ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
+        Match.SetCurrentGamePlayState(GamePlayState.eCalculateShotData);
+    }
+
+    public void UpdateBatsmanOutput(bool aIsOutOfScope) =>
+        CurrentBatsmanOutput = aIsOutOfScope ? BatsmanOutput.eOutOfScope
+            : ShotSearch.mPerfectDataIndex == ShotSearch.NoPoint ? BatsmanOutput.eBatsmanTooFar
+            : StrokeTiming.currentHitTiming switch
+            {
+                BatsmanHitTiming.eEarlyTiming => BatsmanOutput.eEarlyMiss,
+                BatsmanHitTiming.eLateTiming => BatsmanOutput.eLateMiss,
+                BatsmanHitTiming.ePerfectTiming => BatsmanOutput.ePerfectShot,
+                BatsmanHitTiming.eGoodBeginningTiming or BatsmanHitTiming.eGoodEndTiming => BatsmanOutput.eGoodShot,
+                _ => BatsmanOutput.eAverageShot,
+            };
+
+    /// <summary>The stroke is one that only this legend plays.</summary>
+    public bool IsSignatureShot => ShotSearch.currentShotAnimationType == ShotAnimationType.SignatureShot;
+
+    public void CalculateShot()
+    {
+        Sight.ShowAllInFull();
+        RunUp.OnBowlerAnimComplete();
+        mBatsmanManager.ResetStrikerAtRootPos();
+        var before = Striker.RootPosition;
+        if (IsStriker) CalculateOwnShot();
+        else ReplayShot();
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.StepFrom(before);
+        Match.WaitAndChangeState(GamePlayState.eExecuteShot, 0);
+    }
+
+    private void CalculateOwnShot()
+    {
+        if (ShotSearch.mPerfectDataIndex == ShotSearch.NoPoint)
+        {
+            MissWithoutStroke();
+            Chase.UpdateFieldingData(false, null);
+        }
+        else
+        {
+            IkGoalPose = Trajectory.dataHolder[ShotSearch.mBallIndex];
+            MoveStrikerToBall(mBatsmanManager.GetStrikerBatsmanPosRoot);
+            DummyBall.Position = IkGoalPose;
+            ShotForce.mFinalVelocity = ShotForce.GetFinalVelocityBasedOnShot();
+            TimeStroke();
+            Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity, false));
+            CurrentBatsmanOutput = mBatsmanOutpAfterHit;
+            ShotRecord.UpdateBattingData(null);
+        }
+        BattingController?.UpdateShotTimingUI(StrokeTiming.currentHitTiming, CurrentBatsmanOutput, BallPosition.Z, GetBatsmanPosPrediction());
+    }
+
+    /// <summary>The stroke stands in the record already, from the computer or from the other device.</summary>
+    private void ReplayShot()
+    {
+        var record = ShotRecord.myBattingData;
+        mBatsmanManager.ResetStrikerAtFinalPos(record.finalStrikerPos.x, 0, record.finalStrikerPos.z);
+        ShotSearch.mCurrentBattingShotData = ShotRecord.GetBattingShotDataOfOpponent();
+        if (ShotSearch.mPerfectDataIndex == ShotSearch.NoPoint)
+        {
+            MissWithoutStroke();
+            Chase.UpdateFieldingData(false, null);
+            return;
+        }
+        DummyBall.Position = IkGoalPose;
+        ShotForce.mFinalVelocity = Finite(record.finalVelocity);
+        record.finalVelocity = ShotForce.mFinalVelocity;
+        if (Fixture.isSinglePlayClicked)
+        {
+            TimeStroke();
+            Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity, false));
+        }
+        else Match.Run(Foresight.GenerateShotTrajectoryForOpponent(ShotForce.mFinalVelocity, false));
+    }
+
+    private void MissWithoutStroke()
+    {
+        if (CurrentBatsmanOutput is < BatsmanOutput.eOutOfScope or > BatsmanOutput.eLateMiss) CurrentBatsmanOutput = BatsmanOutput.eIncorrectBatsmanPos;
+        ShotForce.mFinalVelocity = Vector3.Zero;
+        ShotRecord.UpdateBattingData(IsStriker ? null : ShotRecord.myBattingData);
+    }
+
+    /// <summary>Plays the stroke so fast that its bat is there when the ball is.</summary>
+    private void TimeStroke()
+    {
+        BallTimeToReach = CalculateBallTimeToReachBat();
+        BatsmanShotAnimationSpeed = ShotSearch.mCurrentBattingShotData.mPerfectFrameTime / BallTimeToReach;
+    }
+
+    public void ExecuteShot()
+    {
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.SetLookatTarget(actualBall);
+        uniCamGroundEvents.SignatureShot(ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && IsSignatureShot);
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && IsSignatureShot) mSignatureShotSystem.RunSignatureCamEffect();
+        uniCamGroundEvents.OnBatsmanHitShot(null);
+        if (isDummyShotAlreadyPlaying) isDummyShotAlreadyPlaying = false;
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.SwingAt(ShotSearch.mCurrentBattingShotData.mShotAnimId, MiddleOfBatAtHit, SecondsUntilBat);
+        else Striker.SetShotAnimId(ShotSearch.mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
+        Striker.AfterStroke(RestAfterStroke);
+        if (IsBowling) BowlingController?.UpdateBattingFeedBackData(ShotRecord.myBattingData);
+        Match.StopBowlingEffect(AbilityType.eRoots);
+        Lesson.TellCoachOfHit();
+    }
+
+    /// <summary>A speed that no ball can have never comes into the match.</summary>
+    private static Vector3 Finite(Vector3 v) => new(float.IsFinite(v.X) ? v.X : 3, float.IsFinite(v.Y) ? v.Y : 3, float.IsFinite(v.Z) ? v.Z : 3);
+
+    /// <summary>The direction of the stroke on the ground, whoever bats.</summary>
+    public float ShotAngle => IsBatting ? BattingController?.GetFinalDirectionAngle(false) ?? 0 : mBattingAIController.mFinalAngleForAIBatsman;
+
+    public bool IsOffside => ShotAngle is not (> 0 and < 180);
+    public bool IsBallIsInV => ShotAngle is (>= 0 and < 25) or (> 335 and <= 360);
+
+    private ShotAnimId GetDummyShotAnimBasedOnDirection(ZoneId zone) =>
+        Fixture.shotCollectionSytem.mBattingShotDataList[Announcer.VoiceChance.Pick(Fixture.shotCollectionSytem.Strokes(ShotFootType.eFrontFoot, zone))].mShotAnimId;
+}

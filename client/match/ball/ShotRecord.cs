@@ -1,0 +1,154 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The record of a shot: the player's own, the computer's, or the other device's.</summary>
+public sealed class ShotRecord(Ball ball) : BallPart(ball)
+{
+    public MyBattingData myBattingData { get; private set; } = new();
+
+    /// <param name="aData">A shot that was made elsewhere; none writes down the player's.</param>
+    public void UpdateBattingData(MyBattingData? aData)
+    {
+        if (aData == null)
+        {
+            myBattingData = RecordOwnShot();
+            if (IsStriker) Exchange?.Tell(myBattingData);
+        }
+        else
+        {
+            myBattingData = aData;
+            ShotSearch.currentShotAnimationType = (ShotAnimationType)aData.shotAnimType;
+            Shot.IkGoalPose = aData.IkGoalPose;
+            ShotSearch.mBallIndex = Math.Clamp(aData.ShotconnectionBallIndex, ShotSearch.NoPoint, Trajectory.Points - 1);
+            (Shot.BallTimeToReach, Shot.BatsmanShotAnimationSpeed) = (aData.BallTimeToReach, aData.AnimationSpeed);
+            ShotSearch.mMoveValueForAI_X = aData.mMoveValueForAI_X;
+        }
+        myBattingDataUpdated = true;
+    }
+
+    /// <summary>The stroke that the record names.</summary>
+    public BattingShotData GetBattingShotDataOfOpponent()
+    {
+        var shots = Fixture.shotCollectionSytem.mBattingShotDataList;
+        ShotSearch.mCurrentZoneId = (ZoneId)Math.Clamp(myBattingData.zoneId, 0, 7);
+        ShotSearch.mCurrentShotIndex = Math.Clamp(myBattingData.shotIndex, 0, shots.Count - 1);
+        ShotSearch.mPerfectDataIndex = ShotSearch.mBallIndex == ShotSearch.NoPoint ? ShotSearch.NoPoint : Math.Clamp(myBattingData.perfectDataIndex, ShotSearch.NoPoint, BattingShotData.AllPoints - 1);
+        return shots[ShotSearch.mCurrentShotIndex];
+    }
+
+    /// <summary>The delivery stands: the computer decides what it does with it.</summary>
+    public void UpdateBattingDataForAI()
+    {
+        var ai = mBattingAIController;
+        ai.UpdateAIBallResult(Innings.ballCounter, Fixture.mOpponentScoreHolder.mTotalScore, Fixture.BotDifficulty);
+        ai.UpdateDataForAIBatsman(Delivery.myBowlingData, out var missTheBall);
+        var angle = Angles.Wrap(StrikerIsLefty ? 360 - ai.mFinalAngleForAIBatsman : ai.mFinalAngleForAIBatsman);
+        ShotSearch.mCurrentBattingShotData = ShotSearch.CalculateBattingShotDataV2(angle, ai.GetFinalForcePercentageForAIBatsman, true);
+
+        var depth = 0f;
+        StrokeTiming.currentHitTiming = BatsmanHitTiming.eLateTiming;
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint)
+        {
+            StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: false);
+            var window = StrokeTiming.GetTimingRange(TimingOfComputer());
+            depth = Chance.Float(window.Y, window.X);
+            StrokeTiming.UpdateShotTimingV2(depth);
+        }
+        Shot.UpdateBatsmanOutput(missTheBall || (ai.mAIBallResult == AIBattingOutComes.eOut && Trajectory.mIsBallWillHitOnWicket));
+
+        var feet = mBatsmanManager.GetStrikerBatsmanPos;
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint)
+        {
+            Shot.IkGoalPose = Trajectory.dataHolder[ShotSearch.mBallIndex];
+            feet.X -= Shot.SnapX;
+        }
+        UpdateBattingData(new MyBattingData
+        {
+            zoneId = (int)ShotSearch.mCurrentZoneId,
+            shotIndex = ShotSearch.mCurrentShotIndex,
+            perfectDataIndex = ShotSearch.mPerfectDataIndex,
+            finalVelocity = ShotForce.GetFinalVelocityForAI(ai.GetFinalForcePercentageForAIBatsman, ai.GetFinalLoftValueForAIBatsman == 1,
+                ai.mFinalAngleForAIBatsman, ShotSearch.mCurrentZoneId),
+            finalActualBallPosZ = depth,
+            finalBatsmanOutput = (int)Shot.CurrentBatsmanOutput,
+            finalStrikerPos = feet,
+            shotAnimType = (int)ShotSearch.currentShotAnimationType,
+            IkGoalPose = Shot.IkGoalPose,
+            ShotconnectionBallIndex = ShotSearch.mBallIndex,
+            AnimationSpeed = Shot.BatsmanShotAnimationSpeed,
+            BallTimeToReach = Shot.BallTimeToReach,
+            mMoveValueForAI_X = ShotSearch.mMoveValueForAI_X,
+            crossHairForce = ai.GetFinalForcePercentageForAIBatsman,
+            shotTimingData = [.. mBatsmanManager.mTimingRange.GetTimingPercentage(depth)],
+            batsmanHitTiming = (int)StrokeTiming.currentHitTiming,
+            finalShotAngle = ai.mFinalAngleForAIBatsman,
+        });
+    }
+
+    private BatsmanHitTiming TimingOfComputer()
+    {
+        if (!mBattingAIController.ShouldChangePower()) return BatsmanHitTiming.ePerfectTiming;
+        var (average, good) = mBattingAIController.GetShotTimingChance(Fixture.BotDifficulty);
+        var draw = Chance.Int(0, 100);
+        var off = average > draw ? 2 : good > draw ? 1 : 0;
+        return BatsmanHitTiming.ePerfectTiming + (Chance.Int(0, 2) == 0 ? off : -off);
+    }
+
+    private MyBattingData RecordOwnShot()
+    {
+        var controls = BattingController;
+        return new MyBattingData
+        {
+            zoneId = (int)ShotSearch.mCurrentZoneId,
+            shotIndex = ShotSearch.mCurrentShotIndex,
+            perfectDataIndex = ShotSearch.mPerfectDataIndex,
+            finalVelocity = ShotForce.mFinalVelocity,
+            finalActualBallPosZ = BallPosition.Z,
+            finalBatsmanOutput = (int)Shot.CurrentBatsmanOutput,
+            battingAbilityClick = Ball.isBattingAbilityTriggered ? 1 : -1,
+            finalStrikerPos = mBatsmanManager.GetStrikerBatsmanPos,
+            shotAnimType = (int)ShotSearch.currentShotAnimationType,
+            IkGoalPose = Shot.IkGoalPose,
+            BallCounter = Innings.ballCounter,
+            ShotconnectionBallIndex = ShotSearch.mBallIndex,
+            AnimationSpeed = Shot.BatsmanShotAnimationSpeed,
+            BallTimeToReach = Shot.BallTimeToReach,
+            mMoveValueForAI_X = ShotSearch.mMoveValueForAI_X,
+            shotTimingData = [.. mBatsmanManager.mTimingRange.GetTimingPercentage(BallPosition.Z)],
+            crossHairForce = controls?.GetFinalHorizontalForce() ?? 0,
+            finalShotAngle = controls?.GetFinalDirectionAngle(true) ?? 0,
+            batsmanHitTiming = (int)StrokeTiming.currentHitTiming,
+            redDotPose = controls?.GetRedDotPose() ?? new CustomVector2(),
+        };
+    }
+
+    /// <summary>This ball's records are in place.</summary>
+    public bool myBattingDataUpdated { get; set; }
+
+    /// <summary>The batting record of the other side has been acted on.</summary>
+    public bool isBallResultDisplay { get; set; }
+
+    /// <summary>The other side's shot is known beforehand: here it happens when the ball has come to it.</summary>
+    public void AnswerWithOpponentsShot(float ballZ)
+    {
+        if (Match.isTimeSlowDown) Match.UpdateGameTime(1);
+        if (ballZ > myBattingData.finalActualBallPosZ) return;
+        isBallResultDisplay = true;
+        var output = (BatsmanOutput)myBattingData.finalBatsmanOutput;
+        if (output.IsHit())
+        {
+            Match.SetCurrentGamePlayState(GamePlayState.eCalculateShotData);
+            return;
+        }
+        if (output == BatsmanOutput.eNoShotPlayed)
+        {
+            if (Footwork.mIsStrikerOutOfCrease) Striker.PlayDirectAnimation(AnimIdForBatsman.ReturnToCrease);
+            else Announcer.CheckAndPlayBatsmanReactionOnMiss();
+            return;
+        }
+        Striker.SetShotAnimId(GetBattingShotDataOfOpponent().mShotAnimId);
+        Striker.AfterStroke(Shot.RestAfterStroke);
+    }
+}

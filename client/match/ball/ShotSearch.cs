@@ -1,0 +1,146 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Which stroke meets this ball: among those for the chosen direction, the one whose bat comes near enough to the ball's path.</summary>
+public sealed class ShotSearch(Ball ball) : BallPart(ball)
+{
+    public const int NoPoint = -1;
+
+    private readonly List<ShotDataV21> candidates = [];
+
+    private readonly List<(ShotDataV21 Shot, Meeting Found)> accepted = [];
+    public float ShotForcePercentage { get; private set; }
+    public ZoneId mCurrentZoneId { get; set; }
+    public int mCurrentShotIndex { get; set; }
+
+    /// <summary>Where on the bat: 0 to 4 clean, 5 to 14 an edge, −1 not at all.</summary>
+    public int mPerfectDataIndex { get; set; } = NoPoint;
+
+    /// <summary>The point of the delivery path at which bat and ball meet.</summary>
+    public int mBallIndex { get; set; } = NoPoint;
+
+    /// <summary>What the stroke misses the path by; body and arms make up for it.</summary>
+    public float mMoveValueForAI_X { get; set; }
+
+    public BattingShotData mCurrentBattingShotData { get; set; } = new();
+    public ShotAnimationType currentShotAnimationType { get; set; } = ShotAnimationType.AllShots;
+
+    /// <param name="aDirection">Degrees in the striker's own frame.</param>
+    public BattingShotData CalculateBattingShotDataV2(float aDirection, float aForcePercentage, bool IsAI)
+    {
+        var limits = Fixture.shotCollectionSytem.GetShotRangeLimit(Fixture.mCurrentBattingControlType, Fixture.CurrentTourIndex);
+        ShotForcePercentage = aForcePercentage;
+        mCurrentZoneId = Zones.GetZoneIdBasedOnAngle(aDirection);
+        CollectShots(mCurrentZoneId, aForcePercentage, IsAI, out var yorker);
+        var feet = mBatsmanManager.GetStrikerBatsmanPosRoot;
+
+        accepted.Clear();
+        var last = (Shot: default(ShotDataV21), Found: Meeting.None);
+        foreach (var shot in candidates)
+        {
+            var found = FindMatch(shot.mShotIndex, feet, 0, BattingShotData.CleanPoints);
+            if (found.Point == NoPoint) continue;
+            last = (shot, found);
+            if ((IsAI && yorker) || (found.IsWithin(limits) && (!Footwork.mIsStrikerOutOfCrease || MathF.Abs(found.Miss.Z) <= limits.Z))) accepted.Add(last);
+        }
+        if (accepted.Count > 0)
+        {
+            var chosen = Choose();
+            return Take(chosen.Shot, chosen.Found, NoOfTimes: 1);
+        }
+
+        var edge = (Shot: default(ShotDataV21), Found: Meeting.None);
+        foreach (var shot in candidates)
+        {
+            var found = FindMatch(shot.mShotIndex, feet, BattingShotData.CleanPoints, BattingShotData.AllPoints);
+            if (found.Distance < edge.Found.Distance) edge = (shot, found);
+        }
+        if (edge.Found.IsWithin(limits)) return Take(edge.Shot, edge.Found, NoOfTimes: 0);
+
+        mCurrentShotIndex = (last.Found.Distance <= edge.Found.Distance ? last : edge).Shot.mShotIndex;
+        mPerfectDataIndex = NoPoint;
+        mBallIndex = last.Found.Point;
+        return Fixture.shotCollectionSytem.mBattingShotDataList[mCurrentShotIndex];
+    }
+
+    /// <summary>A signature stroke if there is one; else one of those that were played least.</summary>
+    private (ShotDataV21 Shot, Meeting Found) Choose()
+    {
+        foreach (var each in accepted)
+            if (each.Shot.currentShotAnimationType == ShotAnimationType.SignatureShot) return each;
+        var shots = Fixture.shotCollectionSytem.mBattingShotDataList;
+        var least = accepted.Min(each => shots[each.Shot.mShotIndex].NoOfTimesPlayed);
+        accepted.RemoveAll(each => shots[each.Shot.mShotIndex].NoOfTimesPlayed != least);
+        return Chance.Pick(accepted);
+    }
+
+    private BattingShotData Take(ShotDataV21 shot, Meeting found, int NoOfTimes)
+    {
+        (mCurrentShotIndex, currentShotAnimationType) = (shot.mShotIndex, shot.currentShotAnimationType);
+        (mPerfectDataIndex, mBallIndex) = (found.Sample, found.Point);
+        mMoveValueForAI_X = found.Miss.X;
+        var stroke = Fixture.shotCollectionSytem.mBattingShotDataList[shot.mShotIndex];
+        stroke.NoOfTimesPlayed += NoOfTimes;
+        return stroke;
+    }
+
+    private Meeting FindMatch(int shotIndex, Vector3 feet, int fromSample, int toSample)
+    {
+        var stroke = Fixture.shotCollectionSytem.mBattingShotDataList[shotIndex];
+        var best = Meeting.None;
+        if (Trajectory.startIndexForShotCalculate < 0) return best;
+        var end = Trajectory.endIndexForShotCalculate < 0 ? Trajectory.Points : Trajectory.endIndexForShotCalculate;
+        for (var sample = fromSample; sample < toSample; sample++)
+        {
+            var bat = feet + stroke.GetPerfectFrameBallPos(sample, StrikerIsLefty);
+            for (var i = Footwork.mIsStrikerOutOfCrease ? Trajectory.predictedBallHitPosIndexForStepOut : Trajectory.startIndexForShotCalculate; i < end; i++)
+            {
+                var distance = Vector3.Distance(Trajectory.dataHolder[i], bat);
+                if (distance < best.Distance) best = new Meeting(distance, i, sample, bat - Trajectory.dataHolder[i]);
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Where a stroke comes nearest to the ball's path.</summary>
+    private readonly record struct Meeting(float Distance, int Point, int Sample, Vector3 Miss)
+    {
+        public static Meeting None => new(1000, NoPoint, NoPoint, new Vector3(1000));
+        public bool IsWithin(Vector3 limits) => MathF.Abs(Miss.X) <= limits.X && MathF.Abs(Miss.Y) <= limits.Y;
+    }
+
+    private ShotFootType GetCurrentFootType() =>
+        Trajectory.P3.Z - mBatsmanManager.GetStrikerBatsmanPos.Z < 4.5f ? ShotFootType.eFrontFoot : ShotFootType.eBackFoot;
+
+    /// <summary>Gathers the strokes for this ball in the order in which they are tried.</summary>
+    private void CollectShots(ZoneId zone, float aForcePercentage, bool IsAI, out bool yorker)
+    {
+        candidates.Clear();
+        var shots = Fixture.shotCollectionSytem;
+        yorker = MathF.Abs(Trajectory.P3.Z - mBatsmanManager.GetStrikerBatsmanPosRoot.Z) < 1;
+        if (yorker)
+        {
+            Add(shots.Strokes(ShotFootType.eYorker, zone), ShotAnimationType.AllShots);
+            if (candidates.Count > 0) return;
+            candidates.Add(new ShotDataV21(shots.yorkerDeffence, ShotAnimationType.AllShots));
+            // The computer has to give up what it wanted from the ball.
+            if (IsAI && mBattingAIController.mAIBallResult != AIBattingOutComes.eOut) mBattingAIController.mAIBallResult = AIBattingOutComes.eZero;
+            return;
+        }
+        if (aForcePercentage >= 90)
+        {
+            var legend = Striker.GetMyCharacterId;
+            Add(shots.Signatures(legend, ShotFootType.eFrontFoot, zone), ShotAnimationType.SignatureShot);
+            Add(shots.Signatures(legend, ShotFootType.eBackFoot, zone), ShotAnimationType.SignatureShot);
+        }
+        Add(shots.Strokes(ShotFootType.eFrontFoot, zone), ShotAnimationType.AllShots);
+        Add(shots.Strokes(ShotFootType.eBackFoot, zone), ShotAnimationType.AllShots);
+
+        void Add(IReadOnlyList<int> indices, ShotAnimationType type)
+        {
+            foreach (var index in indices) candidates.Add(new ShotDataV21(index, type));
+        }
+    }
+}

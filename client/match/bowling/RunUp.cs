@@ -1,0 +1,189 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>The bowler: who bowls, from which side of the wicket, and the run-up whose animation releases the ball.</summary>
+public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
+{
+    /// <summary>The bowler plans: by the player's controls, or by the computer's at once.</summary>
+    public void ChooseDelivery()
+    {
+        Lesson.CheckForSkipMatchOption();
+        if (Fixture.mIsBotMatch) Fixture.isSinglePlayClicked = true;
+        if (Ball.isBattingAbilityTriggered && Ball.isBowlingAbilityTriggered)
+        {
+            Fixture.scoreboard.myTeamStats.totalDoubleAbilityTriggered++;
+            HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AbilityDual);
+        }
+        Sight.SetBowlerIdleAnimation();
+        Match.KeepAbilityAfterWide();
+        var against = mAbilityManager.GetCurrentBowlingAbilityType();
+        if (against == AbilityType.ePitchMarkerDisable) mAbilityManager.StartAbilityEffect(false);
+        if (against == AbilityType.eRoots) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
+        if (IsBowling)
+        {
+            Marker.SetPitchMarkerActiveState(true, false);
+            StandAsideWhileAiming();
+        }
+        else if (Fixture.isSinglePlayClicked)
+        {
+            Delivery.UpdateBowlingData(Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch ? mBowlingBotSystem.GetBowlingDataForBot() : ComputersGoal.ScriptedBowling.Next());
+            Trajectory.ShowBowlingTrejectory(false);
+            Marker.PitchMarkerAnimation();
+        }
+        Ball.mIsContinueAbility = Ball.mMayBeWideBall = false;
+        Announcer.SayBowlerIsReady();
+    }
+
+    public void StartRunUp()
+    {
+        if (IsBowling) TakePlacesForRunUp();
+        mBatsmanManager.TakeGuard();
+        Match.Run(WaitAndStartBowlerRunning());
+        mFielderManager.StartFielderIdleVariations(true);
+        mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);
+        mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.WkAnticipateToKeep);
+        uniCamGroundEvents.OnBowlerStartRunUp();
+        Match.CheckForBonusRunRelatedAbilityActiveStatus();
+    }
+
+    public void AboutToRelease()
+    {
+        if (IsBowling)
+        {
+            Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot_CharSpecific);
+            if (Fixture.isSinglePlayClicked && mAbilityManager.GetCurrentBowlingAbilityType() != AbilityType.eRoots) Footwork.MoveStrikerToPlannedPlace();
+        }
+        else if (!Delivery.myBowlingDataUpdated)
+        {
+            Delivery.UpdateBowlingData(Delivery.GenerateBowlingDataRandom2());
+            Trajectory.ShowBowlingTrejectory(false);
+            Marker.PitchMarkerAnimation();
+        }
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eSuperSonic) mAbilityManager.StartAbilityEffect(false);
+        mBatsmanManager.mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(
+            AnimIdForBatsman.AnticipateRunRoundTheWicket, mirror: Innings.currentBowlerSide == BowlerSide.eOverTheWicket);
+    }
+
+    public void Release()
+    {
+        CurrentBowler.DetachBallFromHand(actualBall);
+        actualBall.SetParent(Match.Object);
+        actualBall.Position = Trajectory.P0;
+        Sight.DoStuffBeforeAttachBallOnHand(false, true, true);
+        Flight.StartMoveBallOnPath();
+        Marker.LetMarkerMeetBall();
+        Sight.LetBatterSeeBall();
+        mFielderManager.StartMoveWicketKeeper(0.05f);
+        if (Delivery.myBowlingData.isNoBall)
+        {
+            mScoreManager.currentBallResult = Innings.prevBallResult = BallResult.eNoBall;
+            Announcer.Shake(HapticsEvent.BowlingNoBall);
+            Innings.UpdateMaxExtraRunInfo();
+        }
+        Announcer.TellKindOfBall();
+        uniCamGroundEvents.OnBowlerRealseTheBall(MatchCameras.BeforStartCamMoveBackToWK);
+    }
+
+    public void OnBowlingControlLocked()
+    {
+        if (mCurrentGamePlayState is not (GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility
+            or GamePlayState.eBowlingControlSelection)) return;
+        Exchange?.Tell(DecisionMsgType.eBowlingControlLocked);
+        Match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
+    }
+
+    public void OnBowlerControllerTimerFinish()
+    {
+        // Only the bowler himself can say when he starts.
+        if (IsBatting && Exchange != null) return;
+        if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) OnBowlingControlLocked();
+    }
+
+    public void OnClickBowlerSideChangeBtn(BowlerSide aSide)
+    {
+        Innings.currentBowlerSide = aSide;
+        UpdateElementBasedOnBowlerSide(false);
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eGumraah) mAbilityManager.GetIntDataValue(false, 1);
+    }
+
+    /// <summary>Bowler, non-striker and point of release take the places of this side of the wicket.</summary>
+    public void UpdateElementBasedOnBowlerSide(bool aIsFirstTime)
+    {
+        var bowler = mFielderManager.mCurrentBowler!;
+        bowler.SetBowlerAtInitialPos(Innings.currentBowlerSide);
+        bowler.mMyFielder.Object.Euler = new Vector3(0, 180, 0);
+        // With a second bowler on the other side the non-striker has nowhere else to go.
+        if (aIsFirstTime || mAbilityManager.GetCurrentBowlingAbilityType() != AbilityType.eGumraah) mBatsmanManager.ResetNonStrikerAtInitialPos(Innings.currentBowlerSide);
+        Trajectory.P0 = bowler.GetBowlersBallTrowPoint(Innings.currentBowlerSide);
+        if (!IsBowling) return;
+        MatchCameras.SetBowlerFocousCam();
+        if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) StandAsideWhileAiming();
+    }
+
+    /// <summary>
+    /// While the player aims, bowler and non-striker stand left and right of the pitch, where he sees them and they hide nothing.
+    /// The picture cuts to the run-up, so nobody sees them take their places.
+    /// </summary>
+    private void StandAsideWhileAiming()
+    {
+        var side = Innings.currentBowlerSide == BowlerSide.eOverTheWicket ? 1 : -1;
+        mFielderManager.mCurrentBowler!.mMyFielder.Object.Position = new Vector3(2.7f * side, 0, 10.2f);
+        mBatsmanManager.mNonStrikerBatsman!.Position = new Vector3(-2.7f * side, 0, 10.2f);
+    }
+
+    private void TakePlacesForRunUp()
+    {
+        mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(Innings.currentBowlerSide);
+        mBatsmanManager.ResetNonStrikerAtInitialPos(Innings.currentBowlerSide);
+    }
+
+    private IEnumerable<Wait> WaitAndStartBowlerRunning()
+    {
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eDelusion)
+        {
+            mAbilityManager.StartAbilityEffect(false);
+            yield return Wait.Seconds(mAbilityManager.GetVectorValue(false, 0).X);
+        }
+        if (IsBowling && Exchange != null) yield return Wait.Seconds(Fixture.mSyncDelayTime);
+        if (mCurrentGamePlayState != GamePlayState.eBowlerRunnerUp) yield break;
+        StartBowlingRunnerUpAnim(mFielderManager.mCurrentBowler!.GetBowlerNormlizedTime(CurrentBowler.GetMyCharacterId));
+        if (mAbilityManager.GetCurrentBowlingAbilityType() is AbilityType.eGumraah or AbilityType.eSplit) mAbilityManager.StartAbilityEffect(false);
+        yield return Wait.Seconds(0.6f);
+        Lesson.CheckForNoBallAssistIsRequired();
+    }
+
+    private void StartBowlingRunnerUpAnim(Vector3 aNormlizedTime)
+    {
+        CurrentBowler.PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder.Bowling_RunnerUp, false,
+            (aNormlizedTime.X, MatchCameras.OnStartCamFollowBowler),
+            (aNormlizedTime.Y, () => Match.SetCurrentGamePlayState(GamePlayState.eBowlerAboutToThrowBall)),
+            (aNormlizedTime.Z, OnBowlerAnimReachToThrow),
+            (0.99f, OnBowlerAnimComplete));
+        if (Fixture.mIsBotMatch) Marker.StopPitchMarkerAnimation();
+        Delivery.BowlerReleaseTime = aNormlizedTime.Z * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
+    }
+
+    private void OnBowlerAnimReachToThrow()
+    {
+        Sounds?.PlaySFXSound(CurrentBowler.GetMyCharacterId switch
+        {
+            CharacterId.Slingshot => GamePlayPhysicsSounds.SlingshotRelease,
+            CharacterId.Trishot => GamePlayPhysicsSounds.TrishotRelease,
+            CharacterId.QuickSand or CharacterId.Comet or CharacterId.Hailstorm or CharacterId.Whirligig => GamePlayPhysicsSounds.QuicksandRelease,
+            _ => CurrentBowler.Data.rigType == CharacterRigType.FemaleBody
+                ? GamePlayPhysicsSounds.BowlerReleaseBallFemale : GamePlayPhysicsSounds.BowlerReleaseBallMale,
+        });
+        Match.SetCurrentGamePlayState(GamePlayState.eBowlerThrowBall);
+    }
+
+    /// <summary>The run-up has carried the bowler down the pitch: there he stands now.</summary>
+    public void OnBowlerAnimComplete()
+    {
+        mFielderManager.mCurrentBowler!.mMyFielder.ResetFielderAfterFinishAnimation();
+        // His arm still swings through when the batter hits.
+        CurrentBowler.EaseInto(AnimIdForBowlerAndFielder.IdleFielderStand, 0.8f);
+    }
+}

@@ -1,0 +1,267 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>Bowled, caught, stumped, run out, wide, and the edge of the ground.</summary>
+public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
+{
+    /// <summary>The foreseen ball is over the edge: from now on the zones wait for the real one.</summary>
+    public void OnDummyBallReachedBoundary() => Fixture.MoveScoreZones(MainWorld);
+
+    public void OnBallReachedBoundaryForOutdoor()
+    {
+        if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdBoundary);
+        var result = mScoreManager.mFirstWallHitResult;
+        if (result.IsBoundary())
+            Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
+        if (result.IsBoundary()) Match.TellBoundary(result);
+        if (result == BallResult.eSix && IsBatting) Announcer.Shake(HapticsEvent.BattingSix);
+        Foresight.mIsHitBoundary = true;
+        if (BallPosition.Y < 0.21f)
+        {
+            ActualBody.AddImpulse(new Vector3(0, 5, 0));
+            ActualBody.Velocity *= 0.2f;
+        }
+        if (IsBatting) BattingController?.HideRunBtnPanel();
+        if (result.IsBoundary())
+        {
+            uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(
+                result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: Announcer.HudDisplayUpdateCallBackFor4_6));
+            Announcer.CheckForTauntUIActive();
+        }
+        mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
+        Announcer.PlayBoundaryCommentary();
+        EndOfBall.FinishOneBallLoop(1, IsTutorial ? 1 : 0.5f);
+    }
+
+    /// <summary>Indoors the walls give the ball back. Only a ground without walls ends the ball here.</summary>
+    public void OnBallReachedBoundaryForIndoor()
+    {
+        if (Fixture.HasWalls) return;
+        BattingController?.DisableRunOption();
+        mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
+        EndOfBall.FinishOneBallLoop(1, 0);
+    }
+
+    public void OnBallHitBoundaryRopeInReturn()
+    {
+        if (BallPosition.Y >= 0.21f) return;
+        ActualBody.AddImpulse(new Vector3(0, 2.6f, 0));
+        ActualBody.Velocity *= -0.5f;
+    }
+
+    public void OnBallCollideWithBoundaryBoard() => ActualBody.Velocity *= 0.5f;
+
+    /// <summary>A fielder has carried the ball over the rope: it counts as if it had gone there by itself.</summary>
+    public void ScoreCarriedBall()
+    {
+        if (!IsBatting || mScoreManager.currentBallResult.IsBoundary()) return;
+        var result = Foresight.isBallGrounded ? BallResult.eFour : BallResult.eSix;
+        if (mScoreManager.currentBallResult == BallResult.eNoBall)
+        {
+            mScoreManager.resurveInCaseOfNoBall = result;
+            return;
+        }
+        mScoreManager.currentBallResult = result;
+        uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(
+            result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: Announcer.HudDisplayUpdateCallBackFor4_6));
+        Announcer.CheckForTauntUIActive();
+    }
+
+    /// <summary>A carried ball passes the rope without touching it.</summary>
+    public void CheckBoundaryInCaseOfSkipPhysicsCollistion()
+    {
+        if (mFielderManager.IsBallNearToBoundary(BallPosition, 0)) Ball.mIsBallOutOfBoundary = true;
+        if (!mScoreManager.mIsCollisionAllowForActualBall || !mFielderManager.IsBallNearToBoundary(BallPosition, 5)) return;
+        mScoreManager.mIsCollisionAllowForActualBall = false;
+        mScoreManager.HitScorePointActualBall(BallPosition);
+    }
+
+    public void CheckForWideV2(bool fromKeeper)
+    {
+        // The batting side alone keeps the score; the other one only says what it sees.
+        var keepsScore = Exchange is not { IsSlave: true };
+        Ball.mIsContinueAbility = Ball.mMayBeWideBall = false;
+        var result = mScoreManager.currentBallResult;
+        if (Shot.CurrentBatsmanOutput.IsHit() || result is BallResult.eStumpedOut or BallResult.eBoldOut) return;
+        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eWiden && !mAbilityManager.GetBoolDataValue(false)) return;
+        Ball.wideBallStatus = 0;
+        var isWide = mWideBallDetection.CheckWideV3(mBatsmanManager.GetStrikerBatsmanPosRoot.X, BallPosition, fromKeeper, StrikerIsLefty, out var side);
+        Ball.wideBallStatus = side;
+        if (!isWide) return;
+        Ball.mIsContinueAbility = true;
+        if (result == BallResult.eNoBall) return;
+        Ball.mMayBeWideBall = true;
+        if (!keepsScore) return;
+        mScoreManager.currentBallResult = BallResult.eWideBall;
+        Innings.UpdateMaxExtraRunInfo();
+    }
+
+    public const float StumpHeight = 1.05f, StumpHalfWidth = 0.2f;
+
+    /// <summary>The keeper's gloves are at the stumps.</summary>
+    public void OnWkTouchStump()
+    {
+        Match.Run(MatchCameras.SlowDownGame());
+        BreakStumps(ThrowBallEnd.eWkEnd, AnimIdForStump.MiddleStumpSlow);
+        if (!mBatsmanManager.CheckForStumpedOutResult()) return;
+        if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.mIsRunoutAtNoBall = true;
+        mScoreManager.currentBallResult = BallResult.eStumpedOut;
+        Sounds?.PlayStumpOut();
+        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Stumped, callback: Announcer.HudDisplayUpdateCallBackAfterOut);
+        Announcer.HapticOnOut();
+    }
+
+    public void OnWKStumpingAnimFinish() => EndOfBall.FinishOneBallLoop(1, 0.2f);
+
+    public bool CheckForBold()
+    {
+        var ball = BallPosition;
+        return !(IsBowling && ShotRecord.myBattingDataUpdated && ((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) && !Shot.ShotConnected
+            && mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eSpectralStumps
+            && ball.Z is >= -14.3f and <= -12.7f && ball.Y <= StumpHeight && MathF.Abs(ball.X) <= StumpHalfWidth;
+    }
+
+    public void BowlHim()
+    {
+        Flight.mIsCheckForBold = false;
+        Sight.ShowAllInFull();
+        if (!Ball.IsNoBallOrFreeHit && mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eRePlay)
+        {
+            mScoreManager.currentBallResult = BallResult.eBoldOut;
+            uniCamGroundEvents.OnBatsmanBowled();
+            Announcer.CrowdSoundForOut();
+        }
+        Ball.mIsBolded = true;
+        ShotSearch.mPerfectDataIndex = -1;
+        Announcer.ShowBoldAnimation();
+        OnBallHitOnStumps(true);
+        mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, Sight.SecondsToBowledCamera);
+        Match.Run(Announcer.ShowBoldReactionAnimation());
+        EndOfBall.FinishOneBallLoop(1, 1.8f);
+    }
+
+    /// <summary>The ball comes off the stumps: from the delivery, or from a throw.</summary>
+    private void OnBallHitOnStumps(bool aIsBold)
+    {
+        Match.SetPhysicsOnActualBall(true);
+        ActualBody.AddImpulse(aIsBold ? new Vector3(2, 6, -3.5f) : new Vector3(3, 3, 2));
+        ActualBody.Velocity *= aIsBold ? 0.4f : 0.5f;
+    }
+
+    private void CheckForReboundAndChangeCatchDecision()
+    {
+        if (mFielderManager.mIsMissField) mFielderManager.mIsCatchPossible = false;
+        else if (!Chase.mIsResultSetForCatchOUt) return;
+        else if (mScoreManager.mIsHitOnMultipleWall || IsCaughtByNets()) mFielderManager.mIsCatchPossible = false;
+        else
+        {
+            mScoreManager.currentBallResult = BallResult.eCatchOut;
+            uniCamGroundEvents.OnCompleteRun(false, null);
+        }
+    }
+
+    /// <summary>The ball was off a wall or a net of an ability before the fielder had it.</summary>
+    private bool IsCaughtByNets()
+    {
+        var ability = mAbilityManager.GetCurrentBowlingAbilityType();
+        return (ability == AbilityType.eNets || (IsOutdoor && ability == AbilityType.eWalls)) && mAbilityManager.GetBoolDataValue(false);
+    }
+
+    private bool CheckForStumping() => Footwork.mIsStrikerOutOfCrease && Ball.StrikerStumps == AnimIdForStump.StumpEntryPoint
+        && mFielderManager.wkAnimIdToCollectBall != AnimIdForBowlerAndFielder.WkRightSideDive
+        && CurrentBowler.GetMyCharacterId is CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.Riru
+            or CharacterId.Whirligig;
+
+    public void BreakStumps(ThrowBallEnd end, AnimIdForStump how)
+    {
+        if (end == ThrowBallEnd.eWkEnd) Ball.StrikerStumps = how;
+        Match.TellStumps(end, how);
+        if (how != AnimIdForStump.StumpEntryPoint) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.StumpHitSound);
+    }
+
+    public void StumpsStandAgain()
+    {
+        BreakStumps(ThrowBallEnd.eWkEnd, AnimIdForStump.StumpEntryPoint);
+        BreakStumps(ThrowBallEnd.eBowlerEnd, AnimIdForStump.StumpEntryPoint);
+    }
+
+    public void JudgeFieldedBall()
+    {
+        CheckForReboundAndChangeCatchDecision();
+        var result = mScoreManager.currentBallResult;
+        if (Flight.mIsBallDirectToWk || Ball.mIsBolded || result is BallResult.eCatchOut or BallResult.eBoldOut)
+        {
+            if (result == BallResult.eCatchOut && !Ball.mIsBolded) Announcer.CelebrateCatch();
+            else EndAtKeeper(result);
+        }
+        else uniCamGroundEvents.OnFielderFieldTheBall(mFielderManager.mCurrentThrowBallEnd);
+        Match.StopBattingEffect(AbilityType.ePowerShot, AbilityType.eSonicBoom, AbilityType.eScatter);
+    }
+
+    private void EndAtKeeper(BallResult result)
+    {
+        uniCamGroundEvents.OnFielderFieldTheBall(ThrowBallEnd.eWkEnd);
+        if (!Ball.mIsBolded && CheckForStumping())
+        {
+            mFielderManager.mIsReadyForStumping = true;
+            return;
+        }
+        var (reaction, after, wait) = Ball.mIsBolded ? (FielderReactionCondition.eReactionOnBoldOut, 0.06f, 1.2f) : result switch
+        {
+            BallResult.eNoBall => (FielderReactionCondition.eReactionOnNoBall, 0.8f, 1.2f),
+            BallResult.eWideBall => (FielderReactionCondition.eReactionOnWideBall, 0.8f, 1.2f),
+            _ => (FielderReactionCondition.eKeeperCollectBallPositive, 0.8f, 0.6f),
+        };
+        mFielderManager.PlayReactionAnim(reaction, after);
+        EndOfBall.FinishOneBallLoop(1, wait);
+    }
+
+    public void JudgeThrow()
+    {
+        if (IsBatting) Runs.DisableRunOption();
+        var field = mFielderManager;
+        var end = field.mCurrentThrowBallEnd;
+        var atBowler = end == ThrowBallEnd.eBowlerEnd;
+        var isOut = atBowler ? mBatsmanManager.CheckForRunOutAtBowlerEnd() : mBatsmanManager.CheckForRunOutAtWKEnd();
+        if (isOut)
+        {
+            if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.mIsRunoutAtNoBall = true;
+            mScoreManager.currentBallResult = BallResult.eRunOut;
+            Announcer.CrowdSoundForOut();
+            uniCamGroundEvents.OnCompleteRun(true, () =>
+            {
+                HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.RunOut, callback: Announcer.ResetHudAfterHudAnim);
+                Announcer.HapticOnOut();
+            });
+        }
+        if (isOut || field.mIsDirectHit) BreakStumps(end, AnimIdForStump.MiddleStumpSlow);
+        if (field.mIsDirectHit) OnBallHitOnStumps(false);
+        Announcer.SayHowThrowEnded(isOut, field.mIsDirectHit);
+        if (!isOut)
+        {
+            if (Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) field.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
+        }
+        field.PlayReactionAnim((isOut, atBowler, Chase.HasMisfielded && !field.mIsDirectHit) switch
+        {
+            (true, true, _) => FielderReactionCondition.eReactionOnRunOutAtBowerEnd,
+            (true, false, _) => FielderReactionCondition.eReactionOnRunOutAtWkEnd,
+            (false, true, false) => FielderReactionCondition.eBowlerCollectBallPositive,
+            (false, true, true) => FielderReactionCondition.eBowlerCollectBallNegative,
+            (false, false, false) => FielderReactionCondition.eKeeperCollectBallPositive,
+            (false, false, true) => FielderReactionCondition.eKeeperCollectBallNegative,
+        }, 0.8f);
+        if (!IsOutdoor) Announcer.ShowWallRuns();
+        EndOfBall.FinishOneBallLoop(1, 0.2f);
+    }
+
+    public void TrackWide()
+    {
+        mWideBallDetection.UpdateWideBallRequiredData(BallPosition, Ball.wideBallCheckingDone, StrikerIsLefty);
+        if (Ball.wideBallCheckingDone || BallPosition.Z >= -13.6f) return;
+        Ball.wideBallCheckingDone = true;
+        CheckForWideV2(fromKeeper: false);
+    }
+}

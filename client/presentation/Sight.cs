@@ -1,0 +1,89 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>Who and what is seen while a ball is played, and how clearly.</summary>
+public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
+{
+    /// <summary>Puts a legend below an object of the field.</summary>
+    public Character LoadCharacter(CharacterId id, SceneObject parent, CharacterRole role)
+    {
+        var clothes = (role == CharacterRole.Batter ? Innings.BattingTeam : Innings.FieldingTeam).Find(id)?.currentCostumes;
+        return new SceneObject(id.ToString(), parent)
+            .Add<Character>(character => character.InitCharacter(Legends.Get(id), role, isForOpponent: IsBatting != (role == CharacterRole.Batter), clothes));
+    }
+
+    public void ShowOrHideCharacters(bool on)
+    {
+        foreach (var fielder in mFielderManager.mTotalFielders) fielder.myCharacter.SetActiveCharGeo(on);
+        mBatsmanManager.mStrikerBatsman?.myCharacter.SetActiveCharGeo(on);
+        mBatsmanManager.mNonStrikerBatsman?.myCharacter.SetActiveCharGeo(on);
+        if (on) CheckAndHideWicketKeeper(true);
+    }
+
+    /// <summary>A keeper who stands up to the stumps would hide the ball from the batter.</summary>
+    public void CheckAndHideWicketKeeper(bool aIsHide)
+    {
+        if (!IsBatting) return;
+        if (CurrentBowler.GetMyCharacterId is CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.DualPitch
+            or CharacterId.HardyShort or CharacterId.Riru or CharacterId.Whirligig or CharacterId.Willow)
+            mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(!aIsHide);
+    }
+
+    public const float SecondsToBowledCamera = 0.7f;
+
+    /// <summary>Whoever is bowled sees his stumps fall, not the keeper's back.</summary>
+    public void LetBatterSeeHisStumps()
+    {
+        var keeper = mFielderManager.GetCurrentWK.myCharacter;
+        keeper.SetOpacity(0);
+        keeper.After(SecondsToBowledCamera, () => keeper.SetOpacity(1));
+    }
+
+    public void SetBallActiveStatus(bool aIsActive) => actualBall.SetActive(aIsActive);
+
+    /// <summary>Shadow and trail come and go with the hand that holds the ball.</summary>
+    public void DoStuffBeforeAttachBallOnHand(bool aIsAttach, bool aEffectTrailStatus, bool aAvoidSignatureShotCheck) =>
+        Match.TellBallHeld(aIsAttach, aEffectTrailStatus);
+
+    private const float SeenThrough = 0.5f;
+
+    /// <summary>An ability takes the stumps of one end away, and brings them back.</summary>
+    public void ShowStumps(ThrowBallEnd end, bool shown) => Match.stumps[(int)end].SetActive(shown);
+
+    /// <summary>The batter sees the ball to come, even when it is on its way to his own body or to the stumps before him.</summary>
+    public void LetBatterSeeBall()
+    {
+        if (!IsStriker) return;
+        var isAtBody = MathF.Abs(Trajectory.GetPredictedBallHitPos().X - mBatsmanManager.GetStrikerBatsmanPosRoot.X) <= 0.3f;
+        Striker.SetOpacity(isAtBody ? SeenThrough : 1);
+        SetStumpsTransparency(Trajectory.IsBallGoingToHitTheStump() ? SeenThrough : 1);
+    }
+
+    public void ShowAllInFull()
+    {
+        Striker.SetOpacity(1);
+        SetStumpsTransparency(1);
+    }
+
+    private void SetStumpsTransparency(float opacity) => Match.stumps[(int)ThrowBallEnd.eWkEnd].Get<ModelView>()!.Opacity = opacity;
+
+    public void SetBowlerIdleAnimation()
+    {
+        mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
+        CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleWithBall, mirror: CurrentBowler.IsCharacterLefty);
+    }
+
+    private SceneObject? loftEffect;
+
+    /// <summary>The striker's bat sparkles while the next shot is meant to go into the air.</summary>
+    public void ActivateLoftVfx(bool enable)
+    {
+        loftEffect.OrNull()?.Destroy();
+        if (!enable) return;
+        loftEffect = new SceneObject("Loft", Striker.Hand(right: !StrikerIsLefty)) { LocalPosition = new Vector3(0, -0.45f, 0) };
+        loftEffect.Add<Particles>(static sparkle => sparkle.Style = "Loft");
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>Which preset camera suits a state of the ball. The director's own camera runs beside them.</summary>
+public sealed class MatchCameras(PhysicsSceneManager match) : MatchPart(match)
+{
+    private static readonly CameraType[] ShotCameras =
+    [
+        CameraType.eShotExecutionCam, CameraType.eShotExecutionCam, CameraType.eShotExecutionCamOffSide, CameraType.eShotExecutionCamBackSide,
+        CameraType.eShotExecutionCamBackSide, CameraType.eShotExecutionCamLegSide, CameraType.eShotExecutionCamLegSide,
+        CameraType.eShotExecutionCamLegSideStright,
+    ];
+
+    /// <summary>Who doesn't face the ball himself rides along with it; a ball in the field is looked after.</summary>
+    public void LeadCamera()
+    {
+        switch (mCurrentGamePlayState)
+        {
+            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsStriker: mCameraController.UpdateBatsmanCam(Match.BallSeenAt); break;
+            case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when !Flight.mIsBallDirectToWk: mCameraController.UpdateFieldCam(Match.BallSeenAt); break;
+        }
+    }
+
+    public void UpdateCameraOnGamePlayStateChange(GamePlayState entered)
+    {
+        var camera = mCameraController;
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate when IsBatting:
+                camera.ActivateCameraBehaviour(IsStriker ? CameraType.eInitialBatsmanCam : CameraType.eFrontBatsmanFocousCam);
+                break;
+            case GamePlayState.eBallLoopInitiate when IsBowling:
+                // At once: on the way from the last ball, the camera would fly through the stands.
+                camera.ActivateCameraBehaviour(mCurrentBowlerFocousCamType, 0, 0);
+                break;
+            case GamePlayState.eIntroductionStateConsumable or GamePlayState.eIntroductionStatePlayerClass or GamePlayState.eWaitingForAbility when IsBowling:
+                camera.ActivateCameraBehaviour(mCurrentBowlerFocousCamType);
+                break;
+            case GamePlayState.eBowlingControlSelection when IsBowling:
+                camera.ActivateCameraBehaviour(Innings.currentBowlerSide == BowlerSide.eRoundTheWicket ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);
+                break;
+            case GamePlayState.eBowlingControlSelection when IsStriker:
+                camera.ActivateCameraBehaviour(CameraType.eBattingOptionC_ActionPos);
+                break;
+            case GamePlayState.eBowlerRunnerUp when IsBowling:
+                camera.ActivateCameraBehaviour(mCurrentBowlerFocousCamType, 0, 0);
+                break;
+            case GamePlayState.eExecuteShot when IsStriker:
+                var zone = Zones.InvertAndGetZoneInCaseOfLefty(ShotSearch.mCurrentZoneId, StrikerIsLefty);
+                camera.ActivateCameraBehaviour(Shot.CurrentBatsmanOutput.IsHit() ? ShotCameras[(int)zone] : CameraType.eShotExecutionMiss);
+                break;
+            case GamePlayState.eBallInField: camera.DeactivateCameraBehaviour(); break;
+            case GamePlayState.eFielderThrowBall:
+                camera.ActivateCameraBehaviour(mFielderManager.mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd
+                    ? CameraType.eThrowBallFrom_ZoneToWk : CameraType.eThrowBallFrom_ZoneToBower);
+                break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: camera.DeactivateCameraBehaviour(); break;
+        }
+    }
+
+    public void BeforStartCamMoveBackToWK()
+    {
+        Sight.ShowAllInFull();
+        Sight.CheckAndHideWicketKeeper(false);
+        if (IsStriker && Trajectory.IsBallGoingToHitTheStump()) Sight.LetBatterSeeHisStumps();
+    }
+
+    public IEnumerable<Wait> SlowDownGame()
+    {
+        Match.UpdateGameTime(0.2f);
+        yield return Wait.Seconds(0.5f);
+        Announcer.CheckForTauntUIActive();
+    }
+
+    private CameraType mCurrentBowlerFocousCamType { get; set; }
+
+    public void SetBowlerFocousCam()
+    {
+        var over = Innings.currentBowlerSide == BowlerSide.eOverTheWicket;
+        mCurrentBowlerFocousCamType = CurrentBowler.GetMyCharacterId switch
+        {
+            CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.DualPitch or CharacterId.Riru
+                or CharacterId.Whirligig or CharacterId.Willow => over ? CameraType.eBarricadeFocousOverW : CameraType.eBarricadeFocousRoundW,
+            CharacterId.Slingshot or CharacterId.Triplicate => over ? CameraType.eSlingShotFocousOverW : CameraType.eSlingShotFocousRoundW,
+            CharacterId.Trishot or CharacterId.Trauman or CharacterId.Comet or CharacterId.Mistral =>
+                over ? CameraType.eTrishotFocousOverW : CameraType.eTrishotFocousRoundW,
+            CharacterId.QuickSand or CharacterId.Boxy => over ? CameraType.eQuickSandFocousOverW : CameraType.eQuickSandFocousRoundW,
+            CharacterId.HardyShort or CharacterId.Hailstorm => over ? CameraType.eDummy2FocousOverW : CameraType.eDummy2FocousRoundW,
+            CharacterId.Sparks => over ? CameraType.eSparksFocousOverW : CameraType.eSparksFocousRoundW,
+            _ => mCurrentBowlerFocousCamType,
+        };
+        if (mCurrentGamePlayState is GamePlayState.eIntroductionStateConsumable or GamePlayState.eIntroductionStatePlayerClass
+            or GamePlayState.eWaitingForAbility) mCameraController.ActivateCameraBehaviour(mCurrentBowlerFocousCamType);
+    }
+
+    public void OnStartCamFollowBowler()
+    {
+        if (!IsBowling) return;
+        var slow = CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass();
+        mCameraController.ActivateCameraBehaviour(CameraType.eBowlingControlCam, 0, slow ? 1.2f : 1.8f);
+    }
+
+    /// <summary>For the blink of an eye the perfect hit stands still: it feels as heavy as it is.</summary>
+    public IEnumerable<Wait> HoldForImpact()
+    {
+        var pace = Time.Scale;
+        Match.UpdateGameTime(0.06f);
+        yield return Wait.RealSeconds(0.07f);
+        if (mCurrentGamePlayState == GamePlayState.eBallInField) Match.UpdateGameTime(pace);
+    }
+}

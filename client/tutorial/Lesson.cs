@@ -1,0 +1,136 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>What only the coach and the first matches need.</summary>
+public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
+{
+    private const int HitsBeforeSkip = 4;
+
+    private SkipMatchOffer? skipOffer;
+    private int mSuccessfullBatBallConnectCount;
+    private bool mIsMatchSkipBtnShow;
+
+    /// <summary>Once in each innings, before the bowler begins.</summary>
+    public void CheckForSkipMatchOption()
+    {
+        if (Fixture.mCurrentMatchType != MatchType.eFirstTraineeMatchOutdoor || mIsMatchSkipBtnShow) return;
+        if (IsBatting && hasHitLastBall) mSuccessfullBatBallConnectCount++;
+        hasHitLastBall = false;
+        if (mSuccessfullBatBallConnectCount < HitsBeforeSkip) return;
+        mIsMatchSkipBtnShow = true;
+        skipOffer ??= new SkipMatchOffer(mGamePlayUIController.Sheet, Match);
+        if (IsBatting) skipOffer.Open();
+        else skipOffer.ShowKey();
+    }
+
+    public bool hasHitLastBall { get; set; }
+
+    public void CloseSkipOffer()
+    {
+        mIsMatchSkipBtnShow = false;
+        skipOffer?.Destroy();
+        skipOffer = null;
+    }
+
+    public TutorialV2Controller TutorialController => TutorialV2Controller.Instance;
+
+    /// <summary>The computer's batter misses the next ball, however it comes.</summary>
+    public bool IsNextBallMissed => IsTutorial && Ball.IsMissedForLesson;
+
+    public void OnCompleteSecondBallOfBattingTutorial() => Ball.IsMissedForLesson = true;
+
+    /// <summary>The batters are happy, and look at the player.</summary>
+    public void PlayBattingTutorialVictoryAnim()
+    {
+        foreach (var batter in new[] { mBatsmanManager.mStrikerBatsman, mBatsmanManager.mNonStrikerBatsman })
+            batter?.myCharacter.PlayDirectAnimation(AnimIdForBatsman.TM_Taunt_Helicopter);
+    }
+
+    public void ShowBowlingWicketCelebration()
+    {
+        CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
+        Sounds?.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdCheerVictory);
+    }
+
+    /// <summary>The coach decides when the ball is bowled. Without him it comes after the usual time.</summary>
+    public bool WaitForCoach()
+    {
+        if (!IsTutorial || TutorialController.TutorialV2Panel == null) return false;
+        var events = TutorialController.tutorial_GameplayUiEvents;
+        if (IsBowling) events.TriggerActiavteBowlingTutorial();
+        else events.TriggerActivateBattingTutorial();
+        return true;
+    }
+
+    /// <summary>Bat and ball have met by the player's own doing.</summary>
+    public void TellCoachOfHit()
+    {
+        if (!IsStriker || !Shot.CurrentBatsmanOutput.IsHit()) return;
+        TutorialController.IncreaseBattingControlAssitBallCounter(1);
+        TutorialController.tutorial_GameplayUiEvents.TriggerOnPlayAShotSuccess();
+    }
+
+    /// <summary>While only the shot counts, nobody runs after the ball: it is over soon.</summary>
+    public bool EndsWithShot()
+    {
+        if (TutorialController.ShouldFielderField) return false;
+        Match.After(3, () => { if (mCurrentGamePlayState == GamePlayState.eBallInField) EndOfBall.FinishOneBallLoop(0, 0.5f); });
+        return true;
+    }
+
+    /// <summary>The end of a ball: the lesson is over, or there is another one.</summary>
+    public void GoOnWithLesson()
+    {
+        var events = TutorialController.tutorialV2_PhyscenemanegerEvents;
+        if (!events.TriggerTutorialComplete())
+        {
+            if (TutorialController.IsBowlingTutorialOver(mScoreManager.currentBallResult)) { End(events.TriggerBowlingTutorialEnd); return; }
+            if (TutorialController is { IsBattingTutorialOn: true, V3BattingTutorialComplete: true }) { End(events.TriggerBattingTutorialEnd); return; }
+        }
+        if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
+
+        void End(Action tell)
+        {
+            Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
+            tell();
+        }
+    }
+
+    private bool mIsNoBallAssistOn;
+
+    /// <summary>In his first matches a bowler is told once what he did wrong.</summary>
+    public void CheckForNoBallAssistIsRequired()
+    {
+        if (!IsBowling || mIsNoBallAssistOn || !Delivery.myBowlingData.isNoBall || Fixture.MatchPlayed >= 3) return;
+        if (Fixture.mCurrentMatchType is not (MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
+            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)) return;
+        mIsNoBallAssistOn = true;
+        Match.UpdateGameTime(0);
+        _ = new NoBallHelp(mGamePlayUIController.Sheet, ranOutOfTime: Delivery.noBallStatus == 3, () => Match.UpdateGameTime(1));
+    }
+
+    /// <summary>Time slows down while the shot can be played: a help of the tutorial.</summary>
+    public bool mIsTimingAssistOn { get; set; }
+
+    public bool isTimeHeld { get; private set; }
+
+    /// <summary>A pupil who lets go too early or too late sees the next ball slower, until he hits one.</summary>
+    public void CheckForTimingAssistIsRequired()
+    {
+        if (!IsTutorial || !IsBatting) return;
+        if (Shot.CurrentBatsmanOutput.IsHit()) mIsTimingAssistOn = false;
+        else if (Shot.CurrentBatsmanOutput is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss) mIsTimingAssistOn = true;
+    }
+
+    public void HoldTimeWhileShotIsPossible(float ballZ)
+    {
+        var isNow = mIsTimingAssistOn && IsStriker && mCurrentGamePlayState == GamePlayState.eBowlerThrowBall
+            && ballZ < StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X && ballZ > StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y;
+        if (isNow == isTimeHeld) return;
+        isTimeHeld = isNow;
+        BattingController?.UpdateTimingAssistEffect(isNow);
+    }
+}
