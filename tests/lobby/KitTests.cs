@@ -33,11 +33,11 @@ public sealed class KitTests : IDisposable
         player.See("OPEN");
         var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Press("kit 1");
-        player.See("COLLECT");
+        player.See("SHOW ALL");
         Assert.Null(UserSession.Instance.GetChest(0));
         var (afterCoins, afterGems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         Assert.True(afterCoins > coins && afterGems >= gems);
-        player.Press("COLLECT");
+        player.Collect();
         player.See("PLAY");
 
         // The second opens at once, for gems.
@@ -45,7 +45,7 @@ public sealed class KitTests : IDisposable
         var price = KitHolder.GemPrice(UserSession.Instance.GetChest(1)!.Duration, runs: false);
         player.Press("open with gems");
         player.Press("YES");
-        player.See("COLLECT");
+        player.See("SHOW ALL");
         Assert.InRange(UserSession.Instance.Gems, afterGems - price, int.MaxValue);
         var id = UserSession.Instance.UserId;
         var (finalCoins, finalGems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);

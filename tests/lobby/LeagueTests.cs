@@ -38,7 +38,7 @@ public sealed class LeagueTests : IDisposable
         Assert.True(player.Game.Sees("BEGINNER II"));
         var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Press("claim");
-        player.Press("COLLECT");
+        player.Collect();
         player.See("PLAY");
         Assert.InRange(UserSession.Instance.Coins, coins + prize.coins, int.MaxValue);
         Assert.InRange(UserSession.Instance.Gems, gems + prize.gems, int.MaxValue);

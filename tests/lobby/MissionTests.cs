@@ -37,7 +37,7 @@ public sealed class MissionTests : IDisposable
         Assert.False(player.Sees("claim mission"));
         Assert.True(UserSession.Instance.Coins > wealth.Coins || UserSession.Instance.Gems > wealth.Gems);
         player.Press("claim milestone");
-        player.Press("COLLECT");
+        player.Collect();
         player.Restart();
         player.Press("MISSIONS");
         player.See("YOUR POINTS: 30  ");
@@ -53,7 +53,7 @@ public sealed class MissionTests : IDisposable
         player.Press("trophies");
         player.Press("claim milestone");
         player.See("NEW LEGEND");
-        player.Press("COLLECT");
+        player.Collect();
         Assert.False(player.Sees("claim milestone"));
         player.Restart();
         player.Press("trophies");

@@ -57,6 +57,14 @@ public sealed class Newcomer : IDisposable
         See("PLAY");
     }
 
+    /// <summary>Looks at what he has got, without patience, and goes on.</summary>
+    public void Collect()
+    {
+        Assert.True(Network.AdvanceUntil(() => Sees("SHOW ALL") || Sees("COLLECT"), 30), "There is nothing to collect.");
+        if (Sees("SHOW ALL")) Press("SHOW ALL");
+        Press("COLLECT");
+    }
+
     /// <summary>Tells the backend of a won match, as the match itself does, and comes back into the lobby.</summary>
     public void WinMatchUnseen()
     {

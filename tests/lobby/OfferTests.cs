@@ -25,7 +25,7 @@ public sealed class OfferTests : IDisposable
         player.See("NEW LEGEND");
         var legend = DataContainer.Instance.trophyHolder.MilestoneList[0].BaseRewards.Inventory[0].Id;
         Assert.True(UserSession.Instance.UserCharacterInventory.ContainsKey(legend));
-        player.Press("COLLECT");
+        player.Collect();
         player.See("EVENT");
         player.Restart();
         player.See("EVENT");
@@ -61,13 +61,13 @@ public sealed class OfferTests : IDisposable
         player.ComeIntoLobby();
         player.Press("DAILY");
         player.Press("claim day");
-        player.Press("COLLECT");
+        player.Collect();
         player.Network.Advance(1);
         Assert.False(player.Sees("claim day"));
         Assert.Equal(1, TimeUtils.GetCurrentDay());
         player.Network.SkipTime(TimeSpan.FromHours(25));
         player.Press("claim day");
-        player.Press("COLLECT");
+        player.Collect();
         player.Restart();
         player.Press("DAILY");
         player.See("DAY 3");

@@ -19,14 +19,14 @@ public sealed class ShopTests : IDisposable
         player.Press("NO");
         player.Press("buy {coin} 500");
         player.Press("YES");
-        player.Press("COLLECT");
+        player.Collect();
         Assert.Equal((coins + 500, gems - 20), (UserSession.Instance.Coins, UserSession.Instance.Gems));
 
         player.Press("CARDS");
         var legend = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(each => player.Sees($"buy {each.mCharacterName}"));
         player.Press($"buy {legend.mCharacterName}");
         player.Press("YES");
-        player.Press("COLLECT");
+        player.Collect();
         Assert.Equal((10, gems - 30), (legend.units, UserSession.Instance.Gems));
         player.Press("KITS");
         player.Press("buy ACE KIT");
@@ -45,7 +45,7 @@ public sealed class ShopTests : IDisposable
         var gems = UserSession.Instance.Gems;
         player.Press("mail");
         player.Press("claim letter");
-        player.Press("COLLECT");
+        player.Collect();
         Assert.Equal(gems + 20, UserSession.Instance.Gems);
         Assert.False(player.Sees("claim letter"));
         player.Restart();

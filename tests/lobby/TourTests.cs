@@ -20,7 +20,7 @@ public sealed class TourTests : IDisposable
             {
                 player.Press("new badge");
                 player.Network.Advance(3);
-                if (player.Sees("COLLECT")) player.Press("COLLECT");
+                if (player.Sees("COLLECT") || player.Sees("SHOW ALL")) player.Collect();
             }
         }
         player.Press("PLAY");
@@ -28,9 +28,7 @@ public sealed class TourTests : IDisposable
         player.See("TOUR 1 COMPLETE!");
         var before = UserSession.Instance.Coins;
         player.Press("claim tour");
-        player.Press("COLLECT");
-        // The kit comes apart.
-        player.Press("COLLECT");
+        player.Collect();
         Assert.InRange(UserSession.Instance.Coins, before + tour.tourCompletionRewards[0].Unit, int.MaxValue);
         var after = UserSession.Instance.Coins;
         player.Press("back");

@@ -72,7 +72,7 @@ public sealed class SharedScreens : TestScene
         }, () => Frame.HidePanel(nameof(ConfirmPopup)), 250, false, PurchaseCurrency.Gems)));
         var question = new Question(Frame.Object);
         Add("QUESTION", () => question.Open("LEAVE THE GROUND?", "The other side wins if you go now.", () => Said.Text = "left"));
-        Add("KIT", () => Frame.OpenWindow(UIController.UIWindowName.KitRewardWindow, new KitRewardWindowProperties([new(RewardType.coins, "", 1250), new(RewardType.gems, "", 12), new(RewardType.chest_key, "")], null)));
+        Add("KIT", () => Showcase.Open([new(RewardType.coins, "", 1250), new(RewardType.gems, "", 12), new(RewardType.chest_key, "")]));
         foreach (var kind in Enum.GetValues<AppInfoPopup>())
             Add($"START {(int)kind}", () => Frame.ShowPanel(UIController.UIPanelName.MaintenancePopup, new MaintenanceProperty(() => Said.Text = "goes on", kind)));
         Add("ROOMS", () => Frame.OpenWindow(UIController.UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(grid, () => Said.Text = "open")));

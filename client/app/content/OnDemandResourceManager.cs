@@ -29,7 +29,7 @@ public sealed class OnDemandResourceManager : Component
         new(UIController.UIWindowName.SquadWindow, new(-480, -380)),
         new(UIController.UIWindowName.PlayerInfoWindow, new(-480, -380)),
         new(UIController.UIWindowName.CustomizationWindow, new(-480, -380)),
-        new(UIController.UIWindowName.KitRewardWindow, new(0, -380)),
+        new(UIController.UIWindowName.GameRewardWindow, new(0, -380)),
         new(UIController.UIWindowName.DailyRewardsWindow, new(0, -420)),
         new(UIController.UIWindowName.CustomRoom, new(0, -420)),
     ];

@@ -45,10 +45,6 @@ public sealed class TutorialSignals : ASignal<int>;
 /// <summary>0 to 2: low, medium and high quality, 3: back to the lobby.</summary>
 public sealed class SettingWindowSignals : ASignal<int>;
 
-public sealed class KitRewardSignal : ASignal;
-public sealed class MissionRewardWindowSignal : ASignal;
-public sealed class InboxRewardWindowSignal : ASignal;
-public sealed class MissionRewardInfo : ASignal;
 
 /// <summary>Prepares a match of the chosen tour and looks for an opponent.</summary>
 public sealed class TourWindowSignals : ASignal;

@@ -20,10 +20,6 @@ public sealed partial class GameFlowManager
         Signals.Get<GamePlayRunningSignals>().AddListener(OnLeaveMatch);
         Signals.Get<TutorialSignals>().AddListener(OnTutorial);
         Signals.Get<SettingWindowSignals>().AddListener(OnSettings);
-        Signals.Get<KitRewardSignal>().AddListener(CloseKitReward);
-        Signals.Get<MissionRewardWindowSignal>().AddListener(CloseMissionReward);
-        Signals.Get<InboxRewardWindowSignal>().AddListener(CloseInboxReward);
-        Signals.Get<MissionRewardInfo>().AddListener(CloseMissionInfo);
     }
 
     protected override void OnDisabled()
@@ -38,16 +34,8 @@ public sealed partial class GameFlowManager
         Signals.Get<GamePlayRunningSignals>().RemoveListener(OnLeaveMatch);
         Signals.Get<TutorialSignals>().RemoveListener(OnTutorial);
         Signals.Get<SettingWindowSignals>().RemoveListener(OnSettings);
-        Signals.Get<KitRewardSignal>().RemoveListener(CloseKitReward);
-        Signals.Get<MissionRewardWindowSignal>().RemoveListener(CloseMissionReward);
-        Signals.Get<InboxRewardWindowSignal>().RemoveListener(CloseInboxReward);
-        Signals.Get<MissionRewardInfo>().RemoveListener(CloseMissionInfo);
     }
 
-    private static void CloseKitReward() => UIFrame.Instance?.CloseWindow(UIController.UIWindowName.KitRewardWindow);
-    private static void CloseMissionReward() => UIFrame.Instance?.CloseWindow(UIController.UIWindowName.MissionRewardWindow);
-    private static void CloseInboxReward() => UIFrame.Instance?.CloseWindow(UIController.UIWindowName.InboxRewardWindow);
-    private static void CloseMissionInfo() => UIFrame.Instance?.CloseWindow(UIController.UIWindowName.MissionInfoWindow);
 
     private void OnLobby(int click)
     {

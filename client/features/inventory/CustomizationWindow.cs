@@ -5,8 +5,10 @@ namespace Quorvale;
 
 /// <param name="inventoryType">The page to begin with: 0 for clothes, 1 for bats and balls.</param>
 /// <param name="inventorySubType">The button to begin with.</param>
-public sealed class CustomizationPanelProperties(int inventoryType = 0, int inventorySubType = 0) : WindowProperties
+/// <param name="legend">Whoever shall stand there first.</param>
+public sealed class CustomizationPanelProperties(int inventoryType = 0, int inventorySubType = 0, CharacterFixedData? legend = null) : WindowProperties
 {
+    public CharacterFixedData? Legend { get; } = legend;
     public int inventoryType { get; } = inventoryType;
     public int inventorySubType { get; } = inventorySubType;
 }
@@ -32,6 +34,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false });
         Properties ??= new CustomizationPanelProperties();
+        legend = Properties.Legend ?? legend;
         // The window before leaves its ground in this frame.
         this.After(0, () => SceneManagement.Instance.LoadScene(SceneName, EnterGround));
     }

@@ -29,7 +29,9 @@ public sealed class InventoryItem
     public int Price => (int)pieces.Where(static piece => !IsOwnedPiece(piece)).Sum(static piece => piece.ItemUnits);
 
     /// <summary>How it helps in a match; nothing for clothes.</summary>
-    public string Help => string.Join("\n", pieces[0].LinkedPropertiesId.Select(static id => DataContainer.Instance.gearAttributeFuntionalityLibary?.GearAttributes.FirstOrDefault(each => each.Id == id))
+    public string Help => HelpOf(pieces[0]);
+
+    public static string HelpOf(GlobalInventoryObject item) => string.Join("\n", item.LinkedPropertiesId.Select(static id => DataContainer.Instance.gearAttributeFuntionalityLibary?.GearAttributes.FirstOrDefault(each => each.Id == id))
         .OfType<GearAttribute>().Select(static boost => boost.Advantage.Replace("{x}", $"{boost.XVal:0.##}").Replace("{y}", $"{boost.YVal:0.##}")));
 
     /// <summary>How long it is lent when it is bought; nothing for what stays.</summary>

@@ -1,0 +1,125 @@
+using Api;
+using static Quorvale.UIController;
+
+namespace Quorvale;
+
+/// <summary>What a reward is called, what it is good for, and where the player uses it.</summary>
+public static class GainWords
+{
+    private const int Jerseys = 0, Gear = 1, Taunts = 2, Emojis = 3;
+
+    private static DataContainer Data => DataContainer.Instance;
+
+    /// <summary>The line above the name: NEW LEGEND, EPIC BAT ...</summary>
+    public static string HeadlineOf(Gain gain) => gain.Type switch
+    {
+        RewardType.character => gain.IsNew ? "NEW LEGEND" : "CARDS",
+        RewardType.character_xp => "CARDS",
+        RewardType.coins or RewardType.gems or RewardType.chest_key => "YOURS NOW",
+        RewardType.consumable => "BOOSTER",
+        RewardType.WildCard => "WILD CARDS",
+        RewardType.squdBadge => "NEW BADGE",
+        RewardType.costume_bundle => $"{RarityOf(gain).ToString().ToUpperInvariant()} OUTFIT {KindOf(gain)}",
+        _ => $"{RarityOf(gain).ToString().ToUpperInvariant()} {KindOf(gain)}",
+    };
+
+    public static string KindOf(Gain gain) => gain.Type switch
+    {
+        RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => "TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
+        RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
+        RewardType.chest => "KIT", RewardType.chest_key => "OPENS A KIT", RewardType.WildCard => "FOR ANYBODY", RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
+        RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR RARE THINGS", _ => "",
+    };
+
+    public static string NameOf(Gain gain) => gain.Type switch
+    {
+        RewardType.coins => gain.Count == 1 ? "COIN" : "COINS",
+        RewardType.gems => gain.Count == 1 ? "GEM" : "GEMS",
+        RewardType.chest_key => gain.Count == 1 ? "KIT KEY" : "KIT KEYS",
+        RewardType.WildCard => $"{gain.Id.ToUpperInvariant()} WILD CARD",
+        RewardType.character or RewardType.character_xp => LegendOf(gain)?.mCharacterName.ToUpperInvariant() ?? "LEGEND",
+        RewardType.costume_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "OUTFIT",
+        RewardType.chest => Data.chestHolder.GetChest(gain.Id)?.DisplayName.ToUpperInvariant() ?? "KIT",
+        _ => ItemOf(gain)?.DisplayName.ToUpperInvariant() ?? "REWARD",
+    };
+
+    /// <summary>What it does, in a sentence or two; empty where the thing speaks for itself.</summary>
+    public static string HelpOf(Gain gain) => gain.Type switch
+    {
+        RewardType.character when gain.IsNew && LegendOf(gain) is { } legend => $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}",
+        RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => legend.IsUpgradable ? "Ready for the next level!" : "Collect them to raise a level.",
+        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => InventoryItem.HelpOf(item),
+        RewardType.consumable => ItemOf(gain)?.Description ?? "",
+        RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "For your bowlers, after a good ball." : "For your batters, after a good stroke.",
+        RewardType.emoji => "Send it in the middle of a match.",
+        RewardType.chest_key => $"Opens any kit at once. You have {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}.",
+        RewardType.WildCard => $"Counts as a card of any {gain.Id} legend.",
+        RewardType.squdBadge => "Show others who you are.",
+        _ => "",
+    };
+
+    public static CharacterRarity RarityOf(Gain gain) => gain.Type switch
+    {
+        RewardType.character or RewardType.character_xp => LegendOf(gain)?.characterRarity ?? CharacterRarity.common,
+        RewardType.WildCard => (CharacterRarity)RarityHolder.GetRarityIndex(gain.Id),
+        RewardType.costume_bundle => (CharacterRarity)RarityHolder.GetRarityIndex(Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemRarity ?? ""),
+        _ when ItemOf(gain) is { } item => (CharacterRarity)Math.Clamp(GlobalInventoryHolder.GetRarity(item), 0, 2),
+        _ => CharacterRarity.common,
+    };
+
+    /// <summary>What can be seen from all sides. The rest is a card.</summary>
+    public static bool StandsOnStage(Gain gain) => gain.Type switch
+    {
+        RewardType.character => gain.IsNew && LegendOf(gain) != null,
+        RewardType.bat or RewardType.ball or RewardType.taunt => ItemOf(gain) != null,
+        RewardType.costume or RewardType.costume_bundle => LegendOf(gain) != null,
+        _ => false,
+    };
+
+    /// <summary>Something that a table promises.</summary>
+    /// <param name="type">The backend's word for it.</param>
+    public static Gain Of(string type, string id, int count)
+    {
+        var kind = type.ToLowerInvariant() switch
+        {
+            "coins" or "coin" => RewardType.coins, "gems" => RewardType.gems, "chest_key" => RewardType.chest_key, "chest" => RewardType.chest,
+            "character" => RewardType.character, "character_xp" => RewardType.character_xp,
+            _ when Data.inventoryBundlesHolder.GetBundleById(id) is { } bundle => bundle.Tag == "Costume" ? RewardType.costume_bundle : RewardType.bundle,
+            _ => Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is not { } item ? RewardType.no_rewards : item.Tag switch
+            {
+                "Costume" => RewardType.costume, "TeamGear" => item.ItemClass == "batting" ? RewardType.bat : RewardType.ball, "TeamTaunt" => RewardType.taunt,
+                "Emotes" => RewardType.emoji, "Consumable" => RewardType.consumable, _ => RewardType.squdBadge,
+            },
+        };
+        return new Gain(kind, id, Math.Max(1, count), IsNew: kind == RewardType.character);
+    }
+
+    public static GlobalInventoryObject? ItemOf(Gain gain) => Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(gain.Id);
+
+    /// <summary>The legend himself, or he whom it fits.</summary>
+    public static CharacterFixedData? LegendOf(Gain gain) => Data.allCharactersDataHolderObj.GetCharacterById(gain.Type switch
+    {
+        RewardType.costume => ItemOf(gain) is { } item ? GlobalInventoryHolder.GetCharacter(item) : "",
+        RewardType.costume_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id) is { } bundle ? InventoryBundlesHolder.GetCharacter(bundle) : "",
+        _ => gain.Id,
+    });
+
+    /// <summary>The pieces of clothing in it.</summary>
+    public static IEnumerable<string> ClothesOf(Gain gain) => gain.Type == RewardType.costume ? [gain.Id]
+        : Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails.Select(static part => part.Id) ?? [];
+
+    /// <summary>Leads to where the player can use it at once; nothing for what is only counted.</summary>
+    public static Action? DoorOf(Gain gain) => gain.Type switch
+    {
+        RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => () => Doors.Open(UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend)),
+        RewardType.costume or RewardType.costume_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Jerseys, legend: LegendOf(gain))),
+        RewardType.bat => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear)),
+        RewardType.ball => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear, 1)),
+        RewardType.taunt => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Taunts, ItemOf(gain)?.ItemClass == "bowling" ? 1 : 0)),
+        RewardType.emoji => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Emojis)),
+        RewardType.squdBadge => static () => Doors.Open(UIWindowName.UIProfile),
+        RewardType.WildCard => static () => Doors.Open(UIWindowName.SquadWindow),
+        RewardType.consumable => static () => Doors.Open(UIWindowName.TourWindow),
+        _ => null,
+    };
+}

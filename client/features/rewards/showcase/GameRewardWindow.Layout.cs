@@ -1,0 +1,57 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class GameRewardWindow
+{
+    private const float Aside = 290, CardScale = 1.42f;
+    private const int MostColumns = 8;
+
+    private static readonly Vector2 RoomForCards = new(1780, 690);
+
+    private Room room = null!;
+    private Sunburst rays = null!;
+    private BaseCharacterLoader stage = null!;
+    private LootCaseContainer bag = null!;
+    private Widget party = null!, leaving = null!, cardHolder = null!, words = null!, summary = null!;
+    private Label headline = null!, name = null!, help = null!, how = null!, left = null!, tapToContinue = null!;
+    private Button skip = null!, use = null!, collect = null!;
+    private KeyButton close = null!;
+    private Grid cards = null!;
+
+    protected override void Build()
+    {
+        BePopup();
+        room = new Room(Root, Role.Violet) { Light = 0.5f + Aside / 1920 };
+        rays = new Sunburst(Root, 1700, Role.Violet) { Place = Place.Centre(Aside, 40) };
+        bag = new LootCaseContainer(Root) { Place = Place.Bottom(-60, 1500, 1140, Aside) };
+        // Whatever is not a button leads on.
+        new Widget(Root, "next reward") { Place = Place.Fill(), CatchesPointer = true }.Clicked += OnTapToContinue;
+        stage = new BaseCharacterLoader(Root) { Place = Place.Centre(Aside, -20, 1180, 1080) };
+        stage.Clicked += OnTapToContinue;
+        party = new Widget(Root, "party") { Place = Place.Fill(), TakesInput = false };
+        leaving = new Widget(Root, "leaving") { Place = Place.Centre(Aside, 150) };
+        cardHolder = new Widget(Root, "card") { Place = Place.Centre(Aside, 150) };
+
+        words = new Column(Root) { Place = Place.Left(130, 720), Gap = 18, Across = Lean.Start };
+        headline = new Label(words, "", Style.Title, Colour.Sun) { Outline = 6, Align = Align.Left, Size = new(680, 60) };
+        name = new Label(words, "", Style.Cheer, Colour.White) { Outline = 9, Drop = 7, Align = Align.Left, Size = new(720, 150), TextSize = 130 };
+        help = new Label(words, "", Style.Heading, Colour.White) { Outline = 5, Align = Align.Left, Wrap = true, Size = new(620, 200) };
+        how = new Label(words, "", Style.Heading, Colour.Sun) { Outline = 5, Align = Align.Left, Size = new(620, 60) };
+
+        tapToContinue = new Label(Root, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };
+        tapToContinue.Add<SelfBlink>();
+        left = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.BottomLeft(96, 64), Outline = 5 };
+        skip = new Button(Root, "SHOW ALL", ShowSummary) { Place = Place.BottomRight(48, 48, 300, 104) };
+
+        summary = new Widget(Root, "summary") { Place = Place.Fill() };
+        new Label(summary, "YOURS NOW", Style.Hero, Colour.White) { Place = Place.Top(44), Outline = 7, Drop = 5 };
+        cards = new Grid(summary, MostColumns) { Place = Place.Centre(0, 40), Cell = new(232, 356), Gap = new(26, 60) };
+        new Label(summary, "PRESS WHAT YOU WANT TO USE", Style.Label, Colour.White) { Place = Place.Bottom(190), Outline = 5 };
+        collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
+        use = new Button(Root, "USE IT", () => LeaveFor(GainWords.DoorOf(Flat(shown!.Gains).First()))) { Place = Place.BottomRight(440, 48, 300, 104) };
+        new Shine(collect);
+        close = new KeyButton(Root, "x", Leave, Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
+    }
+}

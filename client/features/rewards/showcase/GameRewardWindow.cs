@@ -1,0 +1,294 @@
+using System.Numerics;
+using Api;
+using Quorvale.Engine;
+using SkiaSharp;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <param name="gains">What is shown, one after the other. Out of a kit comes what is inside.</param>
+/// <param name="then">Follows once, after the last one.</param>
+/// <param name="how">How one gets it, if it is only explained; empty for what the player has got.</param>
+public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action? then = null, string how = "") : WindowProperties
+{
+    public IReadOnlyList<Gain> Gains { get; } = gains;
+    public Action? Then { get; } = then;
+    public string How { get; } = how;
+    public bool IsInfo => How.Length > 0;
+}
+
+/// <summary>
+/// The showcase. Each thing has its moment: the light of its rarity, its sound, its name and what it does; legends, clothes, taunts, bats and
+/// balls stand on the stage, the rest flies out as a card. A touch leads on. In the end all of it lies there, and leads to where it is used.
+/// </summary>
+public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>
+{
+    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, Landing = 0.55f, Rage = 0.62f, Burst = 0.4f;
+
+    private GameRewardWindowProperties? shown;
+    private Camera? covered;
+    private Routine? show;
+    private readonly List<AssetHandle<Model>> models = [];
+    private bool isTouched, isThere;
+    private double since;
+
+    protected override void OnPropertiesSet()
+    {
+        // A window above has closed.
+        if (shown == Properties) return;
+        shown = Properties!;
+        covered = Camera.Main;
+        if (covered != null) covered.IsEnabled = false;
+        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
+        Clear();
+        bag.HideAll();
+        foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, skip, tapToContinue, left]) widget.SetActive(false);
+        close.SetActive(shown.IsInfo);
+        how.Text = shown.How;
+        how.SetActive(shown.IsInfo);
+        if (shown.IsInfo) Present(shown.Gains[0], fromBag: false);
+        // It can only run once the window stands.
+        else this.After(0, () => show = Run(Celebrate(shown!.Gains)));
+    }
+
+    protected override void WhileHiding()
+    {
+        show?.Stop();
+        stage.Clear();
+        bag.HideAll();
+        foreach (var model in models) model.Release();
+        models.Clear();
+        if (covered.OrNull() is { } camera) camera.IsEnabled = true;
+        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
+        shown = null;
+    }
+
+    private static IEnumerable<Gain> Flat(IEnumerable<Gain> gains) => gains.SelectMany(static gain => gain.Type == RewardType.chest ? InOrder(gain.Inside) : [gain]);
+
+    /// <summary>Out of a kit comes money first, then what one knows, and the best at the end.</summary>
+    private static IEnumerable<Gain> InOrder(IEnumerable<Gain> gains) => gains.OrderBy(static gain => gain.Type switch
+    {
+        RewardType.coins => 0, RewardType.gems => 1, RewardType.chest_key => 2, RewardType.consumable or RewardType.WildCard => 3,
+        RewardType.character or RewardType.character_xp => gain.IsNew ? 20 : 5, _ => 10,
+    } + (int)GainWords.RarityOf(gain));
+
+    private IEnumerable<Wait> Celebrate(IReadOnlyList<Gain> gains)
+    {
+        // They load while one looks at the first things.
+        var content = Game.Service<ContentStore>();
+        foreach (var legend in Flat(gains).Where(GainWords.StandsOnStage).Select(GainWords.LegendOf).OfType<CharacterFixedData>().Distinct())
+            if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(CharacterLook.ModelOf(legend)));
+        var waiting = Flat(gains).Count();
+        var isAlone = waiting == 1;
+        collect.Place = isAlone ? Place.BottomRight(48, 40, 360, 124) : Place.Bottom(48, 360, 124);
+        yield return Wait.NextFrame;
+        foreach (var gain in gains)
+        {
+            var isKit = gain.Type == RewardType.chest;
+            if (isKit)
+                foreach (var wait in Unpack(gain)) yield return wait;
+            foreach (var thing in isKit ? InOrder(gain.Inside) : [gain])
+            {
+                Present(thing, isKit);
+                left.Text = $"{--waiting} MORE";
+                left.SetActive(waiting > 0);
+                skip.SetActive(waiting > 0);
+                collect.SetActive(isAlone);
+                use.SetActive(isAlone && GainWords.DoorOf(thing) != null);
+                (isTouched, since) = (false, Time.RealNow);
+                yield return Wait.RealSeconds(LeastLook);
+                // Nobody taps a new legend away before he has come.
+                yield return Wait.Until(() => isThere || Time.RealNow > since + LongestWait);
+                isTouched = false;
+                tapToContinue.SetActive(!isAlone);
+                yield return Wait.Until(() => isTouched);
+                tapToContinue.SetActive(false);
+                PutAway();
+            }
+            if (isKit) bag.HideAll();
+        }
+        if (isAlone) Leave();
+        else ShowSummary();
+    }
+
+    /// <summary>The bag drops in, and its light tells how good the best thing in it is.</summary>
+    private IEnumerable<Wait> Unpack(Gain kit)
+    {
+        var chest = DataContainer.Instance.chestHolder.GetChest(kit.Id);
+        var best = kit.Inside.Count == 0 ? CharacterRarity.common : kit.Inside.Max(GainWords.RarityOf);
+        var tone = ToneOf(best);
+        Clear();
+        Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest));
+        (room.Tone, rays.Tone) = (Role.Violet, Role.Violet);
+        bag.Land(SKColor.TryParse(chest?.Colour ?? "", out var colour) ? colour : Theme.Current[Role.Own].Base, Theme.Current[tone].Light);
+        (isTouched, since) = (false, Time.RealNow);
+        foreach (var wait in Within(Landing)) yield return wait;
+        SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(chest?.Name ?? ""));
+        bag.Shake(Rage, 0.7f + 0.4f * (int)best);
+        rays.Tone = tone;
+        rays.ScaleTo(1.25f, Rage);
+        foreach (var wait in Within(Rage)) yield return wait;
+        bag.Open();
+        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+        rays.ScaleTo(1, Burst).With(Eases.BackOut);
+        foreach (var wait in Within(Burst)) yield return wait;
+    }
+
+    /// <summary>So long, or until the player has no patience.</summary>
+    private IEnumerable<Wait> Within(float seconds)
+    {
+        var end = Time.RealNow + seconds;
+        yield return Wait.Until(() => isTouched || Time.RealNow >= end);
+    }
+
+    private void Present(Gain gain, bool fromBag)
+    {
+        Clear();
+        var rarity = GainWords.RarityOf(gain);
+        var tone = gain.Type switch { RewardType.coins => Role.Mango, RewardType.gems => Role.Mint, RewardType.chest_key => Role.Sky, _ => ToneOf(rarity) };
+        (room.Tone, rays.Tone) = (tone, tone);
+        rays.Scale = 0.7f;
+        rays.ScaleTo(1 + 0.12f * (int)rarity, 0.4f).With(Eases.BackOut);
+        Write(shown!.IsInfo ? GainWords.KindOf(gain) : GainWords.HeadlineOf(gain), gain.Type is RewardType.coins or RewardType.gems ? Numbers.Grouped(gain.Count) : GainWords.NameOf(gain), GainWords.HelpOf(gain));
+        var onStage = GainWords.StandsOnStage(gain);
+        isThere = gain.Type != RewardType.character || !onStage;
+        if (fromBag)
+        {
+            if (onStage) bag.SetActive(false);
+            else
+            {
+                bag.SetActive(true);
+                bag.GiveOut();
+            }
+        }
+        if (onStage) CallOnStage(gain, rarity);
+        else Throw(gain, fromBag);
+        if (shown.IsInfo) return;
+        if (gain.Type is RewardType.coins or RewardType.gems) bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
+        SoundManager.Instance.PlaySFXSound(gain.Type is RewardType.coins or RewardType.gems ? UIInteractionSounds.CurrencyAddOnTophud : rarity switch
+        {
+            CharacterRarity.epic => UIInteractionSounds.EpicCharacterUnlock, CharacterRarity.rare => UIInteractionSounds.RareCharacterUnlock, _ => UIInteractionSounds.CommonCharacterUnlock,
+        });
+    }
+
+    private void CallOnStage(Gain gain, CharacterRarity rarity)
+    {
+        stage.SetActive(true);
+        var item = GainWords.ItemOf(gain);
+        switch (gain.Type)
+        {
+            case RewardType.bat: stage.LoadGearBat(item!.AssetUrl); break;
+            case RewardType.ball: stage.LoadGearBall(item!.AssetUrl); break;
+            case RewardType.taunt: stage.LoadCharacterForTauntRewards(item!.AssetUrl); break;
+            case RewardType.character: stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, isNew: !shown!.IsInfo, then: () => this.After(Hello, () => isThere = true)); break;
+            default: stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, GainWords.ClothesOf(gain), then: () => stage.SetSceneColours(rarity)); break;
+        }
+        if (shown!.IsInfo || rarity == CharacterRarity.common) return;
+        _ = new Confetti(party, 40 * (int)rarity);
+    }
+
+    /// <summary>A card turns round on its way up out of the bag.</summary>
+    private void Throw(Gain gain, bool fromBag)
+    {
+        var card = CardOf(cardHolder, gain, delay: 0.45f);
+        card.Place = Place.Centre();
+        cardHolder.Place = leaving.Place = Place.Centre(Aside, fromBag ? 150 : 30);
+        card.TakesInput = false;
+        var from = fromBag ? new Vector2(0, -420) : new Vector2(0, -60);
+        card.Tween(fromBag ? 0.42f : 0.3f, t =>
+        {
+            card.At = Vector2.Lerp(from, Vector2.Zero, t) + new Vector2(0, fromBag ? 90 * MathF.Sin(t * MathF.PI) : 0);
+            var size = CardScale * (0.15f + 0.85f * t);
+            // Seen from its edge a card is thin.
+            card.LocalScale = new Vector3(size * MathF.Max(0.04f, MathF.Abs(MathF.Cos((1 - t) * MathF.Tau))), size, 1);
+        }).With(Eases.CubicOut);
+    }
+
+    private static Pressable CardOf(SceneObject parent, Gain gain, float delay = 0, Action? clicked = null)
+    {
+        if (gain.Type is not (RewardType.character or RewardType.character_xp) || GainWords.LegendOf(gain) is not { } legend) return new GainCard(parent, gain, clicked);
+        var card = new LegendCard(parent, legend.mCharacterName, clicked);
+        if (delay > 0) card.AnimateProgress(legend, gain.Count, delay);
+        else card.SetData(legend);
+        card.Flag = gain.IsNew ? "NEW" : $"+{gain.Count}";
+        return card;
+    }
+
+    private void Write(string above, string what, string text)
+    {
+        (headline.Text, name.Text, help.Text) = (above, what, text);
+        headline.SetActive(above.Length > 0);
+        help.SetActive(text.Length > 0);
+        words.SetActive(true);
+        words.At = new Vector2(50, 0);
+        words.Opacity = 0;
+        words.FadeTo(1, 0.25f);
+        words.SlideTo(new Vector2(130, 0), 0.3f).With(Eases.CubicOut);
+    }
+
+    private void PutAway()
+    {
+        foreach (var card in cardHolder.Children.ToArray().Cast<Widget>())
+        {
+            card.CancelTweens();
+            card.SetParent(leaving);
+            card.SlideTo(card.At + new Vector2(1100, 120), 0.28f).With(Eases.SineIn);
+            card.FadeTo(0, 0.28f).Then(card.Destroy);
+        }
+    }
+
+    private void Clear()
+    {
+        foreach (var card in cardHolder.Children.ToArray()) card.Destroy();
+        foreach (var paper in party.Children.ToArray()) paper.Destroy();
+        stage.Clear();
+        stage.SetActive(false);
+        words.SetActive(false);
+    }
+
+    /// <summary>All that came, as large as it fits.</summary>
+    private void ShowSummary()
+    {
+        show?.Stop();
+        Clear();
+        bag.HideAll();
+        foreach (var widget in (ReadOnlySpan<Widget>)[skip, tapToContinue, left]) widget.SetActive(false);
+        (room.Tone, rays.Tone) = (Role.Violet, Role.Violet);
+        summary.SetActive(true);
+        foreach (var card in cards.Children.ToArray()) card.Destroy();
+        foreach (var gain in Flat(shown!.Gains)) CardOf(cards, gain, clicked: GainWords.DoorOf(gain) is { } door ? () => LeaveFor(door) : null);
+        var count = cards.Children.Count;
+        // As square as the screen is.
+        var columns = Enumerable.Range(1, count).MaxBy(columns => ScaleFor(columns, count));
+        (cards.Columns, cards.Scale) = (columns, ScaleFor(columns, count));
+        for (var i = 0; i < count; i++)
+        {
+            var card = (Widget)cards.Children[i];
+            card.Scale = 0;
+            card.ScaleTo(1, 0.25f).With(Eases.BackOut).After(MathF.Min(i * 0.05f, 0.6f));
+        }
+        collect.SetActive(true);
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.RewardClaim);
+    }
+
+    private static float ScaleFor(int columns, int count) =>
+        MathF.Min(1.1f, MathF.Min(RoomForCards.X / (columns * 258 - 26), RoomForCards.Y / ((count + columns - 1) / columns * 416 - 60)));
+
+    private void OnTapToContinue()
+    {
+        if (shown is { IsInfo: false } && Time.RealNow - since > LeastLook) isTouched = true;
+    }
+
+    private void Leave() => LeaveFor(null);
+
+    private void LeaveFor(Action? door)
+    {
+        if (shown == null) return;
+        var then = shown.Then;
+        UI_Close();
+        then?.Invoke();
+        door?.Invoke();
+    }
+
+    private static Role ToneOf(CharacterRarity rarity) => rarity == CharacterRarity.common ? Role.Own : PlayerCardInfo.RoleOf(rarity);
+}

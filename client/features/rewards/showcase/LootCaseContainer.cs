@@ -1,0 +1,147 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A kit bag in three dimensions. It drops in, shakes, bursts open and throws things out; coins and gems fly out of it by themselves.</summary>
+public sealed class LootCaseContainer : LiveStage
+{
+    private const float Fall = 0.34f, FallsFrom = 2.9f, LidAngle = -118, LidBack = -0.31f, LidHeight = 0.42f;
+    private const int MostPieces = 26;
+
+    private readonly SceneObject bag, lid;
+    private readonly ModelView[] views;
+    private readonly List<Piece> pieces = [];
+
+    public LootCaseContainer(SceneObject? parent) : base(parent, "kit bag")
+    {
+        TakesInput = false;
+        Camera.Object.LocalPosition = new Vector3(0, 1.75f, -4.4f);
+        Camera.Object.LookAt(Set.Position + new Vector3(0, 1.02f, 0));
+        Camera.FieldOfView = 41;
+        bag = new SceneObject("bag", Set) { LocalEuler = new Vector3(0, 180, 0) };
+        lid = new SceneObject("lid", bag) { LocalPosition = new Vector3(0, LidHeight, LidBack) };
+        views = [View(bag, "Bag"), View(bag, "Glow"), View(new SceneObject("cloth", lid) { LocalPosition = new Vector3(0, -LidHeight, -LidBack) }, "Lid")];
+        Set.Add<Life>(each => each.Pieces = pieces);
+        bag.SetActive(false);
+    }
+
+    private static ModelView View(SceneObject place, string part) => place.Add<ModelView>(view =>
+    {
+        view.Model = Assets.Get<Model>("kit");
+        view.Show(part);
+    });
+
+    /// <summary>It falls from above, closed, and makes itself flat for a moment.</summary>
+    /// <param name="colour">That of the kit.</param>
+    /// <param name="light">What shines out of it.</param>
+    public void Land(SKColor colour, SKColor light)
+    {
+        foreach (var view in views)
+        {
+            view.Colour("Cloth", colour);
+            view.Colour("Sun", light);
+        }
+        bag.SetActive(true);
+        bag.CancelTweens();
+        lid.CancelTweens();
+        lid.LocalEuler = Vector3.Zero;
+        (bag.LocalScale, bag.LocalEuler) = (Vector3.One, new Vector3(0, 180, 0));
+        bag.Tween(Fall, t => bag.LocalPosition = new Vector3(0, FallsFrom * (1 - t * t), 0)).Then(() =>
+        {
+            Particles.Burst("Dust", Set.Position, 2);
+            Squash(0.32f, 0.4f);
+        });
+    }
+
+    /// <summary>Something in it wants out.</summary>
+    public void Shake(float seconds, float strength) => bag.Tween(seconds, t =>
+    {
+        var rage = strength * (0.35f + 0.65f * t);
+        bag.LocalEuler = new Vector3(0, 180, 7 * rage * MathF.Sin(t * MathF.Tau * 6));
+        bag.LocalPosition = new Vector3(0, MathF.Abs(MathF.Sin(t * MathF.Tau * 3)) * 0.1f * rage, 0);
+        bag.LocalScale = Vector3.One * (1 + 0.1f * rage * t * t);
+    }).Then(Rest);
+
+    /// <summary>The lid flies up.</summary>
+    public void Open()
+    {
+        Squash(0.35f, 0.35f);
+        lid.Tween(0.42f, t => lid.LocalEuler = new Vector3(LidAngle * t, 0, 0)).With(Eases.BackOut);
+        Particles.Burst("Flash", Set.Position + new Vector3(0, 0.7f, 0));
+        Particles.Burst("Power", Set.Position + new Vector3(0, 0.7f, 0));
+    }
+
+    /// <summary>The next thing comes out.</summary>
+    public void GiveOut()
+    {
+        Squash(0.26f, 0.22f);
+        Particles.Burst("Power", Set.Position + new Vector3(0, 0.7f, 0), 0.4f);
+    }
+
+    /// <summary>Nothing stands there any more.</summary>
+    public void HideAll()
+    {
+        bag.SetActive(false);
+        Clear();
+    }
+
+    /// <summary>Money bursts out of the bag, or rains where there is none.</summary>
+    /// <param name="model">coin or gem.</param>
+    public void Spill(string model, int amount)
+    {
+        Clear();
+        // What only looks must not draw from the match's chance.
+        var random = new Random(amount);
+        for (var i = 0; i < Math.Clamp(amount, 3, MostPieces); i++)
+        {
+            var thing = new SceneObject(model, Set) { LocalScale = Vector3.One * (0.9f + 0.5f * random.NextSingle()) };
+            thing.Add<ModelView>(view => (view.Model, view.CastsShadow) = (Assets.Get<Model>(model), false));
+            var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+            pieces.Add(new Piece(thing, i * 0.03f, new Vector3(sin * 0.18f, 0.5f, cos * 0.1f), new Vector3(sin * (0.5f + random.NextSingle()), 3.6f + 1.6f * random.NextSingle(), cos * 0.5f), 200 + 500 * random.NextSingle()));
+            thing.SetActive(false);
+        }
+    }
+
+    private void Clear()
+    {
+        foreach (var piece in pieces) piece.Thing.Destroy();
+        pieces.Clear();
+    }
+
+    private void Squash(float seconds, float strength) => bag.Tween(seconds, t =>
+    {
+        var flat = strength * MathF.Sin(t * MathF.PI * 2.5f) * (1 - t);
+        bag.LocalScale = new Vector3(1 + flat * 0.6f, 1 - flat, 1 + flat * 0.6f);
+    }).Then(Rest);
+
+    private void Rest() => (bag.LocalScale, bag.LocalPosition, bag.LocalEuler) = (Vector3.One, Vector3.Zero, new Vector3(0, 180, 0));
+
+    private sealed class Piece(SceneObject thing, float delay, Vector3 from, Vector3 speed, float spin)
+    {
+        private const float Weight = 8.6f;
+
+        public SceneObject Thing => thing;
+        private float age;
+
+        public void Advance(float delta)
+        {
+            var time = (age += delta) - delay;
+            if (time < 0) return;
+            thing.LocalPosition = from + speed * time - new Vector3(0, Weight / 2 * time * time, 0);
+            thing.LocalEuler = new Vector3(time * spin % 360, time * spin * 0.6f % 360, 0);
+            thing.SetActive(thing.LocalPosition.Y > -1.2f);
+        }
+    }
+
+    private sealed class Life : Component
+    {
+        public List<Piece> Pieces { get; set; } = [];
+
+        protected override void OnUpdate()
+        {
+            foreach (var piece in Pieces) piece.Advance(Time.Delta);
+        }
+    }
+}

@@ -1,0 +1,21 @@
+using Api;
+
+namespace Quorvale;
+
+/// <summary>Celebrates whatever the player has been given, one thing after the other. What he is given is his already: the purse has booked it.</summary>
+public static class Showcase
+{
+    /// <param name="gains">What the purse has returned. With nothing in it there is nothing to show, and <paramref name="then"/> follows at once.</param>
+    /// <param name="kit">The kit that it all comes out of.</param>
+    public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null)
+    {
+        if (gains.Count > 0) UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameRewardWindow, new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then));
+        else then?.Invoke();
+    }
+
+    /// <summary>Shows something that the player might win: what it is, what it does, and how he gets it.</summary>
+    /// <param name="type">The backend's word for it: Character, bundle, chest ...</param>
+    /// <param name="how">DAY 3, 60 POINTS ...</param>
+    public static void Explain(string type, string id, int count, string how) =>
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameRewardWindow, new GameRewardWindowProperties([GainWords.Of(type, id, count)], null, how));
+}

@@ -1,0 +1,64 @@
+using Quorvale.Backend;
+using Quorvale.Engine;
+
+namespace Quorvale.Scenes;
+
+/// <summary>
+/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many; SAVE=FILE.png films it, and a hand taps every TAP seconds.
+/// </summary>
+public sealed class Showcases : TestScene
+{
+    public override void Build()
+    {
+        new RichLobby().Build();
+        var helper = new SceneObject("Guide");
+        helper.Add<Guide>();
+        helper.Persist();
+    }
+
+    private static void Open()
+    {
+        Gain[] legends = [new(RewardType.character, "Revav", 12), new(RewardType.character, "Dorez", 4), new(RewardType.character, "Zezo", 1, IsNew: true)];
+        Gain[] kit = [new(RewardType.coins, "", 250), new(RewardType.gems, "", 8), .. legends, new(RewardType.bat, "63d0d7edf794be40401e96a9", 1, true)];
+        switch (Environment.GetEnvironmentVariable("SHOW"))
+        {
+            case "legend": Showcase.Open([legends[2]]); break;
+            case "bat": Showcase.Open([kit[^1]]); break;
+            case "taunt": Showcase.Open([new(RewardType.taunt, "taunt_disco", 1, true)]); break;
+            case "outfit": Showcase.Open([new(RewardType.costume_bundle, DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList.First(static each => each.Tag == "Costume").BundleId)]); break;
+            case "coins": Showcase.Open([kit[0]]); break;
+            case "many": Showcase.Open([.. kit, .. kit, .. kit, .. kit, .. kit]); break;
+            default: Showcase.Open(kit, DataContainer.Instance.chestHolder.Chests.Find(static each => each.Name == "LEGEND")); break;
+        }
+        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
+    }
+
+    /// <summary>Goes through the first screens as a guest.</summary>
+    private sealed class Guide : Component
+    {
+        private double next = 2;
+        private bool isOpen;
+
+        protected override void OnUpdate()
+        {
+            if (Time.RealNow < next) return;
+            next = Time.RealNow + 0.8;
+            if (isOpen)
+            {
+                if (!float.TryParse(Environment.GetEnvironmentVariable("TAP"), out var gap)) Destroy();
+                else if (Game.Current.Sees("next reward")) Game.Current.See("next reward").Click();
+                next = Time.RealNow + gap;
+                return;
+            }
+            if (UIFrame.Instance?.GetCurrentWindow() is LobbyWindow)
+            {
+                Open();
+                isOpen = true;
+                next += 2;
+                return;
+            }
+            foreach (var words in (ReadOnlySpan<string>)["CONTINUE", "PLAY AS GUEST", "CRICKET FAN", "CONFIRM"])
+                if (Game.Current.Sees(words)) Game.Current.See(words).Click();
+        }
+    }
+}
