@@ -44,12 +44,15 @@ public static class HeadlessExtensions
     /// <summary>Lets game time pass: whole frames, at least one.</summary>
     public static void Advance(this Game game, double seconds = 0)
     {
-        for (var frames = Math.Max(1, (int)Math.Ceiling(seconds * 60 - 1e-6)); frames > 0; frames--)
-        {
-            game.Frame();
-            game.EndFrame();
-            (game.Host as HeadlessHost)?.AfterUpdate();
-        }
+        for (var frames = Math.Max(1, (int)Math.Ceiling(seconds * 60 - 1e-6)); frames > 0; frames--) game.Step();
+    }
+
+    /// <summary>One frame, as long as on a machine of that speed.</summary>
+    public static void Step(this Game game, double seconds = Clock.FrameSeconds)
+    {
+        game.Frame(seconds);
+        game.EndFrame();
+        (game.Host as HeadlessHost)?.AfterUpdate();
     }
 
     /// <summary>Lets time pass until something holds; false when it did not within the limit.</summary>

@@ -6,6 +6,7 @@ switch (options.Command)
 {
     case "overs": return Overs.Play(options) ? 0 : 2;
     case "duels": return Duels.Play(options) ? 0 : 2;
+    case "matches": return Matches.Play(options) ? 0 : 2;
     case "moves": Moves.Watch(options); break;
     case "views": Views.Watch(options); break;
     case "physics": PhysicsSpeed.Measure(); break;
@@ -18,6 +19,7 @@ switch (options.Command)
             overs    [--count 100] [--seed 1] [--skill poor|fair|good] [--loft PERCENT] [--only shares]
                      plays overs against the computer, one JSON line for each ball, and tells in what shares they ended
             duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
+            matches  [--count 10000] [--seed 1] [--threads N]            players meet over bad lines; do both devices and the backend agree?
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
             physics                                                      how long 600 foreseen steps take

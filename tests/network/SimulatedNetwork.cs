@@ -21,7 +21,7 @@ public sealed class SimulatedNetwork : IDisposable
     private readonly List<Game> games = [];
     private readonly List<Link> links = [];
     private readonly Chance chance;
-    private readonly Dictionary<Game, double> offlineUntil = [];
+    private readonly Dictionary<Game, double> offlineUntil = [], wakesAt = [];
     private long order;
     private TimeSpan skipped;
 
@@ -45,6 +45,9 @@ public sealed class SimulatedNetwork : IDisposable
     public float Doubled { get; set; }
     public float Late { get; set; }
 
+    /// <summary>Long frames make long tests short.</summary>
+    public double FrameSeconds { get; set; } = Clock.FrameSeconds;
+
     /// <summary>Answers requests in the backend's place, or fails them. Where it gives nothing, the backend answers.</summary>
     public Func<HttpCall, HttpAnswer?>? Instead { get; set; }
 
@@ -61,17 +64,36 @@ public sealed class SimulatedNetwork : IDisposable
 
     public void Advance(double seconds = 0)
     {
-        for (var frames = Math.Max(1, (int)Math.Round(seconds * 60)); frames > 0; frames--)
+        for (var frames = Math.Max(1, (int)Math.Round(seconds / FrameSeconds)); frames > 0; frames--)
         {
-            Now += Clock.FrameSeconds;
+            Now += FrameSeconds;
             // Answers must wait for their game's own frame.
             SynchronizationContext.SetSynchronizationContext(null);
             while (arrivals.TryPeek(out _, out var next) && next.Due <= Now) arrivals.Dequeue()();
             foreach (var link in links.ToArray()) link.Tick();
             Backend.Realtime.Tick();
             games.RemoveAll(static game => game.IsQuitting);
-            foreach (var game in games) game.Advance();
+            foreach (var game in games)
+            {
+                if (wakesAt.TryGetValue(game, out var end) && Now < end) continue;
+                if (wakesAt.Remove(game)) game.Pause(false);
+                game.Step(FrameSeconds);
+            }
         }
+    }
+
+    /// <summary>The player puts his game away for so long. Its line stays.</summary>
+    public void Minimise(Game game, double seconds)
+    {
+        if (wakesAt.TryAdd(game, Now + seconds)) game.Pause(true);
+    }
+
+    /// <summary>A game that has ended by itself, or was killed.</summary>
+    public void Drop(Game game)
+    {
+        Cut(game, double.MaxValue / 2);
+        games.Remove(game);
+        game.Dispose();
     }
 
     /// <summary>Everybody sleeps, and the clocks go on.</summary>

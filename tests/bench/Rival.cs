@@ -1,0 +1,125 @@
+using Api;
+using Quorvale.Engine;
+using Quorvale.Tests;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Bench;
+
+/// <summary>A whole game without its screens: its player looks for an opponent, plays him, and sees what it has brought.</summary>
+internal sealed class Rival
+{
+    private readonly SimulatedNetwork network;
+    private readonly int seed;
+    private readonly string folder;
+    private MatchFlow flow = null!;
+    private bool hasClosed, hasReturned;
+    private FinalScore? result;
+
+    public Rival(SimulatedNetwork network, int seed)
+    {
+        (this.network, this.seed) = (network, seed);
+        Game = network.NewGame(seed);
+        folder = Game.Host.DataFolder;
+        _ = Begin(looksForMatch: true);
+    }
+
+    public Game Game { get; private set; }
+    public List<string> Book { get; } = [];
+    public string Complaint { get; private set; } = "";
+    public bool IsPlaying { get; private set; }
+    public string How { get; private set; } = "closed";
+    public bool IsPlayedToItsEnd { get; private set; }
+    public int Coins => In(static () => UserSession.Instance.Coins);
+    public bool HasWon => result?.Won ?? false;
+    public int Runs => result?.OurRuns ?? 0;
+
+    /// <summary>Nothing more will happen here.</summary>
+    public bool IsOver => hasClosed || Look() != null;
+
+    /// <summary>The backend's answer has come.</summary>
+    public bool IsSettled => hasClosed ? hasReturned && In(static () => OpenMatch.Kept == null) : In(static () => UserSession.Instance.mIsMatchEndRewardUpdatedLocally);
+
+    public string State => hasClosed ? "closed" : In(() => $"{GameFlowManager.Instance.GetCurrentGameFlowState} {PhysicsSceneManager.Instance?.mCurrentGameState} "
+        + $"{PhysicsSceneManager.Instance?.mCurrentGamePlayState} {InterruptHandling.Instance?.GetCurrentStatus} after {Book.Count} balls");
+
+    public void Close()
+    {
+        hasClosed = true;
+        network.Drop(Game);
+    }
+
+    public void Return()
+    {
+        if (!hasClosed) return;
+        Game = network.NewGame(seed, folder);
+        _ = Begin(looksForMatch: false);
+    }
+
+    /// <summary>What the backend has written down.</summary>
+    public (int Coins, bool Won, int Runs) Told() => In(() =>
+    {
+        var login = "Bearer " + UserSession.Instance.Session!.AuthToken;
+        var user = Ask(Routes.GetPlayerDetails, null, false).User;
+        var match = Ask(Routes.GetMatchHistory, user.Id, 5, "0", 1).MatchHistory.Single();
+        return (user.Currencies.Coins, match.IsWinner, match.Runs);
+
+        T Ask<T>(Route<T> route, params object?[] values) where T : Google.Protobuf.IMessage<T>, new()
+        {
+            var address = route.Address(values).Split('?', 2);
+            return Json.Read<T>(network.Backend.Answer(route.Method, address[0], address.Length > 1 ? "?" + address[1] : "", login).Body);
+        }
+    });
+
+    private async Task Begin(bool looksForMatch)
+    {
+        try
+        {
+            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.Contains("counts")) && !text.Contains("There is no line")) Complaint += text + " "; };
+            BackendTables.Tell();
+            flow = new SceneObject(nameof(MatchFlow)).Add<MatchFlow>();
+            GameFlowManager.Instance.InitPhysicsSceneManager(flow);
+            var (api, me) = (NetworkService.ApiService, UserSession.Instance);
+            while (await api.AuthenticateDeviceAsync($"device {seed}", "", onError: static _ => { }) == null) { }
+            me.UpdateCurrentUser((await api.GetProfileDetailsAsync(forceUpdate: true))!.User);
+            NetworkService.Instance.Connect();
+            await MatchManager.Instance.SettleLastMatch();
+            hasReturned = true;
+            if (!looksForMatch) return;
+            me.MatchPlayed = 12;
+            DataContainer.Instance.getGameConfigDataReply = new GetGameConfigDataReply { Config = new GameConfigData { RealPlayerAllowFromMatchNo = 1 } };
+            DataContainer.Instance.toursData.currentTourIndex = 0;
+            MatchManager.Instance.OnAllMatchRelatedDataReceived += static _ => Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+            Signals.Get<LoadingPanelSignalsForComplete>().AddListener(() => flow.After(1, Toss));
+            flow.BeginTourMatch();
+        }
+        catch (Exception error) { Complaint += error; }
+    }
+
+    private void Toss()
+    {
+        if (flow.Side == PlayerState.eNone && flow.WeWonToss) flow.ChooseFirst(seed % 3 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, sendMsg: true);
+        if (flow.Side == PlayerState.eNone)
+        {
+            flow.After(0.5f, Toss);
+            return;
+        }
+        Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.StartFirstInning);
+        var match = PhysicsSceneManager.Instance!;
+        match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of(seed % 2 == 0 ? "good" : "fair"), seed));
+        match.BallScored += () => Book.Add($"{match.mScoreManager.currentBallResult} {match.mScoreManager.currentBallTotalRun} {match.mScoreManager.totalScore}/{match.mScoreManager.totalWickets}");
+        IsPlaying = true;
+    }
+
+    private FinalScore? Look() => result ??= In(() =>
+    {
+        if (flow.Result is not { } now || GameFlowManager.Instance.GetCurrentGameFlowState is not (GameFlowState.eMatchResultState or GameFlowState.eLobbyState)) return null;
+        (How, IsPlayedToItsEnd) = (GameFlowManager.Instance.mGameWinThrough.ToString(), !now.Forfeited);
+        return now;
+    });
+
+    private T In<T>(Func<T> look)
+    {
+        Game.Enter();
+        return look();
+    }
+}
