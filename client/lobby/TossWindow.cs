@@ -129,6 +129,6 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
     private void Leave()
     {
         if (ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this)) UI_Close();
-        Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.StartFirstInning);
+        Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
     }
 }

@@ -153,8 +153,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end;) yield return Wait.NextFrame;
         }
         look = GroundLook.Over(Ground);
-        if (Kind == MatchType.eTutorialMatch) Signals.Get<MatchMakingWindowSignals>().Dispatch(3);
-        else Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
+        Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
     }
 
     /// <summary>From now on it counts, and whoever leaves has lost.</summary>
@@ -207,6 +206,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             // In his first match a player has enough to learn.
             LetsPlayerChoose: Me.MatchPlayed > 1));
         play.Match.Sounds = SoundManager.Instance;
+        play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
         if (opponent.IsPlayer) Manager.HandOver(MatchExchange.OverNetwork(play));
     }

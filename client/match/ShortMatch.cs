@@ -19,6 +19,9 @@ public sealed partial class ShortMatch : Component
 {
     public PhysicsSceneManager Match { get; private set; } = null!;
 
+    /// <summary>Where on its way the match is.</summary>
+    public event Action<GameFlowState>? Entered;
+
     /// <summary>The match is over; the player has won it or not.</summary>
     public event Action<bool>? Finished;
 
@@ -53,6 +56,23 @@ public sealed partial class ShortMatch : Component
         BeginInnings();
     }
 
+    private void Enter(GameFlowState stretch)
+    {
+        Entered?.Invoke(stretch);
+        switch (stretch)
+        {
+            case GameFlowState.eFirstInningOverState when !Match.IsTutorial && Next(stretch) == GameFlowState.eStartSecondInningState:
+                new InningsBreakPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard);
+                this.After(InningsBreakPanel.Seconds, () => Enter(Next(stretch)));
+                break;
+            case GameFlowState.eFirstInningOverState or GameFlowState.eSecondInningOverState: Enter(Next(stretch)); break;
+            case GameFlowState.eStartSecondInningState: Match.OnStartSecondInning(); break;
+            case GameFlowState.eMatchResultState: Match.SetCurrentGameState(GameState.eMatchFinish); break;
+        }
+    }
+
+    private GameFlowState Next(GameFlowState stretch) => MatchRoad.After(stretch, Match.mCurrentMatchType, Match.mCurrentPlayerState);
+
     private void Answer(GameState page)
     {
         switch (page)
@@ -60,14 +80,10 @@ public sealed partial class ShortMatch : Component
             case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel when Match.ballCounter == 0: BeginInnings(); break;
             case GameState.eBowlerChoosePanel: BeginOver(); break;
             case GameState.eWaitingForOpponent when Match.myBowlerInfo == null: BeginOver(); break;
-            case GameState.eFirstInningOver when Match.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer: Match.SetCurrentGameState(GameState.eMatchFinish); break;
-            case GameState.eFirstInningOver when Match.IsTutorial: Match.OnStartSecondInning(); break;
-            case GameState.eFirstInningOver:
-                new InningsBreakPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard);
-                this.After(InningsBreakPanel.Seconds, Match.OnStartSecondInning);
-                break;
-            case GameState.eSecondInningOver: Match.SetCurrentGameState(GameState.eMatchFinish); break;
             case GameState.eMatchFinish: Finished?.Invoke(Match.myteamWin); break;
+            default:
+                if (MatchRoad.BegunBy(page) is { } stretch) Enter(stretch);
+                break;
         }
     }
 }

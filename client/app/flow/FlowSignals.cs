@@ -30,6 +30,9 @@ public sealed class HudPanelSignals : ASignal<int>;
 /// <summary>Where a match goes next.</summary>
 public sealed class VsWindowSignals : ASignal<int>
 {
+    /// <summary>Whatever follows on the way through a match.</summary>
+    public const int GoOn = 0;
+
     public const int TeamIntro = 1, Toss = 2, FirstInningOver = 3, StartSecondInning = 4, SecondInningOver = 5, MatchOver = 6, Summary = 7, Lobby = 8,
         BattingOrBowling = 9, StartFirstInning = 10, RestartPractice = 11, RewardApplied = 12, Result = 13;
 }

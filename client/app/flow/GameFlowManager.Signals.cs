@@ -43,7 +43,12 @@ public sealed partial class GameFlowManager
         else if (click == (int)SignalHolderForLobbyPanel.eOnBackClickFromSinglePlay) SetCurrentGameFlowState(GameFlowState.eLobbyState);
     }
 
-    private void OnStadiumLoaded() => SetCurrentGameFlowState(GameFlowState.eStadiumIntroState);
+    private void OnStadiumLoaded() => GoOn();
+
+    private void GoOn()
+    {
+        if (Game.Current.Find<IMatchOfFlow>() is { } match) SetCurrentGameFlowState(MatchRoad.After(GetCurrentGameFlowState, match.Kind, match.Side));
+    }
 
     private void OnMatchMaking(int what)
     {
@@ -72,6 +77,7 @@ public sealed partial class GameFlowManager
     {
         switch (what)
         {
+            case VsWindowSignals.GoOn: GoOn(); return;
             case VsWindowSignals.MatchOver: OnMatchOver(); return;
             case VsWindowSignals.RewardApplied: Run(ExtraUtils.DelayedActionEndOfFrame(OnRewardApplied)); return;
         }

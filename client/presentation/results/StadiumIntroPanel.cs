@@ -39,10 +39,6 @@ public sealed class StadiumIntroPanel : Widget
         ours.ComeFrom(-900, 0);
         theirs.ComeFrom(900, 0);
         plate.ComeFrom(0, -300);
-        this.After(Length, () =>
-        {
-            if (flow?.Kind == MatchType.eTutorialMatch) Signals.Get<TutorialSignals>().Dispatch(2);
-            else Signals.Get<VsWindowSignals>().Dispatch(flow?.Side == PlayerState.eNone ? VsWindowSignals.Toss : VsWindowSignals.StartFirstInning);
-        });
+        this.After(Length, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn));
     }
 }

@@ -16,10 +16,6 @@ public sealed partial class UIController
             case GameFlowState.eStadiumLoadingState: frame?.HidePanel(UIPanelName.LoadingPanel); break;
             case GameFlowState.eStadiumIntroState: CloseIfOpen(UIWindowName.VsWindow); break;
             case GameFlowState.eStadiumIntroForTutorialState or GameFlowState.eTeamIntroState: ShowOldCanvas(); break;
-            case GameFlowState.eFirstInningOverState:
-                CloseIfOpen(UIWindowName.VsWindow);
-                ShowOldCanvas();
-                break;
             case GameFlowState.eWaitingForProfileUpdateAfterMatchEnd: frame?.HideLoadScreen(false); break;
             case GameFlowState.eDailyReward: CloseIfOpen(UIWindowName.DailyRewardsWindow); break;
             case GameFlowState.eSurVey: CloseIfOpen(UIWindowName.SurveyWindow); break;
@@ -49,10 +45,6 @@ public sealed partial class UIController
                 if (won) HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
                 InsideFrame();
                 UIFrame!.OpenWindow(UIWindowName.TossWindow, new CustomWindowProperty(won ? 1 : 2));
-                break;
-            case GameFlowState.eFirstInningOverState:
-                InsideFrame();
-                UIFrame!.OpenWindow(UIWindowName.VsWindow, new VsWindowProperties(room));
                 break;
             case GameFlowState.eMatchResultState: ShowResult(room); break;
             case GameFlowState.eMatchSummaryState: UIFrame.OrNull()?.GetWindow<IUpdatesWithFlow>(nameof(UIWindowName.VsWindow))?.UpdateWindow(); break;
