@@ -6,7 +6,7 @@ public sealed partial class LobbyWindow
 {
     private Widget defaultPanel = null!;
     private Bar loadingBar = null!;
-    private StarMark star = null!;
+    private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
     private Tile shop = null!, missions = null!, inventory = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!, friends = null!;
@@ -14,7 +14,11 @@ public sealed partial class LobbyWindow
     protected override void Build()
     {
         var canvas = Theme.Current.Canvas;
-        star = new StarMark(Root) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
+        for (var i = 0; i < stars.Length; i++)
+        {
+            stars[i] = new StarMark(Root) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
+            stars[i].SetActive(false);
+        }
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
         missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);

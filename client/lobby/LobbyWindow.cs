@@ -12,7 +12,7 @@ public sealed partial class LobbyWindow : AWindowController
     private const float Patience = 15;
 
     private LobbyCharacterManager? ground;
-    private CharacterId bestPlayer = CharacterId.None;
+    private CharacterId[] starPlayers = [];
     private Tween? patience;
     private bool isEntered;
 
@@ -54,9 +54,12 @@ public sealed partial class LobbyWindow : AWindowController
     protected override void OnUpdate()
     {
         if (Game.Current.Host.KeysPressed.Contains(Key.F8)) UIFrame.Instance!.OpenHapticWindow(true);
-        var place = bestPlayer == CharacterId.None || defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(bestPlayer);
-        star.SetActive(place != null);
-        if (place is { } at) star.At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2));
+        for (var i = 0; i < starPlayers.Length; i++)
+        {
+            var place = defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(starPlayers[i]);
+            stars[i].SetActive(place != null);
+            if (place is { } at) stars[i].At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2 + i));
+        }
     }
 
     protected override void WhileHiding()
@@ -78,7 +81,7 @@ public sealed partial class LobbyWindow : AWindowController
         ground.Ready += HideLoading;
         ground.LoadingProgression += LoadingProgressionAction;
         ground.ShowSquad();
-        bestPlayer = Game.Current.Find<MatchFlow>()?.Result?.Star ?? CharacterId.None;
+        starPlayers = Game.Current.Find<MatchFlow>()?.Result is { } result ? [result.StarBatsman, result.StarBowler] : [];
     }
 
     private void LoadingProgressionAction(int loaded, int target) => loadingBar.Value = loaded / (float)Math.Max(1, target);

@@ -5,10 +5,11 @@ namespace Quorvale;
 
 /// <summary>How a match ended, for the screen that tells it.</summary>
 /// <param name="OurBalls">Legal balls that we faced.</param>
-/// <param name="Star">Our best player; nobody in a match that was not played to its end.</param>
+/// <param name="StarBatsman">Our best batter; nobody where no ball was faced.</param>
+/// <param name="StarBowler">Our best bowler.</param>
 /// <param name="CoinsBefore">What the player had before the match was settled.</param>
 public sealed record FinalScore(bool Won, bool Forfeited, int OurRuns, int OurWickets, int OurBalls, int TheirRuns, int TheirWickets, int TheirBalls,
-    int CoinsBefore, int TrophiesBefore, CharacterId Star = CharacterId.None)
+    int CoinsBefore, int TrophiesBefore, CharacterId StarBatsman = CharacterId.None, CharacterId StarBowler = CharacterId.None)
 {
     /// <summary>Of a match in which no ball was bowled.</summary>
     public static FinalScore Defeat { get; } = new(false, true, 0, 0, 0, 0, 0, 0, 0, 0);
@@ -121,7 +122,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 Lessons.tutorialV2_PhyscenemanegerEvents.TriggerOnStadiumCutscenOver();
                 Play();
                 break;
-            case GameFlowState.eMatchResultState: LeaveGround(); break;
+            case GameFlowState.eMatchResultState:
+                if (play != null && Result != null) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
+                LeaveGround();
+                break;
         }
     }
 
@@ -251,7 +255,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
         var isForfeited = !match.IsPlayedToItsEnd;
         Finish(new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls,
-            coinsBefore, trophiesBefore, isForfeited ? CharacterId.None : BestOf(ours)), match.scoreboard.Verdict!.Value, ours, theirs);
+            coinsBefore, trophiesBefore, LegendRecords.SetMyStarBatsman(ours.batsmanStats), LegendRecords.SetMyStarBowler(ours.bowlerStats)), match.scoreboard.Verdict!.Value, ours, theirs);
     }
 
     private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
@@ -272,11 +276,6 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         }
         this.After(Result.Forfeited ? 0 : LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver));
     }
-
-    /// <summary>A wicket is worth ten runs.</summary>
-    private static CharacterId BestOf(Team side) => side.batsmanStats.Select(each => (each.characterId, Worth: each.totalRuns))
-        .Concat(side.bowlerStats.Select(static each => (each.characterId, Worth: each.wicketDeliveries.Count * 10)))
-        .Where(static each => each.Worth > 0).OrderByDescending(static each => each.Worth).Select(static each => each.characterId).FirstOrDefault(CharacterId.None);
 
     private static MatchEnd ReportToBoth(FinalScore result, Team ours, Team theirs) => new()
     {

@@ -35,6 +35,13 @@ public sealed class RoadTests : IDisposable
         Assert.Equal(won, UserSession.Instance.GetChest(0) != null);
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
 
+        // His legends are remembered for it.
+        var records = NetworkService.ApiService.GetCharacterStatsAsync(UserSession.Instance.UserId, null);
+        Assert.True(player.Network.AdvanceUntil(() => records.IsCompleted));
+        var legends = DataContainer.Instance.allCharactersDataHolderObj;
+        Assert.Equal(new[] { result.StarBatsman, result.StarBowler }.Order(),
+            records.Result!.CharStats.Where(static each => each is { StarsEarned: 1, MatchesPlayed: 1 }).Select(each => legends.GetCharacterEnumFromId(each.Id)).Order());
+
         var id = UserSession.Instance.UserId;
         player.Restart();
         player.See("PLAY");
