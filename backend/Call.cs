@@ -48,11 +48,13 @@ internal sealed class Call(Server server, string playerId, long now)
 
     public void Save()
     {
-        foreach (var (user, before) in loaded.Values)
+        foreach (var (user, before) in loaded.Values.ToArray())
         {
             if (before.AsSpan().SequenceEqual(user.ToByteArray())) continue;
             user.Revision++;
-            Store.SavePlayer(user.Id, user.CloudData.Trophy, user.ToByteArray());
+            var after = user.ToByteArray();
+            Store.SavePlayer(user.Id, user.CloudData.Trophy, after);
+            loaded[user.Id] = (user, after);
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Net;
+using Microsoft.Data.Sqlite;
 
 namespace Quorvale.Backend;
 
@@ -10,6 +11,7 @@ public sealed class LocalBackend : IAsyncDisposable
     private PresenceServer? presence;
 
     private readonly Task<Server> server;
+    private readonly CancellationTokenSource ended = new();
 
     private LocalBackend(BackendSettings settings)
     {
@@ -21,6 +23,9 @@ public sealed class LocalBackend : IAsyncDisposable
     public BackendSettings Settings { get; }
 
     public Server Server => server.Result;
+
+    /// <summary>The players' file was broken, and an older copy has taken its place.</summary>
+    public bool IsRestored => Server.Store.IsRestored;
 
     public int HttpPort => web.Port;
     public int RealtimePort => realtime!.Port;
@@ -36,6 +41,7 @@ public sealed class LocalBackend : IAsyncDisposable
             await Task.WhenAll(backend.server, Task.Run(() => backend.web.Start(address, settings.HttpPort)));
             backend.realtime = new RealtimeServer(backend.Server, address, settings.RealtimePort, settings.ServerKey);
             backend.presence = new PresenceServer(backend.Server, address, settings.PresencePort);
+            _ = Task.Run(backend.KeepCopy);
             return backend;
         }
         catch
@@ -47,9 +53,26 @@ public sealed class LocalBackend : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        await ended.CancelAsync();
         presence?.Dispose();
         realtime?.Dispose();
         await web.DisposeAsync();
         if (server.IsCompletedSuccessfully) Server.Dispose();
+    }
+
+    /// <summary>The players' second copy is never older than an hour.</summary>
+    private async Task KeepCopy()
+    {
+        using var hourly = new PeriodicTimer(TimeSpan.FromHours(1));
+        try
+        {
+            do
+            {
+                try { Server.Store.Copy(); }
+                catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException) { Console.Error.WriteLine($"backend: there is no new copy of the players: {error.Message}"); }
+            }
+            while (await hourly.WaitForNextTickAsync(ended.Token));
+        }
+        catch (OperationCanceledException) { }
     }
 }

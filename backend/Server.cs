@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json;
 using Api;
 using Google.Protobuf;
+using Microsoft.Data.Sqlite;
 using Quorvale.Backend.Tables;
 
 namespace Quorvale.Backend;
@@ -57,14 +58,22 @@ public sealed class Server : IDisposable
     internal double PreciseNow => clock().ToUnixTimeMilliseconds() / 1000.0;
 
     /// <summary>Answers one HTTP request. Never throws.</summary>
-    public Answer Answer(string method, string path, string query = "", string authorization = "", string body = "")
+    /// <param name="number">A request that comes again under the same number gets the answer that was given, and changes nothing more.</param>
+    public Answer Answer(string method, string path, string query = "", string authorization = "", string body = "", string number = "")
     {
         try
         {
             if (body.Length > LongestBody) throw new Refusal(413, "THE REQUEST IS TOO LARGE");
             var (route, answer, asked) = routes.Find(method, path, query);
             var player = Admit(route.Login, authorization);
-            return new Answer(200, Json.Write(Do(player, call => answer(call, body, asked))));
+            return new Answer(200, Do(player, call =>
+            {
+                if (GivenAnswers.Find(call, path, number) is { } given) return given;
+                var reply = Json.Write(answer(call, body, asked));
+                call.Save();
+                if (Store.HasChanged) GivenAnswers.Keep(call, path, number, reply);
+                return reply;
+            }));
         }
         catch (Refusal refusal)
         {
@@ -73,6 +82,10 @@ public sealed class Server : IDisposable
         catch (Exception error) when (error is InvalidProtocolBufferException or InvalidJsonException)
         {
             return Refused(400, "THE REQUEST CANNOT BE READ", 400);
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode == SQLitePCL.raw.SQLITE_FULL)
+        {
+            return Refused(503, "THE SERVER'S DISK IS FULL. PLEASE TRY AGAIN LATER.", 503);
         }
         catch (Exception error)
         {

@@ -40,7 +40,9 @@ internal static class Program
         {
             again = false;
             using var game = new Game(host, Environment.TickCount);
-            AppConfig.Servers.Ready = local?.Tell(AppConfig.Servers) ?? Name(AppConfig.Servers, given);
+            var servers = AppConfig.Servers;
+            if (local != null) servers.GetReady = () => local.Tell(servers);
+            else Name(servers, given);
             AppService.Instance.RestartRequested += () => host.QuitRequested = again = true;
             MainScene.LoadLoadingScene();
             host.Run(game);
@@ -48,12 +50,11 @@ internal static class Program
         }
     }
 
-    private static Task Name(ServerAddresses servers, Dictionary<string, string> given)
+    private static void Name(ServerAddresses servers, Dictionary<string, string> given)
     {
         servers.SocketHost = servers.TcpIp = given["--server"];
         servers.Api = $"http://{given["--server"]}:8080";
         servers.TcpPort = 8011;
         servers.ServerKey = given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "";
-        return Task.CompletedTask;
     }
 }

@@ -8,6 +8,9 @@ namespace Api;
 /// </summary>
 public static class Routes
 {
+    /// <summary>Holds a request's number. The same number again gets the answer that was given, and changes nothing more.</summary>
+    public const string NumberHeader = "Idempotency-Key";
+
     // Login and session
     public static readonly Route<AuthenticateDeviceRequest, Session> AuthenticateDevice = new("POST", "/v1/authenticate/device", Login.ServerKey);
     public static readonly Route<AuthenticateDeviceRequest, Session> AuthenticateGoogle = new("POST", "/v1/authenticate/google", Login.ServerKey);

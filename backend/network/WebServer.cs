@@ -57,7 +57,7 @@ internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
         {
             body = new string(' ', Server.LongestBody + 1);
         }
-        var answer = (await server).Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "", request.Headers.Authorization.ToString(), body);
+        var answer = (await server).Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "", request.Headers.Authorization.ToString(), body, request.Headers[Routes.NumberHeader].ToString());
         context.Response.StatusCode = answer.Status;
         context.Response.ContentType = "application/json; charset=utf-8";
         await context.Response.WriteAsync(answer.Body, context.RequestAborted);

@@ -10,55 +10,87 @@ namespace Quorvale.Backend;
 internal sealed class Store : IDisposable
 {
     private const string Schema = """
-        PRAGMA journal_mode = WAL;
-        PRAGMA synchronous = NORMAL;
         CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, trophies INTEGER NOT NULL, data BLOB NOT NULL) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS players_by_trophies ON players (trophies);
         CREATE TABLE IF NOT EXISTS keys (kind TEXT, key TEXT, player TEXT NOT NULL, PRIMARY KEY (kind, key)) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS keys_by_player ON keys (player);
         CREATE TABLE IF NOT EXISTS records (owner TEXT, kind TEXT, id TEXT, data BLOB NOT NULL, PRIMARY KEY (owner, kind, id)) WITHOUT ROWID;
+
+        -- How many players hold so many trophies: a rank must not cost more the more players there are.
+        CREATE TABLE IF NOT EXISTS ladder (trophies INTEGER PRIMARY KEY, players INTEGER NOT NULL);
+        INSERT INTO ladder SELECT trophies, count(*) FROM players WHERE NOT EXISTS (SELECT 1 FROM ladder) GROUP BY trophies;
+        CREATE TRIGGER IF NOT EXISTS player_came AFTER INSERT ON players BEGIN
+            INSERT INTO ladder VALUES (new.trophies, 1) ON CONFLICT DO UPDATE SET players = players + 1;
+        END;
+        CREATE TRIGGER IF NOT EXISTS player_moved AFTER UPDATE OF trophies ON players WHEN old.trophies <> new.trophies BEGIN
+            UPDATE ladder SET players = players - 1 WHERE trophies = old.trophies;
+            INSERT INTO ladder VALUES (new.trophies, 1) ON CONFLICT DO UPDATE SET players = players + 1;
+        END;
+        CREATE TRIGGER IF NOT EXISTS player_left AFTER DELETE ON players BEGIN
+            UPDATE ladder SET players = players - 1 WHERE trophies = old.trophies;
+        END;
         """;
 
     private readonly Lock gate = new();
+    private readonly StoreFile? file;
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> commands = [];
 
     /// <summary>Without a path everything is kept in memory and ends with the process.</summary>
     public Store(string? path = null)
     {
-        if (path != null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false }.ToString());
+        if (path != null) file = new StoreFile(path);
+        connection = file?.Open() ?? new SqliteConnection("Data Source=:memory:");
         connection.Open();
         using var command = connection.CreateCommand();
         command.CommandText = Schema;
         command.ExecuteNonQuery();
+        if (file != null) StoreFile.Confirm(connection);
     }
+
+    /// <summary>The players are back as an older copy knew them: their file was broken.</summary>
+    public bool IsRestored => file is { IsRestored: true };
+
+    /// <summary>Whether the running transaction has changed anything yet.</summary>
+    public bool HasChanged { get; private set; }
+
+    /// <summary>Makes the second copy anew.</summary>
+    public void Copy() => file?.Copy();
 
     public T InTransaction<T>(Func<T> work)
     {
+        T result;
+        var change = 0L;
         lock (gate)
         {
             Run("BEGIN");
+            HasChanged = false;
             try
             {
-                var result = work();
+                result = work();
                 Run("COMMIT");
-                return result;
             }
             catch
             {
-                Run("ROLLBACK");
+                // A full disk has ended it already.
+                if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0) Run("ROLLBACK");
                 throw;
             }
+            if (HasChanged && file != null) change = file.Written();
         }
+        // Others may go on meanwhile.
+        if (change > 0) file!.Secure(change);
+        return result;
     }
 
     public byte[]? Player(string id) => One("SELECT data FROM players WHERE id = $1", id);
 
-    public void SavePlayer(string id, int trophies, byte[] data) => Run("INSERT OR REPLACE INTO players VALUES ($1, $2, $3)", id, trophies, data);
+    public void SavePlayer(string id, int trophies, byte[] data) => Change(
+        "INSERT INTO players VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET trophies = excluded.trophies, data = excluded.data", id, trophies, data);
 
     public List<byte[]> BestPlayers(int count) => All("SELECT data FROM players ORDER BY trophies DESC, id LIMIT $1", count);
 
-    public long PlayersAbove(int trophies) => Convert.ToInt64(Scalar("SELECT count(*) FROM players WHERE trophies > $1", trophies));
+    public long PlayersAbove(int trophies) => Convert.ToInt64(Scalar("SELECT coalesce(sum(players), 0) FROM ladder WHERE trophies > $1", trophies));
 
     /// <summary>A few players, other ones each time.</summary>
     public List<byte[]> SomePlayers(string except, string from, int count) =>
@@ -67,15 +99,15 @@ internal sealed class Store : IDisposable
     /// <summary>The player that a device, a linked account or a name belongs to.</summary>
     public string? PlayerOf(string kind, string key) => Scalar("SELECT player FROM keys WHERE kind = $1 AND key = $2", kind, key) as string;
 
-    public void SetKey(string kind, string key, string player) => Run("INSERT OR REPLACE INTO keys VALUES ($1, $2, $3)", kind, key, player);
+    public void SetKey(string kind, string key, string player) => Change("INSERT OR REPLACE INTO keys VALUES ($1, $2, $3)", kind, key, player);
 
-    public void DropKey(string kind, string key) => Run("DELETE FROM keys WHERE kind = $1 AND key = $2", kind, key);
+    public void DropKey(string kind, string key) => Change("DELETE FROM keys WHERE kind = $1 AND key = $2", kind, key);
 
     public void DropPlayer(string id)
     {
-        Run("DELETE FROM players WHERE id = $1", id);
-        Run("DELETE FROM keys WHERE player = $1", id);
-        Run("DELETE FROM records WHERE owner = $1", id);
+        Change("DELETE FROM players WHERE id = $1", id);
+        Change("DELETE FROM keys WHERE player = $1", id);
+        Change("DELETE FROM records WHERE owner = $1", id);
     }
 
     /// <summary>Anything else that is kept for an owner, by kind and id.</summary>
@@ -91,15 +123,15 @@ internal sealed class Store : IDisposable
 
     public void Put(string owner, string kind, string id, IMessage data) => Put(owner, kind, id, data.ToByteArray());
 
-    public void Put(string owner, string kind, string id, byte[] data) => Run("INSERT OR REPLACE INTO records VALUES ($1, $2, $3, $4)", owner, kind, id, data);
+    public void Put(string owner, string kind, string id, byte[] data) => Change("INSERT OR REPLACE INTO records VALUES ($1, $2, $3, $4)", owner, kind, id, data);
 
     public byte[]? Bytes(string owner, string kind, string id) =>
         One("SELECT data FROM records WHERE owner = $1 AND kind = $2 AND id = $3", owner, kind, id);
 
-    public void Drop(string owner, string kind, string id) => Run("DELETE FROM records WHERE owner = $1 AND kind = $2 AND id = $3", owner, kind, id);
+    public void Drop(string owner, string kind, string id) => Change("DELETE FROM records WHERE owner = $1 AND kind = $2 AND id = $3", owner, kind, id);
 
     /// <summary>Forgets all but the newest, where ids rise with time.</summary>
-    public void KeepLast(string owner, string kind, int count) => Run(
+    public void KeepLast(string owner, string kind, int count) => Change(
         "DELETE FROM records WHERE owner = $1 AND kind = $2 AND id NOT IN (SELECT id FROM records WHERE owner = $1 AND kind = $2 ORDER BY id DESC LIMIT $3)", owner, kind, count);
 
     public void Dispose()
@@ -108,6 +140,7 @@ internal sealed class Store : IDisposable
         {
             foreach (var command in commands.Values) command.Dispose();
             connection.Dispose();
+            file?.Dispose();
         }
     }
 
@@ -129,6 +162,8 @@ internal sealed class Store : IDisposable
     }
 
     private object? Scalar(string sql, params object[] values) => Command(sql, values).ExecuteScalar();
+
+    private void Change(string sql, params object[] values) => HasChanged |= Command(sql, values).ExecuteNonQuery() > 0;
 
     private void Run(string sql, params object[] values) => Command(sql, values).ExecuteNonQuery();
 

@@ -20,7 +20,8 @@ internal sealed class TestBackend : IDisposable
 
     public Server Server { get; }
 
-    public TestPlayer NewPlayer(string device = "") => new(Server.Answer, device == "" ? Guid.NewGuid().ToString() : device, Wait);
+    public TestPlayer NewPlayer(string device = "") =>
+        new((method, path, query, login, body) => Server.Answer(method, path, query, login, body), device == "" ? Guid.NewGuid().ToString() : device, Wait);
 
     public void Wait(TimeSpan time) => Time += time;
 

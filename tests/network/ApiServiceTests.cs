@@ -65,7 +65,6 @@ public sealed class ApiServiceTests : IDisposable
         Assert.Null(Wait(api.PurchaseItem("bat", "u1", false, error => heard = error)));
         Assert.Equal((expectedStatus, code), (heard!.StatusCode, heard.GrpcStatusCode));
         if (message != null) Assert.Equal(message, heard.Message);
-        Assert.Single(http.Calls);
     }
 
     [Fact]
@@ -81,18 +80,41 @@ public sealed class ApiServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_connection_is_a_refusal_where_a_reply_is_awaited_and_a_fault_where_none_is()
+    public void A_request_without_a_reply_tells_a_lost_line_from_a_good_one()
     {
-        http.Answer = _ => throw new HttpRequestException("gone");
         ApiResponseException? heard = null;
-        Assert.Null(Wait(api.GetFriendList(Friend.Types.State.Friend, error => heard = error)));
-        Assert.Equal((0, "gone"), (heard!.StatusCode, heard.Message));
-
-        var adding = api.AddFriend("v", 0, _ => Assert.Fail("Nobody answered."));
+        http.Answer = _ => throw new HttpRequestException("10.0.0.1:80 refused");
+        var adding = api.AddFriend("v", 0, error => heard = error);
         Assert.True(GenericLoadingPanel.Instance.IsShown);
-        Assert.True(game.AdvanceUntil(() => adding.IsCompleted));
-        Assert.IsType<HttpRequestException>(adding.Exception!.InnerException);
+        Assert.True(game.AdvanceUntil(() => adding.IsCompletedSuccessfully));
         Assert.False(GenericLoadingPanel.Instance.IsShown);
+        Assert.Equal(0, heard!.StatusCode);
+        Assert.DoesNotContain("10.0", heard.Message);
+
+        (heard, http.Answer) = (null, _ => new HttpAnswer(200, "{}"));
+        adding = api.AddFriend("v", 0, error => heard = error);
+        Assert.True(game.AdvanceUntil(() => adding.IsCompletedSuccessfully));
+        Assert.Null(heard);
+    }
+
+    [Fact]
+    public void What_got_lost_goes_out_again_under_the_same_number()
+    {
+        http.Answer = _ => http.Calls.Count < 3 ? throw new HttpRequestException("gone") : new HttpAnswer(200, """{"updatedCoins":7}""");
+        Assert.Equal(7, Wait(api.PurchaseItem("bat", "u1", false, null))!.UpdatedCoins);
+        Assert.Equal(3, http.Calls.Count);
+        Assert.Single(http.Calls.DistinctBy(call => call.Number));
+        Wait(api.PurchaseItem("bat", "u1", false, null));
+        Assert.NotEqual(http.Calls[0].Number, http.Calls[^1].Number);
+    }
+
+    [Fact]
+    public void A_login_that_the_backend_calls_old_is_renewed_whatever_the_clock_here_says()
+    {
+        var renewed = Token(7200);
+        http.Answer = call => call.Address.EndsWith("refresh") ? new HttpAnswer(200, $$"""{"token":"{{renewed}}","refreshToken":"{{Token(90000)}}"}""")
+            : call.Authorization.EndsWith(renewed) ? new HttpAnswer(200, """{"updatedCoins":7}""") : new HttpAnswer(401, """{"message":"PLEASE LOG IN AGAIN"}""");
+        Assert.Equal(7, Wait(api.PurchaseItem("bat", "u1", false, _ => Assert.Fail("The player need not know.")))!.UpdatedCoins);
     }
 
     [Fact]
@@ -123,23 +145,24 @@ public sealed class ApiServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(401, typeof(ApiResponseException))]
-    [InlineData(503, typeof(InvalidOperationException))]
-    public void A_renewal_tells_a_lost_login_from_a_backend_in_trouble(int status, Type expected)
+    [InlineData(401, true)]
+    [InlineData(503, false)]
+    public void A_renewal_that_fails_is_a_refusal_like_any_other_and_a_lost_login_begins_the_game_anew(int status, bool beginsAnew)
     {
-        var session = new NetworkSession(Token(10), Token(20), created: false);
-        UserSession.Instance.Session = session;
+        var (restarts, refusals) = (0, 0);
+        AppService.Instance.RestartRequested += () => restarts++;
+        UserSession.Instance.Session = new NetworkSession(Token(10), Token(20), created: false);
         http.Answer = _ => new HttpAnswer(status, """{"message":"no"}""");
-        Assert.IsType(expected, Record.Exception(() => Wait(api.GetTourDetailsAsync())));
-        Assert.Same(session, UserSession.Instance.Session);
-        Assert.Single(http.Calls);
+        Assert.Null(Wait(api.UpgradeCharacterAsync("Revav", _ => refusals++)));
+        Assert.Equal((beginsAnew ? 1 : 0, 1), (restarts, refusals));
+        Assert.All(http.Calls, call => Assert.EndsWith("refresh", call.Address));
     }
 
     [Fact]
     public void Without_a_login_nothing_is_sent_and_the_screen_is_given_back()
     {
         ApiService.LogOut();
-        Assert.Throws<InvalidOperationException>(() => Wait(api.SetUserName("Ann")));
+        Assert.Null(Wait(api.SetUserName("Ann")));
         Assert.False(GenericLoadingPanel.Instance.IsShown);
         Assert.Empty(http.Calls);
         Wait(api.GetServerUnixTimeStamp());

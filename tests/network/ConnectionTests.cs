@@ -13,8 +13,8 @@ public sealed class ConnectionTests
         using var game = HeadlessHost.Start();
         var backend = new LocalServer(dataFolder: null);
         using var end = new End(game, backend);
-        AppConfig.Servers.Ready = backend.Tell(AppConfig.Servers);
-        Until(game, () => AppConfig.Servers.Ready.IsCompleted);
+        var ready = backend.Tell(AppConfig.Servers);
+        Until(game, () => ready.IsCompleted);
         var token = InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
         Assert.NotNull(token);
         var profile = InGame(game, NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true));

@@ -170,7 +170,7 @@ public sealed class SimulatedNetwork : IDisposable
                     network.At(network.Now + call.TimeoutSec, () => answer.SetException(new TaskCanceledException()));
                     return;
                 }
-                var (status, text) = network.Backend.Answer(call.Method, path, query, call.Authorization, call.Body ?? "");
+                var (status, text) = network.Backend.Answer(call.Method, path, query, call.Authorization, call.Body ?? "", call.Number);
                 network.At(network.Now + network.Delay, () => answer.SetResult(new HttpAnswer(status, text)));
             });
             return answer.Task;

@@ -23,7 +23,7 @@ public sealed class RichLobby : TestScene
         var settings = new BackendSettings { ServerKey = Password, DeveloperTools = true, TeachesNewPlayers = false };
         if (port > 0) settings = settings with { HttpPort = port, RealtimePort = port + 1, PresencePort = port + 2 };
         var server = Task.Run(() => LocalBackend.Start(settings));
-        AppConfig.Servers.Ready = Tell(server, AppConfig.Servers);
+        AppConfig.Servers.GetReady = () => Tell(server, AppConfig.Servers);
         var helper = new SceneObject("Helper");
         helper.Add<Helper>(each => each.Server = server);
         helper.Persist();

@@ -9,7 +9,7 @@ public sealed class WholeGame : TestScene
     public override void Build()
     {
         var server = new LocalServer(null);
-        AppConfig.Servers.Ready = server.Tell(AppConfig.Servers);
+        AppConfig.Servers.GetReady = () => server.Tell(AppConfig.Servers);
         var helper = new SceneObject("Helper");
         helper.Add<Helper>(each => each.Server = server);
         helper.Persist();

@@ -94,7 +94,7 @@ public sealed class AppService : Singleton<AppService>
     private static async Task<bool> RefreshSession()
     {
         try { return await NetworkService.ApiService.CheckAndRefreshSession(); }
-        catch (Exception error) when (error is ApiResponseException or InvalidOperationException)
+        catch (ApiResponseException error)
         {
             Log.Warn(error.Message);
             return false;

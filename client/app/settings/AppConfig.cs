@@ -60,8 +60,11 @@ public static class AppConfig
 /// <summary>Where the backend answers. Whoever starts the game fills this in.</summary>
 public sealed class ServerAddresses
 {
-    /// <summary>The addresses below hold once this has ended; the first request waits for it.</summary>
-    public Task Ready { get; set; } = Task.CompletedTask;
+    /// <summary>Fills in the addresses below, and fails where there is nobody yet. The first request waits for it, at each try.</summary>
+    public Func<Task> GetReady { get; set; } = static () => Task.CompletedTask;
+
+    /// <summary>What the player must hear of the backend; nothing, as a rule.</summary>
+    public string News { get; set; } = "";
 
     /// <summary>Proves to the backend that a game asks; a setting of the installation.</summary>
     public string ServerKey { get; set; } = "";

@@ -39,7 +39,8 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             Step();
             DeviceIdentification.Instance.Init();
             await PassGates();
-            await AppConfig.Servers.Ready;
+            await AppConfig.Servers.GetReady();
+            if (AppConfig.Servers.News != "") GenericToastMsg.Instance.ShowToast(ToastIcon.Error, AppConfig.Servers.News);
             if (mine != attempt) return;
             await InitGameData(login, mine);
         });

@@ -10,5 +10,6 @@ public sealed class ApiResponseException(long statusCode, string message, int gr
     public long StatusCode { get; } = statusCode;
     public int GrpcStatusCode { get; } = grpcStatusCode;
 
-    public override string ToString() => $"ApiResponseException(StatusCode={StatusCode}, Message='{Message}', GrpcStatusCode={GrpcStatusCode})";
+    public override string ToString() => $"ApiResponseException(StatusCode={StatusCode}, Message='{Message}', GrpcStatusCode={GrpcStatusCode})"
+        + (InnerException == null ? "" : $": {InnerException.Message}");
 }

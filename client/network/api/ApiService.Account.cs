@@ -20,44 +20,44 @@ public sealed partial class ApiService
     public async Task<string?> AuthenticateEmailAsync(string email, string password, string? username = null, bool create = true)
     {
         var request = new AuthenticateEmailRequest { EmailId = email, Password = password, Username = username ?? "", Create = create, Vars = { LoginVariables() } };
-        return Begin(await Send(Routes.AuthenticateEmail, request, How.Stubborn))?.AuthToken;
+        return Begin(await Send(Routes.AuthenticateEmail, request, How.Plain))?.AuthToken;
     }
 
     public Task<BindDeviceWithInviteCodeReply?> BindDeviceWithInviteAsync(string deviceId, string inviteId) =>
-        Send(Routes.BindDeviceWithInviteCode, new() { DeviceId = deviceId, InviteCode = inviteId }, How.Stubborn);
+        Send(Routes.BindDeviceWithInviteCode, new() { DeviceId = deviceId, InviteCode = inviteId }, How.Plain);
 
-    public Task<GetInviteCodeReply?> GetInviteCodeAsync(bool isExternal) => Send(Routes.GetInviteCode, new() { IsExternal = isExternal }, How.Stubborn | How.Covered);
+    public Task<GetInviteCodeReply?> GetInviteCodeAsync(bool isExternal) => Send(Routes.GetInviteCode, new() { IsExternal = isExternal }, How.Covered);
 
-    public async Task<string?> GetUniqueId() => (await Ask(Routes.GetUniqueId, How.Stubborn, null))?.Id;
+    public async Task<string?> GetUniqueId() => (await Ask(Routes.GetUniqueId, How.Plain, null))?.Id;
 
     /// <summary>Works without a login.</summary>
     public Task<GetTimeReply?> GetServerUnixTimeStamp() => Ask(Routes.GetTime, How.Plain, null);
 
     /// <param name="forceUpdate">Asks for the player behind the login, whoever that is.</param>
     public Task<GetPlayerDetailsReply?> GetProfileDetailsAsync(string? userId = null, bool forceUpdate = false, bool isOpponent = false, OnError? onError = null) =>
-        Ask(Routes.GetPlayerDetails, How.Stubborn, onError ?? ShowToast, forceUpdate ? userId : userId ?? UserSession.Instance.UserId, isOpponent);
+        Ask(Routes.GetPlayerDetails, How.Plain, onError ?? ShowToast, forceUpdate ? userId : userId ?? UserSession.Instance.UserId, isOpponent);
 
     public Task<SetPlayerDetailsReply?> SetPlayerDetailsAsync(string userName) =>
-        Send(Routes.SetPlayerDetails, new() { User = new User { Username = userName, DisplayName = userName } }, How.Fresh | How.Stubborn | How.Covered);
+        Send(Routes.SetPlayerDetails, new() { User = new User { Username = userName, DisplayName = userName } }, How.Covered);
 
     /// <param name="user">Holds only what shall change.</param>
     /// <param name="filter">1 for the showcased legends, 3 for the badge.</param>
     public Task<SetPlayerDetailsReply?> SetPlayerDetailGeneric(User user, int filter, OnError? onFailure) =>
-        Send(Routes.SetPlayerDetails, new() { User = user.Clone(), Filter = filter }, How.Stubborn | How.Covered, onFailure);
+        Send(Routes.SetPlayerDetails, new() { User = user.Clone(), Filter = filter }, How.Covered, onFailure);
 
     /// <param name="limit">How many free names to propose when this one is taken.</param>
     public Task<UpdateUserNameReply?> SetUserName(string userName, int limit = 3) =>
-        Send(Routes.SetUsername, new() { UserName = userName, Limit = limit }, How.Fresh | How.Stubborn | How.Covered);
+        Send(Routes.SetUsername, new() { UserName = userName, Limit = limit }, How.Covered);
 
     public Task<UpdatePlayerTypeReply?> SetPlayerType(int playerType, OnError? onFailure) =>
-        Send(Routes.UpdatePlayerType, new() { PlayerType = playerType }, How.Stubborn | How.Covered, onFailure);
+        Send(Routes.UpdatePlayerType, new() { PlayerType = playerType }, How.Covered, onFailure);
 
-    public Task<UpdateFtueReply?> UpdateFtueAsync(int progress) => Send(Routes.UpdateFtue, new() { FtueProgress = progress }, How.Fresh);
+    public Task<UpdateFtueReply?> UpdateFtueAsync(int progress) => Send(Routes.UpdateFtue, new() { FtueProgress = progress }, How.Plain);
 
-    public Task<UpdateSquadFtueReply?> UpdateSquadFtueAsync(UpdateSquadFtueRequest request, OnError? onError) => Send(Routes.UpdateSquadFtue, request, How.Fresh, onError);
+    public Task<UpdateSquadFtueReply?> UpdateSquadFtueAsync(UpdateSquadFtueRequest request, OnError? onError) => Send(Routes.UpdateSquadFtue, request, How.Plain, onError);
 
     public async Task<DeleteUserReply?> DeleteUserAccount(OnError? onError) =>
-        await Send(Routes.DeleteUser, new() { UserId = UserSession.Instance.UserId, Username = UserSession.Instance.Username }, How.Fresh | How.Covered, onError);
+        await Send(Routes.DeleteUser, new() { UserId = UserSession.Instance.UserId, Username = UserSession.Instance.Username }, How.Covered, onError);
 
     private static AuthenticateDeviceRequest DeviceLogin(string deviceId, string openId, string? username, bool create, bool isBinding = false, bool shouldReplace = false)
     {
@@ -68,7 +68,7 @@ public sealed partial class ApiService
 
     private async Task<string?> Authenticate(Route<AuthenticateDeviceRequest, Session> route, AuthenticateDeviceRequest request, OnError? onError)
     {
-        if (Begin(await Send(route, request, How.Stubborn, onError)) is not { } session) return null;
+        if (Begin(await Send(route, request, How.Plain, onError)) is not { } session) return null;
         ProcessDeepLinkService.Instance.ReadReferralCode();
         if (session.Created) _ = CheckForReferral();
         return session.AuthToken;

@@ -8,51 +8,51 @@ public sealed partial class ApiService
 {
     private static string Me => UserSession.Instance.UserId;
 
-    public Task<UserLeagueRecordsReply?> GetCurrentLeagueInfo(OnError? onFailure) => Send(Routes.ListUserLeagueRecords, new() { UserId = Me }, How.Stubborn, onFailure);
-    public Task<UserLeagueRecordsReply?> GetLastLeagueInfo(OnError? onFailure) => Send(Routes.ListLastUserLeagueRecords, new() { UserId = Me }, How.Stubborn, onFailure);
-    public Task<GetLeagueListReply?> GetAllLeagueData(OnError? onFailure) => Send(Routes.ListLeague, new() { UserId = Me }, How.Stubborn, onFailure);
-    public Task<JoinLeagueReply?> JoinLeague(OnError? onFailure) => Send(Routes.JoinLeague, new() { UserId = Me }, How.Stubborn, onFailure);
-    public Task<GetPlayerLeagueRankReply?> GetPlayerLeagueRank(OnError? onFailure) => Ask(Routes.GetPlayerLeagueRank, How.Stubborn, onFailure, Me);
-    public Task<GlobalRewardsResp?> ClaimLeagueReward(OnError? onFailure) => Ask(Routes.ClaimLeagueRewards, How.Stubborn, onFailure);
+    public Task<UserLeagueRecordsReply?> GetCurrentLeagueInfo(OnError? onFailure) => Send(Routes.ListUserLeagueRecords, new() { UserId = Me }, How.Plain, onFailure);
+    public Task<UserLeagueRecordsReply?> GetLastLeagueInfo(OnError? onFailure) => Send(Routes.ListLastUserLeagueRecords, new() { UserId = Me }, How.Plain, onFailure);
+    public Task<GetLeagueListReply?> GetAllLeagueData(OnError? onFailure) => Send(Routes.ListLeague, new() { UserId = Me }, How.Plain, onFailure);
+    public Task<JoinLeagueReply?> JoinLeague(OnError? onFailure) => Send(Routes.JoinLeague, new() { UserId = Me }, How.Plain, onFailure);
+    public Task<GetPlayerLeagueRankReply?> GetPlayerLeagueRank(OnError? onFailure) => Ask(Routes.GetPlayerLeagueRank, How.Plain, onFailure, Me);
+    public Task<GlobalRewardsResp?> ClaimLeagueReward(OnError? onFailure) => Ask(Routes.ClaimLeagueRewards, How.Plain, onFailure);
 
     /// <summary>Without a user id the score is the player's own, in the chosen tour.</summary>
     public Task<UserLeagueScoreReply?> SetUserScore(string? userId, int highestTour, int score, OnError? onFailure) => Send(Routes.UpdateUserLeagueScore, new()
     {
         UserId = Or(userId), HighestTourUnlocked = string.IsNullOrEmpty(userId) ? DataContainer.Instance.toursData.currentTourIndex : highestTour, Score = score,
-    }, How.Stubborn, onFailure);
+    }, How.Plain, onFailure);
 
     public Task<LeaderboardRecordList?> GetLeaderboardRecordAsync(string leaderboardId, int? limit, string? cursor, string? expiry) =>
-        Ask(Routes.ListLeaderboardRecords, How.Fresh | How.Stubborn | How.Covered, null, leaderboardId, null, limit, cursor, expiry, "GLOBAL_LB");
+        Ask(Routes.ListLeaderboardRecords, How.Covered, null, leaderboardId, null, limit, cursor, expiry, "GLOBAL_LB");
 
-    public Task<LeaderboardRecord?> GetLeaderboardUserRankAsync(string leaderboardId) => Ask(Routes.GetLeaderboardUserRank, How.Fresh | How.Stubborn | How.Covered, null, leaderboardId);
+    public Task<LeaderboardRecord?> GetLeaderboardUserRankAsync(string leaderboardId) => Ask(Routes.GetLeaderboardUserRank, How.Covered, null, leaderboardId);
 
     public Task<ClaimRewardReply?> LeaderboardClaimRewardsAsync(string leaderboardId, string userId) =>
-        Send(Routes.LeaderboardClaimRewards, new() { LeaderboardId = leaderboardId, UserId = userId }, How.Fresh | How.Covered);
+        Send(Routes.LeaderboardClaimRewards, new() { LeaderboardId = leaderboardId, UserId = userId }, How.Covered);
 
-    public Task<GetCurrentAndLastEndedEventsResponse?> CurrentAndLastTopScorer(OnError? onFailure) => Ask(Routes.ListEvent, How.Stubborn, onFailure, "");
-    public Task<LeaderboardRecordList?> AnyEventLeaderboard(string eventId, OnError? onFailure) => Ask(Routes.EventLeaderBoard, How.Stubborn, onFailure, Me, eventId);
-    public Task<PlayerEventEntryResponse?> GetPlayerEventEntry(string eventId, OnError? onFailure) => Ask(Routes.PlayerEventEntry, How.Stubborn, onFailure, Me, eventId);
-    public Task<SetCharacterStateResponse?> SetCharacterStateAsync(SetDCharacterStateRequest request, OnError? onFailure) => Send(Routes.SetCharacterState, request, How.Stubborn, onFailure);
-    public Task<PurchaseCharacterResponse?> PurchaseCharacterEvents(PurchaseCharacterRequest request, OnError? onFailure) => Send(Routes.PurchaseCharacter, request, How.Stubborn, onFailure);
+    public Task<GetCurrentAndLastEndedEventsResponse?> CurrentAndLastTopScorer(OnError? onFailure) => Ask(Routes.ListEvent, How.Plain, onFailure, "");
+    public Task<LeaderboardRecordList?> AnyEventLeaderboard(string eventId, OnError? onFailure) => Ask(Routes.EventLeaderBoard, How.Plain, onFailure, Me, eventId);
+    public Task<PlayerEventEntryResponse?> GetPlayerEventEntry(string eventId, OnError? onFailure) => Ask(Routes.PlayerEventEntry, How.Plain, onFailure, Me, eventId);
+    public Task<SetCharacterStateResponse?> SetCharacterStateAsync(SetDCharacterStateRequest request, OnError? onFailure) => Send(Routes.SetCharacterState, request, How.Plain, onFailure);
+    public Task<PurchaseCharacterResponse?> PurchaseCharacterEvents(PurchaseCharacterRequest request, OnError? onFailure) => Send(Routes.PurchaseCharacter, request, How.Plain, onFailure);
 
     public Task<EnterEventResponse?> EnterThisEvent(string eventId, int eventType, OnError? onFailure, string? playerId = null) => Send(Routes.EnterEvent, new()
     {
         PlayerId = Or(playerId), EventId = eventId, TourId = (DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1).ToString(), EntryType = eventType,
-    }, How.Stubborn, onFailure);
+    }, How.Plain, onFailure);
 
     public Task<PlayMatchResponse?> PostTopScorerEventMatchResult(string eventId, int eventMatchIndex, string stadiumName, int runScored, OnError? onFailure, string? playerId = null) =>
         Send(Routes.PlayMatch, new()
         {
             PlayerId = Or(playerId), EventId = eventId, Match = new MatchResult { MatchNumber = eventMatchIndex, Runs = runScored, Stadium = stadiumName },
-        }, How.Stubborn, onFailure);
+        }, How.Plain, onFailure);
 
     public Task<GlobalRewardsResp?> ClaimRewardEvents(string eventId, string leaderboardId, string tourId, OnError? onFailure) =>
-        Send(Routes.ClaimRewardAPI, new() { PlayerId = Me, EventId = eventId, LeaderboardId = leaderboardId, TourId = tourId }, How.Stubborn, onFailure);
+        Send(Routes.ClaimRewardAPI, new() { PlayerId = Me, EventId = eventId, LeaderboardId = leaderboardId, TourId = tourId }, How.Plain, onFailure);
 
     public Task<GenericResponse?> UpdateEventRewardState(string eventId, string leaderboardId, string tourId, int claimState, OnError? onFailure) =>
-        Send(Routes.UpdateEventRewardState, new() { PlayerId = Me, EventId = eventId, LeaderboardId = leaderboardId, TourId = tourId, Claim = claimState }, How.Stubborn, onFailure);
+        Send(Routes.UpdateEventRewardState, new() { PlayerId = Me, EventId = eventId, LeaderboardId = leaderboardId, TourId = tourId, Claim = claimState }, How.Plain, onFailure);
 
-    public Task<GetTeamBotDataResponse?> GetEventTeamBotAsync(int matchIndex, int tour, OnError? onFailure) => Ask(Routes.GetEventTeamBot, How.Stubborn, onFailure, tour, matchIndex);
+    public Task<GetTeamBotDataResponse?> GetEventTeamBotAsync(int matchIndex, int tour, OnError? onFailure) => Ask(Routes.GetEventTeamBot, How.Plain, onFailure, tour, matchIndex);
 
     private static string Or(string? playerId) => string.IsNullOrEmpty(playerId) ? Me : playerId;
 }

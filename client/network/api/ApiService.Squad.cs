@@ -7,29 +7,29 @@ namespace Quorvale;
 public sealed partial class ApiService
 {
     public Task<WildCardReply?> UseWildCardAsync(string characterId, int wildCardCount, string wildCardType, OnError? onError) =>
-        Send(Routes.UseWildCard, new() { CharacterId = characterId, WildCard = wildCardCount, WildCardType = wildCardType }, How.Fresh | How.Covered, onError);
+        Send(Routes.UseWildCard, new() { CharacterId = characterId, WildCard = wildCardCount, WildCardType = wildCardType }, How.Covered, onError);
 
     /// <summary>Saves the squads. Once the backend has them, they are the player's.</summary>
     public async Task<bool> UpdateDeckAsync(Deck userDeck)
     {
-        if (await Send(Routes.UpdateDeck, userDeck.Clone(), How.Fresh | How.Covered) is not { Success: true }) return false;
+        if (await Send(Routes.UpdateDeck, userDeck.Clone(), How.Covered) is not { Success: true }) return false;
         UserSession.Instance.Deck = userDeck;
         return true;
     }
 
     public Task<UpgradeCharacterReply?> UpgradeCharacterAsync(string characterId, OnError? onError) =>
-        Send(Routes.UpgradeCharacter, new() { CharacterId = characterId }, How.Fresh | How.Covered, onError);
+        Send(Routes.UpgradeCharacter, new() { CharacterId = characterId }, How.Covered, onError);
 
     /// <summary>Uses up what was taken into a match.</summary>
     public Task<ConsumableDataReply?> DeductUserConsumablesAsync(IEnumerable<string> consumableIds) =>
-        Send(Routes.DeductUserConsumables, new() { Id = { consumableIds } }, How.Fresh | How.Stubborn);
+        Send(Routes.DeductUserConsumables, new() { Id = { consumableIds } }, How.Plain);
 
     /// <summary>The legends and items that everybody is given once.</summary>
-    public Task<GlobalRewardsResp?> UpdateUserInventoryAsync(OnError? onError) => Send(Routes.AddInventoryItems, new() { Type = 1 }, How.Fresh, onError);
+    public Task<GlobalRewardsResp?> UpdateUserInventoryAsync(OnError? onError) => Send(Routes.AddInventoryItems, new() { Type = 1 }, How.Plain, onError);
 
     /// <summary>For developers: overwrites levels and balances.</summary>
     public Task<UpdateCheatReply?> UpdateCheatAsync(IEnumerable<InventoryCharacter> characters, int gems, int coins, int academy, int trophy, int tour) => Send(Routes.UpdateCheat, new()
     {
         Characters = { characters }, Gems = gems, Coins = coins, AcademyLevel = academy, Trophy = trophy, Tour = tour,
-    }, How.Fresh);
+    }, How.Plain);
 }

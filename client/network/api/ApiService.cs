@@ -7,28 +7,23 @@ namespace Quorvale;
 
 /// <summary>
 /// All that the game asks of its backend, one method a request. A method answers with the reply, or with nothing when the
-/// request failed: the caller's callback and the log then know why.
+/// request failed: the caller's callback and the log then know why. It never throws, so that no button waits for ever.
 /// </summary>
 public sealed partial class ApiService
 {
     private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
-    private readonly RetryInvoker retries = new(new RetryConfiguration(BaseDelay: 2, MaxAttempts: 3));
+    private readonly RetryInvoker retries = new(new RetryConfiguration(BaseDelay: 400, MaxAttempts: 3));
     private readonly TimeSpan lookAhead = TimeSpan.FromSeconds(AppConfig.DefaultApiTimeoutSec);
+    private readonly string series = Guid.NewGuid().ToString("N")[..12];
+    private int lastNumber;
     private Task? refresh;
 
-    [Flags]
     private enum How
     {
-        Plain = 0,
-
-        /// <summary>Renews the login first when it is about to run out.</summary>
-        Fresh = 1,
-
-        /// <summary>Sends again what failed on its way.</summary>
-        Stubborn = 2,
+        Plain,
 
         /// <summary>Darkens the screen and catches all touches until the reply is there.</summary>
-        Covered = 4,
+        Covered,
     }
 
     public static ISession? Session => UserSession.Instance.Session;
@@ -41,14 +36,12 @@ public sealed partial class ApiService
     public static bool IsLoggedIn(ISession? session = null) => (session ?? Session) is { IsExpired: false };
 
     /// <summary>Renews the login when it is about to run out, and tells whether it did. Requests that ask together share one renewal.</summary>
-    /// <exception cref="ApiResponseException">The backend no longer knows this login.</exception>
+    /// <exception cref="ApiResponseException">The login could not be renewed. Where the backend no longer knows it, the game begins anew.</exception>
     public async Task<bool> CheckAndRefreshSession()
     {
-        var session = Session ?? throw new InvalidOperationException("Nobody is logged in.");
-        if (!AutoRefreshSession || string.IsNullOrEmpty(session.RefreshToken) || !session.AboutToExpire(Time.UtcNow.UtcDateTime + lookAhead)) return false;
-        var mine = refresh ??= SessionRefreshAsync();
-        try { await mine; }
-        finally { if (refresh == mine) refresh = null; }
+        var session = Session ?? throw LoginIsMissing();
+        if (!AutoRefreshSession || string.IsNullOrEmpty(session.RefreshToken) || !session.AboutToExpire(AppService.ServerTime.UtcDateTime + lookAhead)) return false;
+        await Renew();
         return true;
     }
 
@@ -58,13 +51,27 @@ public sealed partial class ApiService
 
     public static void ShowToast(ApiResponseException error) => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message);
 
+    private async Task Renew()
+    {
+        var mine = refresh ??= SessionRefreshAsync();
+        try { await mine; }
+        finally { if (refresh == mine) refresh = null; }
+    }
+
     private async Task SessionRefreshAsync()
     {
-        ApiResponseException? refusal = null;
-        var reply = await Send(Routes.SessionRefresh, new SessionRefreshRequest { Token = Session!.RefreshToken, Vars = { LoginVariables() } }, How.Stubborn, error => refusal = error);
-        if (reply == null) throw refusal is { StatusCode: >= 400 and < 500 } ? refusal : new InvalidOperationException("The login could not be renewed.", refusal);
+        Api.Session reply;
+        try { reply = await Deliver(Routes.SessionRefresh, new SessionRefreshRequest { Token = Session!.RefreshToken, Vars = { LoginVariables() } }); }
+        catch (ApiResponseException error) when (error.StatusCode is >= 400 and < 500 and not 429)
+        {
+            // The backend no longer knows this login: only a new one helps.
+            AppService.Instance.Restart("Session expired");
+            throw;
+        }
         if (Session is NetworkSession session) session.Update(reply.Token, reply.RefreshToken);
         else UserSession.Instance.Session = new NetworkSession(reply.Token, reply.RefreshToken, reply.Created);
+        // A new login that seems to run out already: somebody has set this device's clock.
+        if (Session!.AboutToExpire(AppService.ServerTime.UtcDateTime + lookAhead)) await AppService.Instance.UpdateUnixTimeStamp();
     }
 
     /// <summary>What the backend wants to know of the device at each login.</summary>
@@ -77,28 +84,53 @@ public sealed partial class ApiService
 
     /// <summary>Asks with all that is needed standing in the address.</summary>
     private Task<TReply?> Ask<TReply>(Route<TReply> route, How how, Action<ApiResponseException>? onError, params object?[] values)
-        where TReply : class, IMessage<TReply>, new() => Run(how, () => client.Send(route, Credentials(route), null, onError, values));
+        where TReply : class, IMessage<TReply>, new() => Run(route, null, how, onError, values);
 
     /// <summary>Sends a message.</summary>
     private Task<TReply?> Send<TRequest, TReply>(Route<TRequest, TReply> route, TRequest body, How how, Action<ApiResponseException>? onError = null)
         where TRequest : class, IMessage<TRequest>, new()
-        where TReply : class, IMessage<TReply>, new() => Run(how, () => client.Send(route, Credentials(route), body, onError));
+        where TReply : class, IMessage<TReply>, new() => Run(route, body, how, onError);
 
-    private string Credentials(Route route) => route.Login switch
+    private static string Credentials(Route route) => route.Login switch
     {
         Login.ServerKey => "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(AppConfig.Servers.ServerKey + ":")),
         Login.Anyone => "Bearer ",
-        _ => "Bearer " + (Session ?? throw new InvalidOperationException("Nobody is logged in.")).AuthToken,
+        _ => "Bearer " + (Session ?? throw LoginIsMissing()).AuthToken,
     };
 
-    private async Task<TReply?> Run<TReply>(How how, Func<Task<TReply?>> request) where TReply : class
+    private static ApiResponseException LoginIsMissing() => new("PLEASE LOG IN AGAIN");
+
+    /// <summary>Whatever goes wrong ends here: the caller hears why, and gets nothing.</summary>
+    private async Task<TReply?> Run<TReply>(Route<TReply> route, IMessage? body, How how, Action<ApiResponseException>? onError, params object?[] values)
+        where TReply : class, IMessage<TReply>, new()
     {
-        if (how.HasFlag(How.Covered)) GenericLoadingPanel.Instance.ShowLoading();
-        try
+        if (how == How.Covered) GenericLoadingPanel.Instance.ShowLoading();
+        try { return route.Login == Login.Player ? await DeliverAsPlayer(route, body, values) : await Deliver(route, body, values); }
+        catch (ApiResponseException error)
         {
-            if (how.HasFlag(How.Fresh)) await CheckAndRefreshSession();
-            return how.HasFlag(How.Stubborn) ? await retries.InvokeWithRetry(request) : await request();
+            onError?.Invoke(error);
+            LogError(error);
+            return null;
         }
-        finally { if (how.HasFlag(How.Covered)) GenericLoadingPanel.Instance.HideLoading(); }
+        finally { if (how == How.Covered) GenericLoadingPanel.Instance.HideLoading(); }
+    }
+
+    /// <summary>With a login that holds, also where this device's clock is wrong.</summary>
+    private async Task<TReply> DeliverAsPlayer<TReply>(Route<TReply> route, IMessage? body, object?[] values) where TReply : class, IMessage<TReply>, new()
+    {
+        var isRenewed = await CheckAndRefreshSession();
+        try { return await Deliver(route, body, values); }
+        catch (ApiResponseException error) when (error.StatusCode == 401 && !isRenewed && AutoRefreshSession && !string.IsNullOrEmpty(Session?.RefreshToken))
+        {
+            await Renew();
+            return await Deliver(route, body, values);
+        }
+    }
+
+    /// <summary>Again and again under one number, until it arrives or there is no hope: it counts once.</summary>
+    private Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, params object?[] values) where TReply : class, IMessage<TReply>, new()
+    {
+        var number = $"{series}-{++lastNumber}";
+        return retries.InvokeWithRetry(() => client.Send(route, Credentials(route), number, body, values));
     }
 }

@@ -1,10 +1,15 @@
 using System.Net.Http.Headers;
 using System.Text;
+using Api;
 
 namespace Quorvale;
 
 /// <summary>One request as it goes out. It fails after <paramref name="TimeoutSec"/> seconds without an answer.</summary>
-public readonly record struct HttpCall(string Method, string Address, string Authorization, string? Body, int TimeoutSec);
+public readonly record struct HttpCall(string Method, string Address, string Authorization, string? Body, int TimeoutSec)
+{
+    /// <summary>Stays the same when the request is sent again.</summary>
+    public string Number { get; init; } = "";
+}
 
 /// <summary>What came back, whatever the backend thought of it.</summary>
 public readonly record struct HttpAnswer(int Status, string Text)
@@ -33,6 +38,7 @@ public sealed class HttpRequestAdapter : IHttpAdapter, IDisposable
         using var request = new HttpRequestMessage(new HttpMethod(call.Method), call.Address);
         request.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue("application/json"));
         request.Headers.TryAddWithoutValidation("Authorization", call.Authorization);
+        if (call.Number != "") request.Headers.TryAddWithoutValidation(Routes.NumberHeader, call.Number);
         if (call.Body != null) request.Content = new StringContent(call.Body, Encoding.UTF8, "application/json");
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(call.TimeoutSec));
         using var response = await client.SendAsync(request, limit.Token).ConfigureAwait(false);

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>How often, and after which waits, a request is sent again.</summary>
-/// <param name="BaseDelay">The n-th wait is this to the power of n, in milliseconds, times a chance between 0 and 1.</param>
+/// <param name="BaseDelay">Milliseconds of the first wait, more or less. Each further one is twice as long.</param>
 /// <param name="MaxAttempts">Repetitions after the first call.</param>
 public sealed record RetryConfiguration(int BaseDelay, int MaxAttempts);
 
@@ -15,14 +15,12 @@ public sealed class RetryInvoker(RetryConfiguration configuration)
         for (var retries = 0; ; retries++)
         {
             try { return await request(); }
-            catch (Exception error) when (IsTransientException(error))
-            {
-                if (retries >= configuration.MaxAttempts) throw new OperationCanceledException("Exceeded max retry attempts.", error);
-            }
-            var longest = Math.Pow(configuration.BaseDelay, retries + 1);
-            await Delay.RealSeconds(longest * Game.Current.Chance.Float() / 1000);
+            catch (ApiResponseException error) when (MayPass(error) && retries < configuration.MaxAttempts) { }
+            // All games of a broken backend must not come back in the same moment.
+            await Delay.RealSeconds((configuration.BaseDelay << retries) * Game.Current.Chance.Float(0.5f, 1.5f) / 1000);
         }
     }
 
-    private static bool IsTransientException(Exception error) => error is HttpRequestException or ApiResponseException { StatusCode: > 499 };
+    /// <summary>Who has waited in vain for an answer does not wait once more.</summary>
+    private static bool MayPass(ApiResponseException error) => error is { StatusCode: > 499 or 429 } or { InnerException: HttpRequestException };
 }

@@ -95,8 +95,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         {
             if (await api.CheckAndRefreshSession()) Send(new Envelope { SessionRefresh = new SessionRefresh { Token = Player.Session!.AuthToken } }, isTracked: true);
         }
-        catch (ApiResponseException) { AppService.Instance.Restart(SessionExpired); }
-        catch (InvalidOperationException error)
+        catch (ApiResponseException error)
         {
             nextRenewal = clock.RealNow + RenewalPause;
             Log.Warn(error.Message);
