@@ -12,6 +12,7 @@ public sealed class LocalBackend : IAsyncDisposable
 
     private readonly Task<Server> server;
     private readonly CancellationTokenSource ended = new();
+    private Task copying = Task.CompletedTask;
 
     private LocalBackend(BackendSettings settings)
     {
@@ -41,7 +42,7 @@ public sealed class LocalBackend : IAsyncDisposable
             await Task.WhenAll(backend.server, Task.Run(() => backend.web.Start(address, settings.HttpPort)));
             backend.realtime = new RealtimeServer(backend.Server, address, settings.RealtimePort, settings.ServerKey);
             backend.presence = new PresenceServer(backend.Server, address, settings.PresencePort);
-            _ = Task.Run(backend.KeepCopy);
+            backend.copying = Task.Run(backend.KeepCopy);
             return backend;
         }
         catch
@@ -54,6 +55,7 @@ public sealed class LocalBackend : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await ended.CancelAsync();
+        await copying;
         presence?.Dispose();
         realtime?.Dispose();
         await web.DisposeAsync();

@@ -66,14 +66,7 @@ public sealed class Server : IDisposable
             if (body.Length > LongestBody) throw new Refusal(413, "THE REQUEST IS TOO LARGE");
             var (route, answer, asked) = routes.Find(method, path, query);
             var player = Admit(route.Login, authorization);
-            return new Answer(200, Do(player, call =>
-            {
-                if (GivenAnswers.Find(call, path, number) is { } given) return given;
-                var reply = Json.Write(answer(call, body, asked));
-                call.Save();
-                if (Store.HasChanged) GivenAnswers.Keep(call, path, number, reply);
-                return reply;
-            }));
+            return new Answer(200, Json.Write(Do(player, call => GivenAnswers.Once(call, route, number, () => answer(call, body, asked)))));
         }
         catch (Refusal refusal)
         {

@@ -1,3 +1,7 @@
+using System.Text;
+using Google.Protobuf;
+using Route = Api.Route;
+
 namespace Quorvale.Backend;
 
 /// <summary>
@@ -7,19 +11,19 @@ namespace Quorvale.Backend;
 internal static class GivenAnswers
 {
     private const string Kind = "answered";
-    private const int Kept = 16, LongestNumber = 40, LongestAnswer = 64 * 1024;
+    private const int Kept = 16, LongestNumber = 40, LongestAnswer = 16 * 1024;
 
-    public static string? Find(Call call, string request, string number) =>
-        number != "" && call.Store.Bytes(call.PlayerId, Kind, Place(number)) is { } kept && System.Text.Encoding.UTF8.GetString(kept) is var text
-            && text.StartsWith(Mark(request, number), StringComparison.Ordinal) ? text[Mark(request, number).Length..] : null;
-
-    public static void Keep(Call call, string request, string number, string answer)
+    public static IMessage Once(Call call, Route route, string number, Func<IMessage> answer)
     {
-        if (number is not { Length: > 0 and <= LongestNumber } || answer.Length > LongestAnswer || call.PlayerId == "" || call.Find(call.PlayerId) == null) return;
-        call.Store.Put(call.PlayerId, Kind, Place(number), System.Text.Encoding.UTF8.GetBytes(Mark(request, number) + answer));
+        if (number is not { Length: > 0 and <= LongestNumber } || call.PlayerId == "") return answer();
+        var mark = Encoding.UTF8.GetBytes($"{route} {number}\n");
+        if (call.Store.Bytes(call.PlayerId, Kind, Place(number)) is { } kept && kept.AsSpan().StartsWith(mark)) return route.Replies.ParseFrom(kept, mark.Length, kept.Length - mark.Length);
+        var reply = answer();
+        call.Save();
+        if (call.Store.HasChanged && reply.CalculateSize() <= LongestAnswer && call.Find(call.PlayerId) != null)
+            call.Store.Put(call.PlayerId, Kind, Place(number), [.. mark, .. reply.ToByteArray()]);
+        return reply;
     }
-
-    private static string Mark(string request, string number) => $"{request} {number}\n";
 
     /// <summary>Games count their requests: each takes the place of one that is long past.</summary>
     private static string Place(string number) => int.TryParse(number[(number.LastIndexOf('-') + 1)..], out var count) ? $"{(uint)count % Kept}" : "0";
