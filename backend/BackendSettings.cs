@@ -11,6 +11,9 @@ public sealed record BackendSettings
     /// <summary>What a game must know to log in here at all.</summary>
     public required string ServerKey { get; init; }
 
+    /// <summary>Others can reach it: nobody may ask too much, or open too many connections.</summary>
+    public bool IsOpenToOthers { get; init; }
+
     /// <summary>Where the players are kept; in memory only where there is none.</summary>
     public string? DataFolder { get; init; }
 
@@ -20,8 +23,8 @@ public sealed record BackendSettings
     /// <summary>Lets the developer panel change accounts.</summary>
     public bool DeveloperTools { get; init; }
 
-    /// <summary>There is no payment service to ask: a transaction number is taken as paid, once.</summary>
-    public bool TrustPayments { get; init; } = true;
+    /// <summary>Nobody is charged here. What would cost money is given away, each pack once a day and each offer once; or nobody can have it.</summary>
+    public bool GivesAway { get; init; }
 
     /// <summary>New players begin with their coach; otherwise they know the game already.</summary>
     public bool TeachesNewPlayers { get; init; } = true;

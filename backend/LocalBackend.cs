@@ -18,7 +18,7 @@ public sealed class LocalBackend : IAsyncDisposable
     {
         Settings = settings;
         server = Task.Run(() => new Server(settings));
-        web = new WebServer(server);
+        web = new WebServer(server, new Doorkeeper(settings.IsOpenToOthers));
     }
 
     public BackendSettings Settings { get; }
@@ -40,7 +40,7 @@ public sealed class LocalBackend : IAsyncDisposable
         try
         {
             await Task.WhenAll(backend.server, Task.Run(() => backend.web.Start(address, settings.HttpPort)));
-            backend.realtime = new RealtimeServer(backend.Server, address, settings.RealtimePort, settings.ServerKey);
+            backend.realtime = new RealtimeServer(backend.Server, address, settings.RealtimePort);
             backend.presence = new PresenceServer(backend.Server, address, settings.PresencePort);
             backend.copying = Task.Run(backend.KeepCopy);
             return backend;

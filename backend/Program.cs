@@ -9,8 +9,9 @@ internal static class Program
 {
     private const string Help = """
         dotnet run --project backend -- [--address 0.0.0.0] [--http 8080] [--realtime 8010] [--presence 8011]
-                                        [--data FOLDER] [--key KEY] [--developer]
+                                        [--data FOLDER] [--key KEY] [--give-away] [--developer]
         A game must know the key to log in. It can also stand in the variable QUORVALE_SERVER_KEY.
+        With --give-away players get once a day for nothing what would cost money.
         """;
 
     private static async Task<int> Main(string[] args)
@@ -21,7 +22,7 @@ internal static class Program
             if (!args[i].StartsWith("--") || args[i] is "--help") return Explain();
             given[args[i][2..]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
         }
-        if (given.Keys.Except(["address", "http", "realtime", "presence", "data", "key", "developer"]).Any()) return Explain();
+        if (given.Keys.Except(["address", "http", "realtime", "presence", "data", "key", "give-away", "developer"]).Any()) return Explain();
         if (!IPAddress.TryParse(given.GetValueOrDefault("address", "127.0.0.1"), out var address)) return Explain();
 
         var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Quorvale", "backend");
@@ -34,6 +35,8 @@ internal static class Program
             PresencePort = Port("presence", 8011),
             DataFolder = given.GetValueOrDefault("data", home),
             ServerKey = key,
+            IsOpenToOthers = !IPAddress.IsLoopback(address),
+            GivesAway = given.ContainsKey("give-away"),
             DeveloperTools = given.ContainsKey("developer"),
             PlayersMeetFrom = 4,
         };

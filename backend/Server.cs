@@ -87,6 +87,9 @@ public sealed class Server : IDisposable
         }
     }
 
+    /// <summary>For whoever asks faster than anybody plays.</summary>
+    internal static Answer TooMany { get; } = Refused(429, "TOO MANY REQUESTS. PLEASE WAIT A MOMENT.", 429);
+
     public void Dispose() => Store.Dispose();
 
     /// <summary>Runs work for a player in one transaction.</summary>

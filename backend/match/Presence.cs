@@ -85,7 +85,7 @@ public sealed class Presence
         packet.Action = "ACTION_PACKET_RECEIVED";
         IEnumerable<string> addressees = packet.BIds.Count > 0 ? packet.BIds.Take(MostAddressees).ToArray() : [to != "" ? to : packet.ToUserId];
         packet.BIds.Clear();
-        foreach (var addressee in addressees)
+        foreach (var addressee in server.Do("", call => addressees.Where(lines.ContainsKey).Where(id => Friends.Knows(call, id, from)).ToArray()))
             if (lines.TryGetValue(addressee, out var line)) line.Send(new TcpEnvelope { UserId = from, ToUserId = addressee, ActionPkt = packet });
     }
 

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
+using System.Threading.Channels;
 
 namespace Quorvale.Backend;
 
@@ -12,16 +13,37 @@ internal sealed class PresenceServer : IDisposable
     /// <summary>Games call every few seconds; who is silent for this long is gone.</summary>
     private static readonly TimeSpan Silence = TimeSpan.FromSeconds(60);
 
+    /// <summary>Whoever has not said by then who he is has no business here.</summary>
+    private static readonly TimeSpan Introduction = TimeSpan.FromSeconds(10);
+
+    /// <summary>Bytes a second, and at once.</summary>
+    private const double Talk = 16 * 1024, LongestTalk = 256 * 1024;
+
+    /// <summary>Messages leave in the background: a game that does not read makes nobody wait, and is given up.</summary>
     private sealed class Line(Socket socket) : PresenceLine
     {
+        private const int MostWaiting = 200;
+
+        private readonly Channel<byte[]> waiting = Channel.CreateBounded<byte[]>(MostWaiting);
+
         public override void Send(byte[] message)
         {
-            var frame = new byte[4 + message.Length];
-            BinaryPrimitives.WriteInt32BigEndian(frame, message.Length);
-            message.CopyTo(frame, 4);
+            if (!waiting.Writer.TryWrite(message)) Close();
+        }
+
+        public override void Close() => socket.Dispose();
+
+        public async Task Deliver()
+        {
             try
             {
-                lock (socket) socket.Send(frame);
+                await foreach (var message in waiting.Reader.ReadAllAsync())
+                {
+                    var frame = new byte[4 + message.Length];
+                    BinaryPrimitives.WriteInt32BigEndian(frame, message.Length);
+                    message.CopyTo(frame, 4);
+                    for (var sent = 0; sent < frame.Length;) sent += await socket.SendAsync(frame.AsMemory(sent));
+                }
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException)
             {
@@ -29,15 +51,17 @@ internal sealed class PresenceServer : IDisposable
             }
         }
 
-        public override void Close() => socket.Dispose();
+        public void End() => waiting.Writer.TryComplete();
     }
 
     private readonly Server server;
     private readonly TcpListener listener;
+    private readonly Doorkeeper door;
 
     public PresenceServer(Server server, IPAddress address, int port)
     {
         this.server = server;
+        door = new Doorkeeper(server.Settings.IsOpenToOthers);
         listener = new TcpListener(address, port);
         listener.Start();
         _ = Accept();
@@ -61,20 +85,27 @@ internal sealed class PresenceServer : IDisposable
 
     private async Task Serve(Socket socket)
     {
+        var from = (socket.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;
+        if (!door.Enter(from))
+        {
+            socket.Dispose();
+            return;
+        }
         socket.NoDelay = true;
-        socket.SendTimeout = 2000;
         var line = new Line(socket);
+        var delivery = line.Deliver();
         try
         {
             server.Presence.Opened(line);
             using var stream = new NetworkStream(socket);
             var length = new byte[4];
+            var talk = new Allowance(Talk, LongestTalk);
             while (true)
             {
-                using var patience = new CancellationTokenSource(Silence);
+                using var patience = new CancellationTokenSource(line.Player == "" ? Introduction : Silence);
                 await stream.ReadExactlyAsync(length, patience.Token);
                 var size = BinaryPrimitives.ReadInt32BigEndian(length);
-                if (size is < 0 or > LongestMessage) break;
+                if (size is < 0 or > LongestMessage || !talk.Spend(size + length.Length)) break;
                 var message = new byte[size];
                 await stream.ReadExactlyAsync(message, patience.Token);
                 server.Presence.Receive(line, message);
@@ -84,10 +115,17 @@ internal sealed class PresenceServer : IDisposable
         {
             // The game went away.
         }
+        catch (Exception error)
+        {
+            Console.Error.WriteLine($"backend: presence: {error}");
+        }
         finally
         {
             server.Presence.Closed(line);
+            line.End();
             line.Close();
+            door.Leave(from);
+            await delivery;
         }
     }
 }

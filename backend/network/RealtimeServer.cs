@@ -10,24 +10,55 @@ internal sealed class RealtimeServer : IDisposable
     /// <summary>A game that is silent for this long is gone.</summary>
     private const int SilenceMs = 5000;
 
+    /// <summary>Whoever has not said by then who he is has no business here.</summary>
+    private const int IntroductionMs = 10000;
+
+    /// <summary>Bytes of one message, of a second, and at once.</summary>
+    private const int LongestMessage = 64 * 1024, Talk = 64 * 1024, LongestTalk = 1024 * 1024;
+
     private sealed class Line(NetPeer peer) : RealtimeLine
     {
+        private readonly long since = Environment.TickCount64;
+
+        public bool IsOverdue => Environment.TickCount64 - since > IntroductionMs;
+        public Allowance Talk { get; } = new(RealtimeServer.Talk, LongestTalk);
+
         public override void Send(byte[] message) => peer.Send(message, DeliveryMethod.ReliableOrdered);
         public override void Close(byte[]? lastWord) => peer.Disconnect(lastWord ?? []);
     }
 
     private readonly EventBasedNetListener listener = new();
+    private readonly List<Line> strangers = [];
     private readonly NetManager manager;
     private readonly Thread thread;
     private volatile bool stopped;
 
-    public RealtimeServer(Server server, IPAddress address, int port, string key)
+    public RealtimeServer(Server server, IPAddress address, int port)
     {
+        var door = new Doorkeeper(server.Settings.IsOpenToOthers);
         manager = new NetManager(listener) { DisconnectTimeout = SilenceMs, UpdateTime = 15, IPv6Enabled = false };
-        listener.ConnectionRequestEvent += request => request.AcceptIfKey(key);
-        listener.PeerConnectedEvent += peer => peer.Tag = new Line(peer);
-        listener.PeerDisconnectedEvent += (peer, _) => { if (peer.Tag is Line line) server.Realtime.Closed(line); };
-        listener.NetworkReceiveEvent += (peer, reader, _, _) => server.Realtime.Receive((Line)peer.Tag!, reader.GetRemainingBytes());
+        listener.ConnectionRequestEvent += request =>
+        {
+            if (!door.Enter(request.RemoteEndPoint.Address)) request.Reject();
+            else if (request.AcceptIfKey(server.Settings.ServerKey) == null) door.Leave(request.RemoteEndPoint.Address);
+        };
+        listener.PeerConnectedEvent += peer =>
+        {
+            var line = new Line(peer);
+            peer.Tag = line;
+            strangers.Add(line);
+        };
+        listener.PeerDisconnectedEvent += (peer, _) =>
+        {
+            door.Leave(peer.Address);
+            if (peer.Tag is Line line) Try(() => server.Realtime.Closed(line));
+        };
+        listener.NetworkReceiveEvent += (peer, reader, _, _) =>
+        {
+            if (peer.Tag is not Line line) return;
+            if (reader.AvailableBytes > LongestMessage || !line.Talk.Spend(reader.AvailableBytes)) peer.Disconnect();
+            else Try(() => server.Realtime.Receive(line, reader.GetRemainingBytes()));
+        };
         if (!manager.Start(address, IPAddress.IPv6Any, port)) throw new SocketException((int)SocketError.AddressAlreadyInUse);
         thread = new Thread(() => Run(server)) { IsBackground = true, Name = "match channel" };
         thread.Start();
@@ -47,20 +78,22 @@ internal sealed class RealtimeServer : IDisposable
         var next = 0L;
         while (!stopped)
         {
-            try
+            Try(manager.PollEvents);
+            if (Environment.TickCount64 >= next)
             {
-                manager.PollEvents();
-                if (Environment.TickCount64 >= next)
-                {
-                    server.Realtime.Tick();
-                    next = Environment.TickCount64 + 100;
-                }
-            }
-            catch (Exception error)
-            {
-                Console.Error.WriteLine($"backend: match channel: {error}");
+                Try(server.Realtime.Tick);
+                foreach (var line in strangers.Where(static line => line.Player == "" && line.IsOverdue)) line.Close(null);
+                strangers.RemoveAll(static line => line.Player != "" || line.IsOverdue);
+                next = Environment.TickCount64 + 100;
             }
             Thread.Sleep(2);
         }
+    }
+
+    /// <summary>What goes wrong with one message must not cost the others.</summary>
+    private static void Try(Action work)
+    {
+        try { work(); }
+        catch (Exception error) { Console.Error.WriteLine($"backend: match channel: {error}"); }
     }
 }

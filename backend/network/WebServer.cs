@@ -1,12 +1,15 @@
 using System.Net;
 using System.Text;
 using Api;
+using Microsoft.AspNetCore.Connections;
 
 namespace Quorvale.Backend;
 
 /// <summary>Carries HTTP requests to the backend and its answers back. It opens while the backend still reads its tables.</summary>
-internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
+internal sealed class WebServer(Task<Server> server, Doorkeeper door) : IAsyncDisposable
 {
+    private static readonly TimeSpan HeadersTime = TimeSpan.FromSeconds(10), IdleTime = TimeSpan.FromMinutes(2);
+
     /// <summary>Signals to end belong to the program around us. The usual lifetime of a web server would swallow them.</summary>
     private sealed class GuestLifetime : IHostLifetime
     {
@@ -25,7 +28,9 @@ internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
         {
             options.AddServerHeader = false;
             options.Limits.MaxRequestBodySize = Server.LongestBody;
-            options.Listen(address, port);
+            options.Limits.RequestHeadersTimeout = HeadersTime;
+            options.Limits.KeepAliveTimeout = IdleTime;
+            options.Listen(address, port, lines => lines.Use(Greet));
         });
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         host = builder.Build();
@@ -39,9 +44,27 @@ internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
         if (host != null) await host.DisposeAsync();
     }
 
+    /// <summary>One connection, as long as it lasts.</summary>
+    private ConnectionDelegate Greet(ConnectionDelegate next) => async line =>
+    {
+        var from = (line.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;
+        if (!door.Enter(from))
+        {
+            line.Abort();
+            return;
+        }
+        try { await next(line); }
+        finally { door.Leave(from); }
+    };
+
     private async Task Answer(HttpContext context)
     {
         var request = context.Request;
+        if (!door.MayAsk(context.Connection.RemoteIpAddress ?? IPAddress.None))
+        {
+            await Write(context, Server.TooMany);
+            return;
+        }
         if (request.Method == "GET" && request.Path.Value is { } path && path.StartsWith(ContentCatalog.Root, StringComparison.Ordinal))
         {
             await Hand(context.Response, (await server).Content.Open(path));
@@ -58,9 +81,14 @@ internal sealed class WebServer(Task<Server> server) : IAsyncDisposable
             body = new string(' ', Server.LongestBody + 1);
         }
         var answer = (await server).Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "", request.Headers.Authorization.ToString(), body, request.Headers[Routes.NumberHeader].ToString());
+        await Write(context, answer);
+    }
+
+    private static Task Write(HttpContext context, Answer answer)
+    {
         context.Response.StatusCode = answer.Status;
         context.Response.ContentType = "application/json; charset=utf-8";
-        await context.Response.WriteAsync(answer.Body, context.RequestAborted);
+        return context.Response.WriteAsync(answer.Body, context.RequestAborted);
     }
 
     private static async Task Hand(HttpResponse response, byte[]? file)

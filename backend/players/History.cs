@@ -46,6 +46,7 @@ internal static class History
     {
         if (call.Data.Tours.Find(request.TourId) == null) throw Refusal.Unknown("tour");
         if (request.SkillScore is not (>= 0 and <= 1)) throw new Refusal(400, "THIS SCORE IS NOT POSSIBLE");
+        if (!MatchReports.Take(call, "skill")) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
         call.Store.Put(call.PlayerId, "skill", request.TourId, request);
         return new UpdateSkillScoreReply { Success = true };
     }
@@ -61,7 +62,8 @@ internal static class History
     /// <summary>One match's figures of the own legends come in; the running record goes on.</summary>
     public static UpdateCharacterStatsReply AddStats(Call call, UpdateCharacterStatsRequest request)
     {
-        foreach (var match in request.MatchCharStats.Take(7))
+        if (!MatchReports.Take(call, "figures")) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
+        foreach (var match in request.MatchCharStats.Take(7).DistinctBy(static match => match.Id))
         {
             if (call.Player.Legend(match.Id) == null) throw Refusal.Unknown("legend");
             call.Store.Put(call.PlayerId, "stats", match.Id, Sum(call.Store.Get<MatchPlayedCharStats>(call.PlayerId, "stats", match.Id) ?? new MatchPlayedCharStats { Id = match.Id }, match));

@@ -12,7 +12,7 @@ internal static class NewPlayers
         var user = new User
         {
             Id = call.NewId(),
-            Vid = FreeKey(call, "vid", () => string.Concat(Enumerable.Range(0, 8).Select(_ => "23456789ABCDEFGHJKLMNPQRSTUVWXYZ"[call.Random.Next(32)]))),
+            Vid = FreeId(call),
             CreateTime = Timestamp.FromDateTimeOffset(DateTimeOffset.FromUnixTimeSeconds(call.Now)),
             ProfileImage = start.Badge,
             Ftue = new Ftue { Progress = start.Tutorial },
@@ -22,7 +22,7 @@ internal static class NewPlayers
             PrivateData = new PrivateData { Deck = new Deck() },
             VirtualGoods = new VirtualGoods(),
         };
-        user.Username = user.DisplayName = FreeKey(call, "name", () => InventedName(call)).ToUpperInvariant();
+        user.Username = user.DisplayName = FreeNames(call, 1)[0].ToUpperInvariant();
         foreach (var field in WildCardData.Descriptor.Fields.InDeclarationOrder())
             field.Accessor.SetValue(user.CloudData.WildCard, start.WildCards.GetValueOrDefault(field.Name));
         for (var slot = 0; slot < 4; slot++) user.PrivateData.Chests.Add(new UserChests());
@@ -39,12 +39,18 @@ internal static class NewPlayers
 
         call.Add(user);
         call.Store.SetKey("vid", user.Vid, user.Id);
-        call.Store.SetKey("name", user.Username.ToLowerInvariant(), user.Id);
+        Names.Give(call, user.Username, user.Id);
         return user;
     }
 
     /// <summary>Free names in place of one that is taken.</summary>
-    public static string[] FreeNames(Call call, int count) => [.. Enumerable.Range(0, count).Select(_ => FreeKey(call, "name", () => InventedName(call))).Distinct()];
+    public static string[] FreeNames(Call call, int count) => [.. Enumerable.Range(0, count).Select(_ => FreeName(call)).Distinct()];
+
+    private static string FreeName(Call call)
+    {
+        while (true)
+            if (InventedName(call) is var name && Names.OwnerOf(call, name) == null) return name;
+    }
 
     private static string InventedName(Call call)
     {
@@ -52,9 +58,10 @@ internal static class NewPlayers
         return $"{names.First[call.Random.Next(names.First.Length)]} {names.Second[call.Random.Next(names.Second.Length)]} {call.Random.Next(2, 1000)}";
     }
 
-    private static string FreeKey(Call call, string kind, Func<string> invent)
+    /// <summary>The id by which friends find each other.</summary>
+    private static string FreeId(Call call)
     {
         while (true)
-            if (invent() is var key && call.Store.PlayerOf(kind, kind == "name" ? key.ToLowerInvariant() : key) == null) return key;
+            if (string.Concat(Enumerable.Range(0, 8).Select(_ => "23456789ABCDEFGHJKLMNPQRSTUVWXYZ"[call.Random.Next(32)])) is var id && call.Store.PlayerOf("vid", id) == null) return id;
     }
 }

@@ -9,6 +9,14 @@ namespace Quorvale.Backend;
 /// </summary>
 internal static class Events
 {
+    /// <summary>Two overs of sixes, with all that a booster may add.</summary>
+    private const int MostRuns = 150;
+
+    /// <summary>No match is over sooner; and one that began in time may end so much later than the event.</summary>
+    private const int ShortestMatch = 15, LongestMatch = 900;
+
+    private const string Begun = "event match", Played = "event matches";
+
     private const int FirstEntry = 1, NextEntry = 2, MatchesInEntry = 3, MostAttempts = 12;
     private const int Unclaimed = 2, Settled = 4, NoReward = 3;
 
@@ -32,7 +40,7 @@ internal static class Events
             if (entry == null)
             {
                 user.PayCoins(call.Data.Event.EntryFee);
-                entry = new PlayerEventEntryResponse { EventId = info.Id, TourId = TourNumber(call, user), LeaderboardNo = 1, ReenterState = true };
+                entry = new PlayerEventEntryResponse { EventId = info.Id, TourId = TourNumber(call, user), LeaderboardNo = 1 };
             }
         }
         else if (request.EntryType == NextEntry && entry != null)
@@ -47,27 +55,44 @@ internal static class Events
         }
         else throw new Refusal(400, "THERE IS NO SUCH ENTRY");
         Save(call, entry);
-        return new EnterEventResponse { Success = true, EventId = info.Id, Tour = entry.TourId, LeaderboardId = 1, TotalAttempts = entry.AttemptCount, ReenterState = true };
+        return new EnterEventResponse { Success = true, EventId = info.Id, Tour = entry.TourId, LeaderboardId = 1, TotalAttempts = entry.AttemptCount, ReenterState = entry.ReenterState };
     }
 
     public static PlayerEventEntryResponse Get(Call call, Asked asked) => Entry(call, asked["event_id"]) ?? throw Refusal.Unknown("entry");
+
+    /// <summary>Matches in all events so far.</summary>
+    public static int MatchesPlayed(Call call) => call.Store.Bytes(call.PlayerId, Played, "") is { } count ? BitConverter.ToInt32(count) : 0;
 
     /// <summary>The best runs of each of the three matches count.</summary>
     public static PlayMatchResponse Play(Call call, PlayMatchRequest request)
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
         var match = request.Match ?? throw new Refusal(400, "THE RESULT IS INCOMPLETE");
-        if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs is < 0 or > 500) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
-        var entriesPaid = 1 + Enumerable.Range(0, 3).Count(step => call.Store.Bytes(call.PlayerId, "event_reentry", $"{entry.EventId} {step}") != null);
-        if (entry.AttemptCount >= entriesPaid * MatchesInEntry || match.MatchNumber != entry.AttemptCount % MatchesInEntry + 1) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
+        if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs is < 0 or > MostRuns) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
+        if (NeedsNewEntry(call, entry) || match.MatchNumber != entry.AttemptCount % MatchesInEntry + 1) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
+        TakeBegun(call, NumberOf(entry.EventId));
         entry.AttemptCount++;
         while (entry.MatchResult.Count < match.MatchNumber) entry.MatchResult.Add(new MatchResult { MatchNumber = entry.MatchResult.Count + 1 });
         var best = entry.MatchResult[match.MatchNumber - 1];
         (best.Runs, best.Stadium) = (Math.Max(best.Runs, match.Runs), match.MatchNumber == 2 ? "Indoor" : "Outdoor");
         entry.TotalRuns = entry.MatchResult.Sum(result => result.Runs);
         Save(call, entry);
-        return new PlayMatchResponse { Success = true, ReenterState = true, TotalAttempts = entry.AttemptCount };
+        return new PlayMatchResponse { Success = true, ReenterState = entry.ReenterState, TotalAttempts = entry.AttemptCount };
     }
+
+    /// <summary>Only a match counts for which the game has asked for an opponent, while the event was running.</summary>
+    private static void TakeBegun(Call call, int number)
+    {
+        var begun = call.Store.Bytes(call.PlayerId, Begun, "") is { } time ? BitConverter.ToInt64(time) : throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
+        if (begun >= EndOf(call, number) || call.Now >= EndOf(call, number) + LongestMatch) throw new Refusal(403, "THE EVENT HAS ENDED");
+        if (call.Now - begun is >= 0 and < ShortestMatch && !call.Server.Settings.DeveloperTools) throw new Refusal(425, "THIS MATCH HAS ONLY BEGUN");
+        call.Store.Drop(call.PlayerId, Begun, "");
+        call.Store.Put(call.PlayerId, Played, "", BitConverter.GetBytes(MatchesPlayed(call) + 1));
+    }
+
+    /// <summary>Three matches are played for each entry that was paid.</summary>
+    private static bool NeedsNewEntry(Call call, PlayerEventEntryResponse entry) =>
+        entry.AttemptCount >= MatchesInEntry * (1 + Enumerable.Range(0, 3).Count(step => call.Store.Bytes(call.PlayerId, "event_reentry", $"{entry.EventId} {step}") != null));
 
     public static LeaderboardRecordList Table(Call call, Asked asked)
     {
@@ -142,6 +167,7 @@ internal static class Events
     public static GetTeamBotDataResponse Opponent(Call call, Asked asked)
     {
         var tour = Math.Clamp(asked.Int("tourId"), 1, call.Data.Tours.All.Count);
+        call.Store.Put(call.PlayerId, Begun, "", BitConverter.GetBytes(call.Now));
         return new GetTeamBotDataResponse { TeamBotData = Rivals.Squad(call.Data, call.Random, tour - 1, tour * 2 + Math.Clamp(asked.Int("matchAttempts"), 1, 3) - 1, tour) };
     }
 
@@ -168,7 +194,11 @@ internal static class Events
 
     private static PlayerEventEntryResponse? Stored(Call call, string id) => call.Store.Get<PlayerEventEntryResponse>(call.PlayerId, "event", id);
 
-    private static void Save(Call call, PlayerEventEntryResponse entry) => call.Store.Put(call.PlayerId, "event", entry.EventId, (IMessage)entry);
+    private static void Save(Call call, PlayerEventEntryResponse entry)
+    {
+        entry.ReenterState = NeedsNewEntry(call, entry);
+        call.Store.Put(call.PlayerId, "event", entry.EventId, (IMessage)entry);
+    }
 
     private static EventInfo Running(Call call, string id) =>
         List(call, new Asked([])).CurrentEvent is { } current && current.Id == id ? current : throw new Refusal(403, "THIS EVENT IS NOT RUNNING");

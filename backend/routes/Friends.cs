@@ -44,7 +44,7 @@ internal static class Friends
 
     public static Empty Remove(Call call, Asked asked)
     {
-        foreach (var id in asked.All("ids").Concat(asked.All("usernames").Select(name => Named(call, name)?.Id ?? "")))
+        foreach (var id in asked.All("ids").Concat(asked.All("usernames").Select(name => Named(call, name)?.Id ?? "")).Take(Most))
         {
             call.Store.Drop(call.PlayerId, "friend", id);
             if (StateOf(call, id, call.PlayerId) != Blocked) call.Store.Drop(id, "friend", call.PlayerId);
@@ -54,7 +54,7 @@ internal static class Friends
 
     public static Empty Block(Call call, BlockFriendsRequest request)
     {
-        foreach (var id in request.Ids.Concat(request.Usernames.Select(name => Named(call, name)?.Id ?? "")).Where(id => call.Find(id) != null && id != call.PlayerId))
+        foreach (var id in request.Ids.Concat(request.Usernames.Select(name => Named(call, name)?.Id ?? "")).Take(Most).Where(id => call.Find(id) != null && id != call.PlayerId))
         {
             Set(call, call.PlayerId, id, Blocked);
             call.Store.Drop(id, "friend", call.PlayerId);
@@ -63,6 +63,9 @@ internal static class Friends
     }
 
     public static bool Are(Call call, string one, string other) => StateOf(call, one, other) == Friendly;
+
+    /// <summary>Whether a player wants to hear another: they are friends, or one has asked the other.</summary>
+    public static bool Knows(Call call, string player, string other) => player == other || StateOf(call, player, other) is Friendly or Sent or Received;
 
     public static string[] Of(Call call, string player) =>
         [.. call.Store.GetAll<Friend>(player, "friend").Where(entry => entry.State == Friendly).Select(entry => entry.User.Id)];
@@ -77,7 +80,9 @@ internal static class Friends
             case Friendly: return;
             case Received: Accept(call, friend.Id); return;
         }
-        if (call.Store.GetAll<Friend>(call.PlayerId, "friend").Count >= 2 * Most) throw new Refusal(409, "YOUR FRIEND LIST IS FULL");
+        if (Count(call, call.PlayerId, Friendly) + Count(call, call.PlayerId, Sent) >= Most) throw new Refusal(409, "YOUR FRIEND LIST IS FULL");
+        // Strangers can fill this list. Whom its owner asks himself needs no place in it.
+        if (Count(call, friend.Id, Received) >= Most) throw new Refusal(409, "TOO MANY ASK THIS PLAYER. TRY AGAIN LATER.");
         Set(call, call.PlayerId, friend.Id, Sent);
         Set(call, friend.Id, call.PlayerId, Received);
     }
@@ -85,6 +90,7 @@ internal static class Friends
     private static void Accept(Call call, string id)
     {
         if (StateOf(call, call.PlayerId, id) != Received) throw new Refusal(404, "THIS REQUEST IS GONE");
+        if (Count(call, call.PlayerId, Friendly) >= Most) throw new Refusal(409, "YOUR FRIEND LIST IS FULL");
         Set(call, call.PlayerId, id, Friendly);
         Set(call, id, call.PlayerId, Friendly);
     }
@@ -93,9 +99,11 @@ internal static class Friends
     private static User? Named(Call call, string name)
     {
         name = name.Trim().TrimStart('#');
-        var id = call.Store.PlayerOf("vid", name.ToUpperInvariant()) ?? call.Store.PlayerOf("name", name.ToLowerInvariant());
+        var id = call.Store.PlayerOf("vid", name.ToUpperInvariant()) ?? Names.OwnerOf(call, name);
         return id == null ? null : call.Find(id);
     }
+
+    private static int Count(Call call, string player, int state) => call.Store.GetAll<Friend>(player, "friend").Count(entry => entry.State == state);
 
     private static int StateOf(Call call, string owner, string other) => call.Store.Get<Friend>(owner, "friend", other)?.State ?? -1;
 

@@ -6,7 +6,7 @@ namespace Quorvale.Backend;
 internal static class GiftPost
 {
     private const string Inbox = "gift", Outbox = "gift_sent";
-    private const int Sent = 1, Received = 2;
+    private const int Sent = 1, Received = 2, Most = 100;
 
     public static GetGiftsReply List(Call call, Asked asked)
     {
@@ -42,18 +42,25 @@ internal static class GiftPost
     {
         var gift = call.Store.Get<GetGifts>(call.PlayerId, Inbox, request.Id);
         if (gift == null || gift.ExpiryAt <= call.Now) throw new Refusal(404, "THIS GIFT IS GONE");
-        call.Store.Drop(call.PlayerId, Inbox, request.Id);
         foreach (var item in call.Data.Gifts.GiftData.First(data => data.Id == gift.GId).GiftItems) rewards.Add(item.Type, item.Id, item.Unit);
+        call.Store.Drop(call.PlayerId, Inbox, request.Id);
     }
 
+    /// <summary>Takes all that can be taken, and gives back what may be given back. One that is gone doesn't hold up the others.</summary>
     public static AcceptReturnGiftReply AcceptAndReturn(Call call, AcceptAndReturnRequest request)
     {
         var rewards = new Rewards(call, call.Player);
-        foreach (var gift in request.AcceptAndReturn)
-        {
-            Open(call, gift, rewards);
-            if (call.Store.Get<GetGifts>(call.PlayerId, Outbox, gift.Id) is not { } sent || sent.ExpiryAt <= call.Now) Send(call, new SendGiftRequest { Id = gift.Id, GId = gift.GId });
-        }
+        Refusal? reason = null;
+        var taken = 0;
+        foreach (var gift in request.AcceptAndReturn.Take(Most))
+            try
+            {
+                Open(call, gift, rewards);
+                taken++;
+                Send(call, new SendGiftRequest { Id = gift.Id, GId = gift.GId });
+            }
+            catch (Refusal refusal) { reason = refusal; }
+        if (taken == 0 && reason != null) throw reason;
         return new AcceptReturnGiftReply { Success = true, Reward = rewards.Given };
     }
 }

@@ -10,20 +10,27 @@ internal static class Invitations
 
     public static FriendReferralInviteReply Invite(Call call, FriendReferralInviteRequest request) => new() { Code = call.Player.Vid };
 
+    /// <summary>So many friends bring a spin, and only on their first day.</summary>
+    private const int MostInvited = 10, FirstDay = 86400;
+
     /// <summary>A new player who came by a friend's code gets a spin, and so does the friend. Once.</summary>
     public static FriendAcceptReply Accept(Call call, FriendAcceptRequest request)
     {
         var friend = call.Store.PlayerOf("vid", request.Code) is { } id && id != call.PlayerId ? call.Find(id) : null;
-        if (friend == null || call.Store.Bytes(call.PlayerId, "invited", "by") != null) return new FriendAcceptReply { Code = Refused };
+        if (friend == null || call.Store.Bytes(call.PlayerId, "invited", "by") != null || call.Player.CreateTime.Seconds + FirstDay < call.Now)
+            return new FriendAcceptReply { Code = Refused };
+        var invited = call.Store.Bytes(friend.Id, "invited", "friends") is { } count ? BitConverter.ToInt32(count) : 0;
         call.Store.Put(call.PlayerId, "invited", "by", System.Text.Encoding.UTF8.GetBytes(friend.Id));
         call.Player.CloudData.TotalSpinCount++;
-        friend.CloudData.TotalSpinCount++;
+        call.Store.Put(friend.Id, "invited", "friends", BitConverter.GetBytes(invited + 1));
+        if (invited < MostInvited) friend.CloudData.TotalSpinCount++;
         return new FriendAcceptReply { Code = request.Code };
     }
 
     public static CustomRoomReply OpenRoom(Call call, CustomRoomRequest request)
     {
         if (call.Data.Tours.All.SelectMany(tour => tour.Mode).All(ground => ground.StadiumImg != request.StadiumName)) throw Refusal.Unknown("stadium");
+        if (request.TossValue < 0 || request.Action.Length + request.StadiumType.Length + request.StadiumMode.Length > 100) throw new Refusal(400, "THERE IS NO SUCH ROOM");
         return new CustomRoomReply { Code = PrivateRooms.Prefix + call.Server.Rooms.Open(call.PlayerId, request, call.Random, call.Now).Code };
     }
 

@@ -63,7 +63,8 @@ internal static class Leagues
     {
         var week = (int)((call.Now - call.Data.League.StartTime / 1000) / Week) + 1;
         var record = call.Store.Get<UserLeagueRecord>(user.Id, "league", "now");
-        if (record?.LeagueWeekNo == week) return record;
+        // A clock that was set back begins no new week.
+        if (record?.LeagueWeekNo >= week) return record;
         var next = new UserLeagueRecord { UserId = user.Id, LeagueTier = 1, LeagueDivision = 1, LeagueWeekNo = week };
         if (record != null)
         {

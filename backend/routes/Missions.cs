@@ -23,16 +23,20 @@ internal static class Missions
         };
     }
 
+    /// <summary>What can be done in the lobby, at any time. All else is done in matches.</summary>
+    private static readonly string[] Visits = ["academy_open", "lb_rank_check", "trophy_road_open", "squad_manage", "inventory_change_legend_costume"];
+
     /// <summary>A report of one match or one visit. Progress stops at the target.</summary>
     public static Reply Report(Call call, MissionAccomplishments report)
     {
         var rules = call.Data.Missions;
         var state = State(call);
+        bool? isOfMatch = null;
         foreach (var done in report.Accomplishments.Take(1))
             foreach (var mission in Today(rules, call.Now / rules.MissionSeconds))
             {
                 var counted = (int)MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts).Accessor.GetValue(done);
-                if (counted <= 0) continue;
+                if (counted <= 0 || !Visits.Contains(mission.Counts) && !(isOfMatch ??= MatchReports.Take(call, "missions"))) continue;
                 if (!state.MissionData.TryGetValue(mission.Id, out var progress)) state.MissionData[mission.Id] = progress = new MissionData { Metadata = new MissionMetadata() };
                 progress.Metadata.X = Math.Min(mission.Target, progress.Metadata.X + Math.Min(counted, mission.Target));
             }

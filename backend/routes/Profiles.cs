@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Api;
 
 namespace Quorvale.Backend;
@@ -100,15 +99,13 @@ internal static class Profiles
         return new UpdateCheatReply { Success = true };
     }
 
-    private static bool Rename(Call call, string name)
+    private static bool Rename(Call call, string wish)
     {
-        name = name.Trim();
-        if (!GoodName.IsMatch(name)) return false;
         var user = call.Player;
-        var owner = call.Store.PlayerOf("name", name.ToLowerInvariant());
-        if (owner != null && owner != user.Id) return false;
-        call.Store.DropKey("name", user.Username.ToLowerInvariant());
-        call.Store.SetKey("name", name.ToLowerInvariant(), user.Id);
+        if (Names.Clean(wish) is not { } name) throw new Refusal(400, "A NAME HAS 3 TO 20 LETTERS OR DIGITS");
+        if (Names.OwnerOf(call, name) is { } owner && owner != user.Id) return false;
+        Names.Free(call, user.Username, user.Id);
+        Names.Give(call, name, user.Id);
         user.Username = user.DisplayName = name;
         return true;
     }
@@ -121,7 +118,6 @@ internal static class Profiles
 
     private static long NextMidnight(long now) => (now / 86400 + 1) * 86400;
 
-    private static readonly Regex GoodName = new(@"^[\p{L}\p{N}][\p{L}\p{N} '._-]{1,18}[\p{L}\p{N}.]$");
 }
 
 internal sealed partial class RouteBook

@@ -26,6 +26,7 @@ internal static class Progress
             case "gems":
                 return call.Once("training", "gems", () =>
                 {
+                    if (user.CloudData.TotalMatchesPlayed == 0) throw new Refusal(403, "PLAY A MATCH FIRST");
                     user.TourRewardClaimed = 1;
                     return new Rewards(call, user).Gems(Math.Clamp(request.Units, 0, 50)).As<ClaimRewardReply>();
                 });
@@ -62,7 +63,8 @@ internal static class Progress
         if (request.ReClaim)
         {
             if (request.Day < 1 || request.Day > data.LastDailyRewardClaimed) throw new Refusal(403, "THIS DAY WAS NOT CLAIMED YET");
-            return call.Once("reclaim", request.Day.ToString(), () => Give(request.Day));
+            if (Holds(call, user, days.First(entry => entry.Day == request.Day).RewardItem[0])) throw new Refusal(409, "THIS GIFT IS YOURS ALREADY");
+            return Give(request.Day);
         }
         if (call.Now < data.LastDailyRewardTime + call.Data.Setting("daily_rewards", "global_timer")) throw new Refusal(409, "COME BACK TOMORROW");
         data.LastDailyRewardTime = call.Now;
@@ -78,6 +80,15 @@ internal static class Progress
             return reply;
         }
     }
+
+    /// <summary>Whether a day's main gift is still there. What is used up, or lent, is never given again.</summary>
+    private static bool Holds(Call call, User user, DailyRewardItem gift) => gift.RewardType switch
+    {
+        "Character" => user.Legend(gift.RewardItem) != null,
+        "Emotes" => user.VirtualGoods.TeamEmotes.Any(owned => owned.Id == gift.RewardItem),
+        "Bundle" => call.Data.Catalogue.BundleById[gift.RewardItem].BundleItemsDetails.All(part => user.VirtualGoods.Costumes.Any(owned => owned.Id == part.Id)),
+        _ => true,
+    };
 
     public static ClaimSpinWheelRewardReply Spin(Call call, Asked asked)
     {

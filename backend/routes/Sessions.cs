@@ -5,7 +5,7 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Quorvale.Backend;
 
-/// <summary>Logs players in by their device or a linked account, and keeps them logged in.</summary>
+/// <summary>Logs players in by the secret of their device, and keeps them logged in.</summary>
 internal static class Sessions
 {
     private static readonly string[] KeptVars = ["DeviceOS", "DeviceModel", "GameVersion"];
@@ -17,9 +17,8 @@ internal static class Sessions
         return Create(call, device, request);
     }
 
-    public static Session Google(Call call, AuthenticateDeviceRequest request) => Linked(call, request, "google", "facebook", 411);
-
-    public static Session Facebook(Call call, AuthenticateDeviceRequest request) => Linked(call, request, "facebook", "google", 410);
+    /// <summary>The number of an account proves nothing. Until somebody can check what its service has signed, it opens no door.</summary>
+    public static Session Linked(Call call, AuthenticateDeviceRequest request) => throw new Refusal(403, "PLEASE PLAY AS GUEST. OTHER LOGINS ARE NOT OFFERED HERE.");
 
     public static Session Refresh(Call call, SessionRefreshRequest request)
     {
@@ -36,32 +35,6 @@ internal static class Sessions
         return new Empty();
     }
 
-    /// <summary>A linked account finds its player on any device. A device whose player is linked elsewhere asks first.</summary>
-    private static Session Linked(Call call, AuthenticateDeviceRequest request, string account, string other, int boundToOther)
-    {
-        var device = Hidden(request.Id);
-        var key = Hidden(request.Vars.GetValueOrDefault("OpenId", ""));
-        var owner = call.Store.PlayerOf(account, key);
-        var here = call.Store.PlayerOf("device", device);
-        if (owner != null && call.Find(owner) is { } linked)
-        {
-            if (request.IsBind && owner != here) throw new Refusal(409, "THIS ACCOUNT ALREADY BELONGS TO ANOTHER PLAYER");
-            call.Store.SetKey("device", device, owner);
-            return Begin(call, linked, request.Vars);
-        }
-        var session = here == null || call.Find(here) == null ? Create(call, device, request) : null;
-        var user = call.Find(call.Store.PlayerOf("device", device)!)!;
-        var elsewhere = other == "google" ? user.GoogleId : user.FacebookId;
-        if (elsewhere != "")
-        {
-            if (!request.ReplaceBindAccount) throw new Refusal(boundToOther, "THIS DEVICE IS LINKED WITH ANOTHER ACCOUNT");
-            call.Store.DropKey(other, elsewhere);
-        }
-        call.Store.SetKey(account, key, user.Id);
-        (user.GoogleId, user.FacebookId) = account == "google" ? (key, "") : ("", key);
-        return session ?? Begin(call, user, request.Vars);
-    }
-
     private static Session Create(Call call, string device, AuthenticateDeviceRequest request)
     {
         if (request.Create == false) throw Refusal.Unknown("player");
@@ -76,10 +49,21 @@ internal static class Sessions
     {
         if (user.IsBanned) throw new Refusal(403, "THIS ACCOUNT IS CLOSED");
         user.LastOnline = call.Now;
+        Heal(call, user);
         session ??= call.NewId();
         var kept = KeptVars.Where(vars.ContainsKey).ToDictionary(name => name, name => vars[name].Length > 100 ? vars[name][..100] : vars[name]);
         string Token(string use) => call.Server.Tokens.Issue(user.Id, user.Username, kept, use, session, call.Now);
         return new Session { Token = Token(Tokens.Auth), RefreshToken = Token(Tokens.Refresh) };
+    }
+
+    /// <summary>A clock that was ahead for a while must not lock gifts away for as long. And names of old stand under what they look like, too.</summary>
+    private static void Heal(Call call, User user)
+    {
+        var kept = user.PrivateData;
+        kept.LastDailyRewardTime = Math.Min(kept.LastDailyRewardTime, call.Now);
+        kept.LastFreeChestTime = Math.Min(kept.LastFreeChestTime, call.Now);
+        foreach (var kit in kept.Chests) kit.StartTime = Math.Min(kit.StartTime, call.Now);
+        if (Names.OwnerOf(call, user.Username) == null) Names.Give(call, user.Username, user.Id);
     }
 
     /// <summary>Whoever knows a device or account id can log in with it: only its digest is kept.</summary>
@@ -93,8 +77,8 @@ internal sealed partial class RouteBook
     private void AddSession()
     {
         On(Routes.AuthenticateDevice, Sessions.Device);
-        On(Routes.AuthenticateGoogle, Sessions.Google);
-        On(Routes.AuthenticateFacebook, Sessions.Facebook);
+        On(Routes.AuthenticateGoogle, Sessions.Linked);
+        On(Routes.AuthenticateFacebook, Sessions.Linked);
         On(Routes.SessionRefresh, Sessions.Refresh);
         On(Routes.SessionLogout, Sessions.Logout);
         On(Routes.GetTime, (call, _) => new GetTimeReply { UnixTime = call.Now });

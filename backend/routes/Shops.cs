@@ -28,7 +28,7 @@ internal static class Shops
     public static MarketRecordList Slots(Call call, Asked asked)
     {
         var list = new MarketRecordList { DailyDeals = Today(call) };
-        foreach (var slot in call.Data.Shop.Packs.GroupBy(pack => pack.Slot))
+        foreach (var slot in call.Data.Shop.Packs.Where(pack => pack.Slot != PaidSlot || call.Server.Settings.GivesAway).GroupBy(pack => pack.Slot))
             list.Slot.Add(new MarketRecord
             {
                 SlotNum = slot.Key, SlotName = $"slot_{slot.Key}",
@@ -37,7 +37,7 @@ internal static class Shops
                     new Market
                     {
                         Id = $"tab_{slot.Key}", ItemActive = true,
-                        Item = { slot.Select((pack, i) => new MarketItems { Position = i, PackCost = pack.Price, PackId = pack.Id, PackageIdAndroid = pack.Slot == PaidSlot ? pack.Id : "", Currency = pack.Slot == PaidSlot ? "INR" : "GEMS" }) },
+                        Item = { slot.Select((pack, i) => new MarketItems { Position = i, PackCost = pack.Slot == PaidSlot ? 0 : pack.Price, PackId = pack.Id, Currency = "GEMS" }) },
                     },
                 },
             });
@@ -51,7 +51,7 @@ internal static class Shops
         {
             Running(call).Select(offer => new OfferData
             {
-                Id = offer.Id, Name = offer.Id, DisplayName = offer.Name, Description = offer.Text, Package = offer.Id, ProductPrice = offer.Price, InitialPrice = offer.Before,
+                Id = offer.Id, Name = offer.Id, DisplayName = offer.Name, Description = offer.Text, Package = offer.Id, ProductPrice = 0, InitialPrice = offer.Before,
                 DiscountValue = offer.Discount.ToString(), EndTime = End(call, offer), Enabled = true, ImageUrl = offer.Picture, MaxPurchaseCount = 1,
                 Items = { new OfferedItems { ItemType = "coins", ItemValue = offer.Coins.ToString() }, new OfferedItems { ItemType = "gems", ItemValue = offer.Gems.ToString() } },
             }),
@@ -86,7 +86,7 @@ internal static class Shops
     {
         var id = request.Packs.Count == 1 ? request.Packs[0].Id : "";
         var pack = call.Data.Shop.Packs.FirstOrDefault(pack => pack.Id == id) ?? throw Refusal.Unknown("pack");
-        if (pack.Slot == PaidSlot) return Paid(call, request.TransId, rewards => rewards.Gems(pack.Unit));
+        if (pack.Slot == PaidSlot) return GiveAway(call, pack);
         call.Player.PayGems((int)pack.Price);
         var rewards = new Rewards(call, call.Player);
         return (pack.ItemName == "" ? rewards.Add(pack.Item, pack.Item, pack.Unit) : rewards.KitApart(pack.Item)).Given;
@@ -96,23 +96,17 @@ internal static class Shops
     {
         var id = request.Packs.Count == 1 ? request.Packs[0].Id : "";
         var offer = Running(call).FirstOrDefault(offer => offer.Id == id) ?? throw Refusal.Unknown("offer");
-        return Paid(call, request.TransId, rewards =>
-        {
-            call.Store.Put(call.PlayerId, "offer", offer.Id, BitConverter.GetBytes(call.Now));
-            return rewards.Coins(offer.Coins).Gems(offer.Gems);
-        });
+        call.Store.Put(call.PlayerId, "offer", offer.Id, BitConverter.GetBytes(call.Now));
+        return new Rewards(call, call.Player).Coins(offer.Coins).Gems(offer.Gems).Given;
     }
 
-    /// <summary>A payment buys one thing, once, for one player.</summary>
-    private static GlobalRewardsResp Paid(Call call, string payment, Func<Rewards, Rewards> deliver)
+    private static GlobalRewardsResp GiveAway(Call call, ShopPack pack)
     {
-        if (!call.Server.Settings.TrustPayments || payment is not { Length: > 0 and <= 100 }) throw new Refusal(402, "THE PAYMENT WAS NOT FOUND");
-        if (call.Store.PlayerOf("payment", payment) is { } payer && payer != call.PlayerId) throw new Refusal(402, "THE PAYMENT WAS NOT FOUND");
-        return call.Once("paid", payment, () =>
-        {
-            call.Store.SetKey("payment", payment, call.PlayerId);
-            return deliver(new Rewards(call, call.Player)).Given;
-        });
+        if (!call.Server.Settings.GivesAway) throw new Refusal(402, "THIS CANNOT BE BOUGHT HERE");
+        var day = BitConverter.GetBytes(call.Now / 86400);
+        if (call.Store.Bytes(call.PlayerId, "given away", pack.Id) is { } last && last.AsSpan().SequenceEqual(day)) throw new Refusal(409, "COME BACK TOMORROW");
+        call.Store.Put(call.PlayerId, "given away", pack.Id, day);
+        return new Rewards(call, call.Player).Gems(pack.Unit).Given;
     }
 
     private static GlobalRewardsResp BuyCards(Call call, MarketPurchaseItemRequest request)
@@ -126,8 +120,17 @@ internal static class Shops
         return new Rewards(call, call.Player).Legend(deal.CharId, deal.CardsPerPurchase).Given;
     }
 
-    /// <summary>Cards of legends that the player owns, other ones each day.</summary>
+    /// <summary>Cards of legends that the player owns, other ones each day. Whom he wins meanwhile changes nothing.</summary>
     private static DailyDeals Today(Call call)
+    {
+        var end = (call.Now / call.Data.Shop.Deals.Seconds + 1) * call.Data.Shop.Deals.Seconds;
+        if (call.Store.Get<DailyDeals>(call.PlayerId, "deals", "") is not { } deals || deals.ExpiryTime != end) call.Store.Put(call.PlayerId, "deals", "", deals = Draw(call));
+        foreach (var deal in deals.Common.Concat(deals.Rare).Concat(deals.Epic))
+            deal.RemainingPurchaseUnit = deal.TotalPurchasesPerDay - (call.Store.Bytes(call.PlayerId, "deal", Key(call, deal.CharId)) is { } bought ? BitConverter.ToInt32(bought) : 0);
+        return deals;
+    }
+
+    private static DailyDeals Draw(Call call)
     {
         var rules = call.Data.Shop.Deals;
         var day = call.Now / rules.Seconds;
@@ -141,7 +144,6 @@ internal static class Shops
             return owned.Take(deal.Count).Select(id => new DailyDealsData
             {
                 CharId = id, Cost = deal.Cost, CardsPerPurchase = deal.Cards, CardsPerDay = deal.Cards * deal.Purchases, TotalPurchasesPerDay = deal.Purchases,
-                RemainingPurchaseUnit = deal.Purchases - (call.Store.Bytes(call.PlayerId, "deal", Key(call, id)) is { } bought ? BitConverter.ToInt32(bought) : 0),
             });
         }
     }
@@ -149,7 +151,7 @@ internal static class Shops
     private static string Key(Call call, string legend) => $"{call.Now / call.Data.Shop.Deals.Seconds:D8} {legend}";
 
     private static IEnumerable<ShopOffer> Running(Call call) =>
-        call.Data.Shop.Offers.Where(offer => End(call, offer) > call.Now && call.Store.Bytes(call.PlayerId, "offer", offer.Id) == null);
+        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && End(call, offer) > call.Now && call.Store.Bytes(call.PlayerId, "offer", offer.Id) == null);
 
     private static long End(Call call, ShopOffer offer) => call.Player.CreateTime.Seconds + offer.Days * 86400L;
 }

@@ -86,7 +86,7 @@ public sealed class AccountTests
     [InlineData("GET", "/../players.db", "")]
     public void WhatMakesNoSenseIsRefusedInTheFormThatGamesReadAndChangesNothing(string method, string path, string body)
     {
-        using var backend = new TestBackend();
+        using var backend = new TestBackend(givesAway: false);
         var player = backend.NewPlayer();
         var before = player.Profile;
         var answer = backend.Server.Answer(method, path, path.EndsWith("stats") ? "?user_id=nobody&" : "", "Bearer " + player.Session.Token, body);
@@ -107,7 +107,7 @@ public sealed class AccountTests
         Assert.False(refused.Success);
         Assert.Equal(4, refused.NamesList.Count);
         Assert.True(two.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = refused.NamesList[0] }).Success);
-        Assert.False(two.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = "<b>x</b>" }).Success);
+        Assert.Equal(400, two.Refused(game => game.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = "<b>x</b>" })));
         Assert.Equal("Cover Kings", two.Ask(Routes.GetPlayerDetails, one.Id, false).User.Username);
     }
 
@@ -123,19 +123,27 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void ALinkedAccountFindsItsPlayerOnAnotherDevice()
+    public void TheNumberOfAnAccountOpensNoDoor()
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer("phone");
-        AuthenticateDeviceRequest With(string device, bool replace = false) =>
-            new() { Id = device, Create = true, ReplaceBindAccount = replace, Vars = { ["OpenId"] = "account" } };
+        foreach (var route in new[] { Routes.AuthenticateGoogle, Routes.AuthenticateFacebook })
+            Assert.Equal(403, player.Refused(game => game.Ask(route, new AuthenticateDeviceRequest { Id = "tablet", Create = true, Vars = { ["OpenId"] = "account" } })));
+    }
 
-        player.Ask(Routes.AuthenticateGoogle, With("phone"));
-        player.Session = player.Ask(Routes.AuthenticateGoogle, With("tablet"));
-        Assert.Equal(player.Id, player.Profile.Id);
-        Assert.Equal(410, player.Refused(game => game.Ask(Routes.AuthenticateFacebook, With("phone"))));
-        player.Session = player.Ask(Routes.AuthenticateFacebook, With("phone", true));
-        Assert.Equal(player.Id, player.Profile.Id);
-        Assert.Equal("", player.Profile.GoogleId);
+    [Theory]
+    [InlineData("captain zoe")]
+    [InlineData("Captain  Zoe")]
+    [InlineData("Captain Zoe.")]
+    [InlineData("Cap\u0442ain Zoe")]
+    [InlineData("C\u0430ptain Zo\u00eb")]
+    [InlineData("CAPTA1N Z0E")]
+    public void ANameThatLooksLikeAnothersIsTaken(string name)
+    {
+        using var backend = new TestBackend();
+        var (zoe, other) = (backend.NewPlayer(), backend.NewPlayer());
+        Assert.True(zoe.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = "Captain Zoe" }).Success);
+        Assert.False(other.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = name }).Success);
+        Assert.True(zoe.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = "Captain Zoë" }).Success);
     }
 }

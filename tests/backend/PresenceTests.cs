@@ -55,4 +55,23 @@ public sealed class PresenceTests
         Assert.False(new Line(backend, ann.Session.RefreshToken).IsOpen);
         Assert.True(first.IsOpen);
     }
+
+    [Fact]
+    public void WhoeverIsBlockedOrUnknownIsNotHeard()
+    {
+        using var backend = new TestBackend();
+        TestPlayer ann = backend.NewPlayer(), bob = backend.NewPlayer(), stranger = backend.NewPlayer();
+        bob.Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { ann.Profile.Vid } });
+        Line listener = new(backend, ann.Session.Token), one = new(backend, bob.Session.Token), two = new(backend, stranger.Session.Token);
+        listener.Heard.Clear();
+        Call(two);
+        Assert.Empty(listener.Heard);
+        Call(one);
+        Assert.Single(listener.Heard);
+        ann.Ask(Routes.BlockFriends, new BlockFriendsRequest { Ids = { bob.Id } });
+        Call(one);
+        Assert.Single(listener.Heard);
+
+        void Call(Line line) => line.Say(new TcpRequest { Action = NetworkAction.Action1Packet, ToUserId = ann.Id, Envelope = new TcpEnvelope { ActionPkt = new ActionPacket { O = { ["EventType"] = "CHALLENGE" } } } });
+    }
 }

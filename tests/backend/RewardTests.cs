@@ -81,15 +81,20 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void APaymentBuysOneThingForOnePlayer()
+    public void WhatWouldCostMoneyIsGivenAwayOnceADayOrNotAtAll()
     {
         using var backend = new TestBackend();
-        var (payer, thief) = (backend.NewPlayer(), backend.NewPlayer());
+        var player = backend.NewPlayer();
         var purchase = new MarketPurchaseItemRequest { Packs = { new Packs { Id = "gems_1" } }, TransId = "4711" };
-        payer.Ask(Routes.PurchaseMarketItems, purchase);
-        payer.Ask(Routes.PurchaseMarketItems, purchase);
-        Assert.Equal(402, thief.Refused(game => game.Ask(Routes.PurchaseMarketItems, purchase)));
-        Assert.Equal([130, 50], new[] { payer, thief }.Select(player => player.Profile.Currencies.Gems));
+        player.Ask(Routes.PurchaseMarketItems, purchase);
+        purchase.TransId = "4712";
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.PurchaseMarketItems, purchase)));
+        Assert.Equal(130, player.Profile.Currencies.Gems);
+
+        using var open = new TestBackend(givesAway: false);
+        player = open.NewPlayer();
+        Assert.Equal(402, player.Refused(game => game.Ask(Routes.PurchaseMarketItems, purchase)));
+        Assert.Empty(player.Ask(Routes.GetOffers, "v1", "tour_0").OfferList);
     }
 
     [Fact]

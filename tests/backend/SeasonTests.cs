@@ -80,8 +80,13 @@ public sealed class SeasonTests
         var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
         Assert.Equal(404, player.Refused(game => game.Ask(Routes.PlayerEventEntry, player.Id, running.Id)));
         player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        Assert.Equal(409, player.Refused(game => Play(game, 1)));
         for (var match = 1; match <= 3; match++)
-            player.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = match, Runs = 90 } });
+        {
+            player.Ask(Routes.GetEventTeamBot, 1, match);
+            Play(player, match);
+        }
+        player.Ask(Routes.GetEventTeamBot, 1, 1);
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = 1, Runs = 99 } })));
         Assert.Equal(1, player.Ask(Routes.EventLeaderBoard, player.Id, running.Id).UserRecords[0].Rank);
         var claim = new ClaimEventRewardRequest { EventId = running.Id, TourId = "2" };
@@ -91,9 +96,56 @@ public sealed class SeasonTests
         player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
         Assert.Equal(running.Id, player.Ask(Routes.ListEvent, "").LastEndedEvent.Id);
         Assert.Equal(2, player.Ask(Routes.PlayerEventEntry, player.Id, running.Id).RewardsClaim);
+
+        // Who has paid for more matches cannot play them when the table is known.
+        var late = backend.NewPlayer();
+        Assert.Equal(403, late.Refused(game => game.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 })));
         var prize = player.Ask(Routes.ClaimRewardAPI, claim);
         Assert.Equal(3000, prize.Coin);
         Assert.Equal(prize, player.Ask(Routes.ClaimRewardAPI, claim));
+
+        void Play(TestPlayer game, int match) => game.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = match, Runs = 90 } });
+    }
+
+    [Fact]
+    public void AnEventMatchCountsOnlyWhileItsEventRuns()
+    {
+        using var backend = new TestBackend(developer: true);
+        var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300 });
+        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
+        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        var result = new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = 1, Runs = 40 } };
+
+        backend.Time = DateTimeOffset.FromUnixTimeMilliseconds(running.EndTime).AddMinutes(-2);
+        Renew();
+        player.Ask(Routes.GetEventTeamBot, 1, 1);
+        backend.Wait(TimeSpan.FromMinutes(4));
+        player.Ask(Routes.PlayMatch, result);
+        player.Ask(Routes.GetEventTeamBot, 1, 2);
+        result.Match.MatchNumber = 2;
+        Assert.Equal(403, player.Refused(game => game.Ask(Routes.PlayMatch, result)));
+
+        void Renew() => player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+    }
+
+    [Fact]
+    public void AGiftThatIsGoneDoesNotHoldUpTheOthers()
+    {
+        using var backend = new TestBackend();
+        var (one, two, three) = (backend.NewPlayer(), backend.NewPlayer(), backend.NewPlayer());
+        foreach (var friend in new[] { two, three })
+        {
+            friend.Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { one.Profile.Vid } });
+            one.Ask(Routes.AddFriends, new AddFriendsRequest { Ids = { friend.Id } });
+            friend.Ask(Routes.SendGift, new SendGiftRequest { Id = one.Id, GId = "gift_coins" });
+        }
+        two.Ask(Routes.DeleteFriends, new[] { one.Id }, null);
+        var all = new AcceptAndReturnRequest { AcceptAndReturn = { new[] { "nobody", two.Id, three.Id }.Select(id => new AcceptRequest { Id = id, GId = "gift_coins", IsAccepted = 1 }) } };
+        one.Ask(Routes.AcceptAndReturnGift, all);
+        Assert.Equal(600, one.Profile.Currencies.Coins);
+        Assert.Single(three.Ask(Routes.GetGifts).GetGiftsReceived);
+        Assert.Equal(404, one.Refused(game => game.Ask(Routes.AcceptAndReturnGift, all)));
     }
 
     /// <summary>What a game asks for between start and lobby must not fail, or it gives up the rest.</summary>

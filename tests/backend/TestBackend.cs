@@ -13,9 +13,9 @@ internal sealed class TestBackend : IDisposable
 
     public DateTimeOffset Time = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
 
-    public TestBackend(string? folder = null, bool developer = false)
+    public TestBackend(string? folder = null, bool developer = false, bool givesAway = true)
     {
-        Server = new Server(new BackendSettings { ServerKey = Key, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer });
+        Server = new Server(new BackendSettings { ServerKey = Key, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer, GivesAway = givesAway });
     }
 
     public Server Server { get; }

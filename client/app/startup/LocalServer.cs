@@ -13,7 +13,7 @@ public sealed class LocalServer : IAsyncDisposable
     /// <param name="dataFolder">Where it keeps its players; in memory only where there is none.</param>
     public LocalServer(string? dataFolder)
     {
-        settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder };
+        settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder, GivesAway = true };
         backend = Start();
     }
 

@@ -8,7 +8,7 @@ public sealed class EventAPIFetch
 {
     public const int MatchesInEntry = 3, MostAttempts = 12;
 
-    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4;
+    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404;
 
     public static EventAPIFetch Instance => Game.Service<EventAPIFetch>();
 
@@ -31,7 +31,7 @@ public sealed class EventAPIFetch
     {
         get
         {
-            if (Entry is not { AttemptCount: > 0 and < MostAttempts } entry || entry.AttemptCount % MatchesInEntry != 0) return null;
+            if (Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry) return null;
             return CurrentEvent?.ReentryTourFee.FirstOrDefault(fee => fee.TourId == Tour)?.ReEntryFee.ElementAtOrDefault(entry.AttemptCount / MatchesInEntry - 1)?.ReentryFee;
         }
     }
@@ -44,8 +44,17 @@ public sealed class EventAPIFetch
     {
         if (await Api.CurrentAndLastTopScorer(null) is not { } events) return false;
         (CurrentEvent, LastEndedEvent) = (events.CurrentEvent, events.LastEndedEvent);
-        Entry = CurrentEvent == null ? null : await Api.GetPlayerEventEntry(CurrentEvent.Id, static _ => { });
+        if (CurrentEvent == null) Entry = null;
+        else return await FetchEntry(CurrentEvent.Id);
         return true;
+    }
+
+    /// <summary>Whoever gets no answer has not therefore failed to enter.</summary>
+    private async Task<bool> FetchEntry(string id)
+    {
+        var isAnswered = true;
+        Entry = await Api.GetPlayerEventEntry(id, error => isAnswered = error.StatusCode == NotEntered);
+        return isAnswered;
     }
 
     private EventInfo? LastEndedEvent { get; set; }
@@ -53,21 +62,19 @@ public sealed class EventAPIFetch
     public async Task<bool> Enter()
     {
         if (CurrentEvent is not { } now) return false;
-        var (isFirst, price) = (Entry == null, ReentryFee ?? 0);
-        var fee = EntryFee;
-        if (await Api.EnterThisEvent(now.Id, isFirst ? FirstEntry : NextEntry, Complain) is not { Success: true }) return false;
-        if (isFirst) Me.Coins -= fee;
-        else Me.Gems -= price;
-        Entry = await Api.GetPlayerEventEntry(now.Id, Complain);
-        return Entry != null;
+        if (await Api.EnterThisEvent(now.Id, Entry == null ? FirstEntry : NextEntry, Complain) is not { Success: true }) return false;
+        await Me.Refresh();
+        return await FetchEntry(now.Id) && Entry != null;
     }
 
     /// <summary>Tells the backend what the last match has brought. Until it has heard, the game remembers it.</summary>
     public async Task PostLastMatch()
     {
         if (TopScorerScore.Kept is not { } score) return;
-        var reply = await Api.PostTopScorerEventMatchResult(score.EventId, score.Match, score.Match % 2 == 0 ? "Indoor" : "Outdoor", score.Runs, static _ => { });
-        if (reply is { Success: true }) TopScorerScore.Forget();
+        var isRefused = false;
+        var reply = await Api.PostTopScorerEventMatchResult(score.EventId, score.Match, score.Match % 2 == 0 ? "Indoor" : "Outdoor", score.Runs,
+            error => isRefused = error.StatusCode is 400 or 403 or 404 or 409);
+        if (isRefused || reply is { Success: true }) TopScorerScore.Forget();
     }
 
     public async Task<IReadOnlyList<RankItemData>?> Leaderboard()

@@ -45,11 +45,11 @@ public sealed partial class UIProfile : AWindowController
         var wish = nameInput.Text.Trim();
         if (isSaving || wish.Length == 0 || wish == Me.Username) return;
         isSaving = true;
-        var reply = await NetworkService.ApiService.SetUserName(wish);
+        var reply = await NetworkService.ApiService.SetUserName(wish, onError: ApiService.ShowToast);
         isSaving = false;
         if (reply is not { Success: true })
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : "THIS NAME IS TAKEN");
+            if (reply != null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, $"THIS NAME IS TAKEN. {string.Join(" OR ", reply.NamesList.Take(2)).ToUpperInvariant()} IS FREE.");
             return;
         }
         Me.UpdateUserName(wish);

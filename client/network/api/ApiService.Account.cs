@@ -46,8 +46,8 @@ public sealed partial class ApiService
         Send(Routes.SetPlayerDetails, new() { User = user.Clone(), Filter = filter }, How.Covered, onFailure);
 
     /// <param name="limit">How many free names to propose when this one is taken.</param>
-    public Task<UpdateUserNameReply?> SetUserName(string userName, int limit = 3) =>
-        Send(Routes.SetUsername, new() { UserName = userName, Limit = limit }, How.Covered);
+    public Task<UpdateUserNameReply?> SetUserName(string userName, int limit = 3, OnError? onError = null) =>
+        Send(Routes.SetUsername, new() { UserName = userName, Limit = limit }, How.Covered, onError);
 
     public Task<UpdatePlayerTypeReply?> SetPlayerType(int playerType, OnError? onFailure) =>
         Send(Routes.UpdatePlayerType, new() { PlayerType = playerType }, How.Covered, onFailure);
