@@ -11,6 +11,10 @@ switch (options.Command)
     case "views": Views.Watch(options); break;
     case "physics": PhysicsSpeed.Measure(); break;
     case "drawing": DrawingSpeed.Measure(); break;
+    case "kills": return await Kills.Count(options) ? 0 : 2;
+    case "nonsense": return await Nonsense.Send(options) ? 0 : 2;
+    case "rush": return await Rush.Receive(options) ? 0 : 2;
+    case "crowd": return Rush.Compare(options) ? 0 : 2;
     case "backend": await BackendSpeed.Measure(); break;
     case "frames": MatchFrames.Measure(options); break;
     case "canvas": CanvasSpeed.Measure(options); break;
@@ -26,6 +30,10 @@ switch (options.Command)
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
             frames   [--seconds 60]                                      time and memory that a frame of a running match takes
             backend                                                      start, memory and profile requests of the local backend
+            kills    [--count 100] [--seed 1]                            kills a backend under load: what was answered must be there, once
+            nonsense [--count 100000] [--seed 1]                         broken and mutated requests to all three servers of a backend
+            rush     [--players 4000]                                    how many players a minute log in, play and are paid
+            crowd    [--few 1000] [--many 100000]                        what a request costs among many stored players
             canvas   [--window yes]                                      a frame of 500 widgets of which 10 change; a window that opens
             """);
         return 1;

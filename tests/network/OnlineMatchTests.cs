@@ -85,8 +85,15 @@ public sealed class OnlineMatchTests
         Assert.True(network.AdvanceUntil(() => sides.All(side => side.IsOnline)), "The line to friends never opened.");
         var heard = "";
         sides[1].Game.Enter();
-        var (listener, id) = (TCPConnection.Instance, UserSession.Instance.UserId);
+        var (listener, id, name) = (TCPConnection.Instance, UserSession.Instance.UserId, UserSession.Instance.Session!.Username);
         listener.Received += envelope => heard += envelope.ActionPkt?.O["EventType"];
+        sides[0].Game.Enter();
+        RequestData.SendInvite(id);
+        network.Advance(1);
+        Assert.Equal("", heard);
+        sides[0].Game.Enter();
+        var asking = NetworkService.ApiService.AddFriend(name, 1, null);
+        Assert.True(network.AdvanceUntil(() => asking.IsCompleted));
         sides[0].Game.Enter();
         RequestData.SendInvite(id);
         network.Advance(1);
