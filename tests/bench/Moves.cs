@@ -22,7 +22,7 @@ internal static class Moves
         var watch = new FieldWatch(play.Match, (who, role, what) =>
         {
             var key = $"{role} {what} in {who.CurrentState}, {play.Match.mCurrentGamePlayState}";
-            var (count, first) = seen.GetValueOrDefault(key, (0, FormattableString.Invariant($"match {seed}, {Time.Now:0.00} s, ball {play.Match.ballCounter}, {who.GetMyCharacterId}")));
+            var (count, first) = seen.GetValueOrDefault(key, (0, FormattableString.Invariant($"match {seed}, {Time.Now:0.00} s, ball {play.Match.Innings.ballCounter}, {who.GetMyCharacterId}")));
             seen[key] = (count + 1, first);
         });
         while (!isOver && Time.Now < 1500)

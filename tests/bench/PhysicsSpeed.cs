@@ -11,8 +11,8 @@ internal static class PhysicsSpeed
     {
         using var game = HeadlessHost.Start();
         var match = new SceneObject("Match").Add<PhysicsSceneManager>();
-        match.mCurrentStadiumType = StadiumType.eOutdoor;
-        match.LoadStadiumColliders();
+        match.Fixture.mCurrentStadiumType = StadiumType.eOutdoor;
+        match.Fixture.LoadStadiumColliders();
         var ball = match.DummyBody;
         var best = double.MaxValue;
         for (var shot = 0; shot < 400; shot++)

@@ -34,7 +34,7 @@ internal static class Views
                     continue;
                 }
                 empty++;
-                if (since++ == 0) began = FormattableString.Invariant($"match {seed}, ball {play.Match.ballCounter}, {Time.Now:0.0} s, {state}, {(play.Match.IsBatting ? "batting" : "bowling")}, {(play.Match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)} at {camera.Position:0}, ball at {play.Match.BallPosition:0}");
+                if (since++ == 0) began = FormattableString.Invariant($"match {seed}, ball {play.Match.Innings.ballCounter}, {Time.Now:0.0} s, {state}, {(play.Match.IsBatting ? "batting" : "bowling")}, {(play.Match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)} at {camera.Position:0}, ball at {play.Match.BallPosition:0}");
             }
         }
         foreach (var (what, (count, first)) in Tremble.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} trembling frames: {what}, first in {first}");
@@ -60,7 +60,7 @@ internal static class Views
             if (Swings(turn.X, turned.X) || Swings(turn.Y, turned.Y))
             {
                 var what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}";
-                var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"match {seed}, ball {match.ballCounter}, {Time.Now:0.00} s")));
+                var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"match {seed}, ball {match.Innings.ballCounter}, {Time.Now:0.00} s")));
                 Seen[what] = (count + 1, first);
             }
             (last, euler, turned) = (camera, now, turn);

@@ -52,9 +52,9 @@ public sealed class Pupil(Newcomer player)
     {
         if (Game.All<PitchTarget>().FirstOrDefault() is not { } target || !Hand.Find("pitch").IsActive) return;
         var match = Match!;
-        var (across, along) = (match.mRangPitchBourderX1 - match.mRangPitchBourderX2, match.mRangPitchBourderZ1 - match.mRangPitchBourderZ2);
-        var way = new Vector2((match.P3.X - target.Place.X) / across * PhysicsSceneManager.horizontalRangeForTouch,
-            (match.P3.Z - target.Place.Y) / along * PhysicsSceneManager.verticalRangeForTouch);
+        var (across, along) = (match.Marker.mRangPitchBourderX1 - match.Marker.mRangPitchBourderX2, match.Marker.mRangPitchBourderZ1 - match.Marker.mRangPitchBourderZ2);
+        var way = new Vector2((match.Trajectory.P3.X - target.Place.X) / across * Marker.horizontalRangeForTouch,
+            (match.Trajectory.P3.Z - target.Place.Y) / along * Marker.verticalRangeForTouch);
         hand.Drag(new Vector2(960, 620), new Vector2(960, 620) + way, letGo: true);
     }
 
@@ -72,7 +72,7 @@ public sealed class Pupil(Newcomer player)
             if (!dot.IsActive) { game.Advance(); continue; }
             finger += (dot.Middle - scope.Middle) * 0.5f;
             hand.Point(finger, TouchPhase.Moved);
-            var window = match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+            var window = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
             released = isMissed || match.BallPosition.Z <= (window.X + window.Y) / 2;
         }
         hand.Point(finger, TouchPhase.Ended);

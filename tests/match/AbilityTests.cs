@@ -19,8 +19,8 @@ public sealed class AbilityTests
         Wait(GamePlayState.eBowlerRunnerUp);
         var zone = match.Object.FindBelow("No yorker");
         Assert.NotNull(zone);
-        (match.myBowlingData.pitchPointerPosx, match.myBowlingData.finalSwingValue, match.myBowlingData.finalSpinValue) = (1.5f, 0, 0);
-        match.ShowBowlingTrejectory(false);
+        (match.Delivery.myBowlingData.pitchPointerPosx, match.Delivery.myBowlingData.finalSwingValue, match.Delivery.myBowlingData.finalSpinValue) = (1.5f, 0, 0);
+        match.Trajectory.ShowBowlingTrejectory(false);
         Wait(GamePlayState.eBowlerRunnerUp, 1);
         Assert.Equal([BallResult.eWideBall], results);
         Assert.Equal(AbilityType.eNoYorker, match.mAbilityManager.GetCurrentBattingAbilityType());

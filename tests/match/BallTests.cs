@@ -63,23 +63,23 @@ public sealed class BallTests : IDisposable
         var match = AtTheBowlersMark(CharacterId.Mysterio);
         Vector3[] Bowl(float spin)
         {
-            match.UpdateBowlingData(new MyBowlingData
+            match.Delivery.UpdateBowlingData(new MyBowlingData
             {
                 pitchPointerPosx = 0.3f, pitchPointerPosz = -7, finalSpeedValue = 0.05f, finalSpinValue = spin, finalExtraBounceValue = 1,
             });
-            match.ShowBowlingTrejectory(false);
-            return [.. match.dataHolder];
+            match.Trajectory.ShowBowlingTrejectory(false);
+            return [.. match.Trajectory.dataHolder];
         }
 
         var straight = Bowl(0);
         var turning = Bowl(0.1f);
-        var pitch = match.firstSegmentCount - 1;
-        Assert.Equal(match.currentBowlerSide == BowlerSide.eOverTheWicket, match.P0.X > 0);
+        var pitch = match.Trajectory.firstSegmentCount - 1;
+        Assert.Equal(match.Innings.currentBowlerSide == BowlerSide.eOverTheWicket, match.Trajectory.P0.X > 0);
         Assert.Equal(new Vector2(0.3f, -7), new Vector2(straight[pitch].X, straight[pitch].Z), (a, b) => Vector2.Distance(a, b) < 0.02f);
         Assert.Equal(straight[pitch], turning[pitch]);
         Assert.True(turning[^1].X > straight[^1].X + 0.5f, "Positive spin takes the ball towards +x.");
-        Assert.All(match.dataTimeHolder.Zip(match.dataTimeHolder.Skip(1)), static pair => Assert.True(pair.First <= pair.Second));
-        Assert.Equal(match.E3, turning[^1]);
+        Assert.All(match.Trajectory.dataTimeHolder.Zip(match.Trajectory.dataTimeHolder.Skip(1)), static pair => Assert.True(pair.First <= pair.Second));
+        Assert.Equal(match.Trajectory.E3, turning[^1]);
     }
 
     [Fact]
@@ -114,9 +114,9 @@ public sealed class BallTests : IDisposable
     public void The_boards_behind_the_rope_give_back_what_does_not_fly_over_them(float height, bool returns)
     {
         var match = AtTheBowlersMark(CharacterId.Slingshot);
-        match.SetBallActiveStatus(true);
+        match.Sight.SetBallActiveStatus(true);
         match.actualBall.SetParent(match.Object);
-        match.actualBall.Position = new Vector3(match.BoundaryRadius + 4, height, 0);
+        match.actualBall.Position = new Vector3(match.Fixture.BoundaryRadius + 4, height, 0);
         (Game.Service<Physics>().Main.IsRunning, match.ActualBody.IsKinematic, match.ActualBody.Velocity) = (true, false, new Vector3(30, 0, 0));
         game.Advance(0.3f);
         Assert.Equal(returns, match.ActualBody.Velocity.X < 0);
@@ -131,7 +131,7 @@ public sealed class BallTests : IDisposable
     [InlineData(345, ZoneId.eZone8)]
     [InlineData(345.5f, ZoneId.eZone1)]
     [InlineData(float.NaN, ZoneId.eZone1)]
-    public void Angles_fall_into_zones(float angle, ZoneId zone) => Assert.Equal(zone, PhysicsSceneManager.GetZoneIdBasedOnAngle(angle));
+    public void Angles_fall_into_zones(float angle, ZoneId zone) => Assert.Equal(zone, Zones.GetZoneIdBasedOnAngle(angle));
 
     [Theory]
     [InlineData(-1.9f, BatsmanHitTiming.eEarlyTiming)]
@@ -145,8 +145,8 @@ public sealed class BallTests : IDisposable
     {
         var match = AtTheBowlersMark(CharacterId.Slingshot);
         match.mBatsmanManager.mTimingRange.UpdatePerfectNLate(-11, 2, 1, 1, 3);
-        match.UpdateShotTimingV2(ballZ);
-        Assert.Equal(timing, match.currentHitTiming);
+        match.StrokeTiming.UpdateShotTimingV2(ballZ);
+        Assert.Equal(timing, match.StrokeTiming.currentHitTiming);
     }
 
     /// <summary>The player bats; the computer's bowler has just taken the ball.</summary>

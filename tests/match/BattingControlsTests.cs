@@ -20,9 +20,9 @@ public sealed class BattingControlsTests : IDisposable
     {
         var match = Begin();
         AimAndHit(match, when);
-        Assert.Equal(when, match.currentHitTiming);
-        Assert.Equal(connects, match.CurrentBatsmanOutput.IsHit());
-        if (connects) Assert.True(match.ShotForcePercentage > 70, $"{match.ShotForcePercentage}");
+        Assert.Equal(when, match.StrokeTiming.currentHitTiming);
+        Assert.Equal(connects, match.Shot.CurrentBatsmanOutput.IsHit());
+        if (connects) Assert.True(match.ShotSearch.ShotForcePercentage > 70, $"{match.ShotSearch.ShotForcePercentage}");
     }
 
     [Fact]
@@ -38,7 +38,7 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.mBatsmanManager.GetStrikerBatsmanPos.Z > -11.8f, "He stands before his line.");
         Assert.Equal((false, true), (stepOut.IsActive, stepIn.IsActive));
         AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
-        Assert.True(match.CurrentBatsmanOutput.IsHit(), match.CurrentBatsmanOutput.ToString());
+        Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
     }
 
     [Fact]
@@ -53,13 +53,13 @@ public sealed class BattingControlsTests : IDisposable
         for (var i = 0; i < 8; i++) hand.Point(finger += (dot.Middle - scope.Middle) * 0.5f, TouchPhase.Moved);
         hand.Point(finger, TouchPhase.Ended);
         Assert.Equal(GamePlayState.eBowlerThrowBall, match.mCurrentGamePlayState);
-        var window = match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+        var window = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         Assert.True(game.AdvanceUntil(() => match.BallPosition.Z <= window.X, 5));
         hand.Point(new Vector2(500, 600), TouchPhase.Began);
         hand.Point(new Vector2(510, 600), TouchPhase.Moved);
         hand.Point(new Vector2(580, 600), TouchPhase.Moved);
-        Assert.Equal(BatsmanHitTiming.ePerfectTiming, match.currentHitTiming);
-        Assert.True(match.CurrentBatsmanOutput.IsHit(), match.CurrentBatsmanOutput.ToString());
+        Assert.Equal(BatsmanHitTiming.ePerfectTiming, match.StrokeTiming.currentHitTiming);
+        Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
         Assert.InRange(match.BattingController!.GetFinalDirectionAngle(false), 50, 120);
     }
 
@@ -84,7 +84,7 @@ public sealed class BattingControlsTests : IDisposable
             {
                 finger += (dot.Middle - scope.Middle) * 0.5f;
                 hand.Point(finger, TouchPhase.Moved);
-                var window = match.GetTimingRange(when);
+                var window = match.StrokeTiming.GetTimingRange(when);
                 released = when == BatsmanHitTiming.eEarlyTiming || match.BallPosition.Z <= (window.X + window.Y) / 2;
             }
             else game.Advance();

@@ -25,8 +25,8 @@ public sealed class BotMatchTests
             else
             {
                 balls++;
-                Assert.InRange(match.myBowlingData.pitchPointerPosz, -12.2f, -2.4f);
-                Assert.InRange(MathF.Abs(match.myBowlingData.pitchPointerPosx), 0, 0.7f);
+                Assert.InRange(match.Delivery.myBowlingData.pitchPointerPosz, -12.2f, -2.4f);
+                Assert.InRange(MathF.Abs(match.Delivery.myBowlingData.pitchPointerPosx), 0, 0.7f);
             }
         };
         Assert.True(game.AdvanceUntil(() => isOver, 1500));

@@ -19,17 +19,17 @@ public sealed class BowlingControlsTests : IDisposable
     public void The_needle_decides_what_the_ball_becomes(NeedleField letGoOn, bool isNoBall)
     {
         var match = Aim();
-        var before = match.P3;
+        var before = match.Trajectory.P3;
         hand.Drag(new Vector2(500, 700), new Vector2(560, 760), letGo: true);
-        Assert.True(match.P3.X < before.X && match.P3.Z < before.Z, "Dragging right and up takes the mark to the batter and to the bowler's right.");
+        Assert.True(match.Trajectory.P3.X < before.X && match.Trajectory.P3.Z < before.Z, "Dragging right and up takes the mark to the batter and to the bowler's right.");
 
         var (ball, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
         hand.Drag(ball, ball - new Vector2(0, 140), letGo: false);
         Assert.True(game.AdvanceUntil(() => needle.Field == letGoOn && MathF.Abs(needle.Needle) > 0.02f, 5));
         hand.Point(ball - new Vector2(0, 140), TouchPhase.Ended);
         Assert.Equal(GamePlayState.eBowlerRunnerUp, match.mCurrentGamePlayState);
-        Assert.Equal(isNoBall, match.myBowlingData.isNoBall);
-        Assert.InRange(match.currentBowlingSpeed, match.BallMovement.MinUISpeed + 5, 160);
+        Assert.Equal(isNoBall, match.Delivery.myBowlingData.isNoBall);
+        Assert.InRange(match.Delivery.currentBowlingSpeed, match.Delivery.BallMovement.MinUISpeed + 5, 160);
     }
 
     [Fact]
@@ -51,16 +51,16 @@ public sealed class BowlingControlsTests : IDisposable
     {
         var match = Aim();
         var ball = Hand.Find("bowling ball");
-        var (rest, before) = (ball.Middle, match.P3);
+        var (rest, before) = (ball.Middle, match.Trajectory.P3);
         hand.Drag(rest, rest - new Vector2(0, 100), letGo: false);
         game.Host.KeysHeld.UnionWith([Key.Right, Key.W]);
         game.Advance(0.3);
         game.Host.KeysHeld.Clear();
-        Assert.True(match.P3.X < before.X && match.P3.Z < before.Z);
+        Assert.True(match.Trajectory.P3.X < before.X && match.Trajectory.P3.Z < before.Z);
         Assert.InRange(Vector2.Distance(ball.Middle, rest - new Vector2(0, 100)), 0, 8);
-        var moved = match.P3;
+        var moved = match.Trajectory.P3;
         game.Advance(0.2);
-        Assert.Equal(moved, match.P3);
+        Assert.Equal(moved, match.Trajectory.P3);
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public sealed class BowlingControlsTests : IDisposable
         hand.Drag(ball, ball - new Vector2(0, 30), letGo: true);
         Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16), "The clock bowls it in the end.");
-        Assert.Equal(3, match.myBowlingData.NoBallStatus);
+        Assert.Equal(3, match.Delivery.myBowlingData.NoBallStatus);
     }
 
     [Fact]
@@ -89,10 +89,10 @@ public sealed class BowlingControlsTests : IDisposable
     public void Whoever_never_moves_the_mark_is_shown_it_and_has_time()
     {
         var match = Aim();
-        match.mCurrentMatchType = MatchType.eFirstTraineeMatchOutdoor;
+        match.Fixture.mCurrentMatchType = MatchType.eFirstTraineeMatchOutdoor;
         for (var i = 0; i < 2; i++)
         {
-            match.OnBowlingControlLocked();
+            match.RunUp.OnBowlingControlLocked();
             Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
         }
         game.Advance(20);

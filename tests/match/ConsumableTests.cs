@@ -15,7 +15,7 @@ public sealed class ConsumableTests : IDisposable
     {
         var match = Start(ConsumableType.eBattingScoreAddingZone, ConsumableType.eNone);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.mScoreManager.mBonusZoneScore > 0, 600));
-        var zone = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(each => each.Stretched(match.BoundaryRadius / 60))
+        var zone = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(each => each.Stretched(match.Fixture.BoundaryRadius / 60))
             .First(each => each.Holds(new Vector2(match.BallPosition.X, match.BallPosition.Z)));
         Assert.Equal(zone.Runs, match.mScoreManager.mBonusZoneScore);
     }

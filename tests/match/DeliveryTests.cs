@@ -15,16 +15,16 @@ public sealed class DeliveryTests : IDisposable
     public void A_skidding_ball_is_faster_from_the_pitch_on_and_keeps_its_time()
     {
         var match = Start(PlayerState.eBattingTeam);
-        Assert.True(game.AdvanceUntil(() => match.myBowlingDataUpdated, 30));
-        (match.myBowlingData.ballSkidPerentage, match.myBowlingData.finalSpeedValue) = (0.2f, 0.04f);
-        match.ShowBowlingTrejectory(false);
-        var before = match.dataTimeHolder.ToArray();
-        var pitched = match.firstSegmentCount;
-        Assert.True(game.AdvanceUntil(() => match.mCurrentBallIndex > pitched + 1, 30));
-        Assert.Equal(0.032f, match.myBowlingData.finalSpeedValue, 1e-5f);
-        Assert.Equal(before[pitched - 1], match.dataTimeHolder[pitched - 1]);
-        Assert.Equal((before[^1] - before[pitched - 1]) * 0.8f, match.dataTimeHolder[^1] - match.dataTimeHolder[pitched - 1], 1e-3f);
-        for (var i = 1; i < before.Length; i++) Assert.True(match.dataTimeHolder[i] >= match.dataTimeHolder[i - 1]);
+        Assert.True(game.AdvanceUntil(() => match.Delivery.myBowlingDataUpdated, 30));
+        (match.Delivery.myBowlingData.ballSkidPerentage, match.Delivery.myBowlingData.finalSpeedValue) = (0.2f, 0.04f);
+        match.Trajectory.ShowBowlingTrejectory(false);
+        var before = match.Trajectory.dataTimeHolder.ToArray();
+        var pitched = match.Trajectory.firstSegmentCount;
+        Assert.True(game.AdvanceUntil(() => match.Flight.mCurrentBallIndex > pitched + 1, 30));
+        Assert.Equal(0.032f, match.Delivery.myBowlingData.finalSpeedValue, 1e-5f);
+        Assert.Equal(before[pitched - 1], match.Trajectory.dataTimeHolder[pitched - 1]);
+        Assert.Equal((before[^1] - before[pitched - 1]) * 0.8f, match.Trajectory.dataTimeHolder[^1] - match.Trajectory.dataTimeHolder[pitched - 1], 1e-3f);
+        for (var i = 1; i < before.Length; i++) Assert.True(match.Trajectory.dataTimeHolder[i] >= match.Trajectory.dataTimeHolder[i - 1]);
     }
 
     [Fact]
@@ -32,12 +32,12 @@ public sealed class DeliveryTests : IDisposable
     {
         var match = Start(PlayerState.eBowlingTeam);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        match.PlaceMarker(match.mRangPitchBourderX2, match.mRangPitchBourderZ2);
-        match.UpdateMarkerPosition(new Vector2(-400, -420));
-        Assert.Equal((1.54f, -2.46f), (match.P3.X, match.P3.Z));
-        match.UpdateMarkerPosition(new Vector2(-400, -420));
-        Assert.Equal((1.54f, -2.46f), (match.P3.X, match.P3.Z));
-        Assert.Equal((1.54f, -2.46f), (match.myBowlingData.pitchPointerPosx, match.myBowlingData.pitchPointerPosz));
+        match.Marker.PlaceMarker(match.Marker.mRangPitchBourderX2, match.Marker.mRangPitchBourderZ2);
+        match.Marker.UpdateMarkerPosition(new Vector2(-400, -420));
+        Assert.Equal((1.54f, -2.46f), (match.Trajectory.P3.X, match.Trajectory.P3.Z));
+        match.Marker.UpdateMarkerPosition(new Vector2(-400, -420));
+        Assert.Equal((1.54f, -2.46f), (match.Trajectory.P3.X, match.Trajectory.P3.Z));
+        Assert.Equal((1.54f, -2.46f), (match.Delivery.myBowlingData.pitchPointerPosx, match.Delivery.myBowlingData.pitchPointerPosz));
     }
 
     [Theory]
@@ -64,14 +64,14 @@ public sealed class DeliveryTests : IDisposable
     public void A_ball_that_another_device_makes_up_still_comes_to_the_keeper(float nonsense)
     {
         var match = Start(PlayerState.eBattingTeam);
-        Assert.True(game.AdvanceUntil(() => match.myBowlingDataUpdated, 30));
-        match.UpdateBowlingData(new BowlingData
+        Assert.True(game.AdvanceUntil(() => match.Delivery.myBowlingDataUpdated, 30));
+        match.Delivery.UpdateBowlingData(new BowlingData
         {
             FinalSpinValue = nonsense, FinalSwingValue = nonsense, FinalSpeedValue = nonsense, FinalExtraBounceValue = nonsense, PitchPointerPosX = nonsense,
             PitchPointerPosZ = nonsense, TrajectoryFactor = nonsense, BallSkidPercentage = nonsense, PitchMarkerSize = nonsense, VariationBallType = -1,
         }.ToRecord());
-        match.ShowBowlingTrejectory(false);
-        Assert.All(match.dataHolder, static point => Assert.True(float.IsFinite(point.X + point.Y + point.Z)));
+        match.Trajectory.ShowBowlingTrejectory(false);
+        Assert.All(match.Trajectory.dataHolder, static point => Assert.True(float.IsFinite(point.X + point.Y + point.Z)));
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eFielderFieldBall, 20));
     }
 

@@ -23,22 +23,22 @@ public sealed class RunningTests : IDisposable
     [Fact]
     public void Whoever_is_behind_still_makes_every_run_that_was_called()
     {
-        match.OnClickRunBnt();
+        match.Runs.OnClickRunBnt();
         Assert.True(game.AdvanceUntil(() => !Striker.IsRunning || !Other.IsRunning, 6));
         Assert.True(game.AdvanceUntil(() => !Striker.IsRunning, 2));
-        match.OnClickRunBnt();
-        Assert.True(game.AdvanceUntil(() => match.totalCountThroughRunning == 2, 8));
+        match.Runs.OnClickRunBnt();
+        Assert.True(game.AdvanceUntil(() => match.Runs.totalCountThroughRunning == 2, 8));
         Assert.Equal((RunningState.eStayInStrikerCrease, RunningState.eStayInNonStrikerCrease), (Striker.mCurrentRunningState, Other.mCurrentRunningState));
     }
 
     [Fact]
     public void Who_is_called_back_makes_no_run()
     {
-        match.OnClickRunBnt();
+        match.Runs.OnClickRunBnt();
         game.Advance(1.5);
-        match.OnClickCancleRunBtn();
+        match.Runs.OnClickCancleRunBtn();
         Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 5));
-        Assert.Equal(0, match.totalCountThroughRunning);
+        Assert.Equal(0, match.Runs.totalCountThroughRunning);
         Assert.Equal((RunningState.eStayInStrikerCrease, RunningState.eStayInNonStrikerCrease), (Striker.mCurrentRunningState, Other.mCurrentRunningState));
     }
 
@@ -46,7 +46,7 @@ public sealed class RunningTests : IDisposable
     public void A_dive_saves_time()
     {
         var upright = SecondsToStrikersEnd(dives: false);
-        match.OnClickRunBnt();
+        match.Runs.OnClickRunBnt();
         Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 8));
         Assert.True(SecondsToStrikersEnd(dives: true) < upright - 0.1);
     }
@@ -54,7 +54,7 @@ public sealed class RunningTests : IDisposable
     /// <summary>Of the one who runs towards the keeper, from where a dive is offered.</summary>
     private double SecondsToStrikersEnd(bool dives)
     {
-        match.OnClickRunBnt();
+        match.Runs.OnClickRunBnt();
         var runner = Striker.mCurrentRunningState == RunningState.eRunningTowardsStriker ? Striker : Other;
         Assert.True(game.AdvanceUntil(() => runner.Position.Z < -7, 6));
         var since = Time.Now;

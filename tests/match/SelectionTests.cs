@@ -55,12 +55,12 @@ public sealed class SelectionTests : IDisposable
         TakeTheField(match, 8);
         Assert.Equal(CharacterId.Trishot, match.CurrentBowler.GetMyCharacterId);
 
-        match.mGamePlayUIController.ChooseBowler(match.mMyTeamData.BowlersBut([CharacterId.Trishot]), static _ => { });
+        match.mGamePlayUIController.ChooseBowler(match.Fixture.mMyTeamData.BowlersBut([CharacterId.Trishot]), static _ => { });
         game.Advance(0.2);
         Assert.True(game.Sees("choose Slingshot"));
         Assert.False(game.Sees("choose Trishot"));
         var next = "";
-        match.mGamePlayUIController.ChooseBatters(2, () => next = match.mMyTeamData.characterSharedDataList[2].mCharacterId.ToString());
+        match.mGamePlayUIController.ChooseBatters(2, () => next = match.Fixture.mMyTeamData.characterSharedDataList[2].mCharacterId.ToString());
         game.Advance(0.2);
         Assert.False(game.Sees("choose Dorez"));
         game.Press("choose Zezo");
@@ -68,7 +68,7 @@ public sealed class SelectionTests : IDisposable
         game.Press("confirm selection");
         Assert.Equal("Zezo", next);
         // The last who is left comes unasked.
-        match.mGamePlayUIController.ChooseBatters(3, () => next = match.mMyTeamData.characterSharedDataList[3].mCharacterId.ToString());
+        match.mGamePlayUIController.ChooseBatters(3, () => next = match.Fixture.mMyTeamData.characterSharedDataList[3].mCharacterId.ToString());
         Assert.Equal("DezAD", next);
     }
 

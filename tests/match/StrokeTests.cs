@@ -22,7 +22,7 @@ public sealed class StrokeTests
             game.Advance();
             if (!hasHit) continue;
             hasHit = false;
-            gaps.Add(Vector3.Distance(match.Striker.Hand(!match.StrikerIsLefty).ToWorld(new Vector3(0, -0.46f, 0.06f)), match.IkGoalPose));
+            gaps.Add(Vector3.Distance(match.Striker.Hand(!match.StrikerIsLefty).ToWorld(new Vector3(0, -0.46f, 0.06f)), match.Shot.IkGoalPose));
         }
         Assert.Equal(8, gaps.Count);
         // Half a blade, and what the bat moves in one frame.

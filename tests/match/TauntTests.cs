@@ -21,13 +21,13 @@ public sealed class TauntTests
         var others = new[] { "Fake Shot", "Disco", "Salty" };
         Assert.True(game.AdvanceUntil(() =>
         {
-            if (match.mGamePlayUIController.Sheet.FindBelow("taunts") is { } offered && offers.Add(offered) && match.mCurrentPlayerState == side)
+            if (match.mGamePlayUIController.Sheet.FindBelow("taunts") is { } offered && offers.Add(offered) && match.Innings.mCurrentPlayerState == side)
             {
                 var wanted = others.Prepend(taunt).Select(name => offered.FindBelow("taunt " + name) as Pressable).First(static key => key is { IsEnabled: true })!;
                 wanted.Click();
                 films++;
             }
-            return isOver || match.mFirstInningOver;
+            return isOver || match.Fixture.mFirstInningOver;
         }, 900), $"The match hangs in {match.mCurrentGamePlayState}.");
         var told = side == PlayerState.eBattingTeam ? match.scoreboard.myTeamStats.totalTauntBatCount : match.scoreboard.myTeamStats.totalTauntBallCount;
         Assert.Equal(films, told.Distinct().Count());

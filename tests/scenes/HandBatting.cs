@@ -21,7 +21,7 @@ public class HandBatting : TestScene
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1), Side));
-        (play.Match.Sounds, play.Match.MatchPlayed) = (SoundManager.Instance, 1);
+        (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, 1);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
             play.Match.GamePlayStateChanged += (_, state) => { if (state != FilmFrom) return; Game.Service<Film>().Gap = FilmGap; Game.Service<Film>().Begin(file); };
@@ -53,9 +53,9 @@ public class HandBatting : TestScene
         {
             var isTime = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
             if (!isDown && isTime && Hand.Find("dot").IsActive && Hand.Find("scope stick").IsActive) Touch(Hand.Find("scope stick").Middle, TouchPhase.Began);
-            else if (isDown && (!isTime || match.BallPosition.Z <= match.GetTimingRange(When).X - 0.05f))
+            else if (isDown && (!isTime || match.BallPosition.Z <= match.StrokeTiming.GetTimingRange(When).X - 0.05f))
             {
-                if (match.mCurrentBattingControlType == BattingControlType.SwipeToHit) Swipe();
+                if (match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit) Swipe();
                 else Touch(at, TouchPhase.Ended);
             }
             else if (isDown) Touch(at + (Hand.Find("dot").Middle - Hand.Find("scope").Middle + OffBy) * 0.25f, TouchPhase.Moved);

@@ -55,7 +55,7 @@ public sealed class RichLobby : TestScene
             if (Game.Current.Host.KeysPressed.Contains(Key.K)) _ = Win();
             if (Game.Current.Host.KeysPressed.Contains(Key.F)) Befriend(Server.Result.Server, UserSession.Instance.PlayerVID);
             if (Game.Current.Host.KeysPressed.Contains(Key.E)) Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
-            if (Game.Current.Host.KeysPressed.Contains(Key.W)) PhysicsSceneManager.Instance?.OnMatchForfeit(aIsMyTeamWin: true);
+            if (Game.Current.Host.KeysPressed.Contains(Key.W)) PhysicsSceneManager.Instance?.Fixture.OnMatchForfeit(aIsMyTeamWin: true);
         }
 
         /// <summary>Five strangers come; all but the first ask for friendship.</summary>

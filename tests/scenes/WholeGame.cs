@@ -26,7 +26,7 @@ public sealed class WholeGame : TestScene
         {
             if (Game.Current.Host.KeysPressed.Contains(Key.L)) _ = EndWeek();
             if (PhysicsSceneManager.Instance is not { } match) return;
-            if (Game.Current.Host.KeysPressed.Contains(Key.W)) match.OnMatchForfeit(aIsMyTeamWin: true);
+            if (Game.Current.Host.KeysPressed.Contains(Key.W)) match.Fixture.OnMatchForfeit(aIsMyTeamWin: true);
             if (match == seen) return;
             seen = match;
             match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill) = (match, Skill.Of("good")));

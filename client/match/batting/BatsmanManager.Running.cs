@@ -23,7 +23,7 @@ public sealed partial class BatsmanManager
 
     public void WantToTakeRun(BatsmanSubState which)
     {
-        mSceneManager.EnableDiveOption(false);
+        mSceneManager.Runs.EnableDiveOption(false);
         var batter = BatterOf(which);
         if (!batter.IsRunning)
         {
@@ -37,7 +37,7 @@ public sealed partial class BatsmanManager
 
     public void WantToCancleRun(BatsmanSubState which)
     {
-        mSceneManager.EnableDiveOption(false);
+        mSceneManager.Runs.EnableDiveOption(false);
         var batter = BatterOf(which);
         if (!batter.IsRunning || batter.IsCalledBack) return;
         batter.IsCalledBack = true;
@@ -65,7 +65,7 @@ public sealed partial class BatsmanManager
         diver.myCharacter.PlayDirectAnimation(version == 1 ? AnimIdForBatsman.DiveRunner_v2 : AnimIdForBatsman.DiveRunner, 0.99f, () =>
         {
             GoBackToCrease(diver);
-            mSceneManager.OnFinishDive();
+            mSceneManager.Runs.OnFinishDive();
         });
         diver.Object.MoveTo(end, Vector3.Distance(diver.Position, end) * PaceOf(diver) * 0.75f);
         mSceneManager.Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DiveOnPitch);
@@ -162,10 +162,10 @@ public sealed partial class BatsmanManager
         batter.IsReachingHome = false;
         batter.mCurrentRunningState = batter.mDestinationState;
         if (!batter.IsCalledBack) batter.mInstructionForRun++;
-        if (batter == mStrikerBatsman) mSceneManager.OnStrikerReachedInCrease(!batter.IsCalledBack);
+        if (batter == mStrikerBatsman) mSceneManager.Runs.OnStrikerReachedInCrease(!batter.IsCalledBack);
         else
         {
-            mSceneManager.OnNonStrikerReachedInCrease(!batter.IsCalledBack);
+            mSceneManager.Runs.OnNonStrikerReachedInCrease(!batter.IsCalledBack);
             CheckForNonStrikerInstruction();
         }
     }
@@ -195,11 +195,11 @@ public sealed partial class BatsmanManager
         if (mIsCheckingForHalfPitchCross && z < HalfWay)
         {
             mIsCheckingForHalfPitchCross = false;
-            mSceneManager.DisableRunOption();
+            mSceneManager.Runs.DisableRunOption();
         }
         if (z >= Dive) return;
         mIsAllowForDiveChecking = false;
-        mSceneManager.EnableDiveOption(true);
+        mSceneManager.Runs.EnableDiveOption(true);
     }
 
     private bool CheckForRunOut(float lineZ)

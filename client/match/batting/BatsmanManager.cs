@@ -127,7 +127,7 @@ public sealed partial class BatsmanManager : Component
     {
         var striker = mStrikerBatsman!;
         var habit = CheckForCharSpecificBattingAnimPlay(striker) ? AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg
-            : mSceneManager.VoiceChance.Int(2) == 0 ? AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg : AnimIdForBatsman.IdealStriker_v3_CharSpecific_Avg;
+            : mSceneManager.Announcer.VoiceChance.Int(2) == 0 ? AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg : AnimIdForBatsman.IdealStriker_v3_CharSpecific_Avg;
         striker.myCharacter.PlayDirectAnimation(habit, 0.95f, () => striker.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround));
         mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker, mirror: mIsNonStrikerAtLeft);
     }
@@ -137,7 +137,7 @@ public sealed partial class BatsmanManager : Component
         if (mSceneManager.IsTutorial) return false;
         var isFirst = striker.mFacingBallFirstTime;
         striker.mFacingBallFirstTime = false;
-        return isFirst || mSceneManager.ballCounter is 0 or 6;
+        return isFirst || mSceneManager.Innings.ballCounter is 0 or 6;
     }
 
     /// <summary>The bowler comes: whoever still loosens up gets ready.</summary>
@@ -155,7 +155,7 @@ public sealed partial class BatsmanManager : Component
     public void UpdateStrikeMoveState(int direction)
     {
         var striker = mStrikerBatsman!.myCharacter;
-        if (Math.Abs(direction) == 2) mSceneManager.mIsStrikerOutOfCrease = direction > 0;
+        if (Math.Abs(direction) == 2) mSceneManager.Footwork.mIsStrikerOutOfCrease = direction > 0;
         striker.PlayDirectAnimation(direction switch
         {
             2 => AnimIdForBatsman.Step_Forward_Front,
@@ -179,7 +179,7 @@ public sealed partial class BatsmanManager : Component
     private void Load(Batsman place, CharacterId id)
     {
         place.myCharacter.OrNull()?.Object.Destroy();
-        place.myCharacter = mSceneManager.LoadCharacter(id, place.Object, CharacterRole.Batter);
+        place.myCharacter = mSceneManager.Sight.LoadCharacter(id, place.Object, CharacterRole.Batter);
         place.mFacingBallFirstTime = true;
         place.myCharacter.TakeBat(new BatBallInfo(mSceneManager).GetCurrentBat);
         place.Attribute = new BattingAttribute(place.myCharacter.Data, mTeamData.LevelOf(id));

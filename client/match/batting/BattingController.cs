@@ -134,7 +134,7 @@ public class BattingController : Component, IControllerPlayerType
     private void OnClickRunBtn()
     {
         run.IsEnabled = false;
-        Match.OnClickRunBnt();
+        Match.Runs.OnClickRunBnt();
         mGamePlayUIController!.mMinimapController.RotateMinimapStriker(null);
         run.CancelTweens();
         run.Punch(1.3f, 0.18f).Then(() => Offer(mayRun: false));
@@ -143,7 +143,7 @@ public class BattingController : Component, IControllerPlayerType
     private void OnClickCancleRunBtn()
     {
         cancel.IsEnabled = false;
-        Match.OnClickCancleRunBtn();
+        Match.Runs.OnClickCancleRunBtn();
         cancel.CancelTweens();
         cancel.Punch(1.3f, 0.18f).Then(() => Offer(mayRun: true));
     }
@@ -151,7 +151,7 @@ public class BattingController : Component, IControllerPlayerType
     private void OnClickDiveBtn()
     {
         dive.IsEnabled = run.IsEnabled = cancel.IsEnabled = false;
-        Match.OnClickDiveBtn();
+        Match.Runs.OnClickDiveBtn();
         dive.Punch(1.3f, 0.18f);
     }
 

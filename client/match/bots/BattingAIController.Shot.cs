@@ -39,7 +39,7 @@ public sealed partial class BattingAIController
         {
             case AIBattingOutComes.eZero:
                 gaps = Gaps(covered, atBoundary: true);
-                missTheBall = mSceneManager.IsNextBallMissed || !Blocks(myBowlingData);
+                missTheBall = mSceneManager.Lesson.IsNextBallMissed || !Blocks(myBowlingData);
                 force = missTheBall ? 0 : Chance.Float(30, 40);
                 loft = false;
                 break;
@@ -52,7 +52,7 @@ public sealed partial class BattingAIController
                 break;
             case AIBattingOutComes.eSix: (gaps, force, loft) = (Gaps(covered, atBoundary: true), WithExtraPower(ForceIn(Force.Six)), true); break;
             case AIBattingOutComes.eOut:
-                mAIOutThroung = mSceneManager.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut : AIOutThrough.eRunOut;
+                mAIOutThroung = mSceneManager.Trajectory.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut : AIOutThrough.eRunOut;
                 if (mAIOutThroung != AIOutThrough.eStumpOut) (gaps, loft) = (covered, true);
                 break;
         }
@@ -91,7 +91,7 @@ public sealed partial class BattingAIController
                 mAIBallResult = AIBattingOutComes.eDouble;
                 return false;
         }
-        if (mSceneManager.IsFreeHit)
+        if (mSceneManager.Ball.IsFreeHit)
         {
             if (level is 1 or 2) mAIBallResult = mAIBallResult == AIBattingOutComes.eOut ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle;
             else if (mAIBallResult == AIBattingOutComes.eZero) mAIBallResult = AIBattingOutComes.eFour;
@@ -102,20 +102,20 @@ public sealed partial class BattingAIController
     }
 
     private bool Blocks(MyBowlingData ball) => MathF.Abs(ball.finalSwingValue) < table.SwingBeatLimit || MathF.Abs(ball.finalSpinValue) < table.SpinBeatLimit
-        || mSceneManager.mIsBallWillHitOnWicket;
+        || mSceneManager.Trajectory.mIsBallWillHitOnWicket;
 
     private static List<CoverRange> Gaps(List<CoverRange> covered, bool atBoundary = false) =>
         FielderCoverArea.GetGaps(covered, distance => !atBoundary || distance == 30);
 
     private void Aim(List<CoverRange> gaps, ref float force)
     {
-        var (ball, striker) = (mSceneManager.GetPredictedBallHitPos().X, mSceneManager.mBatsmanManager.GetStrikerBatsmanPos.X);
+        var (ball, striker) = (mSceneManager.Trajectory.GetPredictedBallHitPos().X, mSceneManager.mBatsmanManager.GetStrikerBatsmanPos.X);
         mIsOffSidePrefrance = IsLefty ? ball >= striker - 0.6f : ball <= striker + 0.6f;
         var front = GoesToPositiveX ? FrontBoundary : FrontBoundary with { X = -FrontBoundary.X };
         isFielderInFront = mSceneManager.mFielderManager.mTotalFielders.Exists(fielder => Vector3.Distance(fielder.Position, front) < 15);
 
         if (!mSceneManager.IsOutdoor)
-            mFinalAngleForAIBatsman = mSceneManager.GetAngleBasedOnZoneId(GoesToPositiveX ? IndoorHit.Zone : PhysicsSceneManager.InvertAndGetZoneInCaseOfLefty(IndoorHit.Zone, true), false);
+            mFinalAngleForAIBatsman = mSceneManager.ShotForce.GetAngleBasedOnZoneId(GoesToPositiveX ? IndoorHit.Zone : Zones.InvertAndGetZoneInCaseOfLefty(IndoorHit.Zone, true), false);
         else if (mAIBallResult == AIBattingOutComes.eSix) mFinalAngleForAIBatsman = NotBehindKeeper(AngleForSix());
         else
         {
@@ -128,10 +128,10 @@ public sealed partial class BattingAIController
 
     private float AngleForSix()
     {
-        var easy = mSceneManager.GetNonPenaltyZoneList();
+        var easy = mSceneManager.ShotForce.GetNonPenaltyZoneList();
         var zone = easy.Count > 0 ? Chance.Pick(easy) : mIsOffSidePrefrance ? ZoneId.eZone3 : ZoneId.eZone7;
         ListPool<ZoneId>.Release(easy);
-        return mSceneManager.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: true);
+        return mSceneManager.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: true);
     }
 
     /// <summary>On the side that suits the ball, then straight, then wherever there is one.</summary>

@@ -34,13 +34,13 @@ public sealed partial class BattingAIController : Component
         {
             var tours = DataContainer.Instance.battingBotDataHolder?.BotConfigTourWise;
             if (tours is not { Count: > 0 }) return table.WithoutBackend;
-            var tour = tours[Math.Clamp(mSceneManager.CurrentTourIndex, 0, tours.Count - 1)];
+            var tour = tours[Math.Clamp(mSceneManager.Fixture.CurrentTourIndex, 0, tours.Count - 1)];
             return mSceneManager.IsOutdoor ? tour.Outdoor : tour.Indoor;
         }
     }
 
     private BattingAIForce Force => IsLocal ? Config.LocalForceData : Config.OnlineForceData;
-    private bool IsLocal => mSceneManager.IsLocalBotMatch || mSceneManager.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
+    private bool IsLocal => mSceneManager.Fixture.IsLocalBotMatch || mSceneManager.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
 
     public void InitBattingAIController(PhysicsSceneManager manager)
     {
@@ -62,8 +62,8 @@ public sealed partial class BattingAIController : Component
     private AIBattingOutComes WithRequiredRate(int balls, int score)
     {
         var config = Config;
-        var all = 6 * mSceneManager.mOverLimit;
-        var isFirstHalf = balls <= 5 && mSceneManager.mOverLimit == 2;
+        var all = 6 * mSceneManager.Fixture.mOverLimit;
+        var isFirstHalf = balls <= 5 && mSceneManager.Fixture.mOverLimit == 2;
         var need = isFirstHalf ? Math.Max(0, TargetRunForAI / 2 - score) : TargetRunForAI - score;
         var rate = need / (float)Math.Max(1, isFirstHalf ? 6 - balls : all - balls);
         var band = rate < config.VeryLowRequiredRunRateRange ? 0 : rate < config.DefenciveRequiredRunRateRange ? 1 : rate < config.BalanceRequiredRunRateRange ? 2 : 3;
@@ -74,7 +74,7 @@ public sealed partial class BattingAIController : Component
 
     private BattingAIProbability Chances(BattingAIData from, int band)
     {
-        var meansWell = mSceneManager.mScoreManager.totalWickets == 0 && (mSceneManager.mIsBallWillHitOnWicket || mSceneManager.ballCounter > 3) && level is 1 or 2;
+        var meansWell = mSceneManager.mScoreManager.totalWickets == 0 && (mSceneManager.Trajectory.mIsBallWillHitOnWicket || mSceneManager.Innings.ballCounter > 3) && level is 1 or 2;
         return (meansWell, IsLocal, band) switch
         {
             (true, _, 0) => from.EasyVeryLowRequiredRunRate,
@@ -97,7 +97,7 @@ public sealed partial class BattingAIController : Component
     {
         if (score >= TargetRunForAI) return AIBattingOutComes.eOut;
         var config = TargetRunForAI <= 15 ? quick.LowTargetConfig : TargetRunForAI <= 30 ? quick.MidTargetConfig : quick.HighTargetConfig;
-        if (mSceneManager.ballCounter >= config.MaxBallToReachTarget)
+        if (mSceneManager.Innings.ballCounter >= config.MaxBallToReachTarget)
             return (TargetRunForAI - score) switch { > 4 => AIBattingOutComes.eSix, >= 2 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSingle };
         var part = score <= TargetRunForAI * config.ChunkLimits.First / 100 ? config.FirstChunk
             : score <= TargetRunForAI * config.ChunkLimits.Second / 100 ? config.SecondChunk : config.FinalChunk;
@@ -146,13 +146,13 @@ public sealed partial class BattingAIController : Component
             if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
             yield return Wait.NextFrame;
         }
-        if (field.GetSecondsToStumps() > mSceneManager.mBatsmanManager.GetSecondsForRun + table.Caution) mSceneManager.OnClickRunBnt();
+        if (field.GetSecondsToStumps() > mSceneManager.mBatsmanManager.GetSecondsForRun + table.Caution) mSceneManager.Runs.OnClickRunBnt();
     }
 
     private void RunAfter(float seconds)
     {
-        if (seconds <= 0) mSceneManager.OnClickRunBnt();
-        else this.After(seconds, mSceneManager.OnClickRunBnt);
+        if (seconds <= 0) mSceneManager.Runs.OnClickRunBnt();
+        else this.After(seconds, mSceneManager.Runs.OnClickRunBnt);
     }
 }
 

@@ -73,7 +73,7 @@ public sealed class BowlingBotSystem : Component
 
     public void ResetBowlingBotData()
     {
-        UpdateBowlingDifficultyLevel(mSceneManager.BotDifficulty);
+        UpdateBowlingDifficultyLevel(mSceneManager.Fixture.BotDifficulty);
         for (var i = 0; i < Groups; i++) (weights[i], sequence[i], speedAt[i], spinAt[i]) = (table.Weights[(int)difficulty][i], -1, 0, 0);
         (over, lifts) = (-1, 0);
     }
@@ -90,33 +90,33 @@ public sealed class BowlingBotSystem : Component
     /// <summary>The ball that it has planned.</summary>
     public MyBowlingData GetBowlingDataForBot()
     {
-        mSceneManager.OnClickBowlerSideChangeBtn(SideOfWicket());
+        mSceneManager.RunUp.OnClickBowlerSideChangeBtn(SideOfWicket());
 
         var delivery = new MyBowlingData();
-        mSceneManager.FillCommon(delivery);
+        mSceneManager.Delivery.FillCommon(delivery);
         var turn = Turn();
         var percent = Within(table.Speed[(int)speed]);
         isNoBall = !isVariation && Chance.Int(1, 101) <= table.NoBall[(int)difficulty];
         mSceneManager.gearBoostManager.TriggerGearFunctionalityBoostEvent(FuntionalityBoostType.NoNoBall, myTeam: true);
         delivery.finalSwingValue = length is BowlingLengthVariation.eYorkerMiddleStump or BowlingLengthVariation.eYorkerOffStump
-            or BowlingLengthVariation.eOPMiddleStump or BowlingLengthVariation.eOPOffStump ? mSceneManager.BallMovement.Swing : 0;
-        mSceneManager.VariationBallType = -1;
+            or BowlingLengthVariation.eOPMiddleStump or BowlingLengthVariation.eOPOffStump ? mSceneManager.Delivery.BallMovement.Swing : 0;
+        mSceneManager.Delivery.VariationBallType = -1;
         if (isVariation)
         {
             var gain = VariationBall.Of(BowlingMeter.ClassOf(Bowler.Data), Bowler.Data.characterRarity, safeBalls);
             delivery.finalExtraBounceValue = 1 + gain.ExtraBounce / 100;
             delivery.ballSkidPerentage = gain.Skid;
-            delivery.whiteDotAppearenceTime = mSceneManager.BallMovement.WhiteDotVisibility -= gain.LaterDot;
-            delivery.whiteDotMoveStartTime = mSceneManager.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
-            delivery.finalSwingValue = mSceneManager.BallMovement.Swing * (1 + gain.AirSwing / 100);
+            delivery.whiteDotAppearenceTime = mSceneManager.Delivery.BallMovement.WhiteDotVisibility -= gain.LaterDot;
+            delivery.whiteDotMoveStartTime = mSceneManager.Delivery.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
+            delivery.finalSwingValue = mSceneManager.Delivery.BallMovement.Swing * (1 + gain.AirSwing / 100);
             percent = MathF.Min(percent * (1 + gain.ExtraSpeed / 100), 110);
-            delivery.VariationBallType = mSceneManager.VariationBallType = 0;
+            delivery.VariationBallType = mSceneManager.Delivery.VariationBallType = 0;
             safeBalls = 0;
         }
         else if (!isNoBall) safeBalls = Math.Max(safeBalls, Math.Min(safeBalls + 1, MostSafeBalls));
-        delivery.finalSpinValue = PhysicsSceneManager.GetFinalSpinValueFromUIValue(turn);
-        delivery.finalSpeedValue = mSceneManager.GetFinalBowlingSpeedForBot(percent);
-        (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.currentBowlerSide);
+        delivery.finalSpinValue = Delivery.GetFinalSpinValueFromUIValue(turn);
+        delivery.finalSpeedValue = mSceneManager.Delivery.GetFinalBowlingSpeedForBot(percent);
+        (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.Innings.currentBowlerSide);
         (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = PitchPoint(delivery);
         return delivery;
     }
@@ -139,7 +139,7 @@ public sealed class BowlingBotSystem : Component
         };
         if (aBonusRun >= 1) change -= 10;
         weights[(int)group] = Math.Clamp(weights[(int)group] + change, 0, 100);
-        if (mSceneManager.ShotConnected) lifts = (lifts + (mSceneManager.IsloftedShot ? 1 : 0)) / 2;
+        if (mSceneManager.Shot.ShotConnected) lifts = (lifts + (mSceneManager.ShotForce.IsloftedShot ? 1 : 0)) / 2;
     }
 
     /// <summary>So many balls make the next variation stronger: experienced bowlers have more patience.</summary>
@@ -174,7 +174,7 @@ public sealed class BowlingBotSystem : Component
     /// <summary>Twice in an over at most.</summary>
     private void DrawVariation()
     {
-        var now = mSceneManager.ballCounter / 6;
+        var now = mSceneManager.Innings.ballCounter / 6;
         if (now != over) (over, variationBalls, safeBalls) = (now, 0, 0);
         isVariation = variationBalls < MostVariationBallsInOver && Chance.Int(0, 101) <= table.Variation[(int)difficulty];
         if (isVariation) variationBalls++;
@@ -208,7 +208,7 @@ public sealed class BowlingBotSystem : Component
         if (lengths[sequence[chosen]] == lastLength) sequence[chosen] = (sequence[chosen] + 1) % lengths.Length;
         length = lastLength = lengths[sequence[chosen]];
 
-        var isBeginner = mSceneManager.CurrentTourIndex == 0;
+        var isBeginner = mSceneManager.Fixture.CurrentTourIndex == 0;
         spin = isBeginner && difficulty == BowlingDifficulty.eEasy ? BowlingSpinVariation.eLowSpin : (BowlingSpinVariation)table.SpinCycles[(int)difficulty][chosen][spinAt[chosen]];
         speed = (BowlingSpeedVariation)table.SpeedCycles[isBeginner ? 3 : (int)difficulty][chosen][speedAt[chosen]];
         spinAt[chosen] = (spinAt[chosen] + 1) % 5;
@@ -217,7 +217,7 @@ public sealed class BowlingBotSystem : Component
 
     /// <summary>Spinners have no yorker, and beginners are spared the worst.</summary>
     private bool IsLeftOut(LineLengthGroup each) => difficulty == BowlingDifficulty.eEasy
-        ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.CurrentTourIndex == 0)
+        ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.Fixture.CurrentTourIndex == 0)
         : each <= LineLengthGroup.eGroup_Yorker_Off && Bowler.GetMyBowllingClass.IsSpinBowlingClass();
 
     private BowlerSide SideOfWicket() => (difficulty, Bowler.GetMyBowllingStyle) switch
@@ -242,12 +242,12 @@ public sealed class BowlingBotSystem : Component
         var landing = table.Lengths[(int)length / 4] + Chance.Float(-0.2f, 0.21f);
         var side = mSceneManager.StrikerIsLefty ? -1 : 1;
         var line = table.Lines[(int)length % 4] * side + Chance.Float(-0.08f, 0.08f);
-        var release = mSceneManager.P0;
+        var release = mSceneManager.Trajectory.P0;
         // After the pitch the ball goes straight on, less its swing, and turns.
-        var (before, after) = (landing - release.Z, PhysicsSceneManager.BatZ - landing);
+        var (before, after) = (landing - release.Z, Delivery.BatZ - landing);
         var turned = MathF.Tan(ball.finalSpinValue) * after;
         var x = (line + release.X * after / before + ball.finalSwingValue + turned) / (1 + after / before);
-        return mSceneManager.KeepAllowed(x, landing, within: 0.2f);
+        return mSceneManager.Marker.KeepAllowed(x, landing, within: 0.2f);
     }
 
     private float Within(Vector2 range) => Chance.Float(range.X, range.Y);

@@ -17,14 +17,14 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
     public MyBowlingData Next()
     {
         var plan = Plan();
-        match.OnClickBowlerSideChangeBtn(plan.Side);
+        match.RunUp.OnClickBowlerSideChangeBtn(plan.Side);
         if (!match.IsTutorial) match.mFielderManager.SetFieldPreset(plan.Field);
         var delivery = new MyBowlingData();
-        match.FillCommon(delivery);
-        delivery.finalSpeedValue = match.GetFinalBowlingSpeedForBot(Within(plan.Speed));
-        delivery.finalSpinValue = Within(plan.Turn) * MathF.Abs(match.BallMovement.SpinDominant);
+        match.Delivery.FillCommon(delivery);
+        delivery.finalSpeedValue = match.Delivery.GetFinalBowlingSpeedForBot(Within(plan.Speed));
+        delivery.finalSpinValue = Within(plan.Turn) * MathF.Abs(match.Delivery.BallMovement.SpinDominant);
         (delivery.isNoBall, delivery.bowlerSide, delivery.fieldPresetIndex) = (plan.IsNoBall, (int)plan.Side, plan.Field);
-        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = match.KeepAllowed(Across(plan.Line), Within(Lengths[(int)plan.Length]));
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = match.Marker.KeepAllowed(Across(plan.Line), Within(Lengths[(int)plan.Length]));
         return delivery;
     }
 
@@ -32,9 +32,9 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
     private ScriptedBall Plan()
     {
         var table = Tables.Get<BotMatches>("bot-matches");
-        var over = match.ballCounter < 6 ? 0 : match.mIsChosseHardBowlingBotForSecondOver ? 2 : 1;
+        var over = match.Innings.ballCounter < 6 ? 0 : match.ComputersGoal.mIsChosseHardBowlingBotForSecondOver ? 2 : 1;
         if (match.IsTutorial) return table.Lesson[ball++ % table.Lesson.Length];
-        var overs = match.IsLocalBotMatch ? table.For(match.mCurrentMatchType).Overs : table.Practice;
+        var overs = match.Fixture.IsLocalBotMatch ? table.For(match.Fixture.mCurrentMatchType).Overs : table.Practice;
         var balls = overs[Math.Min(over, overs.Length - 1)];
         return balls[ball++ % balls.Length];
     }

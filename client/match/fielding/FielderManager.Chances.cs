@@ -34,8 +34,8 @@ public sealed partial class FielderManager
     public void UpdateDirectHitStatusBasedOnProbebility()
     {
         if (mIsDirectHitStatusUpdated || fielderIndex < 0) return;
-        var isFar = mSceneManager.IsOutdoor && FromCentre(fielderBallIntersectPoint) > mSceneManager.BoundaryRadius / 2;
-        var isLocal = mSceneManager.IsLocalBotMatch;
+        var isFar = mSceneManager.IsOutdoor && FromCentre(fielderBallIntersectPoint) > mSceneManager.Fixture.BoundaryRadius / 2;
+        var isLocal = mSceneManager.Fixture.IsLocalBotMatch;
         var chance = isFar
             ? isLocal ? (mSceneManager.IsBatting ? 0 : 50) : Level.DirectHitNearBoundary - LessEachTime * directHitsFromAfar
             : isLocal ? (mSceneManager.IsBatting ? 0 : 70) : Level.DirectHitInField - LessEachTime * directHits;
@@ -71,7 +71,7 @@ public sealed partial class FielderManager
     {
         const float pickUpAndThrow = 0.9f;
         var end = new Vector3(0, 0, mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
-        return fielderWaitTime + fielderRunningTime - mSceneManager.mCurrentBallInFieldTime + pickUpAndThrow + GetThrowTime(Vector3.Distance(fielderBallIntersectPoint, end));
+        return fielderWaitTime + fielderRunningTime - mSceneManager.Ball.mCurrentBallInFieldTime + pickUpAndThrow + GetThrowTime(Vector3.Distance(fielderBallIntersectPoint, end));
     }
 
     public bool IsBallCollectInSecondAttempt() => mFieldingAnimType.IsSecondAttempt();
@@ -127,7 +127,7 @@ public sealed partial class FielderManager
     {
         if (mIsTrajectoryForOverThrow || mAbilities.GetCurrentBowlingAbilityType() == AbilityType.eSpirit) return 0;
         return WithGear(AttributeBoostType.Misfielding, mSceneManager.IsTutorial ? 0
-            : mSceneManager.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0)
+            : mSceneManager.Fixture.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0)
             : MathF.Max(Level.MissField - LessEachTime * missedFields, 0));
     }
 
@@ -135,7 +135,7 @@ public sealed partial class FielderManager
     {
         if (mIsTrajectoryForOverThrow) return 0;
         return WithGear(AttributeBoostType.CatchDrop, mSceneManager.IsTutorial ? 0
-            : mSceneManager.IsLocalBotMatch ? DropsInLocalBotMatch()
+            : mSceneManager.Fixture.IsLocalBotMatch ? DropsInLocalBotMatch()
             : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0) + (IsOffWall ? table.DropsOffWall : 0));
     }
 
@@ -146,15 +146,15 @@ public sealed partial class FielderManager
     private float DropsInLocalBotMatch()
     {
         if (!mSceneManager.IsBatting) return 0;
-        if (mSceneManager.mIsChosseHardBowlingBotForSecondOver) return MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0);
-        var most = mSceneManager.mCurrentMatchType == MatchType.eLocalBotMatchIndoor ? 90 : 100;
-        return mSceneManager.MatchPlayed >= 4 ? MathF.Max(most - LessEachTime * missedCatches, 0) : most;
+        if (mSceneManager.ComputersGoal.mIsChosseHardBowlingBotForSecondOver) return MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0);
+        var most = mSceneManager.Fixture.mCurrentMatchType == MatchType.eLocalBotMatchIndoor ? 90 : 100;
+        return mSceneManager.Fixture.MatchPlayed >= 4 ? MathF.Max(most - LessEachTime * missedCatches, 0) : most;
     }
 
     private float WithGear(AttributeBoostType boost, float chance)
     {
         mCurrentChancePercentage = chance;
-        if (mSceneManager.mCurrentPlayerState is PlayerState.eBattingTeam or PlayerState.eBowlingTeam)
+        if (mSceneManager.Innings.mCurrentPlayerState is PlayerState.eBattingTeam or PlayerState.eBowlingTeam)
             mSceneManager.gearBoostManager.TriggerGearAttributeBoostEvent(boost, mSceneManager.IsBatting);
         return mCurrentChancePercentage;
     }
@@ -180,7 +180,7 @@ public sealed partial class FielderManager
             : mIsMissField ? CatchResult.eFailBecauseOfMissField
             : mIsTrajectoryForOverThrow ? CatchResult.eCatchInOverthrow
             : score.currentBallResult == BallResult.eNoBall ? CatchResult.eFailBecauseOfNoBall
-            : mSceneManager.IsFreeHit ? CatchResult.eFailBecauseOfFreeHit
+            : mSceneManager.Ball.IsFreeHit ? CatchResult.eFailBecauseOfFreeHit
             : ability == AbilityType.eRePlay ? CatchResult.eFailBecauseOfReplayAbility
             : score.mIsHitOnMultipleWall ? CatchResult.eFailBecauseOfRebound
             : !mSceneManager.IsOutdoor && !score.mIsCollisionAllowForDummyBall ? CatchResult.eSuccessReboundCatch

@@ -78,7 +78,7 @@ public sealed partial class FielderManager
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
             var first = Candidates(i, aBallPos, aBallPosPrev, isGrounded: true).First();
-            if (mSceneManager.mIsHitBoundary) first = first with { Start = aBallPos with { Y = 0 }, Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
+            if (mSceneManager.Foresight.mIsHitBoundary) first = first with { Start = aBallPos with { Y = 0 }, Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
             if (best is not { } known || first.Total < known.Total) best = first;
         }
         // On the long way to a ball that lies still everybody gives his best.
@@ -105,7 +105,7 @@ public sealed partial class FielderManager
             mFielderStartRunningAfterWaitTime = true;
             chaser.After(MathF.Max(run - 0.25f, 0), () =>
             {
-                if (mSceneManager.IsAllowToCollectBall() && !mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(mRotationBeforeAnim.Y, MathF.Min(run, 0.25f));
+                if (mSceneManager.Chase.IsAllowToCollectBall() && !mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(mRotationBeforeAnim.Y, MathF.Min(run, 0.25f));
             });
             CheckAndStartRunOtherFielders();
         });
@@ -154,7 +154,7 @@ public sealed partial class FielderManager
         if (mSceneManager.IsOutdoor || (ahead && comesCloser))
         {
             if (ahead) return (aside <= 10 ? BallForwardDir.eForward : BallForwardDir.eSide, bySide);
-            if (mSceneManager.mIsHitBoundary) return aside < 3 ? (BallForwardDir.eChasing, mirrored) : (BallForwardDir.eSide, bySide);
+            if (mSceneManager.Foresight.mIsHitBoundary) return aside < 3 ? (BallForwardDir.eChasing, mirrored) : (BallForwardDir.eSide, bySide);
             return passesBeside ? (BallForwardDir.eSide, bySide) : (BallForwardDir.eChasing, mirrored);
         }
         if (ahead) return (passesBeside ? BallForwardDir.eReboundSide : BallForwardDir.eReboundChasing, bySide);
@@ -177,7 +177,7 @@ public sealed partial class FielderManager
 
     /// <summary>Nobody bends for a lofted ball while it still jumps up before him.</summary>
     private bool SuitsLoftedShot(AnimIdForBowlerAndFielder attempt, Vector3 ball, bool isGrounded, int index) =>
-        !mSceneManager.IsloftedShot || !attempt.IsLowPickUp() || (isGrounded && index - mFirstBallGroundIndex >= (IsBallNearToBoundary(ball, -10) ? 1 : 3));
+        !mSceneManager.ShotForce.IsloftedShot || !attempt.IsLowPickUp() || (isGrounded && index - mFirstBallGroundIndex >= (IsBallNearToBoundary(ball, -10) ? 1 : 3));
 
     private void Decide(Candidate taken, Vector3 point, int ballIndex, float wait)
     {
@@ -210,17 +210,17 @@ public sealed partial class FielderManager
 
     private void OnFielderReachedToBall()
     {
-        if (GetActiveFielder is not { } chaser || !mSceneManager.IsAllowToCollectBall()) return;
+        if (GetActiveFielder is not { } chaser || !mSceneManager.Chase.IsAllowToCollectBall()) return;
         chaser.StopFielderRunning();
         chaser.Object.CancelTweens();
         chaser.Object.Euler = mRotationBeforeAnim;
         chaser.myCharacter.ResetCharData();
         var hand = chaser.Object.ToWorld(chaser.myCharacter.BallPointOf(mFieldingAnimType, mIsFieldMirror));
         var contact = chaser.myCharacter.ContactOf(mFieldingAnimType);
-        mSceneManager.UpdateBallTrajectoryAfterAnimStart(fielderBallConnectBallIndex, AttachTime(chaser, mFieldingAnimType), hand);
+        mSceneManager.Chase.UpdateBallTrajectoryAfterAnimStart(fielderBallConnectBallIndex, AttachTime(chaser, mFieldingAnimType), hand);
         chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, mIsFieldMirror);
         if (mFieldingAnimType.IsDivingCatch() || mFieldingAnimType.IsBoundarySave()) ThrowUpGrass(chaser, AttachTime(chaser, mFieldingAnimType));
-        mSceneManager.OnFielderReachedToBall();
+        mSceneManager.Chase.OnFielderReachedToBall();
     }
 
     /// <summary>He lands on the turf at full length.</summary>
@@ -231,7 +231,7 @@ public sealed partial class FielderManager
 
     private void OnAttachAnimFinish()
     {
-        mSceneManager.OnFielderAttachBallOnHand();
+        mSceneManager.Chase.OnFielderAttachBallOnHand();
         HoldBall(GetActiveFielder!);
         CheckForMissFieldAndPlay();
     }
@@ -239,13 +239,13 @@ public sealed partial class FielderManager
     private void HoldBall(Fielder fielder)
     {
         fielder.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, mIsFieldMirror);
-        mSceneManager.DoStuffBeforeAttachBallOnHand(true, true, true);
+        mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
     }
 
     private void LetGoOfBall(Fielder fielder)
     {
         fielder.myCharacter.DetachBallFromHand(mSceneManager.actualBall);
-        mSceneManager.DoStuffBeforeAttachBallOnHand(false, true, true);
+        mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(false, true, true);
     }
 
     private AbilityManager mAbilities => mSceneManager.mAbilityManager;

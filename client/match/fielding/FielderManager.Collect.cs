@@ -47,7 +47,7 @@ public sealed partial class FielderManager
         if (GetActiveFielder is not { } chaser) return;
         mSceneManager.actualBall.CancelTweens();
         chaser.ResetFielderAfterFinishAnimation();
-        var target = mSceneManager.GetTargetPos(mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd
+        var target = mSceneManager.Chase.GetTargetPos(mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd
             ? FollowTarget.eTargetNonStrikerStump : FollowTarget.eTargetStrikerStump);
         var yaw = chaser.YawTo(target);
         var settles = IsFielderThrowAndSettleDown();
@@ -73,17 +73,17 @@ public sealed partial class FielderManager
         switch (mCurrentCatchResult)
         {
             case CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch when mIsMissField && !mFieldingAnimType.IsSecondAttempt():
-                if (mSceneManager.ballCounter is not (5 or 11)) sounds.PlayMissField();
+                if (mSceneManager.Innings.ballCounter is not (5 or 11)) sounds.PlayMissField();
                 sounds.PlaySFXSound(CrowdChearupSounds.CrowdOo);
                 break;
             case CatchResult.eFailBecauseOfNoBall:
-                mSceneManager.Say(CommentarySounds.Commentary_CatchOnNoBall01, CommentarySounds.Commentary_CatchOnNoBall02);
+                mSceneManager.Announcer.Say(CommentarySounds.Commentary_CatchOnNoBall01, CommentarySounds.Commentary_CatchOnNoBall02);
                 break;
             case CatchResult.eFailBecauseOfFreeHit:
-                mSceneManager.Say(CommentarySounds.Commentary_CatchOnFreehit01, CommentarySounds.Commentary_CatchOnFreehit02);
+                mSceneManager.Announcer.Say(CommentarySounds.Commentary_CatchOnFreehit01, CommentarySounds.Commentary_CatchOnFreehit02);
                 break;
             case CatchResult.eFailBecauseOfMissField:
-                mSceneManager.Say(CommentarySounds.Commentary_CatchDrop01, CommentarySounds.Commentary_CatchDrop02, CommentarySounds.Commentary_CatchDrop03);
+                mSceneManager.Announcer.Say(CommentarySounds.Commentary_CatchDrop01, CommentarySounds.Commentary_CatchDrop02, CommentarySounds.Commentary_CatchDrop03);
                 sounds.PlaySFXSound(CrowdChearupSounds.CrowdOo);
                 break;
         }
@@ -94,23 +94,23 @@ public sealed partial class FielderManager
         if (GetFielderOutOfBoundaryStatus())
         {
             PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
-            mSceneManager.OnFielderNotThrowBall();
+            mSceneManager.Chase.OnFielderNotThrowBall();
         }
         else if (mIsCatchPossible) return;
-        else if (IsFielderThrowAndSettleDown()) mSceneManager.OnFielderNotThrowBall();
+        else if (IsFielderThrowAndSettleDown()) mSceneManager.Chase.OnFielderNotThrowBall();
         else
         {
             LetGoOfBall(GetActiveFielder!);
-            mSceneManager.OnFielderThrowBall();
+            mSceneManager.Chase.OnFielderThrowBall();
         }
     }
 
     /// <summary>He holds the ball, but he has carried it over the rope.</summary>
     private bool GetFielderOutOfBoundaryStatus()
     {
-        if (!mSceneManager.GetBallOutOfBoundaryStatus) return false;
+        if (!mSceneManager.Ball.GetBallOutOfBoundaryStatus) return false;
         mIsCatchPossible = false;
-        mSceneManager.ScoreCarriedBall();
+        mSceneManager.Umpire.ScoreCarriedBall();
         return true;
     }
 
@@ -121,19 +121,19 @@ public sealed partial class FielderManager
         if (GetFielderOutOfBoundaryStatus())
         {
             PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
-            mSceneManager.OnFielderNotThrowBall();
+            mSceneManager.Chase.OnFielderNotThrowBall();
             mSceneManager.Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchButOutOfBoundary);
         }
-        else mSceneManager.ShowCaughtOut();
+        else mSceneManager.Announcer.ShowCaughtOut();
     }
 
     private void OnStartCommonCelebrationAnim()
     {
         if (GetActiveFielder is not { } catcher || !mIsCatchPossible) return;
         LetGoOfBall(catcher);
-        mSceneManager.OnCatchCelebrateLeaveBall(new Vector3(0, mFieldingAnimType.PushAfterCatch(), 0));
+        mSceneManager.Chase.OnCatchCelebrateLeaveBall(new Vector3(0, mFieldingAnimType.PushAfterCatch(), 0));
         catcher.ResetFielderAfterFinishAnimation();
-        var yaw = catcher.YawTo(mSceneManager.GetTargetPos(FollowTarget.eTargetNonStrikerStump));
+        var yaw = catcher.YawTo(mSceneManager.Chase.GetTargetPos(FollowTarget.eTargetNonStrikerStump));
         var isSpecial = fielderIndex == mCurrentWKIndex || fielderIndex == mCurrentBowlerIndex;
         catcher.myCharacter.PlayDirectAnimation(Chance.Int(3) switch
         {
@@ -142,6 +142,6 @@ public sealed partial class FielderManager
             _ => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v2,
         });
         catcher.TurnTo(yaw, 0.2f);
-        mSceneManager.OnFielderNotThrowBall();
+        mSceneManager.Chase.OnFielderNotThrowBall();
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class FielderManager
     /// <summary>The ball is bowled: the keeper steps across.</summary>
     public void StartMoveWicketKeeper(float delay)
     {
-        mSceneManager.UpdateWkCollectBallData(ballPosAfterWkAnim, AttachTime(GetCurrentWK, wkAnimIdToCollectBall));
+        mSceneManager.Flight.UpdateWkCollectBallData(ballPosAfterWkAnim, AttachTime(GetCurrentWK, wkAnimIdToCollectBall));
         var way = mKeeperEndPos.X - GetCurrentWK.Position.X;
         // What is left over or missing after whole steps spreads over all of them: feet that shuffle, never feet that slide.
         var steps = MathF.Abs(way) < Shuffle ? 0 : Math.Max(1, (int)MathF.Round(MathF.Abs(way) / SideStep));
@@ -90,9 +90,9 @@ public sealed partial class FielderManager
 
     public void OnWKAttachedBall()
     {
-        mSceneManager.OnWKAttachBallOnHand();
+        mSceneManager.Flight.OnWKAttachBallOnHand();
         GetCurrentWK.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, isWkAnimMirror);
-        mSceneManager.DoStuffBeforeAttachBallOnHand(true, true, true);
+        mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
     }
 
     public void DetachBallWithWk()
@@ -105,7 +105,7 @@ public sealed partial class FielderManager
     private void OnWKCollectBallAnimFinish()
     {
         if (mIsReadyForStumping) PlayWkStumpingAnim();
-        else if (!mSceneManager.IsTutorial) mSceneManager.SayMissedDelivery();
+        else if (!mSceneManager.IsTutorial) mSceneManager.Announcer.SayMissedDelivery();
     }
 
     private void PlayWkStumpingAnim()
@@ -113,17 +113,17 @@ public sealed partial class FielderManager
         mIsReadyForStumping = false;
         var keeper = GetCurrentWK;
         keeper.ResetFielderAfterFinishAnimation();
-        var stumps = mSceneManager.GetTargetPos(FollowTarget.eTargetStrikerStump);
+        var stumps = mSceneManager.Chase.GetTargetPos(FollowTarget.eTargetStrikerStump);
         if (MathF.Abs(stumps.X - keeper.Position.X) < 1.3f)
         {
             keeper.myCharacter.PlayDirectAnimation(WkStumping, 0.99f, OnWKStumpingAnimFinish, isWkAnimMirror);
-            mSceneManager.OnWkTouchStump();
+            mSceneManager.Umpire.OnWkTouchStump();
         }
         else
         {
             keeper.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, !isWkAnimMirror);
             keeper.myCharacter.PlayDirectAnimationWithMultipleCallback(WkStumpingOneHand, !isWkAnimMirror,
-                (0.376f, mSceneManager.OnWkTouchStump), (0.99f, OnWKStumpingAnimFinish));
+                (0.376f, mSceneManager.Umpire.OnWkTouchStump), (0.99f, OnWKStumpingAnimFinish));
         }
         keeper.TurnTo(keeper.YawTo(stumps), 0.28f);
         mSceneManager.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.StumpingAndCelebration);
@@ -131,7 +131,7 @@ public sealed partial class FielderManager
 
     /// <summary>The match goes on while he still cheers: there is a film to come.</summary>
     private void OnWKStumpingAnimFinish() => GetCurrentWK.Play(mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut
-        ? WkAfterStumpingReaction : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1 : WkAfterStumpingReactionForNotOut2, mSceneManager.OnWKStumpingAnimFinish, at: 0.4f);
+        ? WkAfterStumpingReaction : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1 : WkAfterStumpingReactionForNotOut2, mSceneManager.Umpire.OnWKStumpingAnimFinish, at: 0.4f);
 
     // --- Throws
 
@@ -141,17 +141,17 @@ public sealed partial class FielderManager
     {
         if (!canKeeperMove) return;
         var keeper = GetCurrentWK;
-        mThrowBallCollectPointForkeeper = CollectPoint(keeper, mSceneManager.GetWKNearToStumpPos(true));
+        mThrowBallCollectPointForkeeper = CollectPoint(keeper, mSceneManager.Throw.GetWKNearToStumpPos(true));
         // Who was hidden from the batter's view stays so until the camera has followed the ball.
         keeper.After(MathF.Max(wait, SecondsInBattersView), () => keeper.myCharacter.SetActiveCharGeo(true));
-        keeper.After(wait, () => RunToStumps(keeper, mSceneManager.GetWKNearToStumpPos(true), run, () => mWkReachedNearStump = true));
+        keeper.After(wait, () => RunToStumps(keeper, mSceneManager.Throw.GetWKNearToStumpPos(true), run, () => mWkReachedNearStump = true));
     }
 
     private void WaitAndMoveBowlerNearToStumps(float run, float wait)
     {
         var bowler = BowlersFielder;
-        mThrowBallCollectPointForBowler = CollectPoint(bowler, mSceneManager.GetWKNearToStumpPos(false));
-        bowler.After(wait, () => RunToStumps(bowler, mSceneManager.GetWKNearToStumpPos(false), run, () => mBowlerReachedNearStump = true));
+        mThrowBallCollectPointForBowler = CollectPoint(bowler, mSceneManager.Throw.GetWKNearToStumpPos(false));
+        bowler.After(wait, () => RunToStumps(bowler, mSceneManager.Throw.GetWKNearToStumpPos(false), run, () => mBowlerReachedNearStump = true));
     }
 
     private void StopCollecting()
@@ -204,7 +204,7 @@ public sealed partial class FielderManager
     {
         if (mIsDirectHit) return;
         collector.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, leftHand: false);
-        mSceneManager.DoStuffBeforeAttachBallOnHand(true, true, true);
+        mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
         if (mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd && mAbilities.GetCurrentBattingAbilityType() == AbilityType.eConceal) ReThrowAgainToWk(collector);
         else isBallAttachedWithWk = true;
     }
@@ -219,9 +219,9 @@ public sealed partial class FielderManager
         bowler.myCharacter.PlayDirectAnimation(Fielding_CommonThrow, 0.136f, () =>
         {
             LetGoOfBall(bowler);
-            mSceneManager.ReThrowAgainToWk();
+            mSceneManager.Throw.ReThrowAgainToWk();
         });
-        bowler.TurnTo(bowler.YawTo(mSceneManager.GetTargetPos(FollowTarget.eTargetStrikerStump)), 0.2f);
+        bowler.TurnTo(bowler.YawTo(mSceneManager.Chase.GetTargetPos(FollowTarget.eTargetStrikerStump)), 0.2f);
         fielderBallIntersectPoint = mSceneManager.BallPosition;
         WaitAndMoveKeeperNearToStumps(0.2f, 0);
     }

@@ -111,7 +111,7 @@ public sealed partial class FielderManager
 
     protected override void OnUpdate()
     {
-        if (!mSceneManager.IsOutdoor || !mSceneManager.mIsHitBoundary || mGiveUpAnimPlayed || !mFielderStartRunningAfterWaitTime) return;
+        if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || mGiveUpAnimPlayed || !mFielderStartRunningAfterWaitTime) return;
         if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
             TryToReachBoundaryBall();
     }

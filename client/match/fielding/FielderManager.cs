@@ -36,7 +36,7 @@ public sealed partial class FielderManager : Component
         {
             var fielder = new SceneObject(player.mCharacterId.ToString(), Object).Add<Fielder>();
             var role = mTotalFielders.Count == mCurrentWKIndex ? CharacterRole.Keeper : CharacterRole.Fielder;
-            fielder.myCharacter = mSceneManager.LoadCharacter(player.mCharacterId, fielder.Object, role);
+            fielder.myCharacter = mSceneManager.Sight.LoadCharacter(player.mCharacterId, fielder.Object, role);
             fielder.GetTimeToCoverUnitDistance = Level.Pace;
             mTotalFielders.Add(fielder);
         }
@@ -56,7 +56,7 @@ public sealed partial class FielderManager : Component
     public Fielder AddFielder(CharacterId id, Vector3 place)
     {
         var fielder = new SceneObject(id.ToString(), Object).Add<Fielder>();
-        fielder.myCharacter = mSceneManager.LoadCharacter(id, fielder.Object, CharacterRole.Fielder);
+        fielder.myCharacter = mSceneManager.Sight.LoadCharacter(id, fielder.Object, CharacterRole.Fielder);
         fielder.GetTimeToCoverUnitDistance = Level.Pace;
         fielder.Position = place;
         fielder.LookAtGround(mSceneManager.mBatsmanManager.GetStrikerBatsmanPos);
@@ -104,7 +104,7 @@ public sealed partial class FielderManager : Component
     {
         currentSelectedPreset = Math.Clamp(selectedPreset, 0, Presets.Length - 1);
         var places = CurrentPreset.Places;
-        var stretch = mSceneManager.IsOutdoor && CurrentPreset != table.Presets.Near ? mSceneManager.BoundaryRadius / 60 : 1;
+        var stretch = mSceneManager.IsOutdoor && CurrentPreset != table.Presets.Near ? mSceneManager.Fixture.BoundaryRadius / 60 : 1;
         var place = 0;
         foreach (var fielder in Others)
         {
@@ -149,7 +149,7 @@ public sealed partial class FielderManager : Component
 
     /// <summary>Outdoors: the point lies farther out than the boundary plus a margin.</summary>
     public bool IsBallNearToBoundary(Vector3 aBallPos, float aBoundaryMarginValue) =>
-        mSceneManager.IsOutdoor && FromCentre(aBallPos) > mSceneManager.BoundaryRadius + aBoundaryMarginValue;
+        mSceneManager.IsOutdoor && FromCentre(aBallPos) > mSceneManager.Fixture.BoundaryRadius + aBoundaryMarginValue;
 
     private static float FromCentre(Vector3 point) => MathF.Sqrt(point.X * point.X + point.Z * point.Z);
 

@@ -104,7 +104,7 @@ public sealed class BallLook : Component
         if (entered == GamePlayState.eBallLoopInitiate) Held(true, false);
         var isDelivery = entered is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot;
         isOutlined = isDelivery && Match.IsBatting;
-        var zone = Math.Clamp(Match.myBowlingData.bowlingSpeedZone, 1, 5) - 1;
+        var zone = Math.Clamp(Match.Delivery.myBowlingData.bowlingSpeedZone, 1, 5) - 1;
         spin = isDelivery ? (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? SpinOfSpin : SpinOfPace)[zone] : 0;
     }
 
@@ -137,7 +137,7 @@ public sealed class BallLook : Component
     /// <summary>The better the hit, the hotter the ball.</summary>
     private void Hit(BatsmanOutput how)
     {
-        Particles.Burst(Match.IsSignatureShot ? "Power" : "Hit", Position);
+        Particles.Burst(Match.Shot.IsSignatureShot ? "Power" : "Hit", Position);
         if (how == BatsmanOutput.ePerfectShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFE27A), new SKColor(0xFFFF5A28));
         else if (how == BatsmanOutput.eGoodShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFFFFF), new SKColor(0xFF5AC8FF));
     }

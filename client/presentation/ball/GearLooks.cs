@@ -33,8 +33,8 @@ public sealed class BatBallInfo(PhysicsSceneManager match)
 {
     private const string DefaultBat = "gear_bat_default", DefaultBall = "gear_ball_default";
 
-    public string GetCurrentBat => KeyOf(match.BattingTeam.Bat, DefaultBat);
-    public string GetCurrentBall => KeyOf(match.FieldingTeam.Ball, DefaultBall);
+    public string GetCurrentBat => KeyOf(match.Innings.BattingTeam.Bat, DefaultBat);
+    public string GetCurrentBall => KeyOf(match.Innings.FieldingTeam.Ball, DefaultBall);
 
     private static string KeyOf(string item, string otherwise) =>
         DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item)?.AssetUrl is { Length: > 0 } key ? key : otherwise;

@@ -85,7 +85,7 @@ public class CameraController : Component
         ball.Y = MathF.Min(ball.Y, now.At.Y + SteepestLook * flat);
         // As long as the ball is at the bat, the striker and his stroke are what counts.
         var isAway = mSceneManager.IsStriker ? Math.Clamp((Vector3.Distance(now.At, ball) - NearBat) / 10, 0, 1)
-            : Math.Clamp((mSceneManager.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1);
+            : Math.Clamp((mSceneManager.Ball.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1);
         seen = Vector3.Lerp(seen, ball, 0.25f * isAway);
         now = now with { Look = seen, View = MathF.Max(now.View - NarrowingPerFrame, MathF.Min(now.View, NarrowestView)) };
     }

@@ -25,7 +25,7 @@ public sealed class SignatureShotSystem : Component
         IsRunning = true;
         sceneManager.UpdateGameTime(Pace);
         sceneManager.mCameraController.IsLent = true;
-        var side = sceneManager.mFinalVelocity.X > 0 ? -1 : 1;
+        var side = sceneManager.ShotForce.mFinalVelocity.X > 0 ? -1 : 1;
         swing?.Cancel();
         swing = this.Tween(0, 1, Seconds, share => Look(side, share)).With(Eases.SineOut).InRealTime();
         Look(side, 0);

@@ -10,7 +10,7 @@ public sealed class BoosterIntroduction : Widget
     public BoosterIntroduction(SceneObject parent, PhysicsSceneManager match) : base(parent, "boosters")
     {
         Place = Place.Fill();
-        var (own, other) = (match.mMyTeamData, match.mOpponentTeamData);
+        var (own, other) = (match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);
         Show(own, toLeft: true, match.IsBatting);
         Show(other, toLeft: false, !match.IsBatting);
         this.After(Seconds, () => FadeTo(0, 0.3f).Then(Destroy));

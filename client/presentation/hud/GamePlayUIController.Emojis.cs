@@ -20,6 +20,6 @@ public partial class GamePlayUIController
         }
     }
 
-    private bool HasSomebodyToTalkTo => sceneManager.mCurrentMatchType
+    private bool HasSomebodyToTalkTo => sceneManager.Fixture.mCurrentMatchType
         is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eEventModeMatch_TopScorer);
 }

@@ -9,14 +9,14 @@ public partial class GamePlayUIController
     /// <param name="place">How many have come in before.</param>
     public void ChooseBatters(int place, Action then)
     {
-        if (sceneManager.mMyTeamData.BattersFrom(place).Count() <= 1) then();
-        else Ask(answered => statUIManager.ShowBatsmanSelectionScreen(sceneManager.mMyTeamData, sceneManager.pitchConditionsManager, place, answered), then);
+        if (sceneManager.Fixture.mMyTeamData.BattersFrom(place).Count() <= 1) then();
+        else Ask(answered => statUIManager.ShowBatsmanSelectionScreen(sceneManager.Fixture.mMyTeamData, sceneManager.pitchConditionsManager, place, answered), then);
     }
 
     public void ChooseBowler(IEnumerable<CharacterSharedData> bowlers, Action<CharacterId> then)
     {
         var bowler = CharacterId.None;
-        Ask(answered => statUIManager.ShowBowlerSelectionScreen(bowlers, sceneManager.pitchConditionsManager, sceneManager.ballCounter, sceneManager.mOverLimit, id =>
+        Ask(answered => statUIManager.ShowBowlerSelectionScreen(bowlers, sceneManager.pitchConditionsManager, sceneManager.Innings.ballCounter, sceneManager.Fixture.mOverLimit, id =>
         {
             bowler = id;
             answered();

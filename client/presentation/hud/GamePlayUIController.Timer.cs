@@ -45,7 +45,7 @@ public partial class GamePlayUIController
             case GamePlayState.eBowlingControlSelection:
                 Signals.Get<CustomFieldWindowSignal>().Dispatch(CustomFieldWindowSignal.Closed);
                 BowlingController?.LockControl(true);
-                sceneManager.OnBowlerControllerTimerFinish();
+                sceneManager.RunUp.OnBowlerControllerTimerFinish();
                 break;
             case GamePlayState.eWaitingForAbility:
                 sceneManager.OnAbilityTimerFinish();
@@ -61,7 +61,7 @@ public partial class GamePlayUIController
         switch (entered)
         {
             case GamePlayState.eWaitingForAbility: ActivateTimer(sceneManager.IsAbilityOffered ? 2.5f : 0); break;
-            case GamePlayState.eBowlingControlSelection when sceneManager.WaitForCoach(): break;
+            case GamePlayState.eBowlingControlSelection when sceneManager.Lesson.WaitForCoach(): break;
             case GamePlayState.eBowlingControlSelection:
                 UpdateBowlingMaxTimer();
                 if (sceneManager.IsBatting) ActivateTimer(mTimeRequiredForBowlingControl);
@@ -80,9 +80,9 @@ public partial class GamePlayUIController
     }
 
     /// <summary>A computer thinks for a while, longer before beginners.</summary>
-    private void UpdateBowlingMaxTimer() => mTimeRequiredForBowlingControl = (sceneManager.IsBatting, sceneManager.mIsBotMatch, sceneManager.isSinglePlayClicked) switch
+    private void UpdateBowlingMaxTimer() => mTimeRequiredForBowlingControl = (sceneManager.IsBatting, sceneManager.Fixture.mIsBotMatch, sceneManager.Fixture.isSinglePlayClicked) switch
     {
-        (true, true, _) => sceneManager.MatchPlayed < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6),
+        (true, true, _) => sceneManager.Fixture.MatchPlayed < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6),
         (true, false, true) => 5,
         _ => GetBowlingTimeBasedOfLevelDiff(),
     };
@@ -90,7 +90,7 @@ public partial class GamePlayUIController
     /// <summary>A bowler has less time against a batter of a higher level.</summary>
     private float GetBowlingTimeBasedOfLevelDiff()
     {
-        var levelsBehind = sceneManager.GetBatsmanBowlerLevelDiff();
+        var levelsBehind = sceneManager.Delivery.GetBatsmanBowlerLevelDiff();
         if (levelsBehind < 1 || DataContainer.Instance.toursData.TunedBy is not { } tour) return LongestBowlingTime;
         var (least, most) = (tour.BowlerBowlingTimeLevelDiffMin, tour.BowlerBowlingTimeLevelDiffMax);
         return LongestBowlingTime * MathF.Max(0.2f, 1 - (least + (levelsBehind - 1) / 13f * (most - least)) / 100);

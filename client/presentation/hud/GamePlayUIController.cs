@@ -97,7 +97,7 @@ public partial class GamePlayUIController : Component
 
     public void UpdateAfterGameStateChange(GameState entered)
     {
-        if (entered == GameState.eGamePlayRunning) SetControllerType(sceneManager.mCurrentPlayerState, sceneManager.currentControllerOption);
+        if (entered == GameState.eGamePlayRunning) SetControllerType(sceneManager.Innings.mCurrentPlayerState, sceneManager.Fixture.currentControllerOption);
         if (entered == GameState.eFirstInningOver) mMinimapController.BeginInnings();
         if (entered == GameState.eMatchFinish)
         {
@@ -126,10 +126,10 @@ public partial class GamePlayUIController : Component
                 hudDisplayScore.ShowHudDefault();
                 if (hudDisplayScore.IsFreeHitON) AnnounceFreeHit();
                 break;
-            case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.AnnounceExtra); break;
+            case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
-            case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.OnTransictionOver); break;
+            case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.EndOfBall.OnTransictionOver); break;
         }
     }
 

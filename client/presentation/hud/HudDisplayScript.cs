@@ -76,7 +76,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         board.Score.Score = sceneManager.IsTutorial ? Text(runs) : $"{runs}/{wickets}";
 
     public void SetCurrentOvers(int balls) =>
-        board.Score.Overs = sceneManager.IsTutorial ? "OVERS ∞" : $"OVERS - {balls / 6}.{balls % 6}({sceneManager.mOverLimit})";
+        board.Score.Overs = sceneManager.IsTutorial ? "OVERS ∞" : $"OVERS - {balls / 6}.{balls % 6}({sceneManager.Fixture.mOverLimit})";
 
     public void DisplayTarget()
     {
@@ -103,7 +103,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         delivery.CancelTweens();
         stroke.SetActive(false);
         delivery.SetActive(status > 0);
-        if (status > 0 && !sceneManager.mFirstInningOver) board.Target = "";
+        if (status > 0 && !sceneManager.Fixture.mFirstInningOver) board.Target = "";
         if (status == 2)
         {
             // Each bowler has a name for his own.
@@ -120,14 +120,14 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     /// <summary>Before the first ball one reads what kind of pitch it is, where later on the target hangs.</summary>
     public void ShowPitchInfoHud(bool show)
     {
-        if (!show || sceneManager.IsTutorial || sceneManager.ballCounter > 0 || sceneManager.mFirstInningOver || sceneManager.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
+        if (!show || sceneManager.IsTutorial || sceneManager.Innings.ballCounter > 0 || sceneManager.Fixture.mFirstInningOver || sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
         board.Target = PitchConditionsManager.GetPitchName(sceneManager.pitchConditionsManager.CurrentPitchType);
     }
 
     public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power)
     {
         stroke.SetActive(true);
-        power = MathF.Max(power - sceneManager.mPenaltyPercentage, 0);
+        power = MathF.Max(power - sceneManager.ShotForce.mPenaltyPercentage, 0);
         stroke.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color);
     }
 
@@ -147,7 +147,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     public ScoreAnimationType GetNoBallAnimationType()
     {
         IsFreeHitON = true;
-        return sceneManager.noBallStatus switch { 2 => ScoreAnimationType.NoBall_Right, 3 => ScoreAnimationType.NoBall_Timer, _ => ScoreAnimationType.NoBall_Left };
+        return sceneManager.Delivery.noBallStatus switch { 2 => ScoreAnimationType.NoBall_Right, 3 => ScoreAnimationType.NoBall_Timer, _ => ScoreAnimationType.NoBall_Left };
     }
 
     public void UpdateFreeHitStatus(bool on) => IsFreeHitON = on;
@@ -173,7 +173,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         if (isForfeitAsked) return;
         isForfeitAsked = true;
         sceneManager.Hold(true);
-        var (title, question) = sceneManager.mCurrentMatchType switch
+        var (title, question) = sceneManager.Fixture.mCurrentMatchType switch
         {
             MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?"),
             MatchType.eEventModeMatch_TopScorer => ("ALERT!", "ARE YOU SURE YOU WANT TO EXIT THE MATCH?"),
@@ -190,7 +190,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     {
         CloseForfeit();
         home.SetActive(false);
-        sceneManager.OnMatchForfeit(aIsMyTeamWin: false);
+        sceneManager.Fixture.OnMatchForfeit(aIsMyTeamWin: false);
     }
 
     public Vector3 GetNoBallTipPose() => board.Position;

@@ -46,7 +46,7 @@ public sealed partial class MinimapController
     public void EnableFieldPresetButtons()
     {
         fields.SetActive(true);
-        CustomFieldPresetBtn.SetActive(sceneManager.MatchPlayed >= MatchesBeforeCustomField);
+        CustomFieldPresetBtn.SetActive(sceneManager.Fixture.MatchPlayed >= MatchesBeforeCustomField);
         SetCustomFieldPresetBtnLockObj(IsPowerPlay || sceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eFielderNear || IsForbiddenByGear);
     }
 

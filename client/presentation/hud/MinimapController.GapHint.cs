@@ -21,14 +21,14 @@ public sealed partial class MinimapController
 
     private void CheckForGapAssistRequired(bool aIsOnFirstBall)
     {
-        var isLearning = sceneManager.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst
-            && sceneManager.MatchPlayed <= 1 && sceneManager.IsBatting;
+        var isLearning = sceneManager.Fixture.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst
+            && sceneManager.Fixture.MatchPlayed <= 1 && sceneManager.IsBatting;
         mIsGapAssistRequired = isLearning && (aIsOnFirstBall || HasMissedGap());
     }
 
     /// <summary>A good shot that went where somebody stood. After a poor one there is something else to learn.</summary>
-    private bool HasMissedGap() => sceneManager.CurrentBatsmanOutput <= BatsmanOutput.eAverageShot && !sceneManager.mScoreManager.currentBallResult.IsBoundary()
-        && sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is { } gap && MathF.Abs(Angles.Between(gap, sceneManager.ShotAngle)) > NearEnough;
+    private bool HasMissedGap() => sceneManager.Shot.CurrentBatsmanOutput <= BatsmanOutput.eAverageShot && !sceneManager.mScoreManager.currentBallResult.IsBoundary()
+        && sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is { } gap && MathF.Abs(Angles.Between(gap, sceneManager.Shot.ShotAngle)) > NearEnough;
 
     /// <summary>After a shot at a fielder: there was room for it here.</summary>
     public void UpdatePrecisionFeedBack(bool aMiss)

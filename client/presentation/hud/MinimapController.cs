@@ -101,7 +101,7 @@ public sealed partial class MinimapController : Component
     {
         if (!sceneManager.IsOutdoor) return;
         isSizeShown = true;
-        size.Text = FormattableString.Invariant($"{sceneManager.BoundaryRadius:0.#}<size=60%>m</size>");
+        size.Text = FormattableString.Invariant($"{sceneManager.Fixture.BoundaryRadius:0.#}<size=60%>m</size>");
         size.SetActive(true);
         size.Punch(1.3f, 0.25f);
         this.After(CaptionShownFor, () =>

@@ -70,6 +70,6 @@ public sealed class SkipMatchOffer : Widget
         match.UpdateGameTime(1);
         SetActive(false);
         GameFlowManager.Instance.mGameWinThrough = GameWinThrough.eWinByOpponentForfeited;
-        match.OnMatchForfeit(aIsMyTeamWin: true);
+        match.Fixture.OnMatchForfeit(aIsMyTeamWin: true);
     }
 }

@@ -17,8 +17,8 @@ public sealed class PerfectTimingZone : FlatView
 
     protected override void Draw(FlatBatch batch)
     {
-        if (!Match.IsPerfectTimeZoneOnPitchShown) return;
-        var (from, to) = (Match.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, Match.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
+        if (!Match.StrokeTiming.IsPerfectTimeZoneOnPitchShown) return;
+        var (from, to) = (Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
         var isNow = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Match.BallPosition.Z <= from && Match.BallPosition.Z > to;
         Stretch(batch, from, to, isNow ? 0.45f : 0.2f);
         foreach (var edge in (ReadOnlySpan<float>)[from, to]) Stretch(batch, edge + 0.03f, edge - 0.03f, 0.8f);

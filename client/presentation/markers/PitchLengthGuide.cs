@@ -13,8 +13,8 @@ public sealed class PitchLengthGuide : FlatView
 
     protected override void Draw(FlatBatch batch)
     {
-        if (!Match.IsPitchLengthShown) return;
-        var chosen = PitchLength.GetBallLength(Match.P3.Z);
+        if (!Match.Marker.IsPitchLengthShown) return;
+        var chosen = PitchLength.GetBallLength(Match.Trajectory.P3.Z);
         foreach (var length in PitchLength.All)
         {
             var (from, to) = length.Stretch();

@@ -78,13 +78,13 @@ public sealed class ShotDirection : FlatView
         }
 
         Vector3 Along(Vector3 start, float aside, float metres) =>
-            start + PhysicsSceneManager.GetPosition(Angle + aside, metres) + Vector3.UnitY * (IsLofted ? Rise * (metres / Length) * (metres / Length) : 0.01f);
+            start + Zones.GetPosition(Angle + aside, metres) + Vector3.UnitY * (IsLofted ? Rise * (metres / Length) * (metres / Length) : 0.01f);
     }
 
     private void Beam(FlatBatch batch, Vector3 feet, float half, SKColor colour, float opacity, float rise)
     {
         var (near, far) = (1.0f, Length);
-        Vector3 At(float aside, float metres, float up) => feet + PhysicsSceneManager.GetPosition(Angle + aside, metres) + Vector3.UnitY * up;
+        Vector3 At(float aside, float metres, float up) => feet + Zones.GetPosition(Angle + aside, metres) + Vector3.UnitY * up;
         batch.Ribbon(At(-half, near, 0), At(half, near, 0), At(half, far, rise), At(-half, far, rise), colour, colour, opacity, 0);
     }
 }

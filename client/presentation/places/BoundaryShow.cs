@@ -23,7 +23,7 @@ public sealed class BoundaryShow : Component
         // There, where the picture follows the ball, and a little around it.
         for (var i = 0; i < (result == BallResult.eSix ? 9 : 4); i++)
         {
-            var (at, away) = (over + places.Float(-0.16f, 0.16f), Match.BoundaryRadius + places.Float(5, 12));
+            var (at, away) = (over + places.Float(-0.16f, 0.16f), Match.Fixture.BoundaryRadius + places.Float(5, 12));
             var place = new Vector3(MathF.Sin(at) * away, places.Float(3, result == BallResult.eSix ? 12 : 7), MathF.Cos(at) * away);
             this.After(0.2f + i * 0.18f, () => Particles.Burst("Firework", place).Colours = colours);
         }

@@ -29,8 +29,8 @@ public sealed class StadiumBoard : Component
     protected override void OnUpdate()
     {
         if (board == null) return;
-        var batting = Match.GetScoreHolderOfBattingTeam;
-        var now = (batting.mTotalScore, batting.mTotalWickets, Match.ballCounter, Match.mRequiredRunToWin);
+        var batting = Match.Innings.GetScoreHolderOfBattingTeam;
+        var now = (batting.mTotalScore, batting.mTotalWickets, Match.Innings.ballCounter, Match.Innings.mRequiredRunToWin);
         if (shout is { IsDone: false } || shown == now) return;
         shown = now;
         board.Paint = PaintScore;

@@ -17,7 +17,7 @@ public sealed class PitchTarget : FlatView
         var pulse = 1 + 0.12f * MathF.Sin((float)Time.RealNow * 5);
         var at = new Vector3(Place.X, 0.025f, Place.Y);
         // The nearer the marker comes, the brighter it shines.
-        var far = Math.Clamp(Vector3.Distance(at, PhysicsSceneManager.Instance!.PitchMarkerPosition) / Reach, 0, 1);
+        var far = Math.Clamp(Vector3.Distance(at, PhysicsSceneManager.Instance!.Marker.PitchMarkerPosition) / Reach, 0, 1);
         batch.Ring(at, 0, 0.62f * pulse, green.Light, 0.2f + 0.4f * (1 - far * far * (3 - 2 * far)));
         batch.Ring(at, 0.56f * pulse, 0.74f * pulse, green.Deep, 0.9f);
         batch.Ring(at, 0.58f * pulse, 0.7f * pulse, green.Light, 1);

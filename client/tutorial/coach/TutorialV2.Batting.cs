@@ -22,7 +22,7 @@ public sealed partial class TutorialV2
     private int MissedShot, runsBefore;
 
     private BattingTutotialV2Steps Step { get => Controller.currentBattingTutorialSteps; set => Controller.currentBattingTutorialSteps = value; }
-    private static int RunsNow => Match.GetScoreHolderOfBattingTeam.mTotalScore;
+    private static int RunsNow => Match.Innings.GetScoreHolderOfBattingTeam.mTotalScore;
 
     private void InitiateBattingTutorialCallBack(bool initiate)
     {
@@ -73,7 +73,7 @@ public sealed partial class TutorialV2
                 HintBatting("Drag the batting scope over to the <color=#FC0000>red dot</color>. <color=#1e5dc5>Release at the right time to play a shot!</color>");
                 Match.GamePlayStateChanged -= FloatIn;
                 Match.GamePlayStateChanged += FloatIn;
-                Match.mIsTimingAssistOn = true;
+                Match.Lesson.mIsTimingAssistOn = true;
                 this.After(Reading, StartGame);
                 break;
             case Play3Shot:
@@ -113,7 +113,7 @@ public sealed partial class TutorialV2
         if (Step != lesson || !isWaitingForPlayer) return;
         isWaitingForPlayer = false;
         hand.StopAnim();
-        Match.Shake(HapticsEvent.TutorialHaptics);
+        Match.Announcer.Shake(HapticsEvent.TutorialHaptics);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PossetiveUIFeedBack);
         this.After(0.8f, StartGame);
     }
@@ -122,7 +122,7 @@ public sealed partial class TutorialV2
     {
         if (!Controller.IsBattingTutorialOn) return;
         hasHit = true;
-        Match.Shake(HapticsEvent.TutorialHaptics);
+        Match.Announcer.Shake(HapticsEvent.TutorialHaptics);
     }
 
     /// <summary>After each ball: what has the player learnt? The match goes on by itself.</summary>
@@ -144,7 +144,7 @@ public sealed partial class TutorialV2
         switch (Step)
         {
             case CrossHairConnectInitiate or CrossHairConnectFail:
-                Match.mIsTimingAssistOn = false;
+                Match.Lesson.mIsTimingAssistOn = false;
                 Begin(Play3Shot, 2);
                 break;
             case Play3Shot when ++Controller.NoOfBallPlayedInBattingTutorial < Data.TimedShots: break;
@@ -168,7 +168,7 @@ public sealed partial class TutorialV2
 
     private void BattingTutorialEnd()
     {
-        Match.PlayBattingTutorialVictoryAnim();
+        Match.Lesson.PlayBattingTutorialVictoryAnim();
         Controller.FeedBackText(true, "BATTING TUTORIAL COMPLETE!", 2);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.TutorialCompleteSfx);
         this.After(2.5f, () =>

@@ -43,7 +43,7 @@ public sealed partial class TutorialV2
             // Help for whoever does not find it.
             if (BowlingStep is SetPitchMarker or PlaySecondBall)
                 AnalyticsDetail.Send(BowlingStep == SetPitchMarker ? "first_bolwing_pitch_marker_auto_set" : "second_bolwing_pitch_marker_auto_set");
-            Match.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
+            Match.Marker.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
             return true;
         }
         return Controller.IsBowlingTutorial ? markerPresses[BowlingStep]?.Invoke() ?? false
@@ -76,7 +76,7 @@ public sealed partial class TutorialV2
     private void BeginBall(BowlingTutorialV2Steps step, bool isLast)
     {
         BowlingStep = step;
-        if (isLast) Match.OnCompleteSecondBallOfBattingTutorial();
+        if (isLast) Match.Lesson.OnCompleteSecondBallOfBattingTutorial();
         bowlingActions[step]?.Invoke();
     }
 
@@ -108,8 +108,8 @@ public sealed partial class TutorialV2
     {
         HideTarget();
         pitchMarkerTutorial = new SceneObject("Pitch target", Match.Object).Add<PitchTarget>(target => target.Place = Data.PitchMarkerTutorialPose[ball]);
-        Match.PlaceMarker(0, MarkerRest);
-        Match.SetPitchMarkerActiveState(true, false);
+        Match.Marker.PlaceMarker(0, MarkerRest);
+        Match.Marker.SetPitchMarkerActiveState(true, false);
         Match.PitchMarker.ActivatePitchMarkerArrowAssist(true, new Vector3(pitchMarkerTutorial.Place.X, 0, pitchMarkerTutorial.Place.Y));
         ShowHowToPlaceMarker();
     }
@@ -117,7 +117,7 @@ public sealed partial class TutorialV2
     private void ShowHowToPlaceMarker()
     {
         HintBowling(PlaceMarker);
-        var (target, marker) = (pitchMarkerTutorial!.Place, Match.P3);
+        var (target, marker) = (pitchMarkerTutorial!.Place, Match.Trajectory.P3);
         // Across the pitch less than along it, as it looks from the bowler's end; and below the marks, which the hand would hide.
         var way = new Vector2(marker.X - target.X, marker.Z - target.Y) * new Vector2(60, 45);
         hand.Show(ControlNamed("pitch"), Hand_Drag, way, start: new Vector2(0, -150));
@@ -143,7 +143,7 @@ public sealed partial class TutorialV2
         if (!IsOnTarget(marker)) return;
         action();
         // The middle line, to the centimetre: this ball is to hit.
-        if (Controller.offSetForPitchMarkerCheck != Vector2.One) Match.PlaceMarker(0, Match.P3.Z);
+        if (Controller.offSetForPitchMarkerCheck != Vector2.One) Match.Marker.PlaceMarker(0, Match.Trajectory.P3.Z);
         Match.BowlingController?.ClampBowlingSling(Data.BowlingClamp);
         ShowHowToBowl();
     }
@@ -186,7 +186,7 @@ public sealed partial class TutorialV2
     private void BowlingTutorialEnd()
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.TutorialCompleteSfx);
-        Match.ShowBowlingWicketCelebration();
+        Match.Lesson.ShowBowlingWicketCelebration();
         this.After(2.5f, () =>
         {
             BowlingStep = TutorialEnd;

@@ -96,7 +96,7 @@ public sealed partial class TutorialV2 : Component
     /// <summary>The bowler starts his run-up.</summary>
     private static void StartGame()
     {
-        if (PhysicsSceneManager.Instance is { } match) match.OnBowlerControllerTimerFinish();
+        if (PhysicsSceneManager.Instance is { } match) match.RunUp.OnBowlerControllerTimerFinish();
     }
 
     /// <summary>Only one thing is left to do in the lobby.</summary>

@@ -70,31 +70,31 @@ public sealed class PlayedMatch
         match.GameStateChanged += (_, page) => { if (page == GameState.eFirstInningOver) innings = 2; };
         match.GamePlayStateChanged += (_, state) =>
         {
-            if (state == GamePlayState.eBowlingControlSelection) freeHit = match.IsFreeHit;
+            if (state == GamePlayState.eBowlingControlSelection) freeHit = match.Ball.IsFreeHit;
             if (state == GamePlayState.eBowlerThrowBall)
             {
                 released = Time.Now;
                 used = (match.mAbilityManager.GetCurrentBattingAbilityType(), match.mAbilityManager.GetCurrentBowlingAbilityType());
             }
-            if (!IsFinite(match.BallPosition) || !IsFinite(match.mFinalVelocity)) Complaints.Add($"The ball is nowhere in {state}.");
+            if (!IsFinite(match.BallPosition) || !IsFinite(match.ShotForce.mFinalVelocity)) Complaints.Add($"The ball is nowhere in {state}.");
         };
         match.BallScored += () =>
         {
-            var (delivery, shot, score) = (match.myBowlingData, match.myBattingData, match.mScoreManager);
+            var (delivery, shot, score) = (match.Delivery.myBowlingData, match.ShotRecord.myBattingData, match.mScoreManager);
             var ball = new BallRecord
             {
                 Match = number,
                 Innings = innings,
-                Over = match.ballCounter / 6 + 1,
-                Ball = match.ballCounter % 6 + 1,
+                Over = match.Innings.ballCounter / 6 + 1,
+                Ball = match.Innings.ballCounter % 6 + 1,
                 Side = match.IsBatting ? "player" : "computer",
                 Bowler = match.CurrentBowler.GetMyCharacterId.ToString(),
                 Batter = match.Striker.GetMyCharacterId.ToString(),
                 Partner = match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.GetMyCharacterId.ToString(),
-                Delivery = FormattableString.Invariant($"{match.currentBowlingSpeed:0} km/h {delivery.pitchPointerPosx:0.0} {delivery.pitchPointerPosz:0.0}"),
-                From = match.currentBowlerSide,
-                Shot = shot.perfectDataIndex < 0 ? "" : match.mCurrentBattingShotData.mShotName,
-                IsSignature = shot.perfectDataIndex >= 0 && match.IsSignatureShot,
+                Delivery = FormattableString.Invariant($"{match.Delivery.currentBowlingSpeed:0} km/h {delivery.pitchPointerPosx:0.0} {delivery.pitchPointerPosz:0.0}"),
+                From = match.Innings.currentBowlerSide,
+                Shot = shot.perfectDataIndex < 0 ? "" : match.ShotSearch.mCurrentBattingShotData.mShotName,
+                IsSignature = shot.perfectDataIndex >= 0 && match.Shot.IsSignatureShot,
                 Output = ((BatsmanOutput)shot.finalBatsmanOutput).ToString(),
                 Timing = ((BatsmanHitTiming)shot.batsmanHitTiming).ToString(),
                 BattingAbility = used.Batting,
@@ -104,7 +104,7 @@ public sealed class PlayedMatch
                 RunOutOnNoBall = score.mIsRunoutAtNoBall,
                 FreeHit = freeHit,
                 Runs = score.currentBallTotalRun,
-                Ran = match.mScoreBroadcastData.mCountThroughRunning,
+                Ran = match.Ball.mScoreBroadcastData.mCountThroughRunning,
                 Out = score.currentBallResult.IsOut(),
                 ThrownWide = match.mFielderManager.mWideThrowId >= 0,
                 Total = score.totalScore,

@@ -39,13 +39,13 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         TakeSeat();
         switch (Match.mCurrentGamePlayState)
         {
-            case GamePlayState.eWaitingForAbility when !Match.isBattingAblilityClicked && !Match.isBowlingAblilityClicked: UseAbility(); break;
+            case GamePlayState.eWaitingForAbility when !Match.Ball.isBattingAblilityClicked && !Match.Ball.isBowlingAblilityClicked: UseAbility(); break;
             case GamePlayState.eBowlingControlSelection when Match.IsBowling && !played: Bowl(); break;
             case GamePlayState.eBowlerRunnerUp when Match.IsBatting && !hasMoved: ComeDownThePitch(); break;
             case GamePlayState.eBowlerAboutToThrowBall when Match.IsBatting: PlanShot(); break;
             case GamePlayState.eBowlerThrowBall when Match.IsBatting && !played && Match.BallPosition.Z <= playAt:
                 played = true;
-                Match.OnBattingControllerUp(isOutOfScope, edge);
+                Match.Shot.OnBattingControllerUp(isOutOfScope, edge);
                 break;
             case GamePlayState.eBallInField when Match.IsBatting: ThinkOfRun(); break;
         }
@@ -54,7 +54,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     /// <summary>As soon as there is one, but not with the very first ball.</summary>
     private void UseAbility()
     {
-        if (Match.ballCounter < 1) return;
+        if (Match.Innings.ballCounter < 1) return;
         if (Match.IsBatting && Match.CheckForBattingAbilityShow()) Match.OnClickBattingAbilityBtn();
         else if (Match.IsBowling && Match.ShowAbilityForPlayer(aIsBatsman: false)) Match.OnClickBowlingAbilityBtn();
     }
@@ -72,7 +72,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void ComeDownThePitch()
     {
         hasMoved = true;
-        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && chance.Float() < 0.25f) Match.OnStrikerMoveState(2);
+        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && chance.Float() < 0.25f) Match.Footwork.OnStrikerMoveState(2);
     }
 
     /// <summary>Looks for a gap, chooses force, and decides when to let go.</summary>
@@ -86,8 +86,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         for (var tries = 0; tries < 1 + 5 * Skill.Judgement; tries++)
         {
             angle = chance.Float() < Skill.Judgement ? InGap() : chance.Float(0, 360);
-            Match.CalculateBattingShotDataV2(angle, force, false);
-            if (Match.mPerfectDataIndex >= 0 && (Skill.Judgement < 0.5f || Match.GetNonPenaltyZoneList().Contains(Match.mCurrentZoneId))) break;
+            Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
+            if (Match.ShotSearch.mPerfectDataIndex >= 0 && (Skill.Judgement < 0.5f || Match.ShotForce.GetNonPenaltyZoneList().Contains(Match.ShotSearch.mCurrentZoneId))) break;
         }
         if (Skill.Loft == null && chance.Float() < Skill.Judgement && IsNobodyUnder())
         {
@@ -95,9 +95,9 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
             AimScope();
         }
         angle = Angles.Wrap(angle + chance.Float(-1, 1) * Match.mBatsmanManager.GetStrikerTechniqueAngle);
-        Match.UpdateTimingBasedOnBatBallConnectionPose(true);
-        var perfect = Match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
-        var metresPerSecond = 1 / Match.myBowlingData.finalSpeedValue;
+        Match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose(true);
+        var perfect = Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+        var metresPerSecond = 1 / Match.Delivery.myBowlingData.finalSpeedValue;
         playAt = (perfect.X + perfect.Y) / 2 + Normal() * Skill.TimingError * metresPerSecond;
     }
 
@@ -118,7 +118,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private bool IsNobodyUnder()
     {
         var way = Match.StrikerIsLefty ? 360 - angle : angle;
-        var down = Match.mBatsmanManager.GetStrikerBatsmanPos + PhysicsSceneManager.GetPosition(way, 50);
+        var down = Match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(way, 50);
         return Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > 22);
     }
 
@@ -137,7 +137,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var field = Match.mFielderManager;
         if (ranOut || field.mCurrentFieldingState != FieldingState.eFielderDecided) return;
         ranOut = true;
-        if (field.GetSecondsToStumps() + Normal() * (1 - Skill.Judgement) * 1.5f > Match.mBatsmanManager.GetSecondsForRun) Match.OnClickRunBnt();
+        if (field.GetSecondsToStumps() + Normal() * (1 - Skill.Judgement) * 1.5f > Match.mBatsmanManager.GetSecondsForRun) Match.Runs.OnClickRunBnt();
     }
 
     private void Bowl()
@@ -145,9 +145,9 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         played = true;
         speed = chance.Float(40, 100);
         spin = chance.Float(-1, 1);
-        Match.PlaceMarker(chance.Float(-0.3f, 0.5f), Math.Clamp(-6 + Normal() * Skill.LengthError, -11.9f, -2.5f));
-        Match.OnFinalBowlingControl();
-        Match.OnBowlingControlLocked();
+        Match.Marker.PlaceMarker(chance.Float(-0.3f, 0.5f), Math.Clamp(-6 + Normal() * Skill.LengthError, -11.9f, -2.5f));
+        Match.Delivery.OnFinalBowlingControl();
+        Match.RunUp.OnBowlingControlLocked();
     }
 
     private float Normal() => chance.Float(-1, 1) + chance.Float(-1, 1) + chance.Float(-1, 1);

@@ -23,7 +23,7 @@ public sealed partial class BattingControllerOptionC
         scope.SetActive(true);
         scope.IsReading = true;
         scope.Opacity = 1;
-        match.OnBattingControllerDown();
+        match.Shot.OnBattingControllerDown();
         if (match.IsTutorial) Coach.TriggerSendOnDottedBoxClickSendAnalytics();
     }
 
@@ -68,25 +68,25 @@ public sealed partial class BattingControllerOptionC
             Leave();
             return;
         }
-        if (!match.myBowlingDataUpdated || z > match.myBowlingData.whiteDotAppearenceTime || match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
+        if (!match.Delivery.myBowlingDataUpdated || z > match.Delivery.myBowlingData.whiteDotAppearenceTime || match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
         {
             if (isGliding || isScopeHeld) CheckForPointerInPlace();
             return;
         }
-        var goal = match.GetPredictedBallHitPos();
+        var goal = match.Trajectory.GetPredictedBallHitPos();
         if (!isDotPlaced)
         {
             isDotPlaced = true;
-            dotAt = match.GetOffsetPoseFromPredictedPose();
+            dotAt = match.Trajectory.GetOffsetPoseFromPredictedPose();
             dot.SetActive(true);
             ((ScopeDot)dot).IsHazed = match.mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eHaze;
-            match.ForeseeTiming();
+            match.StrokeTiming.ForeseeTiming();
             timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(z));
             dot.Scale = 1;
             CalculateCurrentPowerCapForAutoLock();
         }
         if (match.IsTutorial) dotAt = goal;
-        else if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.GetLerpRateFromSpeedValue()) : goal;
+        else if (z <= match.Delivery.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
         dot.At = OnCanvas(dotAt);
         ShowDecoys(z);
         if (IsSwitchedToAuto && isScopeHeld) Glide();
@@ -155,7 +155,7 @@ public sealed partial class BattingControllerOptionC
         {
             isLockShown = true;
             scope.Punch(1.15f, 0.2f);
-            match.Shake(match.IsTutorial ? HapticsEvent.BattingTutorialOnCrossHairConnectStep : HapticsEvent.OnCrosshairLock);
+            match.Announcer.Shake(match.IsTutorial ? HapticsEvent.BattingTutorialOnCrossHairConnectStep : HapticsEvent.OnCrosshairLock);
         }
         else if (power <= LeastPower) isLockShown = false;
     }
@@ -163,7 +163,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Power at the rim of the scope and at its full-power circle: the striker's own, unless a bat or the bowler's ball says otherwise.</summary>
     private (float Rim, float Middle) ScopeForce()
     {
-        var force = match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? Table.PowerInFirstMatch
+        var force = match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? Table.PowerInFirstMatch
             : match.mBatsmanManager.mStrikerBatsman!.Attribute.mBattingScopeForcePercentage;
         if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraScopePower, myTeam: true) is { } more) force = (more.X_Val, more.Y_Val);
         if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.LowScopePower, myTeam: false) is { } less) force = (less.X_Val, less.Y_Val);
@@ -180,7 +180,7 @@ public sealed partial class BattingControllerOptionC
     {
         get
         {
-            var behind = -match.GetBatsmanBowlerLevelDiff();
+            var behind = -match.Delivery.GetBatsmanBowlerLevelDiff();
             if (behind <= 0) return 0.2f;
             var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
                 ? (tour.BatsmanCenterCircleLevelDiffMin, tour.BatsmanCenterCircleLevelDiffMax) : (Table.LevelLossLeast, Table.LevelLossMost);

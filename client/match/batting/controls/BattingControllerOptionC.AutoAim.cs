@@ -46,7 +46,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Whoever cannot find the ball in his first match gets help unasked.</summary>
     private void CheckForAutoAimAssistOnAfterNoOverlap()
     {
-        if (match.mCurrentMatchType != MatchType.eLocalBotMatchOutdoor_BotBatFirst || autoAim.IsLit || Preferences.GetInt(Introduced) != 0) return;
+        if (match.Fixture.mCurrentMatchType != MatchType.eLocalBotMatchOutdoor_BotBatFirst || autoAim.IsLit || Preferences.GetInt(Introduced) != 0) return;
         if (!isOutOfScopeWhenShotHit && power >= 50) return;
         SetAutolockBtnState(true);
         CheckAndShowAutoAimVanishingPopup();
@@ -54,7 +54,7 @@ public sealed partial class BattingControllerOptionC
 
     /// <summary>The farther the ball turns, the less auto-aim gives.</summary>
     private void CalculateCurrentPowerCapForAutoLock() =>
-        powerCap = float.Lerp(AutoPower.Most, AutoPower.Least, Math.Clamp(Vector3.Distance(dotAt, match.GetPredictedBallHitPos()), 0, 1));
+        powerCap = float.Lerp(AutoPower.Most, AutoPower.Least, Math.Clamp(Vector3.Distance(dotAt, match.Trajectory.GetPredictedBallHitPos()), 0, 1));
 
     private void ResetAutoAimRelatedData() => isGliding = hasReachedRing = false;
 

@@ -12,7 +12,7 @@ public sealed partial class BattingControllerOptionC
     private const float SecondsForImpact = 0.14f;
 
     /// <summary>Who has hardly played is told before each ball what to do.</summary>
-    private bool IsNewcomer => match.MatchPlayed <= 3 && !match.IsTutorial;
+    private bool IsNewcomer => match.Fixture.MatchPlayed <= 3 && !match.IsTutorial;
 
     public void ShowTimingAssistRelatedEffect(bool on)
     {
@@ -71,7 +71,7 @@ public sealed partial class BattingControllerOptionC
         }
     }
 
-    private string PlacementWord() => match.mPenaltyPercentage > 0 ? FormattableString.Invariant($"-{match.mPenaltyPercentage:0.#}% POWER PENALTY")
+    private string PlacementWord() => match.ShotForce.mPenaltyPercentage > 0 ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY")
         : match.mBatsmanManager.PassesAll(shotAngle) ? "IN THE GAP" : "AT A FIELDER";
 
     /// <summary>For the missions: whatever was neither early nor late was in time.</summary>
@@ -89,9 +89,9 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Beside the stretch of the pitch that is meant when the player reads of it.</summary>
     private void ShowNameOfZone()
     {
-        zoneName.SetActive(match.IsPerfectTimeZoneOnPitchShown && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall);
+        zoneName.SetActive(match.StrokeTiming.IsPerfectTimeZoneOnPitchShown && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall);
         if (!zoneName.IsActive) return;
-        var (from, to) = (match.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, match.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
+        var (from, to) = (match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
         // On the side where the striker doesn't stand.
         var side = match.StrikerIsLefty ? -1 : 1;
         zoneName.Pivot = new Vector2(match.StrikerIsLefty ? 1 : 0, 0.5f);
@@ -101,11 +101,11 @@ public sealed partial class BattingControllerOptionC
     /// <summary>In the first matches the scope says itself when to let go, once it covers the ball; a master of timing sees it turn green.</summary>
     private void ShowWhenToHit(float ballZ)
     {
-        var perfect = match.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+        var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var isNow = ballZ < perfect.X && ballZ > perfect.Y;
-        var speaks = isNow && match.MatchPlayed <= 2 && (isScopeHeld || IsSwipe) && CheckForPointerInPlace();
-        if (speaks != prompt.IsActive && !match.mIsTimingAssistOn) ShowTimingAssistRelatedEffect(speaks);
-        if (facade.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
+        var speaks = isNow && match.Fixture.MatchPlayed <= 2 && (isScopeHeld || IsSwipe) && CheckForPointerInPlace();
+        if (speaks != prompt.IsActive && !match.Lesson.mIsTimingAssistOn) ShowTimingAssistRelatedEffect(speaks);
+        if (facade.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
 

@@ -7,7 +7,7 @@ namespace Quorvale;
 // What the coach hears of the batting controls, and what he has them do.
 public sealed partial class BattingControllerOptionC
 {
-    private Tutorial_BattingControllerEvents Coach => match.TutorialController.tutorial_BattingControllerEvents;
+    private Tutorial_BattingControllerEvents Coach => match.Lesson.TutorialController.tutorial_BattingControllerEvents;
     private bool hasUsedStick;
 
     public void InitiateTutorialNHelperCallBacks()
@@ -22,7 +22,7 @@ public sealed partial class BattingControllerOptionC
     private void ShowWhatWasTaught()
     {
         if (!match.IsTutorial) return;
-        var lesson = match.TutorialController.StepNo;
+        var lesson = match.Lesson.TutorialController.StepNo;
         stick.SetActive(lesson >= 3);
         loft.SetActive(lesson >= 4);
         foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn }) key.SetActive(false);
@@ -39,7 +39,7 @@ public sealed partial class BattingControllerOptionC
     {
         hasUsedStick = true;
         if (!match.IsTutorial) return;
-        var isLesson = match.TutorialController.IsJoyStickTutorial;
+        var isLesson = match.Lesson.TutorialController.IsJoyStickTutorial;
         Coach.TriggerTurnOffHandAnimForJoyStick(isLesson ? 12 : 9);
         if (!isLesson) Coach.TriggerStartBowlingAfterJoyStickStepInitiated();
     }
@@ -47,7 +47,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The stick was moved, not only touched.</summary>
     private void TellCoachOfDirection(Vector2 value)
     {
-        if (value.Length() < 0.5f || !match.TutorialController.IsJoyStickTutorial) return;
+        if (value.Length() < 0.5f || !match.Lesson.TutorialController.IsJoyStickTutorial) return;
         Coach.TriggerOnClickHideBotPanel(12);
         Coach.TriggerStopJoyStickTutorial();
     }
@@ -55,7 +55,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Balls without a look at the direction: later on the player is reminded of it.</summary>
     private void CountUnusedStick()
     {
-        if (!hasUsedStick) match.TutorialController.IncreaseJoyStickNotInUseBallCounter(1);
+        if (!hasUsedStick) match.Lesson.TutorialController.IncreaseJoyStickNotInUseBallCounter(1);
         hasUsedStick = false;
     }
 }

@@ -57,7 +57,7 @@ public sealed partial class BattingControllerOptionC
     private void OnClickAbility()
     {
         ability.SetActive(false);
-        match.Shake(HapticsEvent.BattingAbilityActivation);
+        match.Announcer.Shake(HapticsEvent.BattingAbilityActivation);
         match.OnClickBattingAbilityBtn();
     }
 
@@ -65,14 +65,14 @@ public sealed partial class BattingControllerOptionC
     {
         if (!(direction > 0 ? stepRight : stepLeft).IsEnabled) return;
         step = direction;
-        match.OnStrikerMoveState(direction);
+        match.Footwork.OnStrikerMoveState(direction);
     }
 
     private void StopStep()
     {
         if (step == 0) return;
         step = 0;
-        match.OnStrikerMoveState(0);
+        match.Footwork.OnStrikerMoveState(0);
     }
 
     /// <summary>Out of the crease to meet the ball earlier, or back behind the line. Until he stands again, no other step is possible.</summary>
@@ -82,7 +82,7 @@ public sealed partial class BattingControllerOptionC
         StopStep();
         isSteppingDownPitch = true;
         foreach (var each in new[] { stepLeft, stepRight, stepOut, stepIn }) each.IsEnabled = false;
-        match.OnStrikerMoveState(direction);
+        match.Footwork.OnStrikerMoveState(direction);
     }
 
     private void EndStepDownPitch(bool isOut)

@@ -16,7 +16,7 @@ public sealed partial class BattingControllerOptionC
     {
         shotAngle = Angles.Wrap(angle);
         aim.Angle = shotAngle;
-        aim.IsInGapZone = (facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster || match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor) && match.mBatsmanManager.IsInGap(shotAngle);
+        aim.IsInGapZone = (facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor) && match.mBatsmanManager.IsInGap(shotAngle);
         facade.mGamePlayUIController!.ShowAim(shotAngle);
     }
 
@@ -67,7 +67,7 @@ public sealed partial class BattingControllerOptionC
     private void ShowLoft(bool isLofted)
     {
         facade.mGamePlayUIController!.mMinimapController.ShowLoft(isLofted);
-        match.ActivateLoftVfx(isLofted);
+        match.Sight.ActivateLoftVfx(isLofted);
         if (match.mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eRoar) scope.ScaleTo(ScopeScale, 0.2f);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class BattingControllerOptionC
         switch (match.mCurrentGamePlayState)
         {
             case GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall:
-                if (hasMovedScope) match.OnBattingControllerUp(true, edgeZone);
+                if (hasMovedScope) match.Shot.OnBattingControllerUp(true, edgeZone);
                 if (!IsSwipe) RestScope();
                 timing.Stop("TOO EARLY");
                 if (IsSwipe || hasMovedScope) lines.ShowFeedbackOnTryToHitBeforeBallThrow();
@@ -91,7 +91,7 @@ public sealed partial class BattingControllerOptionC
                     dotInScope = (dot.At - scope.At) / scope.Scale;
                     Scatter();
                 }
-                match.OnBattingControllerUp(!isInside, edgeZone);
+                match.Shot.OnBattingControllerUp(!isInside, edgeZone);
                 Leave();
                 break;
         }
@@ -102,7 +102,7 @@ public sealed partial class BattingControllerOptionC
     {
         // A swipe says the direction in the last moment, so less is left to chance.
         var technique = match.mBatsmanManager.GetStrikerTechniqueAngle * (IsSwipe ? 0.3f : 1);
-        var (from, to) = PhysicsSceneManager.GetZoneLimitAngle(PhysicsSceneManager.GetZoneIdBasedOnAngle(shotAngle));
+        var (from, to) = Zones.GetZoneLimitAngle(Zones.GetZoneIdBasedOnAngle(shotAngle));
         if (from > to) (from, to) = shotAngle > 345 ? (from, to + 360) : (from - 360, to);
         shotAngle = Angles.Wrap(scatter.Float(MathF.Max(shotAngle - technique, from), MathF.Min(shotAngle + technique, to)));
     }

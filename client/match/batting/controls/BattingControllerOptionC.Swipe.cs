@@ -16,7 +16,7 @@ public sealed partial class BattingControllerOptionC
     private int scopeFinger;
 
     /// <summary>The player's choice in the settings.</summary>
-    private bool IsSwipe => match.mCurrentBattingControlType == BattingControlType.SwipeToHit;
+    private bool IsSwipe => match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
 
     /// <summary>Scope and swipe have changed places.</summary>
     private bool IsSwapped => IsSwipe && !match.IsTutorial && SettingData.Instance.invertControl != 0;
@@ -24,7 +24,7 @@ public sealed partial class BattingControllerOptionC
     private void ReadWayOfHitting()
     {
         if (Enum.TryParse<BattingControlType>(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType, out var type) && Enum.IsDefined(type))
-            match.mCurrentBattingControlType = type;
+            match.Fixture.mCurrentBattingControlType = type;
     }
 
     /// <summary>While one finger holds the stick, another one that comes upon it swipes; so does the right key of a mouse always.</summary>

@@ -12,7 +12,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private const float FingerShare = 1.9f, SecondsToSeeMiss = 0.8f;
 
     /// <summary>How much farther the scope goes than the finger, in percent: as the player has set it, and slower in his first matches.</summary>
-    private float ScopeGain => match.mCurrentMatchType switch
+    private float ScopeGain => match.Fixture.mCurrentMatchType switch
     {
         MatchType.eTutorialMatch => -30, MatchType.eLocalBotMatchOutdoor_BotBatFirst => 10, _ => 90 + SettingData.Instance.scopeSensitivity / 4,
     };
@@ -70,7 +70,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
-                if (!match.mFielderManager.mIsTrajectoryForOverThrow && (match.mIsBotMatch || !match.isSinglePlayClicked)) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
+                if (!match.mFielderManager.mIsTrajectoryForOverThrow && (match.Fixture.mIsBotMatch || !match.Fixture.isSinglePlayClicked)) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
                 this.After(0.8f, () => timing.SetActive(false));
                 this.After(2.5f, () => feedback.Hide());
                 break;
@@ -136,9 +136,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         RestScope();
         if (scope.Kind == BattingClass.ePowerHitter) ShowStrength();
         if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
-        match.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
+        match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
         timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
-        timing.SetActive(match.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
+        timing.SetActive(match.Fixture.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
         if (IsNewcomer) match.mGamePlayUIController.Feedback.FeedBackText(true, IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler, 6);
     }
 

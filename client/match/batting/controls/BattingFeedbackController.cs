@@ -16,7 +16,7 @@ public sealed class BattingFeedbackController : Component
     private PhysicsSceneManager match = null!;
     private Tween? pending;
 
-    private bool IsSwipe => match.mCurrentBattingControlType == BattingControlType.SwipeToHit;
+    private bool IsSwipe => match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
 
     public void InitBattingFeedbackController(PhysicsSceneManager sceneManager) => match = sceneManager;
 
@@ -29,7 +29,7 @@ public sealed class BattingFeedbackController : Component
             return;
         }
         Show(false, ReleaseBeforeBowlerThrow, 1.5f);
-        match.Say(CommentarySounds.Commentary_Tutorial_HoldControl_Short);
+        match.Announcer.Say(CommentarySounds.Commentary_Tutorial_HoldControl_Short);
     }
 
     public void ShowAutoLockFeedBackText(bool on) => Show(true, on ? "AUTO-LOCK ON" : "AUTO-LOCK OFF", 0);
@@ -62,7 +62,7 @@ public sealed class BattingFeedbackController : Component
     private string WhenMissed(string when, bool wasOff)
     {
         if (wasOff) return $"<color=red>TOO {when}</color>, {(IsSwipe ? "OVERLAP" : "<color=#40D5F5>OVERLAP</color>")} WITH THE <color=red>RED TARGET</color> FIRST";
-        if (match.mIsPerfectTimeZoneOnPitchOn) return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#4CE070>GREEN ZONE</color>";
+        if (match.StrokeTiming.mIsPerfectTimeZoneOnPitchOn) return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#4CE070>GREEN ZONE</color>";
         return $"YOU {(IsSwipe ? "SWIPED" : "RELEASED")} TOO <color=red>{when}</color>";
     }
 

@@ -11,15 +11,15 @@ public sealed partial class BowlingControllerOptionF
     private bool isAssisting;
 
     /// <summary>In his first outdoor match, after balls in a row for which he left the mark alone.</summary>
-    public bool GetPitchMarkerAssitShowStatus() => match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor
-        && match.TutorialController.PitchMarkerNotInUseBallCounter >= BallsWithoutMarker;
+    public bool GetPitchMarkerAssitShowStatus() => match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor
+        && match.Lesson.TutorialController.PitchMarkerNotInUseBallCounter >= BallsWithoutMarker;
 
     private void StartAssist()
     {
         isAssisting = true;
         field.SetActive(true);
         controls.SetActive(false);
-        match.PitchMarkerAnimationForAssist();
+        match.Marker.PitchMarkerAnimationForAssist();
         halo.SetActive(true);
         LeadHand();
         // Below the mark, which it would hide.
@@ -29,7 +29,7 @@ public sealed partial class BowlingControllerOptionF
 
     private void LeadHand()
     {
-        if (Camera.Main is { } camera) halo.At = OnCanvas(camera, match.PitchMarkerPosition);
+        if (Camera.Main is { } camera) halo.At = OnCanvas(camera, match.Marker.PitchMarkerPosition);
     }
 
     private void StopAssist()
@@ -38,7 +38,7 @@ public sealed partial class BowlingControllerOptionF
         isAssisting = false;
         halo.SetActive(false);
         hand.StopAnim();
-        match.StopPitchMarkerAnimationForAssist();
+        match.Marker.StopPitchMarkerAnimationForAssist();
     }
 
     /// <summary>He has touched the pitch: now he may bowl, and his time begins.</summary>
@@ -46,7 +46,7 @@ public sealed partial class BowlingControllerOptionF
     {
         Coach.TriggerStopHandAnimV2();
         StopAssist();
-        match.TutorialController.PitchMarkerNotInUseBallCounter = 0;
+        match.Lesson.TutorialController.PitchMarkerNotInUseBallCounter = 0;
         Open();
         match.mGamePlayUIController.OnBowlingControllerStartedByUser();
     }

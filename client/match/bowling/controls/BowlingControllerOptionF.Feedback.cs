@@ -39,8 +39,8 @@ public sealed partial class BowlingControllerOptionF
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
-                feedback.Show(FormattableString.Invariant($"{force:0}%"), timing, match.mPenaltyPercentage > 0
-                    ? FormattableString.Invariant($"-{match.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId), countsTo: force);
+                feedback.Show(FormattableString.Invariant($"{force:0}%"), timing, match.ShotForce.mPenaltyPercentage > 0
+                    ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId), countsTo: force);
                 // A bowler looks at the field from the other end.
                 map.RotateMinimapStriker(float.RadiansToDegrees(MathF.Atan2(shot.finalVelocity.x, shot.finalVelocity.z)) + 180);
                 break;

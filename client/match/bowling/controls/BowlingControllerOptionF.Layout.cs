@@ -27,7 +27,7 @@ public sealed partial class BowlingControllerOptionF
         field.Dragged += pointer =>
         {
             if (!isUpdateMove) return;
-            match.UpdateMarkerPosition(pointer.Delta);
+            match.Marker.UpdateMarkerPosition(pointer.Delta);
             halo.At = pointer.Position;
         };
         halo = new FingerHalo(field);
@@ -63,9 +63,9 @@ public sealed partial class BowlingControllerOptionF
             return;
         }
         // In his first match a hand shows how the ball is pulled.
-        if (match.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
+        if (match.Fixture.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         side.SetActive(true);
-        hint.SetActive(match.MatchPlayed <= 3);
+        hint.SetActive(match.Fixture.MatchPlayed <= 3);
         MoveMark(false);
         drawn = default;
         // The picture cuts to the pitch only now: before, the way would be drawn where it is not.
@@ -78,15 +78,15 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>The path that the ball would take now, drawn over the pitch.</summary>
     private void ShowFlight()
     {
-        var delivery = match.myBowlingData;
-        (delivery.finalSpinValue, delivery.finalSwingValue) = (match.GetFinalSpinValue(), match.BallMovement.Swing * lean);
-        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (match.P3.X, match.P3.Z);
-        var aim = (match.P0, match.P3, delivery.finalSpinValue, delivery.finalSwingValue);
-        if (aim != drawn) match.ShowBowlingTrejectory(false);
+        var delivery = match.Delivery.myBowlingData;
+        (delivery.finalSpinValue, delivery.finalSwingValue) = (match.Delivery.GetFinalSpinValue(), match.Delivery.BallMovement.Swing * lean);
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (match.Trajectory.P3.X, match.Trajectory.P3.Z);
+        var aim = (match.Trajectory.P0, match.Trajectory.P3, delivery.finalSpinValue, delivery.finalSwingValue);
+        if (aim != drawn) match.Trajectory.ShowBowlingTrejectory(false);
         drawn = aim;
         // Seen from behind, a ball that is given air would seem to fall straight down: its way is drawn lower than it is.
-        Project(flight.ToPitch, match.firstSegmentCount / 2, match.firstSegmentCount - 1, height: 0.3f);
-        Project(flight.ToBatter, match.firstSegmentCount - 1, Math.Min(match.firstSegmentCount + 12, match.dataHolder.Length - 1), height: 1);
+        Project(flight.ToPitch, match.Trajectory.firstSegmentCount / 2, match.Trajectory.firstSegmentCount - 1, height: 0.3f);
+        Project(flight.ToBatter, match.Trajectory.firstSegmentCount - 1, Math.Min(match.Trajectory.firstSegmentCount + 12, match.Trajectory.dataHolder.Length - 1), height: 1);
     }
 
     private void Project(List<Vector2> line, int from, int to, float height)
@@ -95,7 +95,7 @@ public sealed partial class BowlingControllerOptionF
         if (Camera.Main is not { } camera) return;
         for (var i = 0; i <= 8; i++)
         {
-            var point = match.dataHolder[from + (to - from) * i / 8];
+            var point = match.Trajectory.dataHolder[from + (to - from) * i / 8];
             line.Add(OnCanvas(camera, point with { Y = point.Y * height }));
         }
     }
@@ -110,8 +110,8 @@ public sealed partial class BowlingControllerOptionF
 
     private void OnClickSideSelectionBtn()
     {
-        var round = match.currentBowlerSide == BowlerSide.eOverTheWicket;
-        match.OnClickBowlerSideChangeBtn(round ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket);
+        var round = match.Innings.currentBowlerSide == BowlerSide.eOverTheWicket;
+        match.RunUp.OnClickBowlerSideChangeBtn(round ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket);
         match.mCameraController.ActivateCameraBehaviour(round ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);
         side.Text = round ? "ROUND" : "OVER";
         side.Punch(1.3f, 0.18f);
@@ -119,9 +119,9 @@ public sealed partial class BowlingControllerOptionF
 
     private void OfferAbility()
     {
-        if (!match.ShowAbilityForPlayer(aIsBatsman: false) || match.TutorialController.TutorialBowlingAbility == 1) return;
+        if (!match.ShowAbilityForPlayer(aIsBatsman: false) || match.Lesson.TutorialController.TutorialBowlingAbility == 1) return;
         ability.Show(match.CurrentBowler.Data, match.CurrentBowler.GetMyAbilityType);
-        if (match.ballCounter == 1 && match.IsLocalBotMatch && !match.IsTutorial) Say("ACTIVATE ABILITY", 2.5f);
+        if (match.Innings.ballCounter == 1 && match.Fixture.IsLocalBotMatch && !match.IsTutorial) Say("ACTIVATE ABILITY", 2.5f);
     }
 
     private void OnClickAbility()
@@ -129,7 +129,7 @@ public sealed partial class BowlingControllerOptionF
         ball = Ball.Ability;
         ability.Fire();
         Coach.TriggerOnSuccessClickOnAbility();
-        match.Shake(HapticsEvent.BowlingAbilityActivation);
+        match.Announcer.Shake(HapticsEvent.BowlingAbilityActivation);
         match.OnClickBowlingAbilityBtn();
     }
 }

@@ -5,11 +5,11 @@ namespace Quorvale;
 // What the coach hears of the bowling controls, and what he has them do: first only the marker, then only the ball.
 public sealed partial class BowlingControllerOptionF
 {
-    private Tutorial_BowlingControllerEvents Coach => match.TutorialController.tutorial_BowlingControllerEvents;
+    private Tutorial_BowlingControllerEvents Coach => match.Lesson.TutorialController.tutorial_BowlingControllerEvents;
 
     private void InitiateTutorialCallBacks()
     {
-        if (!match.IsTutorial || !match.TutorialController.TutorialActive) return;
+        if (!match.IsTutorial || !match.Lesson.TutorialController.TutorialActive) return;
         Coach.TriggerInitiateBowlingTutorialCallBack();
         Coach.TriggerUpdateBowlingTutorialStepsCallBack(StartTutorial, () => ShowOnly(marker: false, ball: false));
         Coach.TriggerUpdateBowlingTutorialStepsCallBack(SetPitchMarker, () => ShowOnly(marker: true, ball: false));
@@ -31,9 +31,9 @@ public sealed partial class BowlingControllerOptionF
             Coach.TriggerLearnAboutSetPitchMarker();
             return true;
         });
-        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(SetPitchMarker, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarker(match.P3, static () => { })));
-        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlaySecondBall, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlaySecondBall(match.P3, match.P0, ShowBall)));
-        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlayThirdBall, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlayThirdBall(match.P3, match.P0, ShowBall)));
+        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(SetPitchMarker, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarker(match.Trajectory.P3, static () => { })));
+        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlaySecondBall, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlaySecondBall(match.Trajectory.P3, match.Trajectory.P0, ShowBall)));
+        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlayThirdBall, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlayThirdBall(match.Trajectory.P3, match.Trajectory.P0, ShowBall)));
 
         static bool Placed(Action tell)
         {

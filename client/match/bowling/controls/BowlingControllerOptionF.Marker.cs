@@ -20,7 +20,7 @@ public sealed partial class BowlingControllerOptionF
 
     private void OnBowlingPointerDown(Pointer pointer)
     {
-        if (match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown()) return;
+        if (match.Lesson.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown()) return;
         if (isAssisting) OpenAfterAssist();
         MoveMark(true, pointer.Position);
     }
@@ -30,7 +30,7 @@ public sealed partial class BowlingControllerOptionF
         if (!isUpdateMove) return;
         MoveMark(false);
         UseMark();
-        match.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterUp();
+        match.Lesson.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterUp();
     }
 
     private void MoveMarkByKeys()
@@ -48,7 +48,7 @@ public sealed partial class BowlingControllerOptionF
             UseMark();
         }
         keyHeldFor += Time.Delta;
-        match.UpdateMarkerPosition(way * (float.Lerp(SlowKey, FastKey, MathF.Min(keyHeldFor / KeyGetsFastIn, 1)) * Time.Delta));
+        match.Marker.UpdateMarkerPosition(way * (float.Lerp(SlowKey, FastKey, MathF.Min(keyHeldFor / KeyGetsFastIn, 1)) * Time.Delta));
     }
 
     private static Vector2 KeysWay
@@ -71,15 +71,15 @@ public sealed partial class BowlingControllerOptionF
 
     private void ShowLengths(bool on)
     {
-        match.OnChangePitchMarkerMovingStatus(on);
-        foreach (var each in lengths) each.SetActive(match.IsPitchLengthShown);
+        match.Marker.OnChangePitchMarkerMovingStatus(on);
+        foreach (var each in lengths) each.SetActive(match.Marker.IsPitchLengthShown);
     }
 
     /// <summary>While the mark moves, the lengths stand beside the pitch; the chosen one is large.</summary>
     private void ShowLength()
     {
-        if (!match.IsPitchLengthShown || Camera.Main is not { } camera) return;
-        var chosen = PitchLength.GetBallLength(match.P3.Z);
+        if (!match.Marker.IsPitchLengthShown || Camera.Main is not { } camera) return;
+        var chosen = PitchLength.GetBallLength(match.Trajectory.P3.Z);
         for (var i = 0; i < lengths.Length; i++)
         {
             var (from, to) = PitchLength.All[i].Stretch();
@@ -91,13 +91,13 @@ public sealed partial class BowlingControllerOptionF
 
     private void UseMark()
     {
-        match.TutorialController.PitchMarkerNotInUseBallCounter = 0;
+        match.Lesson.TutorialController.PitchMarkerNotInUseBallCounter = 0;
         isMarkerUsed = true;
     }
 
     private void CountUnusedMarker()
     {
-        if (!isMarkerUsed) match.TutorialController.InreasePitchMarkerNotInUseBallCounter(1);
+        if (!isMarkerUsed) match.Lesson.TutorialController.InreasePitchMarkerNotInUseBallCounter(1);
         isMarkerUsed = false;
     }
 }

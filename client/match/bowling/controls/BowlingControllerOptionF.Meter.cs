@@ -12,7 +12,7 @@ public sealed partial class BowlingControllerOptionF
     {
         get
         {
-            var (least, most) = (match.BallMovement.MinUISpeed, match.BallMovement.MaxUISpeed);
+            var (least, most) = (match.Delivery.BallMovement.MinUISpeed, match.Delivery.BallMovement.MaxUISpeed);
             return Math.Clamp(least + (most - least) * pull * (1 + additionalSpeed / 100), 75, 160);
         }
     }
@@ -21,8 +21,8 @@ public sealed partial class BowlingControllerOptionF
     {
         get
         {
-            var dominant = turn >= 0 == (match.BallMovement.SpinDominantSide == 0);
-            var most = dominant ? match.BallMovement.SpinDominant : match.BallMovement.SpinNonDominant;
+            var dominant = turn >= 0 == (match.Delivery.BallMovement.SpinDominantSide == 0);
+            var most = dominant ? match.Delivery.BallMovement.SpinDominant : match.Delivery.BallMovement.SpinNonDominant;
             return MathF.Abs(turn) * MathF.Abs(MathF.Round((most + 0.35f) / 0.7f * 40 - 20));
         }
     }
@@ -33,7 +33,7 @@ public sealed partial class BowlingControllerOptionF
         get
         {
             if (match.IsTutorial) return 1 - 0.2f * pull;
-            var ahead = match.GetBatsmanBowlerLevelDiff();
+            var ahead = match.Delivery.GetBatsmanBowlerLevelDiff();
             var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
                 ? (tour.BowlerNeedleSpeedLevelDiffMin, tour.BowlerNeedleSpeedLevelDiffMax) : (Table.LevelSpeedLoss.X, Table.LevelSpeedLoss.Y);
             var loss = ahead < 1 ? 0 : least + (ahead - 1) / 13f * (most - least);
@@ -81,7 +81,7 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>The batter's gear has taken the variation ball out of the meter: once in an over the bowler sees it go.</summary>
     private void BreakVariationField()
     {
-        if (meter.HasVariation || match.ballCounter is not (0 or 6)) return;
+        if (meter.HasVariation || match.Innings.ballCounter is not (0 or 6)) return;
         dial.Break(meter.VariationAt, NeedleField.Variation);
     }
 
@@ -118,9 +118,9 @@ public sealed partial class BowlingControllerOptionF
             default:
                 ball = Ball.Normal;
                 word.Text = meter.NameOf(turn);
-                if (match.variationBallCounter >= ChargeLimit - 1) break;
-                match.variationBallCounter++;
-                charge.Full = match.variationBallCounter + 1;
+                if (match.Innings.variationBallCounter >= ChargeLimit - 1) break;
+                match.Innings.variationBallCounter++;
+                charge.Full = match.Innings.variationBallCounter + 1;
                 charge.Punch(1.15f, 0.3f);
                 break;
         }
@@ -131,18 +131,18 @@ public sealed partial class BowlingControllerOptionF
     private void ShowCharge()
     {
         charge.SetActive(ChargeLimit > 0);
-        (charge.Pin, charge.Points, charge.Full) = (meter.Class.Pin, ChargeLimit, match.variationBallCounter + 1);
+        (charge.Pin, charge.Points, charge.Full) = (meter.Class.Pin, ChargeLimit, match.Innings.variationBallCounter + 1);
     }
 
     private void BowlVariation()
     {
-        var gain = VariationBall.Of(meter.Class, match.CurrentBowler.Data.characterRarity, match.variationBallCounter);
-        match.ExtraBounceValue = 1 + gain.ExtraBounce / 100;
+        var gain = VariationBall.Of(meter.Class, match.CurrentBowler.Data.characterRarity, match.Innings.variationBallCounter);
+        match.Trajectory.ExtraBounceValue = 1 + gain.ExtraBounce / 100;
         skid = Math.Clamp(gain.Skid, -0.3f, 0.3f);
-        match.BallMovement.WhiteDotVisibility -= gain.LaterDot;
-        match.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
+        match.Delivery.BallMovement.WhiteDotVisibility -= gain.LaterDot;
+        match.Delivery.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
         lean *= 1 + gain.AirSwing / 100;
         additionalSpeed = gain.ExtraSpeed;
-        match.VariationBallType = meter.ClassNumber;
+        match.Delivery.VariationBallType = meter.ClassNumber;
     }
 }

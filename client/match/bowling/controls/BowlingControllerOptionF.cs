@@ -40,10 +40,10 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         InitiateTutorialCallBacks();
     }
 
-    public float GetFinalSpeedValue() => match.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + additionalSpeed;
+    public float GetFinalSpeedValue() => match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + additionalSpeed;
     public void SetAdditionalSpeedValue(float additional) => additionalSpeed = additional;
-    public float GetFinalSpinValue() => match.TutorialController.UpdateBallSpinForTutorial(turn);
-    public float GetFinalSwingValue() => match.TutorialController.UpdateBallSwingForTutorial(lean);
+    public float GetFinalSpinValue() => match.Lesson.TutorialController.UpdateBallSpinForTutorial(turn);
+    public float GetFinalSwingValue() => match.Lesson.TutorialController.UpdateBallSwingForTutorial(lean);
     public bool GetNoBallStatus() => ball == Ball.NoBall;
     public int GetNoBallReason() => noBallReason;
     public float GetBallSkidPercentage() => SkidWithGear;
@@ -72,7 +72,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (left != GamePlayState.eBowlingControlSelection || !isOpen) return;
         if (ball != Ball.Ability) LockControlOnTimer(false);
         isOpen = false;
-        match.OnFinalBowlingControl();
+        match.Delivery.OnFinalBowlingControl();
     }
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
@@ -96,7 +96,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 this.After(0.9f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
                 break;
             case GamePlayState.eBowlerThrowBall:
-                if (ball == Ball.Special) match.variationBallCounter = 0;
+                if (ball == Ball.Special) match.Innings.variationBallCounter = 0;
                 ShowControls(false);
                 break;
             case GamePlayState.eTransiction: feedback.Hide(); break;
@@ -157,8 +157,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         dial.IsStopped = false;
         (sling.Verdict, word.OwnColour) = (null, null);
         ShowCharge();
-        side.Text = match.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
-        if (match.ballCounter == 0 && match.MatchPlayed == 4 && !match.IsFreeHit) Say("SET CUSTOM FIELDING", 3);
+        side.Text = match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
+        if (match.Innings.ballCounter == 0 && match.Fixture.MatchPlayed == 4 && !match.Ball.IsFreeHit) Say("SET CUSTOM FIELDING", 3);
         ShowControls(true);
     }
 
@@ -184,7 +184,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (pull >= Table.LeastPull && !isBallPulled) BeginPull();
         if (pull != 1 || before == 1) return;
         sling.Ball.Punch(1.15f, 0.2f);
-        match.Shake(HapticsEvent.BowlingMaxPull);
+        match.Announcer.Shake(HapticsEvent.BowlingMaxPull);
     }
 
     /// <summary>From here on the ball can be let go.</summary>
@@ -205,7 +205,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (!isHeld || isLocked || pull < Table.LeastPull || Coach.TriggerOnBowlingPoniterUp()) return;
         Lock();
         Coach.TriggerOnSuccessReleaseTheBall(SpeedStatus);
-        match.OnBowlingControlLocked();
+        match.RunUp.OnBowlingControlLocked();
     }
 
     private void Lock()

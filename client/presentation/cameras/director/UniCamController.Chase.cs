@@ -20,7 +20,7 @@ public sealed partial class UniCamController
     {
         get
         {
-            if (BallAt.Y > 2.5f || !sceneManager.IsloftedShot || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return Vector3.Zero;
+            if (BallAt.Y > 2.5f || !sceneManager.ShotForce.IsloftedShot || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return Vector3.Zero;
             var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
             var most = uniCam.distance * 0.2f;
             return way.Length() > most * 2 ? Vector3.Normalize(way) * most : way / 2;
@@ -44,20 +44,20 @@ public sealed partial class UniCamController
             var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
             if (way.Length() < 5) return null;
             var place = BallAt - Vector3.Normalize(way) * Table.GroundShot.Distance;
-            return new Vector2(place.X, place.Z).Length() < sceneManager.BoundaryRadius ? YawOf(way) : yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
+            return new Vector2(place.X, place.Z).Length() < sceneManager.Fixture.BoundaryRadius ? YawOf(way) : yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
         }
     }
 
     /// <summary>The ball has come down and rolls about alone: another view, from behind it to whoever comes.</summary>
     private void LookForChaser()
     {
-        var isAlone = !isOverRope && !IsAboutToCross && BallAt.Y < 2.5f && sceneManager.mCurrentBallInFieldTime > 0.3f && sceneManager.mFielderManager.GetActiveFielder is { } chaser && !IsInPicture(chaser.myCharacter);
+        var isAlone = !isOverRope && !IsAboutToCross && BallAt.Y < 2.5f && sceneManager.Ball.mCurrentBallInFieldTime > 0.3f && sceneManager.mFielderManager.GetActiveFielder is { } chaser && !IsInPicture(chaser.myCharacter);
         alone = isAlone ? alone + Time.Delta : 0;
         if (alone > Patience) ShowFromBehindBall();
     }
 
     /// <summary>Now everybody wants to see the rope.</summary>
-    private bool IsAboutToCross => Result.IsBoundary() && new Vector2(BallAt.X, BallAt.Z).Length() > sceneManager.BoundaryRadius - 16;
+    private bool IsAboutToCross => Result.IsBoundary() && new Vector2(BallAt.X, BallAt.Z).Length() > sceneManager.Fixture.BoundaryRadius - 16;
 
     private void ShowFromBehindBall()
     {

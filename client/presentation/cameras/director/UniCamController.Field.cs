@@ -77,7 +77,7 @@ public sealed partial class UniCamController
 
     private IEnumerable<Wait> WatchBoundary()
     {
-        var radius = sceneManager.BoundaryRadius;
+        var radius = sceneManager.Fixture.BoundaryRadius;
         while (!IsBallOver)
         {
             if (!isOverRope && new Vector2(BallAt.X, BallAt.Z).Length() >= radius)

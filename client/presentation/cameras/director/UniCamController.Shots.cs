@@ -14,7 +14,7 @@ public sealed partial class UniCamController
             then?.Invoke();
             yield break;
         }
-        var way = Vector3.Abs(sceneManager.mFinalVelocity);
+        var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
         isBigSix = (way.X >= 27 && MathF.Max(way.Y, way.Z) >= 17) || (way.Y >= 27 && MathF.Max(way.X, way.Z) >= 17) || (way.Z >= 27 && MathF.Max(way.X, way.Y) >= 17);
         UniCamOnOff(true);
         then?.Invoke();
@@ -38,14 +38,14 @@ public sealed partial class UniCamController
         TakeOverView();
         pivot.Position = BallAt;
         FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
-        var (shot, rise) = (Table.Shot, MathF.Abs(sceneManager.mFinalVelocity.Y) / 27);
+        var (shot, rise) = (Table.Shot, MathF.Abs(sceneManager.ShotForce.mFinalVelocity.Y) / 27);
         yawOfShot = pivot.Euler.Y;
-        if (!sceneManager.IsloftedShot)
+        if (!sceneManager.ShotForce.IsloftedShot)
         {
             if (YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
             Frame(Table.GroundShot, pivot);
         }
-        else if (IsBehind(sceneManager.ShotAngle)) Frame(shot, pivot);
+        else if (IsBehind(sceneManager.Shot.ShotAngle)) Frame(shot, pivot);
         else if (isBigSix) Frame(shot with { Height = -2.5f, Offset = new Vector3(0, 1, 0) }, pivot);
         else Frame(shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
         BeginWithBall();
@@ -59,8 +59,8 @@ public sealed partial class UniCamController
         pivot.Position = BallAt;
         FaceLevel(pivot, MeetingPoint);
         yawOfShot = pivot.Euler.Y;
-        var (height, offset) = IsBehind(sceneManager.ShotAngle) ? (2.5f, Vector3.Zero)
-            : !sceneManager.IsloftedShot ? (2.6f, new Vector3(0, 1.2f, 0))
+        var (height, offset) = IsBehind(sceneManager.Shot.ShotAngle) ? (2.5f, Vector3.Zero)
+            : !sceneManager.ShotForce.IsloftedShot ? (2.6f, new Vector3(0, 1.2f, 0))
             : (2.5f, new Vector3(0, Result == BallResult.eCatchOut ? -1 : 1, 0));
         var distance = Vector2.Distance(new Vector2(uniCam.Position.X, uniCam.Position.Z), new Vector2(BallAt.X, BallAt.Z));
         uniCam.Frame(UniCamPropertyType.FollowCam, pivot, offset, height, MathF.Max(distance, 9), 28);
@@ -70,7 +70,7 @@ public sealed partial class UniCamController
 
     private void ShowIndoorShot()
     {
-        var angle = sceneManager.ShotAngle;
+        var angle = sceneManager.Shot.ShotAngle;
         uniCam.zoomData = new ZoomData(50, 20, 13, 30);
         if (sceneManager.IsBatting)
         {
@@ -83,7 +83,7 @@ public sealed partial class UniCamController
             };
             uniCam.Look(UniCamPropertyType.MoveToPoseNLookAt, ball);
         }
-        else if (sceneManager.IsBallIsInV)
+        else if (sceneManager.Shot.IsBallIsInV)
         {
             uniCam.PlaceAt(new Vector3(angle is >= 0 and < 25 ? -20 : 20, 6, 25), new Vector3(0, 180, 0));
             uniCam.Frame(UniCamPropertyType.OnlyLookAt, ball, default, 0, 0, 30);
@@ -98,9 +98,9 @@ public sealed partial class UniCamController
 
     private void ShowShotAgainstUs()
     {
-        var way = Vector3.Abs(sceneManager.mFinalVelocity);
+        var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
         if (Result == BallResult.eCatchOut) ShowCatchToCome();
-        else if (!sceneManager.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowOutdoorShot();
+        else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowOutdoorShot();
         else ShowFromBesideTheFielder();
     }
 
@@ -127,8 +127,8 @@ public sealed partial class UniCamController
         pivot.SetParent(Object);
         pivot.Position = MeetingPoint with { Y = 6 };
         FaceLevel(pivot, BallAt);
-        if (MeetingPoint.Length() > sceneManager.BoundaryRadius - 14) pivot.Position += pivot.Forward * 14;
-        pivot.Position += pivot.Right * (sceneManager.ShotAngle is >= 0 and <= 180 ? 14 : -14);
+        if (MeetingPoint.Length() > sceneManager.Fixture.BoundaryRadius - 14) pivot.Position += pivot.Forward * 14;
+        pivot.Position += pivot.Right * (sceneManager.Shot.ShotAngle is >= 0 and <= 180 ? 14 : -14);
         uniCam.PlaceAt(pivot.Position with { Y = 6 }, pivot.Euler);
         pivot.Position = BallAt;
         uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, new Vector3(0, 1.4f, 0), 0.1f, 0, 30);
@@ -138,8 +138,8 @@ public sealed partial class UniCamController
     private void BeginWithBall() => (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
 
     /// <summary>The ball will bounce right before the rope and go over it: worth a view of its own.</summary>
-    private bool IsFourAfterBounce => sceneManager.IsBatting && Result == BallResult.eFour && sceneManager.IsloftedShot && !IsBehind(sceneManager.ShotAngle)
-        && sceneManager.mBallFirstGroundedDistance is > 53 and < 54;
+    private bool IsFourAfterBounce => sceneManager.IsBatting && Result == BallResult.eFour && sceneManager.ShotForce.IsloftedShot && !IsBehind(sceneManager.Shot.ShotAngle)
+        && sceneManager.Foresight.mBallFirstGroundedDistance is > 53 and < 54;
 
     /// <summary>Glides beside the place where the ball will be met, and looks at it all the way.</summary>
     private void MoveAsideForFour()
@@ -149,6 +149,6 @@ public sealed partial class UniCamController
         var aside = (MeetingPoint - 12 * pivot.Forward + 12 * pivot.Right) with { Y = 6 };
         var from = uniCam.Position;
         uniCam.Look(UniCamPropertyType.OnlyLookAt, ball);
-        this.Tween(0, 1, MathF.Max(sceneManager.GetTimeForBallToReachBoundary - 1, 0.01f), share => uniCam.Object.Position = Vector3.Lerp(uniCam.Position, Vector3.Lerp(from, aside, share), 0.1f));
+        this.Tween(0, 1, MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary - 1, 0.01f), share => uniCam.Object.Position = Vector3.Lerp(uniCam.Position, Vector3.Lerp(from, aside, share), 0.1f));
     }
 }

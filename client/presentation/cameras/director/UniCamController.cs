@@ -69,11 +69,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void OnBatsmanHitShot(Action? onBoundaryReachEvent)
     {
-        if (!sceneManager.CurrentBatsmanOutput.IsHit() && sceneManager.IsBatting) return;
+        if (!sceneManager.Shot.CurrentBatsmanOutput.IsHit() && sceneManager.IsBatting) return;
         (hasHit, onBoundary) = (true, onBoundaryReachEvent);
         if (isSignatureShot) return;
         // A ball that comes straight back would fly through the camera that has seen the stroke.
-        Run(DelayCameraChange(sceneManager.IsBatting ? IsBehind(sceneManager.ShotAngle) ? 0.5f : 1 : IsStraight(sceneManager.ShotAngle) ? 0.35f : 1, null));
+        Run(DelayCameraChange(sceneManager.IsBatting ? IsBehind(sceneManager.Shot.ShotAngle) ? 0.5f : 1 : IsStraight(sceneManager.Shot.ShotAngle) ? 0.35f : 1, null));
     }
 
     public void OnBatsmanHitSignatureShot(Action? action) => Run(DelayCameraChange(0.4f, action));
@@ -194,7 +194,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private void EaseOntoBall()
     {
         if (isSignatureShot) uniCam.distance = uniCam.distance > 12 ? Math.Clamp(uniCam.distance - 10 * Time.Delta, 12, 17) : uniCam.distance;
-        else if (sceneManager.IsloftedShot && !isBigSix && BallAt.Y <= 1.15f) uniCam.targetOffset.Y *= 0.9f;
+        else if (sceneManager.ShotForce.IsloftedShot && !isBigSix && BallAt.Y <= 1.15f) uniCam.targetOffset.Y *= 0.9f;
     }
 
     private void Frame(Framing framing, SceneObject whom, UniCamPropertyType mode = UniCamPropertyType.FollowCam) =>

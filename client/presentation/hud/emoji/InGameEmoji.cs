@@ -85,7 +85,7 @@ public sealed class InGameEmoji : Widget
         Close();
         Show(emoji.AssetUrl, isOwn: true);
         match.Exchange.OrNull()?.TellEmoji(emoji.Message);
-        if (match.mIsBotMatch) this.After(Game.Current.Chance.Float(2, 3), PlayEmojiBot);
+        if (match.Fixture.mIsBotMatch) this.After(Game.Current.Chance.Float(2, 3), PlayEmojiBot);
     }
 
     private void OnClickMuteButton()

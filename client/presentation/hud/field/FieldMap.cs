@@ -21,7 +21,7 @@ public sealed class FieldMap(PhysicsSceneManager match)
     {
         if (match.IsOutdoor)
         {
-            var at = new Vector2(place.X, place.Z) / match.BoundaryRadius * Way;
+            var at = new Vector2(place.X, place.Z) / match.Fixture.BoundaryRadius * Way;
             return at.Length() > Edge ? Vector2.Normalize(at) * Edge : at;
         }
         var (scale, middle) = (HallShare / ((Hall.Front - Hall.Back) / 2), (Hall.Front + Hall.Back) / 2);
@@ -32,7 +32,7 @@ public sealed class FieldMap(PhysicsSceneManager match)
     public MapWall[] Walls()
     {
         if (match.IsOutdoor) return [];
-        var layout = Hall.Layouts[StadiumManager.ArenaLayoutOf(match.mCurrentStadiumName)];
+        var layout = Hall.Layouts[StadiumManager.ArenaLayoutOf(match.Fixture.mCurrentStadiumName)];
         // Rows begin at the left and at the batter's end, sides of a map at the left and at the top.
         return
         [
