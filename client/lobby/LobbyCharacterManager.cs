@@ -77,7 +77,6 @@ public sealed partial class LobbyCharacterManager : Component
     public void ShowSquad()
     {
         StopRoutines();
-        EnableStuffForHomeLobby(true);
         Run(Stage());
         mCamController.ActivateCameraBehaviour(CameraFocousType.eHomeLobby);
     }

@@ -8,34 +8,37 @@ public sealed class WardrobeTests : IDisposable
 
     public void Dispose() => player.Dispose();
 
+    private static string In(int slot) => ItemSlots.In(ModelMeshType.eEmojis, slot);
+
     [Fact]
-    public void A_bat_is_tried_bought_and_played_with()
+    public void What_is_bought_can_be_used_and_stays()
     {
         player.ComeIntoLobby();
-        player.WinMatchUnseen();
-        var (coins, own) = (UserSession.Instance.Coins, TeamDataHolder.OfPlayer().Bat);
-        player.Press("BAT");
-        player.Press("Carbon");
-        player.See("GEAR");
-        Assert.Equal(own, TeamDataHolder.OfPlayer().Bat);
-
-        // Too dear: he may hold it, no more.
+        player.Press("INVENTORY");
+        player.Press("EMOJIS");
+        var (coins, before) = (UserSession.Instance.Coins, Enumerable.Range(0, ItemSlots.Count).Select(In).ToArray());
+        player.See("Hello");
+        player.Network.Advance(1);
+        player.Game.Drag("Hello", 0, 400);
+        player.Press("Oops");
         player.Press("buy");
-        player.See("NOT ENOUGH COINS");
-        while (UserSession.Instance.Coins < 600) player.WinMatchUnseen();
-        coins = UserSession.Instance.Coins;
-        player.Network.Advance(3);
+        player.Press("close");
+        Assert.Equal(coins, UserSession.Instance.Coins);
         player.Press("buy");
-        Assert.True(player.Network.AdvanceUntil(() => TeamDataHolder.OfPlayer().Bat != own));
-        Assert.Equal(coins - 600, UserSession.Instance.Coins);
-        player.Press("Willow");
-        Assert.Equal(own, TeamDataHolder.OfPlayer().Bat);
-        player.Press("Carbon");
-        player.Press("back");
-        player.See("PLAY");
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees("It will be yours for ever.")));
+        player.Network.Advance(0.7);
+        // The question lies above the key that asked it.
+        player.Game.Press("   400");
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.IsEmojiItemInInventory("emote_text_oops"), 20));
+        Assert.Equal(coins - 400, UserSession.Instance.Coins);
+        // It has found a free slot, and moves where the player wants it; what was there takes its place.
+        var free = Array.IndexOf(before, "");
+        Assert.Equal("emote_text_oops", In(free));
+        ItemSlots.Put(ModelMeshType.eEmojis, 0, "emote_text_oops");
+        Assert.Equal(("emote_text_oops", before[0]), (In(0), In(free)));
         player.Restart();
         player.See("PLAY");
-        Assert.NotEqual(own, TeamDataHolder.OfPlayer().Bat);
+        Assert.Equal("emote_text_oops", EmojiData.OfPlayer()[0].EmojiId);
         Assert.Equal([], player.Complaints);
     }
 }

@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many; SAVE=FILE.png films it, and a hand taps every TAP seconds.
+/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many, or a page of the wardrobe: page 0 to page 3; SAVE=FILE.png films it, and a hand taps every TAP seconds.
 /// </summary>
 public sealed class Showcases : TestScene
 {
@@ -22,6 +22,7 @@ public sealed class Showcases : TestScene
         Gain[] kit = [new(RewardType.coins, "", 250), new(RewardType.gems, "", 8), .. legends, new(RewardType.bat, "63d0d7edf794be40401e96a9", 1, true)];
         switch (Environment.GetEnvironmentVariable("SHOW"))
         {
+            case ['p', 'a', 'g', 'e', ' ', var page]: Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page - '0')); break;
             case "legend": Showcase.Open([legends[2]]); break;
             case "bat": Showcase.Open([kit[^1]]); break;
             case "taunt": Showcase.Open([new(RewardType.taunt, "taunt_disco", 1, true)]); break;

@@ -12,7 +12,6 @@ public enum InventoryItemUnlockFrom
 /// <summary>The catalogue of everything that can be owned: costumes, gear, taunts, emotes, consumables and badges.</summary>
 public sealed class GlobalInventoryHolder
 {
-    private const int Slots = 6;
     private static readonly ModelMeshType[] CostumeParts =
         [ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet, ModelMeshType.eHead, ModelMeshType.eHair, ModelMeshType.eAccessories];
 
@@ -109,10 +108,8 @@ public sealed class GlobalInventoryHolder
     /// <summary>A new player gets what he owns into his slots. Whoever has chosen once keeps his choice.</summary>
     private static void FillSlots(IList<GlobalInventoryObject> items, ModelMeshType part, Func<string, bool> isOwned)
     {
-        if (Preferences.GetText(Constants.PlayerPrefNames.GetSlotRelatedKey(part, 0)) != "") return;
-        var slot = 0;
-        foreach (var item in items.Where(item => isOwned(item.Id)).Take(Slots))
-            Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(part, slot++), item.Id);
+        if (ItemSlots.In(part, 0) != "") return;
+        foreach (var item in items.Where(item => isOwned(item.Id)).Take(ItemSlots.Count)) ItemSlots.PutWhereFree(part, item.Id);
     }
 
     private static string Remembered(string key, string otherwise)

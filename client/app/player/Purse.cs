@@ -75,6 +75,8 @@ public static class Purse
                 break;
             case RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji when gain.IsNew:
                 Me.AddInventoryItemForNewTag(gain.Id);
+                // The next match shows it.
+                if (gain.Type is RewardType.taunt or RewardType.emoji && Catalogue.GetGlobalInventoryObjectFromDictonary(gain.Id) is { } item) ItemSlots.PutWhereFree(ItemSlots.KindOf(item), gain.Id);
                 break;
         }
         var total = gain.Type switch { RewardType.coins => Me.Coins, RewardType.gems => Me.Gems, _ => gain.Count };

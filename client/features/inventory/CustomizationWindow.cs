@@ -3,56 +3,62 @@ using static Quorvale.InventoryBtnType;
 
 namespace Quorvale;
 
-/// <param name="inventoryType">The page to begin with: 0 for clothes, 1 for bats and balls.</param>
+/// <param name="inventoryType">The page to begin with: 0 for clothes, 1 for bats and balls, 2 for taunts, 3 for emojis.</param>
 /// <param name="inventorySubType">The button to begin with.</param>
 /// <param name="legend">Whoever shall stand there first.</param>
 public sealed class CustomizationPanelProperties(int inventoryType = 0, int inventorySubType = 0, CharacterFixedData? legend = null) : WindowProperties
 {
-    public CharacterFixedData? Legend { get; } = legend;
     public int inventoryType { get; } = inventoryType;
     public int inventorySubType { get; } = inventorySubType;
+    public CharacterFixedData? Legend { get; } = legend;
 }
 
 /// <summary>
-/// The wardrobe: legends try on clothes, and the squad chooses its bat and ball. Whatever is owned is put on with a touch; the rest can be
-/// tried on before it is bought.
+/// The wardrobe: legends try on clothes, the squad chooses its bat and ball, and six taunts and emojis of each kind go into the next matches.
+/// Whatever is owned is put on with a touch; the rest can be tried on before it is bought.
 /// </summary>
 public sealed partial class CustomizationWindow : AWindowController<CustomizationPanelProperties>
 {
-    private const string SceneName = Constants.Scenes.LobbyScene;
-    private const int GearPage = 1;
+    private const int JerseyPage = 0, GearPage = 1, TauntPage = 2, EmojiPage = 3;
+    private const float EmojiAgain = 2.4f;
 
-    private LobbyCharacterManager? ground;
     private CharacterFixedData? legend;
     private InventoryItem? tried;
     private bool isBuying;
+    private double nextSecond, nextEmoji;
 
     private static UserSession Me => UserSession.Instance;
-    private bool IsGear => tabs.Chosen == GearPage;
+    private InventoryBtnType Kind => buttons.GetSelectedBtnType;
+    private ModelMeshType Part => InventoryItem.PartOf(Kind);
+    private bool HasSlots => tabs.Chosen >= TauntPage;
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false });
         Properties ??= new CustomizationPanelProperties();
         legend = Properties.Legend ?? legend;
-        // The window before leaves its ground in this frame.
-        this.After(0, () => SceneManagement.Instance.LoadScene(SceneName, EnterGround));
+        FillLegends();
+        ShowPreset();
+        if (tabs.Chosen == Properties.inventoryType) ShowPage(Properties.inventoryType);
+        else tabs.Chosen = Properties.inventoryType;
     }
 
     protected override void WhileHiding()
     {
-        ground.OrNull()?.EnableStuffForHomeLobby(true);
-        SceneManagement.Instance.UnloadScene(SceneName, shouldPreserve: true);
+        stage.Clear();
         Me.Save();
     }
 
-    private void EnterGround()
+    protected override void OnUpdate()
     {
-        if (IsDestroyed || !Object.IsActive) return;
-        ground = LobbyCharacterManager.In(SceneManagement.Instance.Find(SceneName)!);
-        FillLegends();
-        if (tabs.Chosen == Properties!.inventoryType) ShowPage(Properties.inventoryType);
-        else tabs.Chosen = Properties.inventoryType;
+        if (Time.RealNow >= nextEmoji && tabs.Chosen == EmojiPage) PlayEmoji(tried);
+        if (Time.RealNow < nextSecond) return;
+        nextSecond = Time.RealNow + 1;
+        foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Tick();
+        var (bat, ball) = Me.RemoveGearFromInventoryAuto();
+        if (!bat && !ball) return;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"YOUR {(bat ? "BAT" : "BALL")} HAS RUN OUT");
+        if (tabs.Chosen == GearPage) OnSelectInventoryBtn(Kind);
     }
 
     private void FillLegends()
@@ -66,10 +72,25 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private void ShowPage(int page)
     {
-        if (ground.OrNull() == null) return;
-        legendScroll.SetActive(page != GearPage);
-        if (page == GearPage) buttons.InitInventoryBtnManager([eGearBat, eGearBall], Properties!.inventorySubType);
-        else OnSelectCharacter(legend!);
+        if (legend == null) return;
+        legendScroll.SetActive(page == JerseyPage);
+        presets.SetActive(page == JerseyPage);
+        slotRow.SetActive(HasSlots);
+        slotHint.SetActive(HasSlots);
+        scroll.Place = Place.Fill(36, HasSlots ? 320 : 156, 36, 196);
+        order.sortingOptionHelpers.Clear();
+        order.sortingOptionHelpers.AddRange([new("RARITY"), new("NEW")]);
+        if (page == GearPage) order.sortingOptionHelpers.Add(new("TIME LEFT"));
+        order.Value = 0;
+        order.InitDropdownState();
+        foreach (var emoji in emojiHolder.Children.ToArray()) emoji.Destroy();
+        if (page == JerseyPage)
+        {
+            OnSelectCharacter(legend);
+            return;
+        }
+        InventoryBtnType[] kinds = page switch { GearPage => [eGearBat, eGearBall], TauntPage => [eBattingTaunt, eBowlingTaunt], _ => [eEmojis] };
+        buttons.InitInventoryBtnManager(kinds, page == Properties!.inventoryType ? Properties.inventorySubType : 0);
     }
 
     private void OnSelectCharacter(CharacterFixedData chosen)
@@ -83,97 +104,202 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void OnSelectInventoryBtn(InventoryBtnType type)
     {
         tried = null;
-        if (IsGear) ground!.ShowThing(InventoryItem.PartOf(type), UserSession.ChosenGearLook(InventoryItem.PartOf(type)));
-        else ground!.ShowModel(legend!).InitCharacterCostume();
-        ground.Look(type switch
-        {
-            eUpperBody => CameraFocousType.eUpperBody, eLowerBody => CameraFocousType.eLowerBody, eFeet => CameraFocousType.eFeet,
-            eGearBat => CameraFocousType.eBat, eGearBall => CameraFocousType.eBall, _ => CameraFocousType.eFullBody,
-        });
         FillItems();
+        var first = HasSlots ? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item : InventoryItem.Of(type, legend).Find(IsInUse);
+        if (HasSlots) tried = first;
+        if (first != null) Show(first);
+        else if (tabs.Chosen == JerseyPage) stage.LoadCharacter(legend!);
+        stage.Look(type switch { eUpperBody => CameraFocousType.eUpperBody, eLowerBody => CameraFocousType.eLowerBody, eFeet => CameraFocousType.eFeet, _ => CameraFocousType.eFullBody });
+        Mark();
     }
 
     private void FillItems()
     {
         foreach (var child in items.Children.ToArray()) child.Destroy();
-        var stock = InventoryItem.Of(buttons.GetSelectedBtnType, legend);
-        foreach (var item in stock) new ItemTile(items, item, IsInUse(item), OnItem);
-        buttons.ResetBtnForNewTag(type => InventoryItem.Of(type, legend).Count(InventoryItem.HasNews));
-        // What has been shown is not new the next time.
-        UserSession.NewItems = [.. UserSession.NewItems.Except(stock.SelectMany(static item => item.Ids))];
-        ShowChoice(stock.Find(IsInUse));
+        var stock = InventoryItem.Of(Kind, legend);
+        // A few things may be large.
+        var isLarge = stock.Count <= 8 && !HasSlots;
+        (items.Columns, items.Cell) = (isLarge ? 4 : 5, isLarge ? new(191, 224) : new(150, 176));
+        foreach (var item in InventoryItem.Sort(stock, (InventoryItem.Order)order.Value, IsInUse)) new ItemHolderPrefab(items, item, OnItem);
+        MarkNews(stock);
+        Mark();
     }
 
-    private bool IsInUse(InventoryItem item) => IsGear
-        ? item.Ids.First() == Preferences.GetText(UserSession.GearKey(InventoryItem.PartOf(buttons.GetSelectedBtnType)))
-        : item.Ids.All(id => legend!.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Exists(slot => slot.CoustumeIdList.FirstOrDefault() == id));
+    /// <summary>On the kinds, the pages, and the legends for whom there is something. What has been shown is not new the next time.</summary>
+    private void MarkNews(List<InventoryItem> shown)
+    {
+        var news = UserSession.NewItems;
+        buttons.ResetBtnForNewTag(type => InventoryItem.Of(type, legend).Count(InventoryItem.HasNews));
+        var fresh = news.Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<Api.GlobalInventoryObject>().ToArray();
+        foreach (var (page, tag) in new[] { (JerseyPage, "Costume"), (GearPage, "TeamGear"), (TauntPage, "TeamTaunt"), (EmojiPage, "Emotes") }) tabs.SetNews(page, fresh.Count(item => item.Tag == tag) is > 0 and var count ? $"{count}" : "");
+        foreach (var card in legends.Children.Cast<ChangeCharacterPrefab>()) card.IsNew = Array.Exists(fresh, item => item.Tag == "Costume" && GlobalInventoryHolder.GetCharacter(item) == card.Legend.id);
+        UserSession.NewItems = [.. news.Except(shown.SelectMany(static item => item.Ids))];
+    }
 
-    /// <summary>One's own things are put on at once, others are only tried on.</summary>
+    private bool IsInUse(InventoryItem item) => tabs.Chosen switch
+    {
+        GearPage => item.Ids.First() == Preferences.GetText(UserSession.GearKey(Part)),
+        JerseyPage => item.Ids.All(id => legend!.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Exists(slot => slot.CoustumeIdList.FirstOrDefault() == id)),
+        _ => ItemSlots.Of(Part).Any(slot => slot.Item.Id == item.Ids.First()),
+    };
+
+    /// <summary>One's own clothes and gear are put on at once, others are only tried on. Taunts and emojis look for a slot.</summary>
     private void OnItem(InventoryItem item)
     {
         tried = item;
         Show(item);
-        if (item.IsOwned) PutOn(item);
-        foreach (var tile in items.Children.Cast<ItemTile>()) tile.Mark(IsInUse(tile.Item), tile.Item == item);
-        ShowChoice(item);
+        if (item.IsOwned && !HasSlots) PutOn(item);
+        Mark();
     }
 
     private void Show(InventoryItem item)
     {
-        if (IsGear)
+        var look = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl;
+        switch (Kind)
         {
-            var part = InventoryItem.PartOf(buttons.GetSelectedBtnType);
-            ground!.ShowThing(part, DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl);
-            return;
+            case eGearBat: stage.LoadGearBat(look); break;
+            case eGearBall: stage.LoadGearBall(look); break;
+            case eBattingTaunt or eBowlingTaunt: stage.LoadCharacterForTauntRewards(look); break;
+            case eEmojis:
+                stage.Clear();
+                PlayEmoji(item);
+                break;
+            default: stage.LoadCharacter(legend!, item.Ids); break;
         }
-        var model = ground!.ShowModel(legend!);
-        model.InitCharacterCostume();
-        foreach (var id in item.Ids) model.TryOn(PartOf(id), id);
+    }
+
+    private void PlayEmoji(InventoryItem? item)
+    {
+        nextEmoji = Time.RealNow + EmojiAgain;
+        if (item == null) return;
+        foreach (var emoji in emojiHolder.Children.ToArray()) emoji.Destroy();
+        _ = new EmojiController(emojiHolder, DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl, isOwn: true) { Place = Place.Centre(0, 0, 180, 180) };
     }
 
     private void PutOn(InventoryItem item)
     {
+        if (IsInUse(item)) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
-        if (IsGear) Preferences.Set(UserSession.GearKey(InventoryItem.PartOf(buttons.GetSelectedBtnType)), item.Ids.First());
+        if (tabs.Chosen == GearPage) Preferences.Set(UserSession.GearKey(Part), item.Ids.First());
         else
         {
             foreach (var id in item.Ids) legend!.characterCoustumeIdHolder.PutOn(legend.mCharacterId, PartOf(id), id);
             MissionStateManager.Instance.LobbyMissionState(inventoryChangeLegend: 1);
         }
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, tabs.Chosen == GearPage ? "NEW GEAR EQUIPPED" : "NEW ITEM EQUIPPED");
     }
 
     private ModelMeshType PartOf(string id) => legend!.characterCoustumeIdHolder.totalCostumes.Find(slot => slot.CoustumeIdList.Contains(id))?.MeshType ?? ModelMeshType.eUpperbody;
 
-    private void ShowChoice(InventoryItem? item)
+    // --- Sets of clothes
+
+    /// <summary>Two sets for all legends: one for the matches that count, one for friends.</summary>
+    private void OnClickPrestBtn(int set)
     {
-        itemName.Text = item?.Name.ToUpperInvariant() ?? "";
-        itemHelp.Text = item == null ? "" : item.Help.Length > 0 ? $"{item.Help}\n{item.Term}" : item.IsOwned ? "Yours." : "Only for the eye, but what an eye!";
-        var canBuy = item is { IsOwned: false, IsForSale: true };
-        buy.SetActive(canBuy);
-        state.SetActive(!canBuy);
-        if (canBuy) buy.Text = $"BUY  {{{(item!.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
-        else state.Text = item == null ? "" : item.IsOwned ? item.Left > TimeSpan.Zero ? $"{{clock}} {ExtraUtils.GetTimerFormat(item.Left)}" : "{check} IN USE" : $"{{lock}} {item.Source}";
+        Preferences.Set(Constants.PlayerPrefNames.PresetIndex_Costume, set);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
+        ShowPreset();
+        OnSelectInventoryBtn(Kind);
     }
 
-    private async Task Buy()
+    private void ShowPreset()
+    {
+        for (var i = 0; i < presetButtons.Length; i++) presetButtons[i].Role = Preferences.GetInt(Constants.PlayerPrefNames.PresetIndex_Costume) == i ? Role.Primary : Role.Plain;
+    }
+
+    // --- Slots for taunts and emojis
+
+    private void OnClickSlotBtn(int slot)
+    {
+        if (tried is { IsOwned: true } item && !IsInUse(item)) Equip(slot, item);
+        else if (items.Children.Cast<ItemHolderPrefab>().FirstOrDefault(tile => tile.Item.Ids.First() == ItemSlots.In(Part, slot)) is { } there) OnItem(there.Item);
+    }
+
+    private void EquipWhereFree()
+    {
+        if (tried is not { IsOwned: true } item) return;
+        if (Enumerable.Range(0, ItemSlots.Count).FirstOrDefault(slot => ItemSlots.In(Part, slot) == "", -1) is >= 0 and var free) Equip(free, item);
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, "SELECT SLOT");
+    }
+
+    private void Equip(int slot, InventoryItem item)
+    {
+        ItemSlots.Put(Part, slot, item.Ids.First());
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{(tabs.Chosen == EmojiPage ? "EMOJI" : "TAUNT")} EQUIPPED TO SLOT {slot + 1}");
+        Mark();
+        slots[slot].Punch(1.2f, 0.15f);
+    }
+
+    // --- What one looks at
+
+    private void Mark()
+    {
+        foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Mark(IsInUse(tile.Item), tile.Item == tried);
+        var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse);
+        if (HasSlots) ShowSlots(item);
+        itemName.Text = item?.Name.ToUpperInvariant() ?? "";
+        itemHelp.Text = item == null ? "" : item.Help.Length > 0 ? $"{item.Help}\n{item.Term}" : HasSlots ? Kind switch { eBattingTaunt => "After a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
+            : item.IsOwned ? "" : "Only for the eye, but what an eye!";
+        var canBuy = item is { IsOwned: false, IsForSale: true };
+        var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item);
+        buy.SetActive(canBuy);
+        equip.SetActive(canEquip);
+        state.SetActive(!canBuy && !canEquip);
+        if (canBuy) buy.Text = $"BUY  {{{(item!.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
+        else state.Text = item == null ? "" : item.IsOwned ? "{check} IN USE" : $"{{lock}} {item.Source}";
+    }
+
+    private void ShowSlots(InventoryItem? item)
+    {
+        var owned = items.Children.Cast<ItemHolderPrefab>().Count(static tile => tile.Item.IsOwned);
+        var waits = item is { IsOwned: true } && !IsInUse(item);
+        var filled = ItemSlots.Of(Part).ToDictionary(static slot => slot.Slot, static slot => RewardPicture.PictureOf(slot.Item));
+        for (var i = 0; i < slots.Length; i++) slots[i].Show(filled.GetValueOrDefault(i, ""), i < owned, waits);
+        slotHint.Text = waits ? "SELECT SLOT" : Kind switch { eBattingTaunt => "THESE GO TO BAT WITH YOU", eBowlingTaunt => "THESE GO TO BOWL WITH YOU", _ => "THESE GO INTO YOUR MATCHES" };
+    }
+
+    // --- Buying
+
+    private void AskToBuy()
     {
         if (isBuying || tried is not { IsOwned: false } item) return;
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(item.Ids.First(), item.Picture, () => _ = Buy(item), ClosePopup, item.Price,
+            isTextConfirmation: false, item.CostsGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins) { Title = item.Name.ToUpperInvariant(), Question = item.Term.Length > 0 ? $"{item.Help}\n{item.Term}" : "It will be yours for ever." });
+    }
+
+    private static void ClosePopup() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
+
+    private async Task Buy(InventoryItem item)
+    {
         if ((item.CostsGems ? Me.Gems : Me.Coins) < item.Price)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, item.CostsGems ? "NOT ENOUGH GEMS" : "NOT ENOUGH COINS");
+            ClosePopup();
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
             return;
         }
         isBuying = true;
         foreach (var id in item.Ids.ToArray())
         {
-            if (!IsGear && Me.IsCostumeItemInInventory(id)) continue;
+            if (Me.IsCostumeItemInInventory(id)) continue;
             if (await Me.PurchaseItem(id, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION")) == null) break;
         }
         isBuying = false;
-        Me.Save();
+        ClosePopup();
         if (IsDestroyed || !item.IsOwned) return;
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        OnItem(item);
+        Celebrate(item);
+        UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
         FillItems();
+        OnItem(item);
+    }
+
+    private void Celebrate(InventoryItem item)
+    {
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{item.Name.ToUpperInvariant()} PURCHASED");
+        var party = new Widget(Root, "bought") { Place = Place.AlongLeft(Left), TakesInput = false };
+        _ = new Confetti(party);
+        new Cheer(party, "YOURS!", 150) { Place = Place.Top(190) }.Jump();
+        party.FadeTo(0, 0.3f).After(1.9f).Then(party.Destroy);
     }
 }

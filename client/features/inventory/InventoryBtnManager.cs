@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>What the inventory shows: the kinds of things, each behind its button.</summary>
-public enum InventoryBtnType { eNone, eHair, eAccessories, eUpperBody, eLowerBody, eFeet, eFullBody, eGearBat, eGearBall }
+public enum InventoryBtnType { eNone, eHair, eAccessories, eUpperBody, eLowerBody, eFeet, eFullBody, eGearBat, eGearBall, eBattingTaunt, eBowlingTaunt, eEmojis }
 
 /// <summary>The row of buttons of a page. The chosen one is larger, and the others make room for it.</summary>
 public sealed class InventoryBtnManager : Row
@@ -62,6 +62,7 @@ public sealed class InventoryBtnManager : Row
     private static string PinOf(InventoryBtnType type) => type switch
     {
         InventoryBtnType.eHair => "head", InventoryBtnType.eAccessories => "sunglasses", InventoryBtnType.eUpperBody => "shirt", InventoryBtnType.eLowerBody => "legs",
-        InventoryBtnType.eFeet => "shoe", InventoryBtnType.eFullBody => "star", InventoryBtnType.eGearBat => "bat", _ => "ball",
+        InventoryBtnType.eFeet => "shoe", InventoryBtnType.eFullBody => "star", InventoryBtnType.eGearBat => "bat", InventoryBtnType.eGearBall => "ball",
+        InventoryBtnType.eBattingTaunt => "bat", InventoryBtnType.eBowlingTaunt => "ball", _ => "chat",
     };
 }

@@ -40,14 +40,25 @@ public sealed class InventoryItem
     /// <summary>Where it comes from when it cannot be bought.</summary>
     public string Source => pieces[0].ItemSource switch { "Chest" => "FOUND IN KITS", "Academy" => "FROM THE ACADEMY", "TrophyRoad" => "FROM THE TROPHY ROAD", _ => "NOT FOR SALE" };
 
-    /// <summary>Everything of a kind, what is owned first.</summary>
-    public static List<InventoryItem> Of(InventoryBtnType type, CharacterFixedData? legend) =>
-        [.. (type == InventoryBtnType.eFullBody ? Outfits(legend!) : Pieces(type, legend)).OrderByDescending(static item => item.IsOwned).ThenBy(static item => item.Rarity).ThenBy(static item => item.Price)];
+    public enum Order { Rarity, New, TimeLeft }
+
+    /// <summary>Everything of a kind.</summary>
+    public static List<InventoryItem> Of(InventoryBtnType type, CharacterFixedData? legend) => [.. type == InventoryBtnType.eFullBody ? Outfits(legend!) : Pieces(type, legend)];
+
+    /// <summary>What is in use comes first, then one's own, the best in front.</summary>
+    public static IEnumerable<InventoryItem> Sort(IEnumerable<InventoryItem> items, Order order, Func<InventoryItem, bool> isInUse)
+    {
+        var sorted = items.OrderByDescending(isInUse).ThenByDescending(static item => item.IsOwned);
+        if (order == Order.New) sorted = sorted.ThenByDescending(HasNews);
+        if (order == Order.TimeLeft) sorted = sorted.ThenByDescending(static item => item.Left);
+        return sorted.ThenByDescending(static item => item.Rarity).ThenBy(static item => item.Price);
+    }
 
     public static ModelMeshType PartOf(InventoryBtnType type) => type switch
     {
         InventoryBtnType.eHair => ModelMeshType.eHair, InventoryBtnType.eAccessories => ModelMeshType.eAccessories, InventoryBtnType.eUpperBody => ModelMeshType.eUpperbody,
-        InventoryBtnType.eLowerBody => ModelMeshType.eLowerbody, InventoryBtnType.eFeet => ModelMeshType.eFeet, InventoryBtnType.eGearBat => ModelMeshType.eBat, _ => ModelMeshType.eBall,
+        InventoryBtnType.eLowerBody => ModelMeshType.eLowerbody, InventoryBtnType.eFeet => ModelMeshType.eFeet, InventoryBtnType.eGearBat => ModelMeshType.eBat,
+        InventoryBtnType.eBattingTaunt => ModelMeshType.eBattingTaunt, InventoryBtnType.eBowlingTaunt => ModelMeshType.eBowlingTaunt, InventoryBtnType.eEmojis => ModelMeshType.eEmojis, _ => ModelMeshType.eBall,
     };
 
     public static bool HasNews(InventoryItem item) => item.Ids.Any(UserSession.NewItems.Contains);
@@ -59,7 +70,13 @@ public sealed class InventoryItem
     private static IEnumerable<InventoryItem> Pieces(InventoryBtnType type, CharacterFixedData? legend)
     {
         var part = PartOf(type);
-        var shelf = part is ModelMeshType.eBat or ModelMeshType.eBall ? Catalogue.GetGearDataList : legend!.characterCoustumeIdHolder.totalCostumes;
+        var shelf = part switch
+        {
+            ModelMeshType.eBat or ModelMeshType.eBall => Catalogue.GetGearDataList,
+            ModelMeshType.eBattingTaunt or ModelMeshType.eBowlingTaunt => Catalogue.GetTauntDataList,
+            ModelMeshType.eEmojis => Catalogue.GetEmojisDataList,
+            _ => legend!.characterCoustumeIdHolder.totalCostumes,
+        };
         foreach (var id in shelf.Find(each => each.MeshType == part)?.CoustumeIdList ?? [])
             if (Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece)
                 yield return new InventoryItem(piece.DisplayName, PictureOf(piece), RewardPicture.RarityOf(piece), [piece]);
@@ -70,7 +87,7 @@ public sealed class InventoryItem
     {
         GlobalInventoryObject[] first = [.. legend.characterCoustumeIdHolder.totalCostumes.SelectMany(static slot => slot.CoustumeIdList)
             .Select(Catalogue.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>().Where(static piece => piece.ItemSource == "Default")];
-        if (first.Length > 0) yield return new InventoryItem(first[0].DisplayName, "", Role.Common, first);
+        if (first.Length > 0) yield return new InventoryItem(first[0].DisplayName, $"legend_{legend.id}", Role.Common, first);
         foreach (var bundle in DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList)
         {
             if (bundle.Tag != "Costume" || InventoryBundlesHolder.GetCharacter(bundle) != legend.id) continue;
@@ -83,5 +100,9 @@ public sealed class InventoryItem
     private static string PictureOf(GlobalInventoryObject piece) => piece is { Tag: "Costume", ItemSource: "Default" } ? "" : RewardPicture.PictureOf(piece);
 
     private static bool IsOwnedPiece(GlobalInventoryObject piece) =>
-        piece.ItemSource == "Default" || (piece.Tag == "TeamGear" ? UserSession.Instance.IsGearItemInInventory(piece.Id) : UserSession.Instance.IsCostumeItemInInventory(piece.Id));
+        piece.ItemSource == "Default" || piece.Tag switch
+        {
+            "TeamGear" => UserSession.Instance.IsGearItemInInventory(piece.Id), "TeamTaunt" => UserSession.Instance.IsTauntItemInInventory(piece.Id),
+            "Emotes" => UserSession.Instance.IsEmojiItemInInventory(piece.Id), _ => UserSession.Instance.IsCostumeItemInInventory(piece.Id),
+        };
 }

@@ -27,6 +27,7 @@ public sealed class RewardPicture : PaintedWidget
     {
         "Costume" => "Costume_2D_" + item.AssetUrl,
         "TeamGear" => (item.AssetUrl.Contains("gear_bat", StringComparison.Ordinal) ? "Bat_2D_" : "Ball_2D_") + item.AssetUrl,
+        "Emotes" => EmojiController.PictureOf(item.AssetUrl),
         _ => item.AssetUrl,
     };
 

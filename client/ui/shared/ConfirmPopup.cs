@@ -5,7 +5,7 @@ namespace Quorvale;
 
 public enum PurchaseCurrency { None, Gems, Coins, RealMoney }
 
-/// <summary>A badge that may be bought, and its price.</summary>
+/// <summary>Something that may be bought, and its price.</summary>
 public sealed class ConfirmPopupProperties(string itemId, string assetURL, Action? buyAction, Action? declineAction, float purchaseVal,
     bool isTextConfirmation, PurchaseCurrency purchaseCurrency) : PanelProperties
 {
@@ -16,14 +16,17 @@ public sealed class ConfirmPopupProperties(string itemId, string assetURL, Actio
     public float purchaseVal { get; } = purchaseVal;
     public bool isTextConfirmation { get; } = isTextConfirmation;
     public PurchaseCurrency purchaseCurrency { get; } = purchaseCurrency;
+    public string Title { get; init; } = "NEW BADGE";
+    public string Question { get; init; } = "Wear this badge in every match?";
 }
 
-/// <summary>Asks before a badge is bought. Its buttons only answer; whoever asked hides it.</summary>
+/// <summary>Asks before something is bought. Its buttons only answer; whoever asked hides it.</summary>
 public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
 {
     private Widget contentObj = null!;
     private Button buyBtn = null!;
     private PopupFrame frame = null!;
+    private Label question = null!;
     private SceneObject? loadedObj;
 
     protected override void Build()
@@ -32,15 +35,16 @@ public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
         new Veil(Root);
         frame = new PopupFrame(Root, "NEW BADGE", 760, 600, OnDeclineAction);
         contentObj = new Panel(frame, PanelKind.Well) { Place = Place.Top(90, 240, 240) };
-        new Label(frame, "Wear this badge in every match?", Style.Body, Colour.Quiet) { Place = Place.Top(352, 640) };
+        question = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(346, 660, 90), Wrap = true };
         buyBtn = new Button(frame, "", OnBuyAction, Role.Gain) { Place = Place.Bottom(48), Style = Style.Title, Name = "buy" };
     }
 
     protected override void OnPropertiesSet()
     {
         buyBtn.IsEnabled = frame.CloseKey!.IsEnabled = true;
+        (frame.Title, question.Text) = (Properties!.Title, Properties.Question);
         DropBadge();
-        loadedObj = Templates.Exists(Properties!.assetURL) ? InGameAssetManager.Instance.Instantiate(Properties.assetURL, contentObj)
+        loadedObj = Templates.Exists(Properties.assetURL) ? InGameAssetManager.Instance.Instantiate(Properties.assetURL, contentObj)
             : Look.Picture(Properties.assetURL) != null ? new Image(contentObj, Properties.assetURL) { Place = Place.Fill(18), Whole = true } : null;
         if (loadedObj == null)
         {

@@ -1,0 +1,109 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A legend's card: a touch lets him try things on.</summary>
+public sealed class ChangeCharacterPrefab : Pressable
+{
+    private bool isChosen, isNew;
+
+    public ChangeCharacterPrefab(SceneObject parent, CharacterFixedData legend, Action<CharacterFixedData> selected) : base(parent, $"dress {legend.mCharacterName}", Role.Plain)
+    {
+        Legend = legend;
+        Clicked += () => selected(legend);
+        Scale = 0.91f;
+    }
+
+    public CharacterFixedData Legend { get; }
+
+    /// <summary>There is something new for him to wear.</summary>
+    public bool IsNew { get => isNew; set => Show(ref isNew, value); }
+
+    public bool IsChosen
+    {
+        get => isChosen;
+        set
+        {
+            Show(ref isChosen, value);
+            this.CancelTweens();
+            this.ScaleTo(value ? 1.1f : 0.91f, 0.1f);
+        }
+    }
+
+    protected override float Margin => 20;
+    protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
+    protected override object? Appearance => (Legend, isChosen, isNew, State);
+    protected override System.Numerics.Vector2 Measure(float width) => new(140, 150);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        if (isChosen) pen.Chosen(box, Slab.Radius);
+        base.Paint(pen, box);
+    }
+
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+    {
+        var window = new SKRect(face.Left + 8, face.Top + 8, face.Right - 8, face.Bottom - 36);
+        pen.Mown(window, pen.Theme.Radius.S, pen.Theme[PlayerCardInfo.RoleOf(Legend.characterRarity)], 0.5f, 14);
+        pen.Figure($"face_{Legend.mCharacterId}", window.MidX, window.Bottom, window.Height + 8);
+        pen.Text(Legend.mCharacterName, face.MidX, face.Bottom - 19, Style.Tag, pen.Ink, Align.Centre, face.Width - 10);
+    }
+
+    protected override void PaintMarks(Pen pen, SKRect box)
+    {
+        if (isNew) pen.Flag(box.MidX, box.Top + 4, "NEW");
+    }
+}
+
+/// <summary>An item: what is in use is marked, what one looks at is framed, and below it stands what it costs or how long it lasts.</summary>
+public sealed class ItemHolderPrefab : Pressable
+{
+    private readonly bool isNew;
+    private bool isInUse, isChosen;
+    private string foot = "";
+
+    public ItemHolderPrefab(SceneObject parent, InventoryItem item, Action<InventoryItem> clicked) : base(parent, item.Name, Role.Plain)
+    {
+        (Item, isNew) = (item, InventoryItem.HasNews(item));
+        Clicked += () => clicked(item);
+        Tick();
+    }
+
+    public InventoryItem Item { get; }
+
+    public void Mark(bool inUse, bool chosen)
+    {
+        Show(ref isInUse, inUse);
+        Show(ref isChosen, chosen);
+    }
+
+    /// <summary>Time runs while one looks.</summary>
+    public void Tick() => Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}" : "{lock}" : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left) : "");
+
+    protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
+    protected override float Margin => 20;
+    protected override object? Appearance => (Item.Picture + Item.Pin, Item.Name, isNew, isInUse, isChosen, (foot, State));
+    protected override System.Numerics.Vector2 Measure(float width) => new(150, 176);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        if (isChosen) pen.Chosen(box, Slab.Radius);
+        base.Paint(pen, box);
+    }
+
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+    {
+        var window = new SKRect(face.Left + 9, face.Top + 9, face.Right - 9, face.Bottom - 38);
+        pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Item.Rarity], 0.5f, 14);
+        if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.Bottom - 2, window.Height - 4);
+        else pen.Pin(Item.Pin, window.MidX, window.MidY, window.Height * 0.8f);
+        pen.Text(foot.Length > 0 ? foot : isInUse ? "IN USE" : "YOURS", face.MidX, face.Bottom - 20, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
+    }
+
+    protected override void PaintMarks(Pen pen, SKRect box)
+    {
+        if (isInUse) pen.Pin("check", box.Right - 18, box.Top + 20, 46);
+        if (isNew) pen.Flag(box.MidX, box.Top + 4, "NEW");
+    }
+}

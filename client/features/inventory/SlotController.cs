@@ -1,0 +1,54 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>One of the six places for taunts or emojis that go into a match.</summary>
+public sealed class SlotController : Pressable
+{
+    private readonly int index;
+    private string picture = "";
+    private bool isActive, isWaiting;
+
+    public SlotController(SceneObject? parent, int index, Action<int> clicked) : base(parent, $"slot {index + 1}", Role.Plain)
+    {
+        this.index = index;
+        Clicked += () => clicked(index);
+    }
+
+    protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
+    protected override float Margin => 20;
+    protected override object? Appearance => (picture, isActive, isWaiting, State);
+    protected override System.Numerics.Vector2 Measure(float width) => new(124);
+
+    /// <param name="item">Its picture; empty for a free slot.</param>
+    /// <param name="active">Whether the player owns so many that he can fill it.</param>
+    /// <param name="waiting">Something is about to be put into one of them.</param>
+    public void Show(string item, bool active, bool waiting)
+    {
+        IsEnabled = active;
+        Show(ref isActive, active);
+        Show(ref picture, item);
+        if (waiting == isWaiting) return;
+        Show(ref isWaiting, waiting);
+        this.CancelTweens();
+        Scale = 1;
+        if (waiting && active) this.Tween(1.1f, t => Scale = 1 + 0.06f * MathF.Sin(t * MathF.Tau)).After(index * 0.08f).Repeat();
+    }
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        if (isWaiting && isActive) pen.Chosen(box, Slab.Radius);
+        if (picture.Length > 0)
+        {
+            base.Paint(pen, box);
+            return;
+        }
+        pen.Panel(box, PanelKind.Well);
+        pen.Stitch(box, pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha((byte)(isActive ? 255 : 110)));
+        if (isActive) pen.Text($"{index + 1}", box.MidX, box.MidY, Style.Title, pen.Theme.Quiet.OnLight, Align.Centre);
+        else pen.Pin("lock", box.MidX, box.MidY, 44, tone: pen.Theme[Role.Slate]);
+    }
+
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone) => pen.Figure(picture, face.MidX, face.Bottom - 10, face.Height - 18);
+}
