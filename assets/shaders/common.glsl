@@ -15,10 +15,33 @@ uniform float opacity;
 uniform sampler2D sunDepth;
 out vec4 finalColor;
 
+#ifndef EASY
+#use noise
+uniform vec4 stands[4];       // the way to the middle of each (x, z), the cosine of half its breadth, its height
+uniform vec4 ring;            // how far out they stand (0: nowhere), how high the rest of the ring is, clouds, floodlights
+
+// How much of the sun comes past the stands and the clouds. By night the lamps leave the edge of the ground dim.
+float openSky(vec3 at) {
+    float far = length(at.xz);
+    if (far > ring.x * 1.3) return 1.0;
+    if (ring.w > 0.0) return mix(1.0, 1.0 - ring.w, smoothstep(0.35, 1.05, far / ring.x));
+    vec2 way = normalize(sunFrom.xz), p = at.xz * min(1.0, (ring.x - 1.0) / max(far, 0.1));
+    float along = dot(p, way), t = sqrt(along * along + ring.x * ring.x - dot(p, p)) - along;
+    vec2 meets = (p + way * t) / ring.x;
+    float over = at.y + t * sunFrom.y / length(sunFrom.xz), high = ring.y;
+    for (int i = 0; i < 4; i++) high = max(high, stands[i].w * smoothstep(-0.003, 0.003, dot(meets, stands[i].xy) - stands[i].z));
+    float soft = 0.3 + t * 0.012;
+    float clouds = smoothstep(0.60, 0.78, noise(at.xz * 0.014 + vec2(0.021, 0.013) * seconds));
+    return smoothstep(-soft, soft, over - high) * (1.0 - ring.z * clouds);
+}
+#else
+float openSky(vec3 at) { return 1.0; }
+#endif
+
 float sunlit() {
 #ifdef SHADOWS
     vec3 p = sunAt.xyz;
-    if (p.x < 0.0 || p.y < 0.0 || p.x > 1.0 || p.y > 1.0 || p.z > 1.0) return 1.0;
+    if (p.x < 0.0 || p.y < 0.0 || p.x > 1.0 || p.y > 1.0 || p.z > 1.0) return openSky(worldAt);
     vec2 pixel = 1.0 / vec2(textureSize(sunDepth, 0));
     float lit = 0.0;
 #ifdef EASY
@@ -28,9 +51,9 @@ float sunlit() {
     for (int y = 0; y < 3; y++)
         for (int x = 0; x < 3; x++)
             lit += step(p.z - 0.0009, texture(sunDepth, p.xy + (vec2(x, y) - 1.0) * pixel * 1.2).r);
-    return lit / 9.0;
+    return lit / 9.0 * openSky(worldAt);
 #else
-    return 1.0;
+    return openSky(worldAt);
 #endif
 }
 

@@ -1,8 +1,59 @@
 // Mown grass with the pitch in its middle, along z.
+uniform float dryness;        // of the pitch: -1 green, 0 usual, 1 dry and cracked
+uniform float mown;           // 0 in stripes, 1 in squares, 2 in rings
+#ifndef PLAIN
+#ifdef EASY
+#use noise
+#endif
+
+float hill(vec2 p) { return exp(-dot(p, p)); }
+
+// How near the border between two plates of baked clay is, 0 on it.
+float plates(vec2 p) {
+    vec2 i = floor(p), f = fract(p);
+    float first = 9.0, second = 9.0;
+    for (int k = 0; k < 9; k++) {
+        vec2 g = vec2(k % 3 - 1, k / 3 - 1), o = vec2(scatter(i + g), scatter(i + g + 57.0));
+        float d = length(g + 0.15 + 0.7 * o - f);
+        second = min(second, max(first, d));
+        first = min(first, d);
+    }
+    return second - first;
+}
+
+// What weather, roller, balls and boots have left on the clay.
+vec3 worn(vec3 clay, vec2 p) {
+    float dry = max(dryness, 0.0), green = max(-dryness, 0.0), end = abs(p.y);
+    float fine = noise(p * vec2(46.0, 17.0)), spots = noise(p * vec2(2.3, 0.8)), patches = noise(p * vec2(6.1, 2.3) + 3.0);
+    clay *= 0.89 + 0.13 * fine + 0.12 * spots + 0.03 * sin(p.x * 14.0);
+    // Grass that was left on it, in tufts.
+    float grass = 0.42 * spots + 0.30 * patches + 0.28 * noise(p * vec2(17.0, 7.0));
+    grass = smoothstep(0.66 - 0.42 * green, 0.86 - 0.30 * green, grass) * (0.25 + 0.55 * green) * (1.0 - dry);
+    clay = mix(clay, mix(vec3(0.155, 0.315, 0.05), vec3(0.27, 0.43, 0.09), fine), grass);
+    float good = hill(vec2((end - 7.6) / 1.9, p.x / 0.75));                                // where most balls pitch
+    clay *= 1.0 - (0.20 + 0.08 * dry) * good * (0.5 + 0.9 * noise(p * 5.0));
+    float boots = hill(vec2((end - 12.3) / 0.9, (abs(p.x) - 0.62) / 0.34));                // where they land
+    clay = mix(clay, vec3(0.40, 0.25, 0.11), boots * (0.30 + 0.5 * noise(p * vec2(9.0, 6.0))) * (0.7 + 0.3 * dry));
+    if (dry == 0.0) return clay;
+    // It bakes, and breaks into plates: the more the nearer to where balls pitch.
+    vec2 bent = p + 0.16 * vec2(noise(p * 4.0), noise(p * 4.0 + 31.0));
+    float open = dry * (0.35 + 0.65 * spots) * (0.75 + 0.5 * good);
+    float crack = smoothstep(0.065, 0.015, plates(bent * vec2(2.1, 1.35))) + 0.55 * smoothstep(0.06, 0.02, plates(bent * vec2(5.3, 3.7) + 3.0)) * step(0.4, patches);
+    return clay * (1.0 - 0.72 * open * min(crack, 1.0));
+}
+#endif
+
 vec3 pitch(vec3 grass, vec2 p) {
     float soft = 0.02, a = abs(p.y), side = abs(p.x);
     vec3 clay = mix(vec3(0.64, 0.436, 0.185), vec3(0.74, 0.533, 0.25), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
-    vec3 c = mix(grass, clay, smoothstep(soft, -soft, side - 1.53) * smoothstep(soft, -soft, a - 14.2));
+    clay = mix(clay, dryness > 0.0 ? vec3(0.80, 0.62, 0.40) : vec3(0.47, 0.44, 0.15), abs(dryness) * (dryness > 0.0 ? 0.75 : 0.6));
+    float ragged = side;
+#ifndef PLAIN
+    clay = worn(clay, p);
+    ragged += 0.09 * (noise(p * vec2(14.0, 6.0)) - 0.5);
+    soft = 0.05;
+#endif
+    vec3 c = mix(grass, clay, smoothstep(soft, -soft, ragged - 1.53) * smoothstep(soft, -soft, a - 14.2));
     float line = smoothstep(0.035, 0.02, abs(a - 11.8)) * step(side, 1.83)
                + smoothstep(0.035, 0.02, abs(a - 13.616)) * step(side, 1.32)
                + smoothstep(0.035, 0.02, abs(side - 1.32)) * step(11.8, a) * step(a, 14.2);
@@ -25,20 +76,24 @@ vec4 paint() {
     return shaded(c, 0.6);
 }
 #else
-float tufts(vec2 p) {
-    vec2 i = floor(p), f = fract(p);
-    f *= f * (3.0 - 2.0 * f);
-    vec4 h = fract(sin(dot(i, vec2(127.1, 311.7)) + vec4(0.0, 127.1, 311.7, 438.8)) * 43758.5453);
-    return mix(mix(h.x, h.y, f.x), mix(h.z, h.w, f.x), f.y);
-}
-
 vec4 paint() {
     vec2 p = worldAt.xz;
-    float stripe = smoothstep(-0.04, 0.04, sin(p.y * 3.14159 / 3.2));
-    vec3 c = mix(vec3(0.073, 0.314, 0.026), vec3(0.116, 0.41, 0.036), stripe);
+    float away = distance(eye, worldAt), far = length(p), width = 3.14159 / 3.2;
+    // Blades lie the way the mower went: a stripe is bright where one looks along with them.
+    float stripe = mown > 1.5 ? sin(far * width) : mown > 0.5 ? sin(p.y * width) * sin(p.x * width) : sin(p.y * width);
+    vec3 c = mix(vec3(0.066, 0.285, 0.022), vec3(0.122, 0.42, 0.034), smoothstep(-0.06, 0.06, stripe));
 #ifndef EASY
-    float near = clamp(1.3 - distance(eye, worldAt) / 26.0, 0.0, 1.0);
-    c *= 0.95 + 0.10 * tufts(p * 0.9) + near * (0.22 * tufts(p * vec2(17.0, 8.0)) - 0.11);
+    vec3 sight = (worldAt - eye) / away;
+    // Tired grass here and there, and where old pitches lie beside the one that is played on.
+    float tired = noise(p * 0.11) * noise(p * 0.37 + 9.0);
+    c = mix(c, vec3(0.215, 0.38, 0.050), 0.30 * smoothstep(0.25, 0.75, tired));
+    float old = smoothstep(0.12, 0.0, abs(abs(abs(p.x) - 5.6) - 1.7) - 1.5) * smoothstep(14.6, 13.8, abs(p.y));
+    c = mix(c, vec3(0.30, 0.36, 0.085), old * (0.05 + 0.14 * noise(p * vec2(3.0, 0.9))));
+    float near = clamp(1.35 - away / 24.0, 0.0, 1.0);
+    float blades = noise(p * vec2(23.0, 9.0)) * 0.6 + noise(p * vec2(61.0, 37.0)) * 0.4;
+    c *= 0.94 + 0.12 * noise(p * 0.9) + near * (0.46 * blades - 0.23);
+    // Against the light they gleam.
+    c += vec3(0.10, 0.13, 0.02) * pow(clamp(dot(normalize(sight.xz), normalize(sunFrom.xz)), 0.0, 1.0), 3.0) * (1.0 - abs(sight.y)) * (0.6 + 0.4 * blades);
 #endif
     if (abs(p.x) < 1.9 && abs(p.y) < 14.5) c = pitch(c, p);
     return vec4(throughAir(shineFlat(c, vec3(0.0, 1.0, 0.0)), 0.6), 1.0);

@@ -203,6 +203,9 @@ public sealed partial class Renderer : GameSystem, IDisposable
         program.Set(program.Place("upwards"), up);
         program.Set(program.Place("skyTop"), sky.SkyTop.ToVector().AsVector3());
         program.Set(program.Place("skyBottom"), sky.SkyBottom.ToVector().AsVector3());
+        program.Set(program.Place("sunFrom"), Vector3.Normalize(sky.SunFrom));
+        program.Set(program.Place("sunLight"), sky.SunColour.ToLight());
+        program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
         Count(skyMesh!);
         skyMesh!.Draw();
     }

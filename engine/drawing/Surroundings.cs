@@ -26,6 +26,15 @@ public sealed record Surroundings
     public float HazeTo { get; init; } = 110;
     public float HazeMost { get; init; } = 0.45f;
 
+    /// <summary>What stands around a field and keeps the sun off a part of it.</summary>
+    public Ring? Ring { get; init; }
+
+    /// <summary>How much of the sun a drifting cloud takes away.</summary>
+    public float CloudShade { get; init; }
+
+    /// <summary>By night lamps light the middle: this much of their light is missing at the edge.</summary>
+    public float DimEdge { get; init; }
+
     public static Surroundings Current
     {
         get => Game.Service<Held>().Value;
@@ -35,5 +44,21 @@ public sealed record Surroundings
     private sealed class Held
     {
         public Surroundings Value { get; set; } = new();
+    }
+}
+
+/// <summary>A wall around the middle of the world, with up to four higher pieces.</summary>
+/// <param name="Away">Metres from the middle.</param>
+/// <param name="Height">Of all that is not a higher piece.</param>
+/// <param name="Stands">Degrees from +z to +x to the middle of each, half its breadth in degrees, its height.</param>
+public sealed record Ring(float Away, float Height, IReadOnlyList<Vector3> Stands)
+{
+    /// <summary>As the shaders read them.</summary>
+    internal Vector4[] Pieces { get; } = [.. Enumerable.Range(0, 4).Select(i => i < Stands.Count ? Piece(Stands[i]) : new Vector4(0, 0, 2, 0))];
+
+    private static Vector4 Piece(Vector3 stand)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(stand.X));
+        return new Vector4(sin, cos, MathF.Cos(float.DegreesToRadians(stand.Y)), stand.Z);
     }
 }

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A place by itself. PLACE names it, NIGHT=1 turns on the lights, SEEN says from where (x,y,z,pitch,yaw,view), QUALITY how finely it is drawn.</summary>
+/// <summary>A place by itself. PLACE names it, NIGHT=1 turns on the lights, HOUR=1 lets the sun sink, PITCH=Spin changes the pitch, SEEN says from where (x,y,z,pitch,yaw,view), QUALITY how finely it is drawn.</summary>
 public sealed class Grounds : TestScene
 {
     public override void Build()
@@ -12,6 +12,9 @@ public sealed class Grounds : TestScene
         if (Enum.TryParse<Quality>(Setting("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
         var place = PlaceView.Build(Setting("PLACE") ?? "Outdoor_Jamaica").Get<PlaceView>()!;
         place.IsNight = Setting("NIGHT") == "1";
+        if (Setting("HOUR") is { } hour) place.Hour = float.Parse(hour);
+        if (Enum.TryParse<PitchType>(Setting("PITCH"), out var pitch)) place.Pitch = pitch;
+        if (Setting("CHEER") is { } side) place.Spectators.Cheer(int.Parse(side), Vector3.UnitZ, 1000);
         var camera = new SceneObject("camera") { Position = new Vector3(seen[0], seen[1], seen[2]), LocalEuler = new Vector3(seen[3], seen[4], 0), Tag = "MainCamera" }
             .Add<Camera>(camera => camera.FieldOfView = seen[5]);
         if (place.Object.FindBelow("camera") is not null) place.Aim(camera, "camera");

@@ -5,7 +5,8 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them.
-/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
+/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
+/// With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
 public sealed class OneBall : TestScene
 {
@@ -51,6 +52,7 @@ public sealed class OneBall : TestScene
         }
         var batting = Environment.GetEnvironmentVariable("SIDE");
         var (seed, side, number) = Find(ball => fits(ball) && (batting == null || ball.Side == batting), Game.Current);
+        if (Enum.TryParse<Quality>(Environment.GetEnvironmentVariable("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
         Play(seed, side, number);
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
     }
@@ -77,7 +79,7 @@ public sealed class OneBall : TestScene
     {
         BackendTables.Tell();
         BackendTables.TellOfLegends();
-        PlaceView.Build(Ground.ToString());
+        PlaceView.Build(Ground.ToString()).Get<PlaceView>()!.IsNight = Environment.GetEnvironmentVariable("NIGHT") == "1";
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
         var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
         if (Environment.GetEnvironmentVariable("DRESSED") != null)

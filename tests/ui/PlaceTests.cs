@@ -20,4 +20,17 @@ public sealed class PlaceTests : IDisposable
             SceneManagement.Instance.UnloadScene(name);
         }
     }
+
+    [Theory]
+    [InlineData("", 4, false)]
+    [InlineData("", 5, true)]
+    [InlineData("ab", 5, false)] // 97 + 98: two players of one match see the same sky, however many each has played.
+    [InlineData("ad", 4, true)]
+    public void Every_third_match_outdoors_is_played_at_night(string match, int played, bool isNight)
+    {
+        (UserSession.Instance.CurrentMatchId, UserSession.Instance.MatchPlayed) = (match, played);
+        SceneManagement.Instance.LoadScene(nameof(StadiumName.Outdoor_Mumbai));
+        SceneManagement.Instance.LoadScene(nameof(StadiumName.Indoor_Dubai));
+        Assert.Equal((isNight, false), (PlaceView.Find(nameof(StadiumName.Outdoor_Mumbai))!.IsNight, PlaceView.Find(nameof(StadiumName.Indoor_Dubai))!.IsNight));
+    }
 }

@@ -123,8 +123,7 @@ public sealed partial class PhysicsSceneManager : Component
         new SceneObject("Pitch lengths", Object).Add<PitchLengthGuide>(guide => guide.Match = this);
         actualBall.Add<BallLook>(look => look.Match = this);
         actualBall.Add<BallNoise>(noise => noise.Match = this);
-        new SceneObject("Boundary show", Object).Add<BoundaryShow>(show => show.Match = this);
-        new SceneObject("Score board", Object).Add<StadiumBoard>(board => board.Match = this);
+        new SceneObject("Show", Object).Add<MatchShow>(show => show.Match = this);
         ActualBody = actualBall.Add<SphereBody>(ball => MakeBall(ball, MainWorld));
         DummyBall = new SceneObject("Dummy ball", Object) { Tag = "dummyBall" };
         DummyBody = DummyBall.Add<SphereBody>(ball => MakeBall(ball, predictScene));

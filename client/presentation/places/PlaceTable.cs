@@ -6,37 +6,53 @@ namespace Quorvale;
 
 /// <summary>assets/data/places.json: the sets that menus and matches are played in, by the names of their templates.</summary>
 public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
-    Dictionary<string, BoardEntry>? Boards = null) : ICheckedTable
+    Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null) : ICheckedTable
 {
-    public string? Fault => Places.FirstOrDefault(place => !Lights.ContainsKey(place.Value.Day) || !Lights.ContainsKey(place.Value.Night ?? place.Value.Day)) is { Key: { } name }
+    public string? Fault => Places.FirstOrDefault(place => new[] { place.Value.Day, place.Value.Night, place.Value.Evening }.Any(light => light != null && !Lights.ContainsKey(light))) is { Key: { } name }
         ? $"{name} asks for a light that isn't there." : null;
 }
 
 /// <param name="Day">The light by day, or at any time for places without a night.</param>
+/// <param name="Evening">The light into which the day's turns while the second side bats.</param>
+/// <param name="Mown">How the grass is cut: 0 in stripes, 1 in squares, 2 in rings.</param>
 /// <param name="Stretch">How much wider the ground is than its model.</param>
 /// <param name="Colours">Materials that look different here.</param>
 /// <param name="Shown">The parts of the model to be seen; nothing shows all.</param>
 /// <param name="Soft">Parts that lie far behind the figures: a <see cref="SoftDistance"/> keeps them out of focus.</param>
 /// <param name="Spots">Where figures, cameras and things stand.</param>
-public sealed record PlaceEntry(string Model, string Day, string? Night = null, float Stretch = 1, Dictionary<string, string>? Colours = null, string[]? Shown = null, string[]? Soft = null,
+public sealed record PlaceEntry(string Model, string Day, string? Night = null, string? Evening = null, int Mown = 0, float Stretch = 1, Dictionary<string, string>? Colours = null, string[]? Shown = null, string[]? Soft = null,
     Dictionary<string, PlaceSpot>? Spots = null);
 
 /// <summary>Where the game writes on a place; the board looks down the pitch, towards -z.</summary>
 public sealed record BoardEntry(Vector3 At, Vector2 Size);
+
+/// <summary>The stands of a model, which throw their shadow onto its field.</summary>
+/// <param name="High">The higher ones: degrees from +z to +x to their middle, half their breadth in degrees, their height.</param>
+public sealed record RingEntry(float Away, float Height, Vector3[] High);
 
 /// <param name="Turn">Euler angles in degrees.</param>
 /// <param name="View">For cameras: the height of their view in degrees.</param>
 public sealed record PlaceSpot(Vector3 At, Vector3 Turn = default, float View = 0);
 
 /// <summary>Sun, sky and air. Colours are written RRGGBB.</summary>
+/// <param name="Clouds">How much of the sun a cloud takes away that drifts by.</param>
+/// <param name="DimEdge">How much of the floodlights' light is missing at the edge of the ground.</param>
 public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, string FromSky, string FromGround, float Around, string SkyTop, string SkyBottom,
-    string Haze, float HazeFrom, float HazeTo, float HazeMost)
+    string Haze, float HazeFrom, float HazeTo, float HazeMost, float Clouds = 0, float DimEdge = 0)
 {
-    public Surroundings ToSurroundings() => new()
+    /// <summary>Somewhere between this light and another one.</summary>
+    public Surroundings Towards(LightEntry other, float share)
     {
-        SunFrom = SunFrom, SunColour = SKColor.Parse(Sun), SunStrength = SunStrength,
-        FromSky = SKColor.Parse(FromSky), FromGround = SKColor.Parse(FromGround), AmbientStrength = Around,
-        SkyTop = SKColor.Parse(SkyTop), SkyBottom = SKColor.Parse(SkyBottom),
-        Haze = SKColor.Parse(Haze), HazeFrom = HazeFrom, HazeTo = HazeTo, HazeMost = HazeMost,
-    };
+        return new Surroundings
+        {
+            SunFrom = Vector3.Lerp(Vector3.Normalize(SunFrom), Vector3.Normalize(other.SunFrom), share), SunColour = Mix(Sun, other.Sun), SunStrength = Between(SunStrength, other.SunStrength),
+            FromSky = Mix(FromSky, other.FromSky), FromGround = Mix(FromGround, other.FromGround), AmbientStrength = Between(Around, other.Around),
+            SkyTop = Mix(SkyTop, other.SkyTop), SkyBottom = Mix(SkyBottom, other.SkyBottom),
+            Haze = Mix(Haze, other.Haze), HazeFrom = Between(HazeFrom, other.HazeFrom), HazeTo = Between(HazeTo, other.HazeTo), HazeMost = Between(HazeMost, other.HazeMost),
+            CloudShade = Between(Clouds, other.Clouds), DimEdge = Between(DimEdge, other.DimEdge),
+        };
+
+        float Between(float from, float to) => from + (to - from) * share;
+        SKColor Mix(string from, string to) => Pen.Mix(SKColor.Parse(from), SKColor.Parse(to), share);
+    }
 }

@@ -17,9 +17,8 @@ public sealed class PlaceView : Component
     private const string Clouds = "Clouds";
     private const float CloudDegreesASecond = 0.25f;
 
-    private readonly Material crowd = new("crowd");
+    private readonly Material grass = new("field");
     private string name = "";
-    private float joy;
     private SceneObject? sky;
 
     private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
@@ -27,7 +26,24 @@ public sealed class PlaceView : Component
     /// <summary>The big board on which the game writes, where the place has one.</summary>
     public Board? ScoreBoard { get; private set; }
 
+    public Spectators Spectators { get; } = new();
+
+    /// <summary>Whether matches are played here.</summary>
+    public bool IsGround => Enum.TryParse<StadiumName>(name, out _);
+
     public bool IsNight
+    {
+        get;
+        set
+        {
+            field = value;
+            Spectators.IsNight = value;
+            if (Object.IsActive) Light();
+        }
+    }
+
+    /// <summary>From 0, the day's own light, to 1, that of the evening.</summary>
+    public float Hour
     {
         get;
         set
@@ -37,15 +53,29 @@ public sealed class PlaceView : Component
         }
     }
 
+    /// <summary>Grass is left on a fast pitch; one that turns is dry and cracked.</summary>
+    public PitchType Pitch
+    {
+        set => grass.Set("dryness", value switch { PitchType.Fast => -1, PitchType.Spin => 1, _ => 0 });
+    }
+
     /// <summary>Makes every place of the table known to <see cref="SceneManagement"/>, but for those that somebody builds himself.</summary>
     public static void AddTemplates()
     {
         foreach (var name in Tables.Get<PlaceTable>("places").Places.Keys.Where(static name => !Templates.Exists(name)))
-            Templates.Add(name, parent => Build(name, parent));
+            Templates.Add(name, parent =>
+            {
+                var place = Build(name, parent);
+                if (place.Get<PlaceView>() is { IsGround: true, Entry.Night: not null } ground) ground.IsNight = IsNightMatch;
+                return place;
+            });
     }
 
     /// <summary>A place that is loaded, shown or hidden.</summary>
     public static PlaceView? Find(string name) => SceneManagement.Instance.Find(name)?.Get<PlaceView>();
+
+    /// <summary>Every third match is played under lights. Both players of one match see the same sky.</summary>
+    private static bool IsNightMatch => UserSession.Instance is var me && (me.CurrentMatchId is { Length: > 0 } match ? match.Sum(static letter => letter) : me.MatchPlayed) % 3 == 2;
 
     public static SceneObject Build(string name, SceneObject? parent = null)
     {
@@ -74,6 +104,7 @@ public sealed class PlaceView : Component
     {
         var entry = Entry;
         var size = new Vector3(entry.Stretch, 1, entry.Stretch);
+        grass.Set("mown", entry.Mown);
         Raise("Set", entry.Shown?.Where(static part => part != Clouds));
         if (entry.Soft is { } far) Raise("Distance", far).Layer = SoftDistance.Layer;
         if (entry.Shown?.Contains(Clouds) == true)
@@ -99,7 +130,8 @@ public sealed class PlaceView : Component
                 view.CastsShadow = false;
                 if (parts != null) view.Show([.. parts]);
                 foreach (var (material, colour) in entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
-                view.Use("Crowd", crowd);
+                view.Use("Crowd", Spectators.Material);
+                foreach (var material in new[] { "Field", "Verge" }) view.Use(material, grass);
             });
             return part;
         }
@@ -117,14 +149,19 @@ public sealed class PlaceView : Component
     /// <summary>Weak devices go without what is only there to be pretty.</summary>
     private void ShowLowEndObjects() => sky?.SetActive(DeviceIdentification.Instance.currentConfiguration != QualityType.Low);
 
-    /// <summary>The spectators jump as loud as they shout, and the clouds drift.</summary>
+    /// <summary>The clouds drift.</summary>
     protected override void OnUpdate()
     {
         if (sky is not null) sky.LocalEuler = new Vector3(0, (float)(Time.Now * CloudDegreesASecond % 360), 0);
-        var mood = SoundManager.Instance.CrowdMood;
-        joy += (mood - joy) * MathF.Min(1, Time.Delta * (mood > joy ? 6 : 0.8f));
-        crowd.Set("joy", joy);
+        Spectators.Update(Time.Delta);
     }
 
-    private void Light() => Surroundings.Current = Tables.Get<PlaceTable>("places").Lights[IsNight ? Entry.Night ?? Entry.Day : Entry.Day].ToSurroundings();
+    private void Light()
+    {
+        var table = Tables.Get<PlaceTable>("places");
+        var light = table.Lights[IsNight ? Entry.Night ?? Entry.Day : Entry.Day];
+        var later = IsNight || Entry.Evening is null ? light : table.Lights[Entry.Evening];
+        var ring = table.Rings?.GetValueOrDefault(Entry.Model);
+        Surroundings.Current = light.Towards(later, Hour) with { Ring = ring is null ? null : new Ring(ring.Away * Entry.Stretch, ring.Height, ring.High) };
+    }
 }

@@ -1,0 +1,57 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Lets the ground tell the match: its pitch looks as it plays, the sun sinks with the innings, and the stands follow the ball.
+/// What shows single moments stands below it.
+/// </summary>
+public sealed class MatchShow : Component
+{
+    private const float SecondsOfDusk = 3;
+
+    private PlaceView? place;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    protected override void OnCreated()
+    {
+        Object.Add<BoundaryShow>(show => show.Match = Match);
+        Object.Add<StadiumBoard>(board => board.Match = Match);
+        Match.GamePlayStateChanged += Follow;
+        Match.BoundaryScored += CheerBoundary;
+        Match.BallScored += CheerWicket;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Match.GamePlayStateChanged -= Follow;
+        Match.BoundaryScored -= CheerBoundary;
+        Match.BallScored -= CheerWicket;
+    }
+
+    private void Follow(GamePlayState left, GamePlayState entered)
+    {
+        if (entered == GamePlayState.eBallLoopInitiate) Enter();
+        if (place.OrNull() is not { } ground) return;
+        if (entered is GamePlayState.eBowlerThrowBall) ground.Spectators.Watch();
+        else if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eFielderFieldBall) ground.Spectators.Wait();
+    }
+
+    /// <summary>The ground may have been built after the match. From one innings to the next the sun sinks.</summary>
+    private void Enter()
+    {
+        place = place.OrNull() ?? Game.All<PlaceView>().FirstOrDefault(static each => each.IsGround);
+        if (place is null) return;
+        place.Pitch = Match.pitchConditionsManager.CurrentPitchType;
+        var hour = Match.mFirstInningOver ? 1 : 0;
+        if (place.Hour != hour && Match.ballCounter == 0) Object.Tween(SecondsOfDusk, share => place.Hour = hour * share);
+    }
+
+    private void CheerBoundary(BallResult result) => place.OrNull()?.Spectators.Cheer(Match.IsBatting ? 1 : -1, Match.BallPosition);
+
+    private void CheerWicket()
+    {
+        if (Match.mScoreManager.currentBallResult.IsOut()) place.OrNull()?.Spectators.Cheer(Match.IsBatting ? -1 : 1, Match.BallPosition);
+    }
+}
