@@ -40,6 +40,8 @@ public sealed record PlaceSpot(Vector3 At, Vector3 Turn = default, float View = 
 public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, string FromSky, string FromGround, float Around, string SkyTop, string SkyBottom,
     string Haze, float HazeFrom, float HazeTo, float HazeMost, float Clouds = 0, float DimEdge = 0)
 {
+    public Surroundings ToSurroundings() => Towards(this, 0);
+
     /// <summary>Somewhere between this light and another one.</summary>
     public Surroundings Towards(LightEntry other, float share)
     {
