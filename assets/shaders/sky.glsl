@@ -11,7 +11,7 @@ out vec4 finalColor;
 void main() {
     vec3 sight = normalize(worldAt);
     float up = clamp(sight.y * 2.2, 0.0, 1.0);
-    vec3 c = mix(skyBottom, skyTop, sqrt(up));
+    vec3 c = sqrt(mix(skyBottom * skyBottom, skyTop * skyTop, sqrt(up)));
     bool isNight = skyTop.b < 0.45;
     // Between the warm light below and the blue above an evening is pink, not grey.
     float blend = sqrt(up);
@@ -27,9 +27,11 @@ void main() {
         wisps = smoothstep(0.50, 0.86, wisps) * smoothstep(0.02, 0.22, sight.y);
         c = mix(c, isNight ? skyBottom * 1.15 : mix(vec3(1.0), warm, 0.35), wisps * (isNight ? 0.5 : 0.55));
     }
+    // Only what shines by itself is white.
+    c = min(c, 0.955);
     if (!isNight) {
         // Warm air towards the sun, its glow, and the disc itself.
-        c = mix(c, warm, 0.42 * pow(toSun, 3.0) * (1.0 - up) + 0.40 * pow(toSun, 24.0));
+        c = mix(c, warm * 0.955, 0.42 * pow(toSun, 3.0) * (1.0 - up) + 0.40 * pow(toSun, 24.0));
         c += warm * (0.35 * pow(toSun, 220.0) + smoothstep(0.9988, 0.9992, toSun));
     }
 #endif

@@ -85,6 +85,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         smooth?.Dispose();
         unfinished?.Dispose();
         crowdTile?.Dispose();
+        foreach (var spill in spills) spill?.Dispose();
         skyMesh?.Dispose();
         flat.Dispose();
         if (sunBuffer != 0) Rlgl.UnloadFramebuffer(sunBuffer);
@@ -114,7 +115,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private void DrawWindow()
     {
         var (width, height) = ((int)(Raylib.GetRenderWidth() * Scale), (int)(Raylib.GetRenderHeight() * Scale));
-        var isFinished = !level.SoftensEdges && Scale == 1;
+        var isFinished = !level.SoftensEdges && !level.Glows && Scale == 1;
         if (!isFinished && (unfinished is null || unfinished.Width != width || unfinished.Height != height))
         {
             unfinished?.Dispose();
@@ -125,7 +126,8 @@ public sealed partial class Renderer : GameSystem, IDisposable
         foreach (var camera in cameras.All)
             if (camera.Target is null) DrawCamera(camera, height, Scale);
         EndSmooth(framebuffer, target);
-        if (!isFinished) Spread(unfinished!);
+        if (level.Glows) Bloom(unfinished!);
+        else if (!isFinished) Spread(unfinished!);
     }
 
     /// <summary>Spreads a picture over the window, with softer edges where the quality asks for them.</summary>

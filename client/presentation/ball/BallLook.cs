@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed class BallLook : Component
 {
     /// <summary>The least that it takes of the picture's height.</summary>
-    private const float LeastShare = 0.019f;
+    private const float LeastShare = 0.022f;
 
     private const float Radius = 0.042f;
 
@@ -18,11 +18,14 @@ public sealed class BallLook : Component
     /// <summary>Radians a second.</summary>
     private const float Fastest = 22;
 
+    /// <summary>Above this a ball that was hit is in the air: one looks up to it.</summary>
+    private const float High = 1.5f;
+
     // Degrees a second that a delivery spins: fast, medium, slow, and the no-balls.
     private static readonly float[] SpinOfPace = [1800, 1700, 1500, 1800, 1500], SpinOfSpin = [1600, 1500, 1400, 1600, 1400];
 
     private float spin;
-    private bool isOutlined;
+    private bool isOutlined, isHit;
 
     // Where the ball was after the last two steps.
     private Vector3 lastStep, thisStep;
@@ -34,6 +37,7 @@ public sealed class BallLook : Component
     private Outline outline = null!;
     private Trail trail = null!;
     private GroundShadow shadow = null!;
+    private LandingRing landing = null!;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -44,6 +48,7 @@ public sealed class BallLook : Component
         outline = figure.Add<Outline>();
         trail = figure.Add<Trail>(static trail => (trail.Seconds, trail.Opacity, trail.IsDrawing) = (0.35f, 0.55f, false));
         shadow = new SceneObject("Ball's shadow", Match.Object).Add<GroundShadow>();
+        landing = new SceneObject("Ball's landing", Match.Object).Add<LandingRing>();
         Match.BallHeldChanged += Held;
         Match.BallPitched += Pitch;
         Match.BallHit += Hit;
@@ -76,9 +81,11 @@ public sealed class BallLook : Component
         figure.LocalScale = new Vector3(grown);
         if (spin > 0) figure.LocalRotation = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, float.DegreesToRadians(spin * Time.Delta)) * figure.LocalRotation);
         else if (trail.IsDrawing) Roll(place - before);
-        outline.Radius = isOutlined ? Radius * grown * 1.28f : 0;
+        outline.Radius = isOutlined && trail.IsDrawing ? Radius * grown * 1.26f : 0;
         before = place;
-        trail.Width = 1.5f * Radius * grown;
+        var isUp = isHit && place.Y > High;
+        (trail.Width, trail.Seconds, trail.Opacity) = isUp ? (3.4f * Radius * grown, 0.8f, 0.9f) : (2.4f * Radius * grown, 0.35f, 0.7f);
+        landing.Follow(place, (thisStep - lastStep) / Time.FixedDelta, isUp && trail.IsDrawing ? Match.BoundaryRadius : 0);
         (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f : 0);
     }
 
@@ -98,13 +105,14 @@ public sealed class BallLook : Component
         if (entered == GameState.eGamePlayRunning) GearLooks.Of(new BatBallInfo(Match).GetCurrentBall).Paint(view);
     }
 
-    /// <summary>On its way to the bat it spins about its line of flight, and the batter sees it stand out from the crowd.</summary>
+    /// <summary>On its way to the bat it spins about its line of flight. Until somebody holds it, it stands out from the crowd.</summary>
     private void FollowBall(GamePlayState left, GamePlayState entered)
     {
         if (entered == GamePlayState.eBallLoopInitiate) Held(true, false);
         var isDelivery = entered is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot;
-        isOutlined = isDelivery && Match.IsBatting;
-        var zone = Math.Clamp(Match.Delivery.myBowlingData.bowlingSpeedZone, 1, 5) - 1;
+        isHit = entered is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
+        isOutlined = isDelivery && Match.IsBatting || isHit;
+        var zone = Math.Clamp(Match.myBowlingData.bowlingSpeedZone, 1, 5) - 1;
         spin = isDelivery ? (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? SpinOfSpin : SpinOfPace)[zone] : 0;
     }
 
@@ -122,8 +130,20 @@ public sealed class BallLook : Component
         if (isHeld == !trail.IsDrawing) return;
         trail.IsDrawing = !isHeld;
         trail.Clear();
-        (trail.Head, trail.Tail) = (SKColors.White, SKColors.White);
+        (trail.Head, trail.Tail) = TrailOf(Match.mCurrentGamePlayState < GamePlayState.eBallInField ? Match.myBowlingData.bowlingSpeedZone : 0);
     }
+
+    /// <summary>Fast balls glow, slow ones are cool, and a no-ball warns. The colours of an ice ball are its own.</summary>
+    private (SKColor Head, SKColor Tail) TrailOf(int zone) => new BatBallInfo(Match).GetCurrentBall.Contains("ice", StringComparison.Ordinal)
+        ? (new SKColor(0xFFE4F8FF), new SKColor(0xFF58C4FF))
+        : zone switch
+        {
+            1 => (new SKColor(0xFFFFF0C0), new SKColor(0xFFFF7A2E)),
+            2 => (new SKColor(0xFFFFFFFF), new SKColor(0xFFFFD34A)),
+            3 => (new SKColor(0xFFFFFFFF), new SKColor(0xFF6AD0FF)),
+            4 or 5 => (new SKColor(0xFFFFD0D0), new SKColor(0xFFE5392E)),
+            _ => (SKColors.White, SKColors.White),
+        };
 
     private void Pitch()
     {
@@ -137,7 +157,12 @@ public sealed class BallLook : Component
     /// <summary>The better the hit, the hotter the ball.</summary>
     private void Hit(BatsmanOutput how)
     {
-        Particles.Burst(Match.Shot.IsSignatureShot ? "Power" : "Hit", Position);
+        Particles.Burst(Match.IsSignatureShot ? "Power" : how switch
+        {
+            BatsmanOutput.ePerfectShot => "Perfect",
+            BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge => "Edge",
+            _ => "Hit",
+        }, Position);
         if (how == BatsmanOutput.ePerfectShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFE27A), new SKColor(0xFFFF5A28));
         else if (how == BatsmanOutput.eGoodShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFFFFF), new SKColor(0xFF5AC8FF));
     }
@@ -166,22 +191,59 @@ public sealed class BallLook : Component
         }
     }
 
-    /// <summary>A white rim behind the ball, as wide as a stroke.</summary>
+    /// <summary>Where a high ball will come down: a ring on the grass that closes while it falls.</summary>
+    private sealed class LandingRing : FlatView
+    {
+        private const float Gravity = 9.81f, Widest = 5, Closing = 2.2f;
+
+        private float seconds, opacity;
+
+        /// <param name="reach">Beyond it nobody waits for the ball; 0 hides the ring.</param>
+        public void Follow(Vector3 ball, Vector3 speed, float reach)
+        {
+            seconds = (speed.Y + MathF.Sqrt(speed.Y * speed.Y + 2 * Gravity * MathF.Max(ball.Y, 0))) / Gravity;
+            var at = (ball + speed * seconds) with { Y = 0.03f };
+            var isSeen = reach > 0 && seconds > 0.2f && at.Length() < reach;
+            // It glides: wind and spin change the place a little from one picture to the next.
+            Position = opacity < 0.05f ? at : Vector3.Lerp(Position, at, 0.3f);
+            opacity = Math.Clamp(opacity + (isSeen ? 4 : -6) * Time.Delta, 0, 1);
+        }
+
+        protected override void Draw(FlatBatch batch)
+        {
+            if (opacity <= 0) return;
+            var wide = 0.5f + (Widest - 0.5f) * Math.Clamp(seconds / Closing, 0, 1);
+            batch.Ring(Position, wide - 0.16f, wide, SKColors.White, 0.75f * opacity);
+            batch.Ring(Position, 0.28f, 0.44f, Theme.Current[Role.Sun].Base, 0.9f * opacity);
+            batch.Ring(Position, 0.44f, wide - 0.16f, SKColors.White, 0.10f * opacity);
+        }
+    }
+
+    /// <summary>A white rim behind the ball with an ink one around it: it stands out from light and dark.</summary>
     private sealed class Outline : FlatView
     {
-        private const int Steps = 14;
+        private const int Steps = 16;
+
+        private static readonly SKColor Ink = new(0xFF10204E);
 
         public float Radius { get; set; }
 
         protected override void Draw(FlatBatch batch)
         {
             if (Radius <= 0) return;
-            var (at, before) = (Position + Vector3.Normalize(Position - batch.Eye) * Radius, batch.Up * Radius);
+            var behind = Vector3.Normalize(Position - batch.Eye) * Radius;
+            Disc(batch, Position + behind * 1.1f, Radius * 1.22f, Ink, 0.75f);
+            Disc(batch, Position + behind, Radius, SKColors.White, 1);
+        }
+
+        private static void Disc(FlatBatch batch, Vector3 at, float radius, SKColor colour, float opacity)
+        {
+            var before = batch.Up * radius;
             for (var i = 1; i <= Steps; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Steps);
-                var now = (batch.Up * cos + batch.Right * sin) * Radius;
-                batch.Quad(at, at + before, at + now, at, SKColors.White, opacity: 0.9f);
+                var now = (batch.Up * cos + batch.Right * sin) * radius;
+                batch.Quad(at, at + before, at + now, at, colour, opacity: opacity);
                 before = now;
             }
         }

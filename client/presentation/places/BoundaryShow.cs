@@ -4,28 +4,79 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>Fireworks behind the rope for a four and for a six, in the colours of the bat that hit it.</summary>
+/// <summary>
+/// What flies at the rope when something is to be celebrated: paper, smoke and flames by day, fireworks by night. A boundary has the
+/// colours of the bat that hit it, a wicket those of the side that took it.
+/// </summary>
 public sealed class BoundaryShow : Component
 {
+    /// <summary>Metres from the rope to what stands behind it.</summary>
+    private const float Behind = 3;
+
     private readonly Chance places = new(11);
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
-    protected override void OnCreated() => Match.BoundaryScored += Celebrate;
+    private static bool IsNight => Game.All<PlaceView>().Any(static place => place is { IsGround: true, IsNight: true });
 
-    protected override void OnDestroyed() => Match.BoundaryScored -= Celebrate;
+    protected override void OnCreated()
+    {
+        Match.BoundaryScored += Celebrate;
+        Match.BallScored += CelebrateWicket;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Match.BoundaryScored -= Celebrate;
+        Match.BallScored -= CelebrateWicket;
+    }
 
     private void Celebrate(BallResult result)
     {
-        var bat = GearLooks.Of(new BatBallInfo(Match).GetCurrentBat);
-        SKColor[] colours = [SKColor.Parse(bat.Accent), Pen.Mix(SKColor.Parse(bat.Body), SKColors.White, 0.2f)];
-        var over = MathF.Atan2(Match.BallPosition.X, Match.BallPosition.Z);
+        var (isSix, bat) = (result == BallResult.eSix, GearLooks.Of(new BatBallInfo(Match).GetCurrentBat));
+        SKColor[] colours = [SKColor.Parse(bat.Accent), Theme.Current[Role.Sun].Base, SKColors.White];
         // There, where the picture follows the ball, and a little around it.
-        for (var i = 0; i < (result == BallResult.eSix ? 9 : 4); i++)
+        var over = float.RadiansToDegrees(MathF.Atan2(Match.BallPosition.X, Match.BallPosition.Z));
+        for (var i = -2; i <= 2; i++) Throw("Streamers", over + i * (isSix ? 9 : 6), 0.05f + MathF.Abs(i) * 0.09f, colours);
+        if (isSix)
+            for (var i = -3; i <= 3; i++) Throw("Flames", over + i * 7 + 3.5f, 0.12f + (i + 3) * 0.07f);
+        // It comes down on the hero as well.
+        if (isSix) this.After(0.8f, () => Particles.Burst("PaperRain", Match.Striker.RootPosition + Vector3.UnitY * 7).Colours = colours);
+        if (IsNight) Fire(over, isSix ? 9 : 4, isSix ? 12 : 7, colours);
+        else
+            for (var i = -1; i <= 1; i += 2) Throw("Smoke", over + i * 13, 0.15f, colours[0]);
+    }
+
+    /// <summary>Those who took it are celebrated all round the ground.</summary>
+    private void CelebrateWicket()
+    {
+        if (!Match.mScoreManager.currentBallResult.IsOut() || Match.IsBatting || !Match.IsOutdoor) return;
+        SKColor[] colours = [Theme.Current[Role.Sky].Base, Theme.Current[Role.Sun].Base, SKColors.White];
+        for (var i = 0; i < 12; i++) Throw("Streamers", i * 30 + 15, places.Float(0, 0.35f), colours);
+    }
+
+    private void Fire(float over, int count, float highest, SKColor[] colours)
+    {
+        for (var i = 0; i < count; i++)
         {
-            var (at, away) = (over + places.Float(-0.16f, 0.16f), Match.Fixture.BoundaryRadius + places.Float(5, 12));
-            var place = new Vector3(MathF.Sin(at) * away, places.Float(3, result == BallResult.eSix ? 12 : 7), MathF.Cos(at) * away);
+            var place = AtRope(over + places.Float(-10, 10), places.Float(5, 14)) with { Y = places.Float(4, highest) * (i % 3 == 2 ? 3 : 1) };
             this.After(0.2f + i * 0.18f, () => Particles.Burst("Firework", place).Colours = colours);
         }
+    }
+
+    private void Throw(string what, float degrees, float after, params SKColor[] colours)
+    {
+        var place = AtRope(degrees, Behind) with { Y = 0.2f };
+        this.After(after, () =>
+        {
+            var thrown = Particles.Burst(what, place);
+            if (colours.Length > 0) thrown.Colours = colours;
+        });
+    }
+
+    private Vector3 AtRope(float degrees, float behind)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return new Vector3(sin, 0, cos) * (Match.BoundaryRadius + behind);
     }
 }

@@ -10,10 +10,12 @@ public sealed unsafe class FlatBatch : IDisposable
 {
     private const int MostQuads = 4096, UnsignedByte = 0x1401, Float = 0x1406;
 
+    private static readonly View Plain = SpriteSheet.Of(SpriteShape.Solid), Soft = SpriteSheet.Of(SpriteShape.Spot), Band = SpriteSheet.Of(SpriteShape.Band);
+
     private readonly Renderer renderer;
     private readonly Point[] points = new Point[MostQuads * 4];
     private readonly uint array, buffer, order;
-    private readonly uint white, spot;
+    private readonly uint sheet;
     private Matrix4x4 viewProjection;
     private uint texture;
     private int quads;
@@ -41,8 +43,7 @@ public sealed unsafe class FlatBatch : IDisposable
             for (var j = 0; j < 6; j++) corners[i * 6 + j] = (ushort)(i * 4 + (j < 3 ? j : (j - 1) % 4));
         fixed (ushort* first = corners) order = Rlgl.LoadVertexBufferElement(first, corners.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
-        white = Rlgl.GetTextureIdDefault();
-        spot = MakeSpot();
+        sheet = SpriteSheet.Make();
     }
 
     /// <summary>Axes of the view, for what always faces it.</summary>
@@ -70,25 +71,32 @@ public sealed unsafe class FlatBatch : IDisposable
 
     /// <summary>A quad of one colour or of a picture, which has its light multiplied with its opacity. <paramref name="glow"/> 1 adds light only.</summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SKColor colour, uint picture = 0, float opacity = 1, float glow = 0) =>
-        Quad(a, b, c, d, Pack(colour, opacity, glow), Pack(colour, opacity, glow), picture == 0 ? white : picture, View.Whole);
+        Quad(a, b, c, d, Pack(colour, opacity, glow), Pack(colour, opacity, glow), picture == 0 ? sheet : picture, picture == 0 ? Plain : View.Whole);
 
-    /// <summary>A piece of a ribbon: a and b have one colour, c and d another.</summary>
-    public void Ribbon(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SKColor start, SKColor end, float startOpacity, float endOpacity, float glow = 0) =>
-        Quad(a, b, c, d, Pack(start, startOpacity, glow), Pack(end, endOpacity, glow), white, View.Whole);
+    /// <summary>A piece of a ribbon: a and b have one colour, c and d another. Soft ones fade away at their sides.</summary>
+    public void Ribbon(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SKColor start, SKColor end, float startOpacity, float endOpacity, float glow = 0, bool isSoft = false) =>
+        Quad(a, b, c, d, Pack(start, startOpacity, glow), Pack(end, endOpacity, glow), sheet, isSoft ? Band : Plain);
+
+    /// <summary>A shape whose corners run from its lower left one.</summary>
+    public void Sprite(SpriteShape shape, Vector3 at, Vector3 right, Vector3 up, SKColor colour, float opacity = 1, float glow = 0)
+    {
+        var packed = Pack(colour, opacity, glow);
+        Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, sheet, SpriteSheet.Of(shape));
+    }
 
     /// <summary>A soft round spot that faces the camera.</summary>
     public void Glow(Vector3 at, float radius, SKColor colour, float opacity = 1, float glow = 1)
     {
         var (right, up) = (Right * radius, Up * radius);
         var packed = Pack(colour, opacity, glow);
-        Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, spot, View.Whole);
+        Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, sheet, Soft);
     }
 
     /// <summary>A soft dark spot on the ground.</summary>
     public void Spot(Vector3 at, Vector3 right, Vector3 up, float strength)
     {
         var packed = Pack(SKColors.Black, strength, 0);
-        Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, spot, View.Whole);
+        Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, sheet, Soft);
     }
 
     /// <summary>A flat ring on the ground or anywhere; without an inner radius it is a disc. <paramref name="from"/> and <paramref name="to"/> are degrees from +z to +x.</summary>
@@ -99,7 +107,7 @@ public sealed unsafe class FlatBatch : IDisposable
         for (var i = 0; i < steps; i++)
         {
             var (a, b) = (Way(from + (to - from) * i / steps), Way(from + (to - from) * (i + 1) / steps));
-            Quad(centre + a * inner, centre + a * outer, centre + b * outer, centre + b * inner, packed, packed, white, View.Whole);
+            Quad(centre + a * inner, centre + a * outer, centre + b * outer, centre + b * inner, packed, packed, sheet, Plain);
         }
     }
 
@@ -128,7 +136,7 @@ public sealed unsafe class FlatBatch : IDisposable
         Rlgl.UnloadVertexArray(array);
         Rlgl.UnloadVertexBuffer(buffer);
         Rlgl.UnloadVertexBuffer(order);
-        Rlgl.UnloadTexture(spot);
+        Rlgl.UnloadTexture(sheet);
     }
 
     private void Flush()
@@ -149,22 +157,5 @@ public sealed unsafe class FlatBatch : IDisposable
     {
         opacity = Math.Clamp(opacity * colour.Alpha / 255, 0, 1);
         return (uint)(colour.Red * opacity) | (uint)(colour.Green * opacity) << 8 | (uint)(colour.Blue * opacity) << 16 | (uint)(255 * opacity * (1 - glow)) << 24;
-    }
-
-    private static uint MakeSpot()
-    {
-        const int Size = 64;
-        var pixels = stackalloc byte[Size * Size * 4];
-        for (var i = 0; i < Size * Size; i++)
-        {
-            var away = new Vector2(i % Size - Size / 2f + 0.5f, i / Size - Size / 2f + 0.5f).Length() / (Size / 2f);
-            var share = Math.Clamp(1 - away, 0, 1);
-            var light = (byte)(255 * share * share * (3 - 2 * share));
-            for (var j = 0; j < 4; j++) pixels[i * 4 + j] = light;
-        }
-        var id = Rlgl.LoadTexture(pixels, Size, Size, PixelFormat.UncompressedR8G8B8A8, 1);
-        Rlgl.TextureParameters(id, 0x2800, 0x2601);
-        Rlgl.TextureParameters(id, 0x2801, 0x2601);
-        return id;
     }
 }

@@ -18,6 +18,7 @@ public sealed class Particles : FlatView
     private ParticleStyle? style;
     private string name = "";
     private bool bursts;
+    private Particles[] companions = [];
 
     private struct Particle
     {
@@ -42,7 +43,15 @@ public sealed class Particles : FlatView
     public float SimulationSpeed { get; set; } = 1;
 
     /// <summary>In place of the style's own.</summary>
-    public SKColor[]? Colours { get; set; }
+    public SKColor[]? Colours
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var other in companions) other.Colours = value;
+        }
+    }
 
     /// <summary>Times the number of particles.</summary>
     public float Amount { get; set; } = 1;
@@ -55,12 +64,15 @@ public sealed class Particles : FlatView
 
     public void Clear() => count = 0;
 
-    /// <summary>One burst somewhere, which takes itself away when it is over.</summary>
+    /// <summary>One burst somewhere, with all that belongs to it, which takes itself away when it is over.</summary>
     public static Particles Burst(string style, Vector3 at, float amount = 1)
     {
         var thing = new SceneObject(style) { Position = at };
         var particles = thing.Add<Particles>(p => (p.Style, p.Amount) = (style, amount));
-        thing.After((particles.style?.Life ?? Vector2.One).Y + 0.2f, thing.Destroy);
+        var lasts = particles.style?.Lasts ?? 0;
+        if (lasts > 0) thing.After(lasts, particles.Stop);
+        thing.After(lasts + (particles.style?.Life ?? Vector2.One).Y + 0.2f, thing.Destroy);
+        if (particles.style?.With is { } others) particles.companions = [.. others.Select(other => Burst(other, at, amount))];
         return particles;
     }
 
@@ -94,15 +106,56 @@ public sealed class Particles : FlatView
             var share = one.Age / one.Life;
             var opacity = style.Opacity * MathF.Min(1, (1 - share) * 3);
             var radius = size.X + (size.Y - size.X) * share;
-            if (!style.Flutters) batch.Glow(one.At, radius, ColourOf(one.Number), opacity, style.Glow);
-            else
-            {
+            Draw(batch, one, radius, opacity);
+        }
+    }
+
+    private void Draw(FlatBatch batch, in Particle one, float radius, float opacity)
+    {
+        var colour = ColourOf(one.Number);
+        switch (style!.Shape)
+        {
+            case SpriteShape.Paper:
                 var turn = one.Turn + one.Age * 9;
                 var right = (batch.Right * MathF.Cos(turn * 0.7f) + batch.Up * MathF.Sin(turn * 0.7f)) * radius;
                 var up = Vector3.Cross(right, batch.Eye - one.At);
                 up = up.LengthSquared() < 1e-9f ? batch.Up * radius : Vector3.Normalize(up) * (radius * MathF.Abs(MathF.Sin(turn)));
-                batch.Quad(one.At - right - up, one.At + right - up, one.At + right + up, one.At - right + up, ColourOf(one.Number), 0, opacity);
-            }
+                batch.Quad(one.At - right - up, one.At + right - up, one.At + right + up, one.At - right + up, colour, 0, opacity);
+                break;
+            case SpriteShape.Streamer:
+                DrawStreamer(batch, one, radius, colour, opacity);
+                break;
+            case SpriteShape.Spark:
+                // As long as it is fast.
+                var across = Vector3.Cross(one.Speed, batch.Eye - one.At);
+                if (across.LengthSquared() < 1e-8f) break;
+                batch.Sprite(SpriteShape.Spark, one.At, Vector3.Normalize(across) * radius * 2.6f, one.Speed * (style.Length / 2) + Vector3.Normalize(one.Speed) * radius, colour, opacity, style.Glow);
+                break;
+            default:
+                var (sin, cos) = MathF.SinCos(style.Turns == 0 ? 0 : one.Turn + float.DegreesToRadians(style.Turns) * one.Age * (one.Number % 2 * 2 - 1));
+                batch.Sprite(style.Shape, one.At, (batch.Right * cos + batch.Up * sin) * radius, (batch.Up * cos - batch.Right * sin) * radius, colour, opacity, style.Glow);
+                break;
+        }
+    }
+
+    /// <summary>A strip of paper that curls behind its head.</summary>
+    private void DrawStreamer(FlatBatch batch, in Particle one, float radius, SKColor colour, float opacity)
+    {
+        const int Pieces = 7;
+        var back = -Vector3.Normalize(one.Speed + Vector3.UnitY * 0.01f) * (style!.Length / Pieces);
+        var side = Vector3.Cross(back, batch.Eye - one.At);
+        if (side.LengthSquared() < 1e-9f) return;
+        side = Vector3.Normalize(side);
+        var (from, unrolled) = (one.At, MathF.Min(1, one.Age * 3));
+        for (var i = 1; i <= Pieces; i++)
+        {
+            var curl = MathF.Sin(one.Turn + one.Age * 7 - i * 1.25f);
+            var to = one.At + back * (i * unrolled) + side * (curl * style.Length * 0.07f) + Vector3.UnitY * (0.02f * i * MathF.Cos(one.Turn + i));
+            // It shows its other side where it turns.
+            var shown = i % 2 == 0 ? colour : new SKColor((byte)(colour.Red * 0.78f), (byte)(colour.Green * 0.78f), (byte)(colour.Blue * 0.78f));
+            var wide = Vector3.UnitY * radius + side * (radius * 0.35f);
+            batch.Quad(from - wide, from + wide, to + wide, to - wide, shown, 0, opacity);
+            from = to;
         }
     }
 
@@ -111,7 +164,7 @@ public sealed class Particles : FlatView
     private void Begin(float seconds)
     {
         owed += IsPlaying ? style!.Rate * Amount * seconds : 0;
-        if (bursts) owed += style!.Burst * Amount;
+        if (bursts) owed += style!.Burst == 1 ? 1 : style.Burst * Amount;
         bursts = false;
         if (owed < 1) return;
         if (all.Length == 0) all = new Particle[Most];

@@ -52,7 +52,7 @@ public sealed class Trail : FlatView
             float start = Share(to.Time), end = Share(from.Time);
             if (side == Vector3.Zero) side = across * start;
             var next = across * end;
-            batch.Ribbon(to.At - side, to.At + side, from.At + next, from.At - next, Mix(start), Mix(end), Opacity * start, Opacity * end, Glow);
+            batch.Ribbon(to.At - side, to.At + side, from.At + next, from.At - next, Mix(start), Mix(end), Opacity * start, Opacity * end, Glow, isSoft: true);
             side = next;
         }
     }
