@@ -2,8 +2,20 @@
 #define FINISHED
 vec4 paint() { return vec4(shade, 1.0); }
 #else
+#ifndef EASY
+#use matter
+#endif
 vec4 paint() {
-    vec3 light = tint.a > 1.0 ? tint.rgb * tint.a : shine(tint.rgb, normalize(normal), tint.a);
+    if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a, 1.0), 1.0);
+#ifdef EASY
+    return vec4(throughAir(shine(tint.rgb, normalize(normal), tint.a), 1.0), 1.0);
+#else
+    vec3 colour = tint.rgb, n = normalize(normal);
+    float gloss = tint.a;
+    wear(colour, n, gloss);
+    vec3 light = shine(colour, n, gloss);
+    if (matter == Skin) light += blood(colour, n);
     return vec4(throughAir(light, 1.0), 1.0);
+#endif
 }
 #endif

@@ -29,7 +29,7 @@ void main() {
 layout(location = 0) in vec3 at;
 layout(location = 1) in vec4 normalAt;
 layout(location = 2) in vec2 textureAt;
-layout(location = 3) in vec4 style;         // number in the palette, openness
+layout(location = 3) in vec4 style;         // number in the palette, openness, what it is made of
 layout(location = 4) in vec4 bone;
 layout(location = 5) in vec4 weight;
 uniform mat4 viewProjection;
@@ -47,6 +47,10 @@ out vec2 uv;
 out vec4 sunAt;
 out vec3 shade;
 out float mist;                             // how much of the haze lies before it
+#ifndef EASY
+out vec3 rest;                              // where it is on a figure that stands still
+flat out int matter;
+#endif
 #use light
 
 vec3 place(vec4 rows[3], vec4 p) { return vec3(dot(rows[0], p), dot(rows[1], p), dot(rows[2], p)); }
@@ -73,6 +77,10 @@ void main() {
     uv = textureAt;
     tint = palette[int(style.x + 0.5)];
     openness = style.y / 255.0;
+#ifndef EASY
+    rest = at;
+    matter = int(style.z + 0.5);
+#endif
 #ifdef SHADOWS
     sunAt = sunViewProjection * vec4(worldAt + normalize(normal) * 0.012, 1.0) * 0.5 + 0.5;
 #else

@@ -107,6 +107,7 @@ public sealed partial class Animator
                 local = new BonePose(local.Position - Flat(local.Position), Quaternion.Conjugate(Heading(local.Rotation)) * local.Rotation);
             }
             if (fade < 1) local = BonePose.Blend(before[bone], local, fade);
+            if (bone < shifts.Length) local = Shifted(bone, local);
             pose[bone] = parent < 0 ? local : pose[parent].Apply(local);
             if (aims) Aim(bone);
         }

@@ -8,8 +8,12 @@ namespace Quorvale.Engine;
 /// <param name="Shader">A file of assets/shaders.</param>
 /// <param name="Gloss">0 is cloth, 1 hard plastic.</param>
 /// <param name="Glow">Shines by itself, also at night.</param>
+/// <param name="Matter">What it is made of, for the shader "lit", which knows how that looks.</param>
 /// <param name="Detail">Half the width and length of the part, about the middle of the world, that is painted finely. Without it all is.</param>
-public sealed record MaterialEntry(string Shader = "lit", float Gloss = 0, float Glow = 0, Vector2? Detail = null);
+public sealed record MaterialEntry(string Shader = "lit", float Gloss = 0, float Glow = 0, Vector2? Detail = null, Matter Matter = Matter.Plain);
+
+/// <summary>Numbered as in assets/shaders/matter.glsl.</summary>
+public enum Matter { Plain, Shirt, Trousers, Skin, Pads, Wood }
 
 /// <summary>
 /// An own way to paint surfaces: a shader of assets/shaders and its values by name. One material may be used by many views;

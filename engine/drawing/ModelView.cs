@@ -34,6 +34,9 @@ public sealed class ModelView : Component
     /// <summary>Below 1 the model is seen through: it is drawn in a fine pattern of dots.</summary>
     public float Opacity { get; set; } = 1;
 
+    /// <summary>How dirty clothes are: 0 is clean, 1 has been in the grass.</summary>
+    public float Soil { get; set; }
+
     /// <summary>Paints the whole model in another way, such as a hologram. Nothing gives it its own look back.</summary>
     public Material? Material { get; set { field = value; Version++; } }
 

@@ -158,6 +158,7 @@ public sealed partial class Renderer
         Use(program);
         program.Set(program.World, item.World);
         program.Set(program.Opacity, view.Opacity);
+        program.Set(program.Soil, view.Soil);
         if (item.IsSkinned) program.Set(program.Bones, view.Pose);
         program.Set(program.Palette, view.Palette(gpu.Model, MaterialTable));
         if (material is not null) Apply(program, material);

@@ -35,6 +35,8 @@ public sealed partial class Character : Component
     /// <summary>How often the computer has thought about this ability.</summary>
     public int botAbilityCounter { get; set; }
 
+    public Face Face { get; private set; } = null!;
+
     /// <summary>The animation that plays now.</summary>
     public string CurrentState => animator.State;
 
@@ -47,6 +49,7 @@ public sealed partial class Character : Component
         Data = data;
         Object.LocalScale = new Vector3(Size);
         animator = Object.Add<Animator>(made => (made.Set, made.Model) = (data.id, Assets.Get<Model>(CharacterLook.ModelOf(data))));
+        Face = new Face(animator);
         look = Object.Add<CharacterLook>(made => made.Dress(data, animator, role, isForOpponent, clothes ?? []));
         if (role == CharacterRole.Batter) PlayDirectAnimation(AnimIdForBatsman.BattingEntryPoint);
         else PlayDirectAnimation(AnimIdForBowlerAndFielder.BowlingEntryPoint);

@@ -85,8 +85,10 @@ public sealed class CharacterLook : Component
 
     protected override void OnUpdate()
     {
-        if (bat is null || animator.State == seen) return;
+        if (animator.State == seen) return;
         seen = animator.State;
+        // One sees until the end of the match who has been in the grass.
+        if (seen.Contains("Dive", StringComparison.Ordinal) || seen.Contains("Slide", StringComparison.Ordinal)) figure.Soil = MathF.Min(1, figure.Soil + 0.6f);
         ShowBat();
     }
 

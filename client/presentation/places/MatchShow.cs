@@ -18,6 +18,7 @@ public sealed class MatchShow : Component
     {
         Object.Add<BoundaryShow>(show => show.Match = Match);
         Object.Add<StadiumBoard>(board => board.Match = Match);
+        Object.Add<Faces>(faces => faces.Match = Match);
         Match.GamePlayStateChanged += Follow;
         Match.BoundaryScored += CheerBoundary;
         Match.BallScored += CheerWicket;

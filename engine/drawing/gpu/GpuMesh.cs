@@ -11,7 +11,7 @@ internal struct Corner
     public Vector3 At;
     public sbyte NormalX, NormalY, NormalZ, NormalW;
     public Vector2 TextureAt;
-    public byte Palette, Openness, Spare1, Spare2;
+    public byte Palette, Openness, Matter, Spare;
     public byte Bone1, Bone2, Bone3, Bone4;
     public byte Weight1, Weight2, Weight3, Weight4;
 }

@@ -27,7 +27,8 @@ internal sealed class GpuModel : IDisposable
         {
             var points = new List<Corner>();
             var corners = new List<int>();
-            foreach (var (part, surface) in layer) Append(part.Place, surface, points, corners);
+            foreach (var (part, surface) in layer)
+                Append(part.Place, surface, table.GetValueOrDefault(model.Materials[surface.Material].Name)?.Matter ?? Matter.Plain, points, corners);
             if (corners.Count > 0) layers.Add(new Layer(layer.Key.Item1, layer.Key.Item2, new GpuMesh(points, corners), DetailOf(layer.Key.Item1, table)));
         }
         Layers = [.. layers];
@@ -63,7 +64,7 @@ internal sealed class GpuModel : IDisposable
         foreach (var layer in Layers) layer.Mesh.Dispose();
     }
 
-    private void Append(Matrix4x4 place, Surface surface, List<Corner> points, List<int> corners)
+    private void Append(Matrix4x4 place, Surface surface, Matter matter, List<Corner> points, List<int> corners)
     {
         var first = points.Count;
         for (var i = 0; i < surface.Points.Length; i++)
@@ -77,6 +78,7 @@ internal sealed class GpuModel : IDisposable
                 TextureAt = surface.TextureAt?[i] ?? default,
                 Palette = (byte)Math.Min(surface.Material, MostColours - 1),
                 Openness = (byte)((surface.Openness?[i] ?? 1) * 255),
+                Matter = (byte)matter,
             };
             if (surface.Bones is { } bones && surface.Weights is { } weights)
             {

@@ -42,7 +42,7 @@ internal sealed unsafe class ShaderProgram
         Marshal.FreeCoTaskMem(f);
         IsBroken = Id == 0 || Id == Rlgl.GetShaderIdDefault();
         (World, Bones, Palette) = (Place("world"), Place("bones"), Place("palette"));
-        Opacity = Place("opacity");
+        (Opacity, Soil) = (Place("opacity"), Place("soil"));
     }
 
     public uint Id { get; }
@@ -51,6 +51,7 @@ internal sealed unsafe class ShaderProgram
     public int Bones { get; }
     public int Palette { get; }
     public int Opacity { get; }
+    public int Soil { get; }
 
     /// <summary>The camera whose values the shader holds now.</summary>
     public int Pass { get; set; } = -1;

@@ -1,0 +1,59 @@
+// What figures are made of and wear, told by where a point is while they stand still: x across, y up, z to the front, in metres.
+in vec3 rest;
+flat in int matter;
+uniform float soil;           // on the knees and the front of those who have dived
+
+const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5;
+
+// Turns a surface as if it were higher here and lower there.
+vec3 bumped(vec3 n, float height) {
+    vec3 px = dFdx(worldAt), py = dFdy(worldAt), a = cross(py, n), b = cross(n, px);
+    float size = dot(px, a);
+    return normalize(abs(size) * n - sign(size) * (dFdx(height) * a + dFdy(height) * b));
+}
+
+// Cloth hangs in folds: long ones down the legs, slanting ones that run together under the arms and over the belt.
+float folds(vec3 p) {
+    if (matter == Trousers) {
+        float knee = exp(-pow((p.y - 0.43) / 0.10, 2.0)), hem = exp(-pow((p.y - 0.12) / 0.09, 2.0));
+        return noise(vec2(p.x * 17.0 + p.z * 13.0, p.y * 5.0)) * 0.6 + (knee + hem) * noise(vec2(p.x * 6.0 + p.z * 6.0, p.y * 34.0));
+    }
+    float belt = exp(-pow((p.y - 0.84) / 0.09, 2.0)), slant = p.y + abs(p.x) * 0.9;
+    return noise(vec2(abs(p.x) * 7.0 + p.z * 5.0, slant * 13.0)) * 0.8 + belt * noise(vec2(p.x * 22.0 + p.z * 15.0, p.y * 16.0));
+}
+
+void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
+    float close = smoothstep(0.030, 0.004, fwidth(rest.y));
+    if (matter == Shirt || matter == Trousers) {
+        float hang = folds(rest);
+        n = bumped(n, hang * 0.011 * close);
+        colour *= 1.0 - 0.20 * close * smoothstep(0.75, 0.15, hang);
+        if (matter == Shirt) {
+            // The side's own cloth: arrows in two shades that fade out towards the chest, and a darker hem.
+            float arrows = smoothstep(0.46, 0.54, abs(fract((rest.y - abs(rest.x) * 0.55) * 13.0) - 0.5) * 2.0);
+            colour *= 1.0 - 0.20 * arrows * smoothstep(1.16, 0.84, rest.y);
+        }
+        // Threads, where one is near enough to see them.
+        float threads = sin(rest.y * 900.0) * sin((rest.x + rest.z) * 900.0);
+        colour *= 1.0 + 0.05 * threads * smoothstep(0.0020, 0.0008, fwidth(rest.y));
+        float knees = smoothstep(0.16, 0.0, abs(rest.y - 0.44)) * step(0.0, rest.z) + 0.7 * smoothstep(0.30, 0.0, abs(rest.y - 0.92)) * smoothstep(0.02, 0.12, rest.z);
+        float dirt = soil * knees * smoothstep(0.25, 0.75, noise(rest.xy * 24.0) * 0.6 + noise(rest.xy * 60.0) * 0.4 + knees * 0.25);
+        colour = mix(colour, vec3(0.20, 0.17, 0.05), 0.75 * dirt);
+    } else if (matter == Pads) {
+        // Canes under the cloth, sewn down in between.
+        float cane = abs(fract((abs(rest.x) - 0.108) * 26.0 + 0.5) - 0.5) * 2.0;
+        n = bumped(n, sqrt(1.0 - cane * cane * 0.96) * 0.010 * close);
+        colour *= 1.0 - 0.26 * close * smoothstep(0.80, 0.98, cane);
+    } else if (matter == Wood) {
+        float grain = noise(vec2(rest.x * 110.0 + 0.6 * sin(rest.y * 9.0), rest.y * 3.0));
+        colour *= 0.88 + 0.20 * grain;
+    }
+}
+
+// Light wanders under the skin: where the sun's ends, it is red and not grey, and thin edges glow.
+vec3 blood(vec3 colour, vec3 n) {
+    float toSun = dot(n, sunFrom), edge = exp(-pow((toSun - 0.02) / 0.30, 2.0));
+    vec3 v = normalize(eye - worldAt);
+    float thin = pow(1.0 - clamp(dot(n, v), 0.0, 1.0), 2.0) * clamp(0.5 - 0.5 * dot(v, sunFrom), 0.0, 1.0);
+    return colour * sunLight * openness * (vec3(0.30, 0.055, 0.02) * edge + vec3(0.55, 0.16, 0.06) * thin);
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Quorvale.Engine;
+
+// Small pieces of a figure that are moved on top of what its clip does: brows, a mouth, the eyes.
+public sealed partial class Animator
+{
+    private Vector3[] shifts = [];
+
+    /// <summary>Moves a bone aside from where it rests, in its parent's axes. A clip that moves it farther goes first.</summary>
+    public void Shift(string bone, Vector3 by)
+    {
+        if (Skeleton.Find(bone) is not (>= 0 and var number)) return;
+        if (shifts.Length != pose.Length) shifts = new Vector3[pose.Length];
+        shifts[number] = by;
+    }
+
+    /// <summary>How far the clip itself moves a bone from where it rests.</summary>
+    public float OwnShiftOf(string bone)
+    {
+        if (state is not { } playing || Skeleton.Find(bone) is not (>= 0 and var number)) return 0;
+        return Vector3.Distance(Sample(playing, NormalisedTime, IsMirrored ^ playing.Mirrored, number).Position, Skeleton.Bones[number].Rest.Position);
+    }
+
+    /// <summary>The way from a bone to a point of the world, as the bone sees it: x to its right, z ahead.</summary>
+    public Vector3 WayFrom(string bone, Vector3 point)
+    {
+        if (Skeleton.Find(bone) is not (>= 0 and var number)) return Vector3.UnitZ;
+        var way = Object.ToLocal(point) - pose[number].Position;
+        if (way.LengthSquared() < 1e-6f) return Vector3.UnitZ;
+        var turned = pose[number].Rotation * Quaternion.Conjugate(Skeleton.RestInModel[number].Rotation);
+        return Vector3.Transform(Vector3.Normalize(way), Quaternion.Conjugate(turned));
+    }
+
+    private BonePose Shifted(int bone, in BonePose local)
+    {
+        var by = shifts[bone];
+        var rest = Skeleton.Bones[bone].Rest.Position;
+        return by == Vector3.Zero || Vector3.DistanceSquared(local.Position, rest) >= by.LengthSquared() ? local : local with { Position = rest + by };
+    }
+}
