@@ -6,13 +6,14 @@ import math
 
 import numpy as np
 
+import edge
 from solid import Solid, around
 
 COLOURS = dict(Field="4E9A2E", Verge="4A9430", Rope="FFF8E6", RopeBlue="1E6FE0", Concrete="E9DCC8", Step="C9B79E", Wall="2456B4", Trim="FFC21F", Crowd="2F66C4",
                Roof="FFF6E4", RoofStripe="2F7BE8", Under="D9E6F5", Steel="F2EADB", SteelDark="5A6E94", Lamp="FFF9DC", Glass="7CC4EE",
                BoardBlue="1C63D8", BoardYellow="FFC21F", BoardRed="E23A33", BoardGreen="1FA866", BoardWhite="FFF6E4", BoardDark="15275A",
                Screen="16264F", ScreenGlow="FFD34A", Sight="FFFDF6", Leaf="4FA53A", LeafLight="74C043", Trunk="9A6B42", Brick="D9744A", Tile="C9483A",
-               FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238", Cloud="FFFFFF", Sea="3FB4D8", Sand="F2DCA4", Rock="B08A6E", Hill="7FBF6A", HillFar="9CCBA8")
+               FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238", Cloud="FFFFFF", Sea="3FB4D8", Sand="F2DCA4", Rock="B08A6E", Hill="7FBF6A", HillFar="9CCBA8", **edge.COLOURS)
 
 SEAT = 0.78                                      # metres along a row
 FIRST, ROWS, DEPTH, RISE = 72.5, 12, 1.1, 0.86   # the lower tier
@@ -55,23 +56,13 @@ def field(s):
 
 
 def boards(s):
-    """Chunky boards with one big sign each: a ball, a bat's stripe, a star of two squares."""
+    """The walls behind the running boards, which the game puts in front of them."""
     s.part = "Boards"
-    kinds = [("BoardBlue", "BoardYellow"), ("BoardWhite", "BoardRed"), ("BoardYellow", "BoardDark"), ("BoardRed", "BoardWhite"), ("BoardDark", "BoardYellow"), ("BoardGreen", "BoardWhite")]
     for i in range(72):
         a = i * 5
         if min(abs((a + 2.5 + 180) % 360 - 180), abs((a + 2.5) % 360 - 180)) < 6:
             continue
-        ground, sign = kinds[i // 2 % 6]
-        s.band([(68, 0, None, 0.8), (68.15, 1.25, ground, 1), (68.5, 1.25, "BoardWhite", 1), (68.6, 0, None, 1)], a + 0.06, a + 4.94, 2)
-        middle, inward = around(a + 2.5, 67.95, 0.68), -around(a + 2.5, 1, 0)
-        side = np.array([inward[2], 0, -inward[0]])
-        for k in range(-2, 3):
-            at = middle + side * k * 1.12
-            if i % 4 < 2:
-                s.disc(at, 0.3 if k % 2 else 0.42, sign, inward, 10)
-            else:
-                s.face([at + side * x + np.array([0, y, 0]) for x, y in ((-0.42, -0.4), (0.02, -0.4), (0.42, 0.4), (-0.02, 0.4))], sign, inward)
+        s.band([(68, 0, None, 0.8), (68.0, 1.25, "BoardDark", 1), (68.5, 1.25, "BoardWhite", 1), (68.6, 0, None, 1)], a, a + 5, 2)
 
 
 def sight_screens(s):
@@ -427,6 +418,7 @@ def build():
     s = Solid(COLOURS)
     field(s)
     boards(s)
+    edge.build(s)
     sight_screens(s)
     lower_ring(s)
     for start, end in TIERS:

@@ -20,6 +20,6 @@ void main() {
 #elif defined(EASY)
     finalColor = vec4(sqrt(max(c.rgb, 0.0)) * c.a, c.a);
 #else
-    finalColor = vec4(sqrt(tint.a > 1.0 ? max(c.rgb, 0.0) : seenAs(max(c.rgb, 0.0))) * c.a, c.a);
+    finalColor = vec4(sqrt(tint.a > 1.05 ? max(c.rgb, 0.0) : seenAs(max(c.rgb, 0.0))) * c.a, c.a);
 #endif
 }

@@ -24,6 +24,7 @@ public sealed class Material(string shader, bool isTransparent = false)
     private readonly Dictionary<string, float> numbers = [];
     private readonly Dictionary<string, Vector4> values = [];
     private readonly Dictionary<string, Texture2D> textures = [];
+    private readonly Dictionary<string, Painting> paintings = [];
 
     public string Shader => shader;
     public bool IsTransparent { get; set; } = isTransparent;
@@ -34,11 +35,13 @@ public sealed class Material(string shader, bool isTransparent = false)
     internal Dictionary<string, float> Numbers => numbers;
     internal Dictionary<string, Vector4> Values => values;
     internal Dictionary<string, Texture2D> Textures => textures;
+    internal Dictionary<string, Painting> Paintings => paintings;
 
     public void Set(string name, float value) => numbers[name] = value;
     public void Set(string name, Vector4 value) => values[name] = value;
     public void Set(string name, SKColor value) => values[name] = value.ToVector();
     public void Set(string name, Texture2D value) => textures[name] = value;
+    public void Set(string name, Painting value) => paintings[name] = value;
     public float Get(string name) => numbers.GetValueOrDefault(name);
 }
 

@@ -14,6 +14,7 @@ namespace Quorvale.Engine;
 public sealed class ModelView : Component
 {
     private readonly Dictionary<string, SKColor> colours = [];
+    private readonly Dictionary<string, (float Strength, Vector3 Light)> glows = [];
     private readonly Dictionary<string, Material> materials = [];
     private Model? model, far;
     private string[]? shown;
@@ -68,6 +69,14 @@ public sealed class ModelView : Component
         ColourVersion++;
     }
 
+    /// <summary>Lets all surfaces of one material shine by themselves; 0 puts the light out.</summary>
+    public void Glow(string material, float strength, SKColor light)
+    {
+        if (strength > 0) glows[material] = (strength, light.ToLight());
+        else glows.Remove(material);
+        ColourVersion++;
+    }
+
     /// <summary>Paints all surfaces of one material in another way; nothing gives them their own look back.</summary>
     public void Use(string material, Material? with)
     {
@@ -115,7 +124,7 @@ public sealed class ModelView : Component
             var (name, colour) = of.Materials[i];
             var entry = table.GetValueOrDefault(name);
             if (colours.TryGetValue(name, out var own)) colour = own.ToVector();
-            palette[i] = new Vector4(colour.AsVector3() * colour.AsVector3(), entry is null ? 0 : entry.Glow > 0 ? 1 + entry.Glow : entry.Gloss);
+            palette[i] = glows.TryGetValue(name, out var glow) ? new Vector4(glow.Light, 1 + glow.Strength) : new Vector4(colour.AsVector3() * colour.AsVector3(), entry is null ? 0 : entry.Glow > 0 ? 1 + entry.Glow : entry.Gloss);
         }
         return palette;
     }

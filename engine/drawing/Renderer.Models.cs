@@ -196,5 +196,6 @@ public sealed partial class Renderer
         foreach (var (name, value) in material.Values) program.Set(program.Place(name), value);
         var slot = 6;
         foreach (var (name, texture) in material.Textures) program.SetTexture(program.Place(name), texture.Id, slot++);
+        foreach (var (name, painting) in material.Paintings) program.SetTexture(program.Place(name), painting.Texture, slot++);
     }
 }

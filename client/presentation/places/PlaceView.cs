@@ -26,6 +26,9 @@ public sealed class PlaceView : Component
     /// <summary>The big board on which the game writes, where the place has one.</summary>
     public Board? ScoreBoard { get; private set; }
 
+    /// <summary>The boards round the field, where the place has some.</summary>
+    public BoundaryBoards? Boards { get; private set; }
+
     public Spectators Spectators { get; } = new();
 
     /// <summary>Whether matches are played here.</summary>
@@ -119,6 +122,9 @@ public sealed class PlaceView : Component
         if (Tables.Get<PlaceTable>("places").Boards?.GetValueOrDefault(entry.Model) is { } board)
             ScoreBoard = new SceneObject("scoreBoard", Object) { LocalPosition = board.At * new Vector3(entry.Stretch, 1, entry.Stretch) }
                 .Add<Board>(made => (made.Size, made.UnitsPerMetre) = (board.Size with { X = board.Size.X * entry.Stretch }, 40));
+        if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
+            Boards = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoards>(boards => (boards.Course, boards.Ground, boards.Colour) =
+                (course, name[(name.IndexOf('_') + 1)..].ToUpperInvariant(), SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8")));
         foreach (var (spot, where) in entry.Spots ?? []) new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
 
         SceneObject Raise(string what, IEnumerable<string>? parts)

@@ -1,14 +1,17 @@
+using System.Globalization;
 using Quorvale.Engine;
 using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>Writes the score on the big board of the ground, and shouts when something happens.</summary>
+/// <summary>Writes the score on the big board of the ground. When something happens, it shouts, and the boards round the field with it.</summary>
 public sealed class StadiumBoard : Component
 {
     private const float SecondsOfShout = 3;
 
+    private readonly Chance chance = new(17);
     private Board? board;
+    private BoundaryBoards? ring;
     private (int Runs, int Wickets, int Balls, int Needs) shown = (-1, 0, 0, 0);
     private Tween? shout;
 
@@ -18,12 +21,14 @@ public sealed class StadiumBoard : Component
     {
         Match.BillboardWanted += Shout;
         Match.GamePlayStateChanged += Look;
+        Match.GameStateChanged += Turn;
     }
 
     protected override void OnDestroyed()
     {
         Match.BillboardWanted -= Shout;
         Match.GamePlayStateChanged -= Look;
+        Match.GameStateChanged -= Turn;
     }
 
     protected override void OnUpdate()
@@ -40,38 +45,31 @@ public sealed class StadiumBoard : Component
     private void Look(GamePlayState left, GamePlayState entered)
     {
         if (board == null && entered == GamePlayState.eBallLoopInitiate && Game.All<PlaceView>().FirstOrDefault(static place => place.ScoreBoard != null) is { } place)
-            (board, shown.Runs) = (place.ScoreBoard, -1);
+            (board, ring, shown.Runs) = (place.ScoreBoard, place.Boards, -1);
     }
 
-    private void Shout(string what)
+    private void Shout(string moment)
     {
-        var (words, role) = what switch
-        {
-            "eBoundarySix" => ("SIX!", Role.Primary),
-            "eBoundaryFour" => ("FOUR!", Role.Primary),
-            "eOutBowled" => ("BOWLED!", Role.Cherry),
-            "eOutCatch" => ("CAUGHT!", Role.Cherry),
-            "eOutRunout" => ("RUN OUT!", Role.Cherry),
-            "eOutStumped" => ("STUMPED!", Role.Cherry),
-            "eNoBall" => ("NO BALL", Role.Violet),
-            "eWideBall" => ("WIDE", Role.Violet),
-            "eFreeHit" => ("FREE HIT!", Role.Primary),
-            "ePowerplay" => ("POWER PLAY", Role.Sun),
-            "eExtraRuns" => ("BONUS RUNS", Role.Sun),
-            "eFogball" => ("FOGGY FIELD", Role.Violet),
-            "eGreenMeter" => ("NO NO-BALLS", Role.Violet),
-            "eAbility" => (Match.ShownAbility.ToUpperInvariant(), Role.Violet),
-            _ => ("", Role.Sky),
-        };
-        if (words == "" || board == null) return;
+        if (BoardWords.Of(moment) is not { } told) return;
+        var gaps = BoardWords.GapsOf(moment, Match);
+        ring.OrNull()?.Say(string.Format(CultureInfo.InvariantCulture, chance.Pick(told.Words), gaps), told.Role, told.Seconds);
+        if (told.Big is null || board == null) return;
+        var words = string.Format(CultureInfo.InvariantCulture, told.Big, gaps);
         shout?.Cancel();
         board.Paint = (pen, box) =>
         {
-            using var ground = Pen.Down(box, pen.Theme[role].Light, pen.Theme[role].Deep);
+            using var ground = Pen.Down(box, pen.Theme[told.Role].Light, pen.Theme[told.Role].Deep);
             pen.Canvas.DrawRect(box, ground);
             pen.Text(words, box.MidX, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.9f, box.Height * 0.72f, pen.Ink, box.Height * 0.045f, box.Height * 0.04f);
         };
         shout = this.After(SecondsOfShout, () => shown.Runs = -1);
+    }
+
+    /// <summary>The winner's name stands there when all is over; a new innings begins with clean boards.</summary>
+    private void Turn(GameState left, GameState entered)
+    {
+        if (entered == GameState.eFirstInningOver) ring.OrNull()?.Rest();
+        else if (entered == GameState.eMatchFinish) Shout("eWin");
     }
 
     private void PaintScore(Pen pen, SKRect box)

@@ -113,7 +113,10 @@ public sealed class Particles : FlatView
     private void Draw(FlatBatch batch, in Particle one, float radius, float opacity)
     {
         var colour = ColourOf(one.Number);
-        switch (style!.Shape)
+        // Paper that flies right before the camera would hide all else.
+        if (style!.Shape >= SpriteShape.Paper) opacity *= Math.Clamp((Vector3.Distance(one.At, batch.Eye) - radius * 14 - style.Length) / 4, 0, 1);
+        if (opacity <= 0.01f) return;
+        switch (style.Shape)
         {
             case SpriteShape.Paper:
                 var turn = one.Turn + one.Age * 9;

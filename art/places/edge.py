@@ -1,0 +1,122 @@
+"""Who and what is to be found between the rope and the boards: the squads on their benches, photographers, ball girls, stewards, the
+television, and what the groundsmen need. All of it stands still, and is one part of the stadium."""
+import math
+
+import numpy as np
+
+from solid import around, unit
+
+COLOURS = dict(SkinLight="E8AE82", SkinBrown="A5683E", SkinDark="5E3722", HairDark="2B1B16", HairFair="C98F4A", KitBlue="1E6FD9", KitRed="D82C2C", KitSun="FFC629", KitWhite="F6F3EA",
+               Vest="D8F03A", Denim="33538C", Canvas="F4EEDF", Lens="23252E", Metal="A9B4C6", Rubber="2A2D38")
+SKIN, HAIR = ("SkinLight", "SkinBrown", "SkinDark"), ("HairDark", "HairDark", "HairFair")
+
+
+class Spot:
+    """A place on the ring and the axes of somebody who stands there: his right, up, and ahead."""
+
+    def __init__(self, degrees, r, turn=180):
+        self.at, self.yaw = around(degrees, r, 0), degrees + turn
+        self.ahead, self.right = around(self.yaw, 1, 0), around(self.yaw + 90, 1, 0)
+
+    def __call__(self, x, y, z=0.0):
+        return self.at + self.right * x + np.array([0, y, 0]) + self.ahead * z
+
+
+def person(s, p, look, shirt, legs, pose, cap=None):
+    """pose: stand, sit (on a bench 0.5 m high), kneel, ground (sits with crossed legs). Everybody is as large as those who play."""
+    skin, hair = SKIN[look % 3], HAIR[look // 3 % 3]
+    hips = {"stand": 0.98, "sit": 0.60, "kneel": 0.62, "ground": 0.20}[pose]
+    for side in (-1, 1):
+        foot = {"stand": p(0.14 * side, 0.06, 0.02), "sit": p(0.15 * side, 0.06, 0.52), "kneel": p(0.16 * side, 0.06, 0.42 if side > 0 else -0.32), "ground": p(-0.16 * side, 0.10, 0.40)}[pose]
+        knee = {"stand": p(0.14 * side, 0.52, 0.05), "sit": p(0.15 * side, 0.62, 0.46), "kneel": p(0.16 * side, 0.60 if side > 0 else 0.12, 0.42 if side > 0 else 0.05), "ground": p(0.42 * side, 0.24, 0.30)}[pose]
+        s.pole(p(0.10 * side, hips, 0), knee, 0.12, 0.10, legs, 6)
+        s.pole(knee, foot, 0.10, 0.08, legs, 6)
+        s.ball(foot + p.ahead * 0.06, (0.10, 0.07, 0.14), "KitWhite", 6, 4)
+        hand = {"stand": p(0.20 * side, hips + 0.10, 0.18), "sit": p(0.18 * side, hips + 0.10, 0.34), "kneel": p(0.10 * side, hips + 0.62, 0.34), "ground": p(0.24 * side, hips + 0.10, 0.30)}[pose]
+        elbow = p(0.36 * side, hips + 0.30, 0.06)
+        s.pole(p(0.24 * side, hips + 0.56, 0), elbow, 0.09, 0.075, shirt, 5)
+        s.pole(elbow, hand, 0.06, 0.055, skin, 5)
+    s.pole(p(0, hips - 0.06, 0), p(0, hips + 0.38, 0), 0.21, 0.25, shirt, 8)
+    s.pole(p(0, hips + 0.38, 0), p(0, hips + 0.64, 0), 0.25, 0.10, shirt, 8)
+    head = hips + 0.88
+    s.ball(p(0, head, 0.01), (0.215, 0.235, 0.215), skin, 9, 7)
+    s.ball(p(0, head + 0.06, -0.03), (0.226, 0.215, 0.222), cap or hair, 9, 5)
+    if cap:
+        s.box(p(0, head + 0.08, 0.25), (0.24, 0.035, 0.20), cap, yaw=p.yaw)
+
+
+def bench(s, degrees, shirt, cap, first):
+    """A side's substitutes under a round roof."""
+    middle = Spot(degrees, 65.6)
+    width = 5.6
+    s.box(middle(0, 0.12, -0.1), (width, 0.24, 2.0), "Concrete", yaw=middle.yaw, skip="bottom")
+    s.box(middle(0, 0.62, -0.35), (width - 0.5, 0.10, 0.5), shirt, yaw=middle.yaw)
+    s.box(middle(0, 1.0, -0.66), (width - 0.5, 0.66, 0.08), shirt, yaw=middle.yaw)
+    arc = [(0.55, 2.35), (0.1, 2.42), (-0.45, 2.3), (-0.85, 1.95), (-1.0, 1.4), (-1.0, 0.24)]
+    for (z0, y0), (z1, y1) in zip(arc, arc[1:]):
+        quad = [middle(x, y, z) for x, y, z in ((-width / 2, y0, z0), (width / 2, y0, z0), (width / 2, y1, z1), (-width / 2, y1, z1))]
+        out = unit(middle.ahead * (y0 - y1) * -1 + np.array([0, abs(z0 - z1), 0]) + 1e-6)
+        s.face(quad, "Glass", out)
+        s.face(quad, "Canvas", -out, 0.8)
+    for x in (-width / 2, width / 2):
+        for (z0, y0), (z1, y1) in zip(arc, arc[1:]):
+            s.pole(middle(x, y0, z0), middle(x, y1, z1), 0.06, 0.06, cap, 5)
+    for i in range(5):
+        p = Spot(degrees + (i - 2) * 0.92, 65.6 + 0.28)
+        p.at = p.at + np.array([0, 0.08, 0])
+        person(s, p, first + i * 2, shirt, shirt, "sit", cap if i % 3 else None)
+    s.box(middle(width / 2 + 0.7, 0.35, 0.3), (0.8, 0.7, 0.55), cap, yaw=middle.yaw, skip="bottom")
+    s.box(middle(width / 2 + 0.7, 0.74, 0.3), (0.84, 0.1, 0.6), "KitWhite", yaw=middle.yaw)
+
+
+def photographer(s, degrees, look):
+    p = Spot(degrees, 65.2)
+    person(s, p, look, "KitSun", "Denim", "kneel", "Lens" if look % 2 else None)
+    s.box(p(0, 1.28, 0.36), (0.24, 0.18, 0.14), "Lens", yaw=p.yaw)
+    s.pole(p(0, 1.28, 0.42), p(0, 1.28, 0.92), 0.085, 0.115, "Canvas" if look % 2 else "Lens", 8)
+    s.pole(p(0, 1.22, 0.68), p(0, 0.0, 0.68), 0.025, 0.025, "Metal", 4)
+
+
+def television(s, degrees, look):
+    """A camera on its stand, and whoever turns it."""
+    p = Spot(degrees, 66.2)
+    person(s, Spot(degrees, 66.9), look, "BoardDark", "Denim", "stand", "KitSun")
+    for a in range(3):
+        x, z = 0.55 * math.sin(a * 2.09), 0.55 * math.cos(a * 2.09)
+        s.pole(p(x, 0, z), p(0, 1.25, 0), 0.035, 0.045, "Metal", 5)
+    s.box(p(0, 1.52, 0.05), (0.36, 0.42, 0.85), "Lens", yaw=p.yaw)
+    s.pole(p(0, 1.52, 0.45), p(0, 1.52, 0.86), 0.13, 0.17, "Rubber", 10)
+    s.box(p(0, 1.80, 0.05), (0.12, 0.14, 0.3), "KitRed", yaw=p.yaw)
+
+
+def covers(s, degrees):
+    """The rolled-up cover and the heavy roller of the groundsmen."""
+    p = Spot(degrees, 65.8)
+    s.pole(p(-4.2, 0.48, 0), p(4.2, 0.48, 0), 0.46, 0.46, "KitWhite", 12)
+    for x in (-4.25, 4.25):
+        s.disc(p(x, 0.48, 0), 0.46, "KitBlue", p.right * (1 if x > 0 else -1), 12)
+    for x in (-2.8, 0, 2.8):
+        s.pole(p(x - 0.14, 0.48, 0), p(x + 0.14, 0.48, 0), 0.48, 0.48, "KitBlue", 12)
+    r = Spot(degrees + 7, 65.6)
+    s.pole(r(-0.75, 0.5, 0), r(0.75, 0.5, 0), 0.5, 0.5, "Metal", 14)
+    for x in (-0.76, 0.76):
+        s.disc(r(x, 0.5, 0), 0.5, "KitRed", r.right * (1 if x > 0 else -1), 14)
+        s.pole(r(x * 1.1, 0.5, 0), r(x * 0.8, 1.1, 1.5), 0.04, 0.04, "KitRed", 5)
+    s.pole(r(-0.65, 1.1, 1.5), r(0.65, 1.1, 1.5), 0.045, 0.045, "Lens", 5)
+    person(s, Spot(degrees + 10.5, 65.4), 7, "KitWhite", "Leaf", "stand", "Leaf")
+
+
+def build(s):
+    s.part = "Edge"
+    bench(s, 82, "KitBlue", "KitSun", 0)
+    bench(s, 98, "KitRed", "KitWhite", 4)
+    for i, a in enumerate((22, 24.2, 26.6, 152, 154.5, 201, 203.2, 334, 336.4)):
+        photographer(s, a, i * 4 + 1)
+    for i, a in enumerate((14, 194, 268)):
+        television(s, a, i * 5 + 2)
+    covers(s, 305)
+    covers(s, 128)
+    for i, a in enumerate((40, 62, 116, 140, 166, 218, 240, 256, 284, 322, 348)):
+        person(s, Spot(a, 64.6), i * 5 + i // 2, "KitSun", "KitBlue", "ground", "KitBlue" if i % 2 else None)
+    for i, a in enumerate((32, 70, 110, 172, 212, 232, 276, 294, 328)):
+        person(s, Spot(a, 67.1, 0), i * 7 + 3, "Vest", "Denim", "stand", None if i % 2 else "Lens")

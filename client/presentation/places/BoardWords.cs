@@ -1,0 +1,31 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>assets/data/boards.json: what the boards of a ground say at one of its moments.</summary>
+/// <param name="Words">One of them is shown; {0} and so on are filled in.</param>
+/// <param name="Big">What the big board shouts; without it that board goes on showing the score.</param>
+/// <param name="Seconds">How long it runs; 0 stands still until the next word.</param>
+public sealed record BoardWords(string[] Words, string? Big = null, Role Role = Role.Sky, float Seconds = 0)
+{
+    /// <summary>Nothing for a moment of which the boards say nothing.</summary>
+    public static BoardWords? Of(string moment) => Tables.Get<Dictionary<string, BoardWords>>("boards").GetValueOrDefault(moment);
+
+    /// <summary>What fills the gaps in the words of a moment.</summary>
+    public static object[] GapsOf(string moment, PhysicsSceneManager match)
+    {
+        var (needed, left, score) = (match.mRequiredRunToWin, match.mOverLimit * 6 - match.ballCounter, match.GetScoreHolderOfBattingTeam);
+        return moment switch
+        {
+            "eAbility" => [match.ShownAbility.ToUpperInvariant()],
+            "eDynamicScorecard" => [score.mTotalScore, score.mTotalWickets],
+            "eDynamicTargetNeed" or "eDynamicTargetNeedWithBall" => [needed, Plural(needed), left, Plural(left)],
+            "eDynamicTargetNeedOnLastBall" => [needed],
+            "eWin" => [match.myteamWin ? NameOr(UserSession.Instance.Username, "YOU") : NameOr(UserSession.Instance.OpponentUser?.Username, "COACH")],
+            _ => [],
+        };
+
+        string Plural(int count) => count >= 2 ? "S" : "";
+        string NameOr(string? name, string other) => (name is { Length: > 0 } ? name : other).ToUpperInvariant();
+    }
+}

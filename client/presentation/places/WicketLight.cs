@@ -1,0 +1,70 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Stumps and bails that light up when the wicket is broken, and the sparks of the ball that broke it.</summary>
+public sealed class WicketLight : Component
+{
+    private const float Seconds = 3, BlinksASecond = 7, SecondsOfBlinking = 0.9f;
+
+    private static readonly SKColor Light = new(0xFFFF3B24);
+
+    private ModelView view = null!;
+    private GroundLight ground = null!;
+    private float since = 100;
+    private bool isLit;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+    public ThrowBallEnd End { get; set; }
+
+    protected override void OnCreated()
+    {
+        view = Object.Get<ModelView>()!;
+        ground = new SceneObject("Wicket's light", Object).Add<GroundLight>();
+        Match.StumpsChanged += Break;
+    }
+
+    protected override void OnDestroyed() => Match.StumpsChanged -= Break;
+
+    private void Break(ThrowBallEnd end, AnimIdForStump how)
+    {
+        if (end != End) return;
+        if (how == AnimIdForStump.StumpEntryPoint)
+        {
+            since = 100;
+            return;
+        }
+        since = 0;
+        var ball = GearLooks.Of(new BatBallInfo(Match).GetCurrentBall);
+        var sparks = Particles.Burst("Wicket", Object.Position + Vector3.UnitY * 0.75f);
+        // The ordinary ball has the wicket's own red sparks.
+        if (!ball.Key.Contains("default", StringComparison.Ordinal)) sparks.Colours = [SKColor.Parse(ball.Body), SKColor.Parse(ball.Accent), SKColors.White];
+    }
+
+    protected override void OnUpdate()
+    {
+        since += Time.Delta;
+        var isOn = since < SecondsOfBlinking ? (int)(since * BlinksASecond * 2) % 2 == 0 : since < Seconds;
+        ground.Strength += ((isOn ? 1 : 0) - ground.Strength) * MathF.Min(1, Time.Delta * 14);
+        if (isOn == isLit) return;
+        isLit = isOn;
+        view.Glow("Stump", isOn ? 0.15f : 0, Light);
+        foreach (var part in new[] { "Bail", "StumpBand" }) view.Glow(part, isOn ? 1.2f : 0, Light);
+    }
+
+    private sealed class GroundLight : FlatView
+    {
+        public float Strength { get; set; }
+
+        protected override void Draw(FlatBatch batch)
+        {
+            if (Strength < 0.02f) return;
+            var at = Position with { Y = 0.03f };
+            // It colours the ground rather than lighting it up: clay is bright already.
+            batch.Sprite(SpriteShape.Spot, at, Vector3.UnitX * 2.2f, Vector3.UnitZ * 2.2f, Light, 0.42f * Strength, 0.25f);
+            batch.Glow(Position + Vector3.UnitY * 0.8f, 0.8f, Light, 0.16f * Strength);
+        }
+    }
+}
