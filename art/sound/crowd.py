@@ -189,6 +189,52 @@ def party(seed, seconds, beat, chant, drums, voices=420):
     return stands.heard()
 
 
+def rise(seed, seconds=7.5):
+    """The ground gets up while a ball is on its way: louder and higher, and never there. What happens then is another sound."""
+    chance = np.random.default_rng(seed)
+    stands = Stands(chance, seconds)
+    arc = shape(seconds, (0, 0.12), (seconds * 0.72, 0.9), (seconds * 0.9, 1), (seconds, 0.2))
+    stands.roar(arc, 0.8, 240, 1500)
+    stands.voices(330, "uo", 175, 1.34, (1.6, 3.2), lambda: chance.beta(2.2, 1.5) * (seconds - 2.6), 0.9)
+    stands.claps(40, arc, 0.5)
+    return stands.heard()
+
+
+def run_up(seed, seconds=4.2):
+    """Slow claps that everybody joins, faster with the bowler's steps."""
+    chance = np.random.default_rng(seed)
+    stands = Stands(chance, seconds)
+    stands.roar(shape(seconds, (0, 0.1), (seconds, 0.7)), 0.4, 220, 1300)
+    at, gap = 0.05, 0.46
+    while at < seconds - 0.2:
+        share = at / seconds
+        bank = [band(noise(chance, 0.05) * np.exp(-clock(0.05) / chance.uniform(0.004, 0.009)), chance.uniform(600, 1100), chance.uniform(2200, 5200)) for _ in range(10)]
+        for _ in range(int(50 + 90 * share)):
+            stands.put(max(0, at + chance.normal(0, 0.020)), bank[chance.integers(10)], (1.1 + 1.4 * share) * chance.uniform(0.5, 1))
+        stands.drums([(at, 84, 0.30 + 0.4 * share)], 0.8)
+        gap = max(0.15, gap * 0.93)
+        at += gap
+    stands.voices(50, "o", 150, 1.2, (1.2, 2.2), lambda: chance.uniform(0.8, seconds - 2.2), 0.5)
+    return stands.heard()
+
+
+def song(seed, notes, beat, drums, mouth="o", people=150):
+    """A block sings a few notes that everybody knows: (beat, length in beats, pitch in Hz)."""
+    chance = np.random.default_rng(seed)
+    seconds = (max(at + length for at, length, _ in notes) + 1) * beat
+    stands = Stands(chance, seconds)
+    stands.roar(shape(seconds, (0, 0.1), (0.8, 0.4), (seconds - 0.8, 0.4), (seconds, 0)), 0.35, 220, 1300)
+    for at, length, high in notes:
+        # Many throats, some an octave lower, none quite in tune.
+        for octave, share in ((1, 0.6), (0.5, 0.4)):
+            bank = [call(chance, mouth, length * beat * 0.96, high * octave * chance.normal(1, 0.012), 1.0, 0.10, 0.22) for _ in range(16)]
+            for _ in range(int(people * share)):
+                stands.put(max(0, at * beat + abs(chance.normal(0, 0.035))), bank[chance.integers(16)], chance.uniform(0.4, 1), chance.uniform(0.2, 0.8))
+    stands.drums([(k * beat, pitch, loud) for k, pitch, loud in drums if k * beat < seconds - 0.3], 0.6)
+    stands.claps(26, shape(seconds, (0, 0.3), (seconds, 0.6)), 0.5, beat * 2)
+    return stands.heard()
+
+
 def drumroll(seed, seconds=2.6):
     """Before a ball on which all hangs."""
     chance = np.random.default_rng(seed)
@@ -216,6 +262,13 @@ def make():
     save("crowd-party-run", cheer(8, 8.0, 1.2, horns=[(1.5, 0.4, 262), (2.0, 0.8, 262)]))
     save("crowd-party-selfie", cheer(9, 7.0, 1.0, mouths="eo", bend=1.2))
     save("crowd-party-ride", cheer(10, 9.0, 1.2, horns=[(0.5, 0.25, 349), (0.85, 0.25, 349), (1.2, 0.6, 349), (4.5, 0.25, 349), (4.85, 0.6, 349)]))
+    save("crowd-rise", rise(11), -19)
+    save("crowd-runup", run_up(12), -20)
+    c, d, e, g, a = 261.6, 293.7, 329.6, 392.0, 440.0
+    tom = [(k, 88 if k % 2 == 0 else 120, 0.9 if k % 2 == 0 else 0.6) for k in range(0, 40)]
+    save("crowd-song-a", song(13, [(0, 1, c), (1, 1, e), (2, 2, g), (4, 1, a), (5, 1, g), (6, 2, e), (8, 1, c), (9, 1, e), (10, 1, d), (11, 1, d), (12, 3, c)], 0.42, tom), -20)
+    save("crowd-song-b", song(14, [(0, 1.5, g), (1.5, .5, g), (2, 1, e), (3, 1, c), (4, 1.5, a), (5.5, .5, a), (6, 2, g), (8, 1.5, g), (9.5, .5, e), (10, 1, d), (11, 1, e), (12, 3, c)], 0.40, tom, "a"), -20)
+    save("crowd-song-c", song(15, [(k, 0.8, e) for k in (0, 1, 2.5, 3.5)] + [(k, 0.8, g) for k in (5, 6, 7.5, 8.5)] + [(10, 1.2, a), (11.5, 1.2, g), (13, 2, e)], 0.38, tom, "e"), -20)
     # Short answers of the stands, in place of a speaker.
     save("answer-cheer-a", cheer(21, 2.4, 0.7))
     save("answer-cheer-b", cheer(22, 2.8, 0.8, mouths="eo"))

@@ -37,6 +37,12 @@ def turf(chance, weight):
     return lay((0, push, 0.7), (0, tock, 0.9 - weight * 0.6), (0, grass, 0.6 + weight * 0.5))
 
 
+def board(chance):
+    """A ball knocks against the hollow boards behind the rope."""
+    panel = body(0.5, [(118 * chance.uniform(0.96, 1.04), 0.09, 1), (243, 0.06, 0.8), (391, 0.04, 0.5), (870, 0.015, 0.4)])
+    return room(lay((0, panel, 1), (0, band(noise(chance, 0.06) * fade(0.06, 0.006), 700, 4200), 0.7)), 0.7, 0.15, chance, 3500, 0.03)
+
+
 def gloves(chance):
     slap = band(noise(chance, 0.14) * fade(0.14, 0.016, 0.001), 350, 2600)
     return room(lay((0, slap, 1), (0, glide(0.15, 190, 90) * fade(0.15, 0.03), 0.8), (0.03, slap, 0.3)), 0.5, 0.12, chance, 3000, 0.02)
@@ -145,3 +151,7 @@ def make():
     save("drone-out", drone(chance, -0.3, [(0.5, 587), (0.7, 494), (0.9, 370)]))
     save("coin-toss", coin(chance))
     save("zone-hit", panel(chance))
+    for take in "ab":
+        save(f"swish-{take}", band(noise(chance, 0.34), 420 if take == "a" else 520, 2600) * swell(0.34, 0.16, 0.17, 2.2))
+    for take in "ab":
+        save(f"board-{take}", board(chance))

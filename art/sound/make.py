@@ -1,6 +1,6 @@
 """
-Makes all sounds and their table:  python3 art/sound/make.py [field crowd interface powers music table]
-Needs Debian's python3-numpy, python3-scipy, fluidsynth, fluid-soundfont-gm, vorbis-tools and ffmpeg.
+Makes all sounds and their table:  python3 art/sound/make.py [field crowd interface powers music speaker table]
+Needs Debian's python3-numpy, python3-scipy, fluidsynth, fluid-soundfont-gm, vorbis-tools, flite and ffmpeg.
 
     python3 art/sound/make.py loudness     measures every finished file, to see whether one sticks out
 """
@@ -12,7 +12,7 @@ from concurrent.futures import ThreadPoolExecutor
 
 from tone import SOUNDS, loudness
 
-ALL = ["field", "crowd", "interface", "powers", "music", "table"]
+ALL = ["field", "crowd", "interface", "powers", "music", "speaker", "table"]
 
 
 def measure():

@@ -1,5 +1,5 @@
-"""The five pieces of the menus. Each has its own land, pace and colour; all are loops."""
-from score import loop
+"""The five pieces of the menus, which are loops, each with its own land, pace and colour; and what is heard of music in a match."""
+from score import Score, loop
 from tone import save
 
 four = [(0, 0, 0.9), (1.5, 0, 0.4), (2, 7, 0.8), (3, 4, 0.45), (3.5, 7, 0.4)]
@@ -119,8 +119,53 @@ def street_swagger(s, at):
     s.beat(at + 32, 8, 96, kick="X..x..x...x..x..", snare="....X..o.o..X..o", clap="....x.......x...", hat="xoxoxoxoxoxoxoxo", bell="x...x...x...x...", crash="x" + "." * 127)
 
 
+def sting(tune, chords, pace=126, beats=4, low=None, drums=None, tail=1.4):
+    """A few notes of brass in the key of the menu's march, with a drum under them."""
+    s = Score(pace)
+    brass, horn, bass = s.voice(61, 104, 58, 55), s.voice(60, 84, 46, 60), s.voice(58, 92, 64, 30)
+    s.drummer(104, 0, 45)
+    s.tune(brass, 0, tune, 100)
+    s.tune(horn, 0, tune, 78, -12)
+    if chords:
+        s.chords(s.voice(48, 80, 70, 70), 0, chords, beats / len(chords.split()), "x" + "." * 15, 74, 60)
+    if low:
+        s.tune(bass, 0, low, 96)
+    if drums:
+        s.beat(0, 1, 100, **drums)
+    return s.play(beats, tail)
+
+
+STINGS = {
+    "sting-over": dict(tune="g4:.5 c5 e5:1", chords="C", beats=2, drums=dict(kick="X...x...", crash="x" + "." * 15)),
+    "sting-four": dict(tune="g4:.25 c5 e5 g5:.5 r:.25 e5:.25 g5:1.5", chords="C", beats=3, drums=dict(kick="X...x.x.....", crash="x" + "." * 15, snare="....x...........")),
+    "sting-six": dict(tune="c5:.25 e5 g5 c6:.5 r:.25 a5+c6:.5 b5+d6 c6+e6:2", chords="F G C C", beats=5, low="f2:.5 f2 g2:1 c2:2", drums=dict(kick="X.x.X.x.X.......", snare="..x.x.x.........", crash="x.......x.......")),
+    "sting-wicket": dict(tune="c5:.25 b4 bb4 a4:.5 r:.25 e4+a4+c5:1.5", chords="Am", beats=3, low="a1:1 e2:.5 a1:1.5", drums=dict(low="X.X.X...........", kick="X.......x.......", crash="........x.......")),
+    "sting-win": dict(tune="g4:.75 c5 e5:.5 g5:1 e5:.5 g5 a5:.5 g5 b5 c6:3", chords="C F G C", beats=8, low="c2:2 f2 g2 c2", drums=dict(kick="X...x...X..xx...", snare="....x.......x.xx", crash="x" + "." * 15), tail=2),
+    "sting-loss": dict(tune="e5:.75 d5 c5:.5 b4:1 a4 g4:2.5", chords="Am F Em C", beats=7, low="a1:2 f1 e1 c2:1.5"),
+}
+
+
+def last_over(ball):
+    """Drums under the last over: each ball adds a voice."""
+    def write(s, at):
+        if at == 0:
+            s.drummer(100, 0, 40)
+        rows = [dict(surdo="X.......x.......", low="........x......."), dict(kick="X...x...X...x..."), dict(shaker="xoxoxoxoxoxoxoxo"), dict(conga="..xx..x...xx..x."),
+                dict(clap="....x.......x..."), dict(timbale="x..x..x.x.x.x.xx", mid="..............xx")]
+        for row in rows[:ball + 1]:
+            s.beat(at, 4, 74 + 4 * ball, **row)
+        if ball >= 3:
+            low = s.voice(45, 88, 64, 50) if at == 0 else 0
+            s.tune(low, at, "a2:.5 a2 c3 a2 e3 a2 c3 d3", 78, 0, 4)
+    return write
+
+
 def make():
     for name, write, pace, beats, swing in [("QuorvaleBGM", summer_final, 126, 128, 0.0), ("LostDancer", evening_nets, 88, 64, 0.04),
                                             ("FireDancer", night_market, 138, 128, 0.0), ("Ghouls", ghost_keeper, 104, 64, 0.05),
                                             ("WhatYouKnowAbout", street_swagger, 98, 64, 0.03)]:
         save(name, loop(write, pace, beats, swing=swing), -18, loop=True, quality=3)
+    for name, written in STINGS.items():
+        save(name, sting(**written), -18, quality=3)
+    for ball in range(6):
+        save(f"last-over-{ball + 1}", loop(last_over(ball), 108 + 3 * ball, 16), -21, loop=True, quality=2)

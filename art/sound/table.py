@@ -1,9 +1,11 @@
 """
 Writes assets/data/sounds.json: which recordings stand behind each name that the game plays, how loud they are, and what the
-commentator says. Nobody speaks the lines; they are shown as captions while the stands answer.
+ground's speaker says. His lines are shown as captions too, and the stands answer them.
 """
 import json
 import os
+import re
+import zlib
 
 ROOT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "assets")
 
@@ -22,7 +24,8 @@ FIELD = {
     "BowlerReleaseBallMale": ("bowler-male", 0.5, 0.07), "BowlerReleaseBallFemale": ("bowler-female", 0.45, 0.07), "CoinToss": ("coin-toss", 0.8, 0),
     # Not asked for by the match itself, but there for whoever wants them: the ball on turf and in gloves, the umpire.
     "BallBounce": ("bounce-a bounce-b", 0.5, 0.08), "BallInGloves": ("gloves-a gloves-b", 0.6, 0.06), "Whistle": ("whistle-short", 0.5, 0),
-    "WhistleLong": ("whistle-long", 0.5, 0),
+    "WhistleLong": ("whistle-long", 0.5, 0), "BatSwish": ("swish-a swish-b", 0.45, 0.08), "BoardHit": ("board-a board-b", 0.75, 0.05),
+    "Footstep": ("step-a step-b step-c", 0.4, 0.1),
 }
 
 CROWD = {
@@ -30,6 +33,13 @@ CROWD = {
     "CrowdOo": ("crowd-ooh", 0.75), "CrowdCheerVictory": ("crowd-victory", 0.85), "CrowdTutorialIntro": ("crowd-welcome", 0.7),
     "CrowdVictoryCutscene_Run": ("crowd-party-run", 0.85), "CrowdVictoryCutscene_Selfie": ("crowd-party-selfie", 0.8), "CrowdVictoryCutscene_Vehicle": ("crowd-party-ride", 0.85),
 }
+
+# What the stands do by themselves, beside the cheers that the match asks for.
+STANDS = {"CrowdRise": ("crowd-rise", 0.8), "CrowdRunUp": ("crowd-runup", 0.5), "CrowdSong": ("crowd-song-a crowd-song-b crowd-song-c", 0.42)}
+
+# Music in a match: short calls, and drums under the last over that gain a voice with every ball.
+MUSIC = {"StingOver": ("sting-over", 0.55), "StingFour": ("sting-four", 0.75), "StingSix": ("sting-six", 0.85), "StingWicket": ("sting-wicket", 0.8), "StingWin": ("sting-win", 0.9),
+         "StingLoss": ("sting-loss", 0.7), **{f"LastOver{ball}": (f"last-over-{ball}", 0.5) for ball in range(1, 7)}}
 
 INTERFACE = {
     "AcceptButtonClick": "Sound_AcceptButtonClick", "CancelButtonClick": "click-cancel", "BackButtonClick": "click-back", "CustomRoomClick": "click-soft",
@@ -185,7 +195,7 @@ def entries():
         people = {legend["key"]: legend["name"] for legend in json.load(file)}
     for name, (files, volume, spread) in FIELD.items():
         yield name, entry(files, volume, spread)
-    for name, (files, volume) in CROWD.items():
+    for name, (files, volume) in {**CROWD, **STANDS, **MUSIC}.items():
         yield name, entry(files, volume)
     for name, files in INTERFACE.items():
         yield name, entry(files, 0.5 if "click" in files or "Click" in files else 0.6)
@@ -218,15 +228,17 @@ def entry(files, volume, spread=0):
 
 
 def line(answer, text):
-    return entry(*ANSWERS[answer]) | {"caption": text}
+    """The speaker says it, and the stands answer."""
+    name = "-".join(re.findall("[a-z]+", text.lower())[:3])
+    return entry(*ANSWERS[answer]) | {"voice": f"say-{name}-{zlib.crc32(text.encode()) % 4096:03x}", "mood": answer, "caption": text}
 
 
 def make():
-    table = dict(entries())
+    table = {name: {key: value for key, value in values.items() if key != "mood"} for name, values in entries()}
     rows = [f"  {json.dumps(name)}: {json.dumps(values, ensure_ascii=False)}" for name, values in table.items()]
     with open(os.path.join(ROOT, "data", "sounds.json"), "w", encoding="utf-8") as file:
         file.write("// Written by art/sound/table.py. Volumes may be tried out here (F5 in the running game), but belong there.\n{\n" + ",\n".join(rows) + "\n}\n")
-    missing = {name for values in table.values() for name in values["files"] if not os.path.exists(os.path.join(ROOT, "sounds", name + ".ogg"))}
+    missing = {name for values in table.values() for name in [*values["files"], *([values["voice"]] if "voice" in values else [])] if not os.path.exists(os.path.join(ROOT, "sounds", name + ".ogg"))}
     print(len(table), "names;", "missing recordings:", sorted(missing) or "none")
 
 

@@ -105,7 +105,7 @@ def loudness(path):
     return max(moments, default=-120.0), whole, float(peak) if peak != "-inf" else -120.0
 
 
-def save(name, sound, level=-18.0, loop=False, quality=4):
+def save(name, sound, level=-18.0, loop=False, quality=4, rate=RATE):
     """
     Writes assets/sounds/NAME.ogg. Every sound gets the same loudness (its loudest 0.4 seconds; a loop as a whole), so that the
     volumes in sounds.json alone make the mix. Short knocks that would need a peak above -1 dB are pressed softly below it.
@@ -128,7 +128,7 @@ def save(name, sound, level=-18.0, loop=False, quality=4):
             sound = press(sound * 10 ** ((level - (whole if loop else moment)) / 20))
         wavfile.write(wave, RATE, (np.clip(sound, -1, 1) * 32767).astype(np.int16))
         os.makedirs(SOUNDS, exist_ok=True)
-        subprocess.run(["oggenc", "-Q", "-q", str(quality), "-o", os.path.join(SOUNDS, name + ".ogg"), wave], check=True)
+        subprocess.run(["oggenc", "-Q", "-s", "7", "-q", str(quality), "--resample", str(rate), "-o", os.path.join(SOUNDS, name + ".ogg"), wave], check=True)
     print(f"{name:28} {len(sound) / RATE:6.2f} s", flush=True)
 
 

@@ -261,9 +261,8 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
     private IEnumerable<Wait> PlayCrowdSoundOnHitShot(float wait)
     {
         yield return Wait.Seconds(wait);
-        if (Ball.mCrowdBoundarySoundTrigger) yield break;
-        Ball.mCrowdBoundarySoundTrigger = Foresight.mIsHitBoundary || Chase.mIsCatchPossible;
-        Sounds?.PlaySFXSound(Ball.mCrowdBoundarySoundTrigger ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
+        // How it ends must not be heard before it is seen.
+        if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.LetStandsRise();
     }
 
     public void SayHowThrowEnded(bool isOut, bool isDirectHit)

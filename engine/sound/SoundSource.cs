@@ -22,6 +22,12 @@ public sealed class SoundSource
     /// <summary>0 to 1, before the volume of its group.</summary>
     public float Volume { get; set; } = 1;
 
+    /// <summary>-1 is on the left, 1 on the right.</summary>
+    public float Side { get; set; }
+
+    /// <summary>0 is near and clear, 1 far away and dull.</summary>
+    public float Far { get; set; }
+
     public bool IsPlaying { get; private set; }
 
     /// <summary>Where the clip is cut off, in seconds; nothing lets it play out.</summary>

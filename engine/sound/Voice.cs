@@ -5,9 +5,9 @@ public sealed class Voice(SoundClip clip)
 {
     private const float Ramp = 1f / 256;
 
-    private volatile float volume, pitch = 1, seek = -1, endAt = float.MaxValue;
+    private volatile float volume, pitch = 1, seek = -1, endAt = float.MaxValue, side, far;
     private volatile bool looping, over, cut;
-    private float heard;
+    private float heard, dullLeft, dullRight;
     private double cursor;
 
     /// <summary>Its source has let go: it may play out its last moment, or falls silent within a few samples.</summary>
@@ -19,6 +19,8 @@ public sealed class Voice(SoundClip clip)
     {
         volume = Game.Service<SoundMixer>().LoudnessOf(source);
         pitch = source.Pitch;
+        side = Math.Clamp(source.Side, -1, 1);
+        far = Math.Clamp(source.Far, 0, 1);
         looping = source.IsLooping;
         endAt = source.EndAt ?? float.MaxValue;
     }
@@ -34,6 +36,9 @@ public sealed class Voice(SoundClip clip)
         if (frames < 2) return false;
         var step = pitch * clip.Rate / (double)rate;
         var wanted = cut ? 0 : volume;
+        // To one side it is louder there; with distance the air takes what is high.
+        var (toLeft, toRight) = (MathF.Sqrt(1 - side), MathF.Sqrt(1 + side));
+        var clear = far <= 0 ? 1 : 1 - MathF.Exp(-MathF.Tau * 9000 * MathF.Pow(0.09f, far) / rate);
         for (var i = 0; i + 1 < block.Length; i += 2)
         {
             if (cursor >= frames - 1 || cursor < 0)
@@ -46,8 +51,10 @@ public sealed class Voice(SoundClip clip)
             var left = Between(samples[at * channels], samples[(at + 1) * channels], part);
             var right = channels == 1 ? left : Between(samples[at * channels + 1], samples[(at + 1) * channels + 1], part);
             heard += Math.Clamp(wanted - heard, -Ramp, Ramp);
-            block[i] += left * heard;
-            block[i + 1] += right * heard;
+            dullLeft += (left * toLeft - dullLeft) * clear;
+            dullRight += (right * toRight - dullRight) * clear;
+            block[i] += dullLeft * heard;
+            block[i + 1] += dullRight * heard;
             cursor += step;
         }
         return !cut || heard > 0;

@@ -26,7 +26,7 @@ public sealed class SoundManagerTests : IDisposable
         game.Advance(0.2);
         sounds.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
         game.Advance(60);
-        Assert.Equal(1, sounds.CrowdMood);
+        Assert.False(sounds.IsMurmuring, "The party is over.");
 
         sounds.StopAllSound();
         game.Advance(5);

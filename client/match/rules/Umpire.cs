@@ -12,8 +12,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
 
     public void OnBallReachedBoundaryForOutdoor()
     {
-        if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdBoundary);
         var result = mScoreManager.mFirstWallHitResult;
+        if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
         if (result.IsBoundary())
             Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
         if (result.IsBoundary()) Match.TellBoundary(result);

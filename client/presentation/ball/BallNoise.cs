@@ -10,7 +10,10 @@ public sealed class BallNoise : Component
 
     private Vector3 last;
     private float falling;
-    private bool isHeld = true;
+    private bool isHeld = true, isAtBoards;
+
+    /// <summary>How far out the boards stand, as a share of the way to the rope, and how high they are.</summary>
+    private const float Boards = 1.125f, BoardsHigh = 1.3f;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -33,6 +36,9 @@ public sealed class BallNoise : Component
     {
         var speed = Time.Delta > 0 ? (Position.Y - last.Y) / Time.Delta : 0;
         if (!isHeld && falling is < -Softest and > -Fastest && speed >= 0 && Position.Y < 0.4f) Play("BallBounce", -falling / Loudest);
+        var wasAtBoards = isAtBoards;
+        isAtBoards = Match.IsOutdoor && new Vector2(Position.X, Position.Z).Length() > Match.BoundaryRadius * Boards;
+        if (isAtBoards && !wasAtBoards && !isHeld && Position.Y < BoardsHigh) Play("BoardHit", 1);
         (last, falling) = (Position, speed);
     }
 
@@ -49,5 +55,5 @@ public sealed class BallNoise : Component
         isHeld = held;
     }
 
-    private void Play(string what, float strength) => Match.Sounds?.PlayBeside(what, Math.Clamp(strength, 0.15f, 1));
+    private void Play(string what, float strength) => Match.Sounds?.PlayAt(what, Position, Math.Clamp(strength, 0.15f, 1));
 }

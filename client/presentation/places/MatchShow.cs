@@ -20,6 +20,8 @@ public sealed class MatchShow : Component
         Object.Add<StadiumBoard>(board => board.Match = Match);
         Object.Add<UmpireDrone>(drone => drone.Match = Match);
         foreach (var stumps in Game.All<Stumps>()) stumps.Object.Add<WicketLight>(light => (light.Match, light.End) = (Match, stumps.End));
+        Object.Add<StandsNoise>(noise => noise.Match = Match);
+        Object.Add<Footsteps>(steps => steps.Match = Match);
         Object.Add<Faces>(faces => faces.Match = Match);
         Match.GamePlayStateChanged += Follow;
         Match.BoundaryScored += CheerBoundary;

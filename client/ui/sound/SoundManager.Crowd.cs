@@ -1,76 +1,101 @@
+using Quorvale.Engine;
 using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
-// The crowd murmurs all the time. Events interrupt it, and it comes back after them.
+// The crowd murmurs all the time, on a source of its own that only ducks. What it sings, claps and cheers comes on top.
 public sealed partial class SoundManager
 {
+    /// <summary>Shares of the murmur's volume: under a cheer, and while everybody holds his breath.</summary>
+    private const float UnderCheer = 0.6f, Breathless = 0.45f;
+
+    private readonly SoundSource murmur = new(), stands = new();
     private int crowdRequest;
+    private bool isMurmurWanted, isBreathless;
 
     /// <param name="isLoop">Lets a boundary's cheers go on until the next request.</param>
     /// <param name="fade">Lets the sound before it fade away when the crowd is to calm down.</param>
     public void PlaySFXSound(CrowdChearupSounds clip, bool isLoop = false, bool fade = false, float delay = 0)
     {
+        Murmur();
         switch (clip)
         {
-            case CrowdChearupSounds.CrowdNormal when IsMurmuring:
-                return;
-            case CrowdChearupSounds.CrowdNormal:
-                if (fade) AfterFade(clip, () => PlayCrowd(clip, true, delay));
-                else PlayCrowd(clip, true, delay);
+            case CrowdChearupSounds.CrowdNormal or CrowdChearupSounds.CrowdNormal1:
+                crowdRequest++;
+                if (Crowd.IsPlaying) Crowd.FadeTo(0, fade ? 1.6f : 0.8f, Crowd.Stop);
+                Level();
                 return;
             case CrowdChearupSounds.CrowdBoundary or CrowdChearupSounds.CrowdBoundary2 when isLoop:
             case CrowdChearupSounds.CrowdCheerVictory:
                 PlayCrowd(clip, true, delay);
                 return;
-            case CrowdChearupSounds.CrowdTutorialIntro:
-                PlayCrowdOnce(clip, delay);
-                return;
             default:
-                AfterFade(clip, () => PlayCrowdOnce(clip, delay));
+                PlayCrowd(clip, false, delay);
                 return;
         }
     }
 
     public static CrowdChearupSounds GetCrowdNormalSoundIndex() =>
-        Engine.Game.Current.Chance.Int(2) == 0 ? CrowdChearupSounds.CrowdNormal1 : CrowdChearupSounds.CrowdNormal;
+        Game.Current.Chance.Int(2) == 0 ? CrowdChearupSounds.CrowdNormal1 : CrowdChearupSounds.CrowdNormal;
 
-    /// <summary>How excited the spectators sound: 0 they watch, 1 they jump.</summary>
-    public float CrowdMood => playing.GetValueOrDefault(Crowd) switch
+    /// <summary>The ground is heard, and nobody cheers.</summary>
+    public bool IsMurmuring => murmur.IsPlaying && !Crowd.IsPlaying;
+
+    /// <summary>Something is on its way: the stands get louder, and wait for how it ends.</summary>
+    public void LetStandsRise() => PlayStands("CrowdRise");
+
+    /// <summary>Claps that quicken with the bowler's steps.</summary>
+    public void LetStandsClap() => PlayStands("CrowdRunUp");
+
+    /// <summary>A block sings, until something happens.</summary>
+    public void LetStandsSing() => PlayStands("CrowdSong");
+
+    /// <summary>Whatever the stands do by themselves ends; without a breath even the murmur sinks.</summary>
+    public void HushStands(float seconds, bool holdsBreath = false)
     {
-        null or nameof(CrowdChearupSounds.CrowdNormal) or nameof(CrowdChearupSounds.CrowdNormal1) => 0,
-        nameof(CrowdChearupSounds.CrowdOo) => 0.4f,
-        nameof(CrowdChearupSounds.CrowdTutorialIntro) => 0.6f,
-        _ => 1,
-    };
-
-    private Engine.SoundSource Crowd => Source(SFXAudioSourceType.eCrowdChearupSounds);
-
-    public bool IsMurmuring => Plays(Crowd, nameof(CrowdChearupSounds.CrowdNormal)) || Plays(Crowd, nameof(CrowdChearupSounds.CrowdNormal1));
-
-    private void PlayCrowd(CrowdChearupSounds clip, bool isLoop, float delay, Action? whenOver = null, bool fadeIn = false)
-    {
-        crowdRequest++;
-        Play(Crowd, clip.ToString(), isLoop, delay, whenOver, fadeIn);
+        isBreathless = holdsBreath;
+        if (stands.IsPlaying) stands.FadeTo(0, seconds, stands.Stop);
+        Level();
     }
 
-    private void PlayCrowdOnce(CrowdChearupSounds clip, float delay)
+    private SoundSource Crowd => Source(SFXAudioSourceType.eCrowdChearupSounds);
+
+    private void Murmur()
     {
-        var request = crowdRequest + 1;
-        PlayCrowd(clip, false, delay, () =>
-        {
-            // Whoever interrupted this clip decides what the crowd does next.
-            if (request == crowdRequest) PlayCrowd(CrowdChearupSounds.CrowdNormal, true, 0, fadeIn: true);
-        });
+        if (isMurmurWanted) return;
+        isMurmurWanted = true;
+        Play(murmur, GetCrowdNormalSoundIndex().ToString(), isLoop: true, fadeIn: true);
     }
 
-    private void AfterFade(CrowdChearupSounds next, Action action)
+    private void PlayStands(string what)
+    {
+        isBreathless = false;
+        Play(stands, what, isLoop: false);
+        Level();
+    }
+
+    private void PlayCrowd(CrowdChearupSounds clip, bool isLoop, float delay)
     {
         var request = ++crowdRequest;
-        if (!Crowd.IsPlaying) { action(); return; }
-        Crowd.FadeTo(0, SoundData.Of(next.ToString()).SecondsToFade(Crowd.Volume), () =>
+        // The roar takes over from those who rose for it.
+        HushStands(0.25f);
+        Play(Crowd, clip.ToString(), isLoop, delay, () =>
         {
-            if (request == crowdRequest) action();
+            if (request == crowdRequest) Level();
         });
+        Level(UnderCheer);
+    }
+
+    private void Level(float share = 1)
+    {
+        if (murmur.IsPlaying) murmur.FadeTo(SoundData.Of(nameof(CrowdChearupSounds.CrowdNormal)).Volume * (isBreathless ? Breathless : share), 0.4f);
+    }
+
+    private void StopCrowd()
+    {
+        (isMurmurWanted, isBreathless) = (false, false);
+        crowdRequest++;
+        murmur.Stop();
+        stands.Stop();
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 using static Quorvale.SoundLibary;
 
@@ -10,8 +11,10 @@ namespace Quorvale;
 public sealed partial class SoundManager : Singleton<SoundManager>
 {
     private const string Commentary = "Commentary";
+    private const float SpeakersVolume = 0.8f, AnswersShare = 0.6f, SecondsToAnswer = 0.5f;
 
     private readonly SoundSource[] sources = [new(), new(), new(), new(), new(Commentary)];
+    private readonly SoundSource music = new(SoundMixer.Music);
     private readonly Dictionary<SoundSource, string> playing = [];
     private int stops, turn;
 
@@ -43,11 +46,30 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     /// <param name="strength">A share of its full volume.</param>
     public void PlayBeside(string name, float strength = 1) => Play(new SoundSource(), name, false, strength: strength);
 
+    /// <summary>The same for something that happens at a place: one hears from which side it comes, and how far away it is.</summary>
+    public void PlayAt(string name, Vector3 at, float strength = 1)
+    {
+        if (Camera.Main is not { } camera) return;
+        var way = at - camera.Position;
+        var metres = MathF.Max(way.Length(), 0.1f);
+        var source = new SoundSource { Side = Vector3.Dot(way / metres, camera.Object.Right) * 0.75f, Far = Math.Clamp((metres - 10) / 70, 0, 1) };
+        Play(source, name, false, strength: strength / (1 + metres / 45));
+    }
+
+    /// <summary>A short call of brass, or a rhythm that goes on until the next one.</summary>
+    public void PlayMusic(string name, bool isLoop = false) => Play(music, name, isLoop, fadeIn: isLoop);
+
+    public void FadeMusic(float seconds)
+    {
+        if (music.IsPlaying) music.FadeTo(0, seconds, music.Stop);
+    }
+
     /// <summary>Also takes back what was asked for and has not begun yet.</summary>
     public void StopAllSound()
     {
         stops++;
-        crowdRequest++;
+        StopCrowd();
+        music.Stop();
         foreach (var source in sources) source.Stop();
     }
 
@@ -76,7 +98,10 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         {
             var data = SoundData.Of(name);
             var now = turn++;
-            var handle = Assets.Load<SoundClip>(data.FileOf(name, now));
+            // The speaker goes first, and the stands answer him beside.
+            var isSpoken = data.Voice is { } voice && Assets.Exists<SoundClip>(voice);
+            var handle = Assets.Load<SoundClip>(isSpoken ? data.Voice! : data.FileOf(name, now));
+            if (isSpoken) Answer(data, name, now, asked);
             handle.Then(clip =>
             {
                 if (asked != stops) clip = null;
@@ -86,8 +111,9 @@ public sealed partial class SoundManager : Singleton<SoundManager>
                     source.IsLooping = isLoop;
                     source.Pitch = data.PitchOf(now);
                     source.EndAt = data.EndTime;
-                    source.FadeTo(data.Volume * strength, 0);
-                    source.Volume = data.Volume * strength;
+                    var volume = isSpoken ? SpeakersVolume : data.Volume * strength;
+                    source.FadeTo(volume, 0);
+                    source.Volume = volume;
                     playing[source] = name;
                     source.Play(clip, () => { playing.Remove(source); Over(); }, data.StartTime);
                     if (data.Caption != null) Said?.Invoke(data.Caption, clip.Seconds);
@@ -105,4 +131,11 @@ public sealed partial class SoundManager : Singleton<SoundManager>
             }
         });
     }
+
+    private void Answer(SoundData data, string name, int turn, int asked) => this.After(SecondsToAnswer, () =>
+    {
+        if (asked != stops) return;
+        var answer = Assets.Load<SoundClip>(data.FileOf(name, turn));
+        answer.Then(clip => new SoundSource(Commentary) { Volume = data.Volume * AnswersShare }.Play(clip, answer.Release));
+    });
 }

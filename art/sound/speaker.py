@@ -1,0 +1,60 @@
+"""
+The ground's own speaker. Debian's flite reads his lines; the loudspeakers under the roofs and the stands around them do the rest.
+"""
+import os
+import subprocess
+import tempfile
+import zlib
+from concurrent.futures import ThreadPoolExecutor
+
+import numpy as np
+from scipy.io import wavfile
+from scipy.signal import resample_poly
+
+import table
+from tone import RATE, SOUNDS, band, count, room, save
+
+# How he says it: (pace, pitch, how far his voice moves).
+MOODS = {"cheer": (0.94, 138, 42), "drums": (1.06, 116, 26), "hey": (0.98, 130, 34), "ooh": (1.0, 124, 34), "aah": (1.08, 108, 22), "clap": (1.0, 122, 28), "hush": (1.02, 116, 18)}
+
+
+def read(text, mood):
+    pace, pitch, movement = MOODS[mood]
+    with tempfile.TemporaryDirectory() as folder:
+        wave = os.path.join(folder, "said.wav")
+        subprocess.run(["flite", "-voice", "rms", "--setf", f"duration_stretch={pace}", "--setf", f"int_f0_target_mean={pitch}", "--setf", f"int_f0_target_stddev={movement}",
+                        "-t", text, "-o", wave], check=True, capture_output=True)
+        rate, said = wavfile.read(wave)
+    said = resample_poly(said.astype(float) / 32768, RATE, rate)
+    loud = np.flatnonzero(np.abs(said) > np.abs(said).max() * 0.02)
+    return said[max(0, loud[0] - count(0.02)):loud[-1] + count(0.06)]
+
+
+def loudspeakers(said, seed):
+    """Horns that are driven hard, heard from several stands one after the other."""
+    chance = np.random.default_rng(seed)
+    horn = band(said, 330, 3700)
+    horn = np.tanh(horn / np.abs(horn).max() * 2.6)
+    horn = band(horn, 280, 4200, 1)
+    out = np.concatenate([horn, np.zeros(count(0.5))])
+    for late, strength, dark in ((0.085, 0.40, 3000), (0.170, 0.28, 2300), (0.290, 0.17, 1700)):
+        echo = band(horn, None, dark, 1) * strength
+        out[count(late):count(late) + len(echo)] += echo[:len(out) - count(late)]
+    return room(out, 1.5, 0.16, chance, 2600, 0.05).mean(axis=1)
+
+
+def make():
+    lines = {}
+    for name, values in table.entries():
+        if "voice" in values:
+            lines[values["voice"]] = (values["caption"], values["mood"])
+
+    def speak(item):
+        name, (text, mood) = item
+        save(name, loudspeakers(read(text, mood), zlib.crc32(text.encode())), -18, quality=1, rate=16000)
+    with ThreadPoolExecutor(6) as pool:
+        list(pool.map(speak, lines.items()))
+    # Whoever is no longer asked for goes.
+    for file in os.listdir(SOUNDS):
+        if file.startswith("say-") and file[:-4] not in lines:
+            os.remove(os.path.join(SOUNDS, file))

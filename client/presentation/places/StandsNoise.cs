@@ -1,0 +1,84 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// What the stands and the band do around a ball: they sing while one waits, clap with the run-up, hold their breath when the ball is let
+/// go, and answer what comes of it. Drums under the last over gain a voice with every ball.
+/// </summary>
+public sealed class StandsNoise : Component
+{
+    private const float SecondsToSong = 1.4f, ChanceOfSong = 0.45f, SecondsToSting = 0.35f;
+    private const int BallsOfOver = 6;
+
+    private readonly Chance chance = new(23);
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    private SoundManager? Sounds => Match.Sounds;
+    private bool IsLastOver => !Match.IsTutorial && Match.mFirstInningOver && Match.ballCounter >= (Match.mOverLimit - 1) * BallsOfOver;
+
+    protected override void OnCreated()
+    {
+        Match.GamePlayStateChanged += Follow;
+        Match.GameStateChanged += Turn;
+        Match.BoundaryScored += Celebrate;
+        Match.BallScored += Mourn;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Match.GamePlayStateChanged -= Follow;
+        Match.GameStateChanged -= Turn;
+        Match.BoundaryScored -= Celebrate;
+        Match.BallScored -= Mourn;
+    }
+
+    private void Follow(GamePlayState left, GamePlayState entered)
+    {
+        if (Sounds is not { } sounds) return;
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate:
+                sounds.HushStands(0.6f);
+                if (IsLastOver) sounds.PlayMusic($"LastOver{Math.Clamp(Match.ballCounter % BallsOfOver + 1, 1, BallsOfOver)}", isLoop: true);
+                else if (Match.ballCounter % BallsOfOver == 0) sounds.PlayMusic("StingOver");
+                else if (chance.Float() < ChanceOfSong) this.After(SecondsToSong, Sing);
+                break;
+            case GamePlayState.eBowlerRunnerUp:
+                sounds.LetStandsClap();
+                break;
+            case GamePlayState.eBowlerThrowBall:
+                sounds.HushStands(0.12f, holdsBreath: true);
+                sounds.FadeMusic(0.25f);
+                break;
+            case GamePlayState.eExecuteShot:
+                sounds.PlayAt("BatSwish", Match.Striker.RootPosition);
+                break;
+            case GamePlayState.eBallInField:
+                sounds.HushStands(0.3f);
+                break;
+            // Whoever rose for nothing sits down again.
+            case GamePlayState.eFielderFieldBall or GamePlayState.eRelaxState:
+                sounds.HushStands(1.4f);
+                break;
+        }
+    }
+
+    private void Sing()
+    {
+        if (Match.mCurrentGamePlayState is < GamePlayState.eBowlerRunnerUp) Sounds?.LetStandsSing();
+    }
+
+    private void Celebrate(BallResult result) => this.After(SecondsToSting, () => Sounds?.PlayMusic(result == BallResult.eSix ? "StingSix" : "StingFour"));
+
+    private void Mourn()
+    {
+        if (Match.mScoreManager.currentBallResult.IsOut()) this.After(SecondsToSting, () => Sounds?.PlayMusic("StingWicket"));
+    }
+
+    private void Turn(GameState left, GameState entered)
+    {
+        if (entered == GameState.eMatchFinish) Sounds?.PlayMusic(Match.myteamWin ? "StingWin" : "StingLoss");
+    }
+}
