@@ -119,6 +119,30 @@ internal sealed class Rewards(Call call, User user)
         return this;
     }
 
+    /// <summary>Cards that count for any legend of a rarity.</summary>
+    public Rewards WildCards(string rarity, int count)
+    {
+        var field = WildCardData.Descriptor.FindFieldByName(rarity + "_card").Accessor;
+        foreach (var cards in new[] { user.CloudData.WildCard ??= new WildCardData(), given.WildCards ??= new WildCardData() }) field.SetValue(cards, (int)field.GetValue(cards) + count);
+        return this;
+    }
+
+    /// <summary>One of the things that are found in kits alone, and that the player does not have yet. Who has them all gets a bat, a ball or boosters.</summary>
+    private void Surprise()
+    {
+        var (catalogue, goods) = (call.Data.Catalogue, user.VirtualGoods);
+        var outfits = catalogue.BundleById.Values.Where(bundle => bundle.BundleItemsDetails.FirstOrDefault() is { } part && catalogue.Items.TryGetValue(part.Id, out var piece)
+            && piece is { Tag: "Costume", ItemSource: "Chest" } && user.Legend(piece.LinkedItem[0]) != null && goods.Costumes.All(owned => owned.Id != piece.Id)).Select(static bundle => bundle.BundleId);
+        var things = catalogue.Items.Values.Where(item => item.ItemSource == "Chest" && item.Tag switch
+        {
+            "TeamTaunt" => goods.TeamTaunts.All(owned => owned.Id != item.Id), "Emotes" => goods.TeamEmotes.All(owned => owned.Id != item.Id), "TeamGear" or "Consumable" => true, _ => false,
+        }).Select(static item => item.Id);
+        string[] all = [.. outfits, .. things];
+        var found = all[call.Random.Next(all.Length)];
+        if (catalogue.BundleById.ContainsKey(found)) Bundle(found);
+        else Item(found, catalogue.Items[found].Tag == "Consumable" ? 3 : 1);
+    }
+
     /// <summary>Opens a kit right into this grant.</summary>
     public Rewards Kit(string id)
     {
@@ -126,8 +150,14 @@ internal sealed class Rewards(Call call, User user)
         foreach (var line in kit.Reward)
         {
             var amount = call.Random.Next(line.RewardMin, Math.Max(line.RewardMin, line.RewardMax) + 1);
+            if (line.RewardType == "Surprise")
+            {
+                if (call.Random.Next(100) < line.Weightage) Surprise();
+                continue;
+            }
             if (amount == 0) continue;
-            if (line.RewardType == "Coin") Coins(amount);
+            if (line.RewardType == "WildCard") WildCards(call.Random.Next(100) switch { < 65 => "common", < 92 => "rare", _ => "epic" }, amount);
+            else if (line.RewardType == "Coin") Coins(amount);
             else if (line.RewardType == "Gems") Gems(amount);
             else Draw(line.RewardType[..^"Card".Length].ToLowerInvariant(), amount + amount * Leagues.ExtraCards(call, user) / 100);
         }

@@ -41,5 +41,14 @@ internal static class Wallet
         while (data.AcademyLevel < levels.Count && data.AcademyXp >= levels[data.AcademyLevel].Xp) data.AcademyXp -= levels[data.AcademyLevel++].Xp;
     }
 
+    /// <summary>What began in the future begins now: somebody has set the clock back, and shall not wait until it is there again.</summary>
+    public static void MendClocks(this User user, long now)
+    {
+        var data = user.PrivateData;
+        data.LastDailyRewardTime = Math.Min(data.LastDailyRewardTime, now);
+        data.LastFreeChestTime = Math.Min(data.LastFreeChestTime, now);
+        foreach (var kit in data.Chests) kit.StartTime = Math.Min(kit.StartTime, now);
+    }
+
     public static int Sum(int held, int more) => (int)Math.Clamp((long)held + more, 0, int.MaxValue);
 }

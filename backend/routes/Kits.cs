@@ -37,6 +37,7 @@ internal static class Kits
     public static ClaimFreeChestReply Free(Call call, ClaimFreeChestRequest request)
     {
         var user = call.Player;
+        user.MendClocks(call.Now);
         if (call.Now < user.PrivateData.LastFreeChestTime + call.Data.Tours.KitById[FreeKit].UnlockTime) throw new Refusal(409, "THE NEXT FREE KIT IS NOT READY");
         user.PrivateData.LastFreeChestTime = call.Now;
         return new Rewards(call, user).Kit(FreeKit).As<ClaimFreeChestReply>();
@@ -44,6 +45,7 @@ internal static class Kits
 
     private static UserChests Slot(Call call, int index)
     {
+        call.Player.MendClocks(call.Now);
         var slots = call.Player.PrivateData.Chests;
         return index >= 0 && index < slots.Count && slots[index].ChestId != "" ? slots[index] : throw Refusal.Unknown("kit");
     }

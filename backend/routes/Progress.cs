@@ -60,6 +60,7 @@ internal static class Progress
         var user = call.Player;
         var data = user.PrivateData;
         var days = call.Data.Daily.DailyReward;
+        user.MendClocks(call.Now);
         if (request.ReClaim)
         {
             if (request.Day < 1 || request.Day > data.LastDailyRewardClaimed) throw new Refusal(403, "THIS DAY WAS NOT CLAIMED YET");

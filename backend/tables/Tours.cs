@@ -4,7 +4,7 @@ using Api;
 namespace Quorvale.Backend.Tables;
 
 internal sealed record TourTable(JsonElement Template, JsonElement Pitches, JsonElement[] Items);
-internal sealed record WonKit(string Name, int Chance, int Seconds, string Colour, int[] Cards, int[] Coins, int[] Gems);
+internal sealed record WonKit(string Name, int Chance, int Seconds, string Colour, int[] Cards, int[] Coins, int[] Gems, int Surprise, int[] Wild);
 internal sealed record KitTable(WonKit[] Won, double GrowthPerTour, JsonElement[] Other);
 
 /// <summary>The tours with their grounds, fees and prizes, and the kits that are won in them.</summary>
@@ -75,6 +75,8 @@ internal sealed class TourBook
                 new ChestReward { RewardType = "EpicCard", RewardMin = cards[2], RewardMax = cards[2] },
                 new ChestReward { RewardType = "Coin", RewardMin = Grown(kit.Coins[0]), RewardMax = Grown(kit.Coins[1]) },
                 new ChestReward { RewardType = "Gems", RewardMin = kit.Gems[0], RewardMax = kit.Gems[1] },
+                new ChestReward { RewardType = "WildCard", RewardMin = kit.Wild[0], RewardMax = kit.Wild[1] },
+                new ChestReward { RewardType = "Surprise", RewardMax = 1, Weightage = kit.Surprise },
             },
         };
     }

@@ -23,6 +23,9 @@ public sealed class Showcases : TestScene
         switch (Environment.GetEnvironmentVariable("SHOW"))
         {
             case ['p', 'a', 'g', 'e', ' ', var page]: Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page - '0')); break;
+            case "daily": Doors.Open(UIController.UIWindowName.DailyRewardsWindow); break;
+            case "chest": Showcase.Explain("chest", "kit_legend_1", 1, "DAY 3 REWARD"); break;
+            case "lobby": break;
             case "legend": Showcase.Open([legends[2]]); break;
             case "bat": Showcase.Open([kit[^1]]); break;
             case "taunt": Showcase.Open([new(RewardType.taunt, "taunt_disco", 1, true)]); break;

@@ -64,8 +64,6 @@ public sealed partial class UserSession
         kit.StartTime = AppService.ServerTimeStamp;
         Save();
         Message.Publish(new KitStartTimerResponse(kitIndex));
-        PushNotificationManager.Instance.ScheduleNotification(NotificationType.Chest, Constants.NotificationMessage.Chest_Open,
-            TimeUtils.GetUnixToLocalTime(kit.StartTime + kit.Duration), $"Chest_Slot_{kitIndex}");
     }
 
     /// <summary>Raises a legend's level. The answer tells new balances, not what it cost.</summary>

@@ -39,7 +39,8 @@ public static class TimeUtils
     {
         var period = TimeSpan.FromSeconds(DataContainer.Instance.GetConfigValue("daily_rewards", "global_timer", 86400));
         var left = period - GetTimeRemaing(UserSession.Instance.DailyRewardInfo.Time);
-        return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        // After a clock was set back nobody waits longer than a whole turn.
+        return left <= TimeSpan.Zero ? TimeSpan.Zero : left < period ? left : period;
     }
 
     /// <summary>Whether a daily reward waits to be claimed.</summary>

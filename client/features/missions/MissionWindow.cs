@@ -68,11 +68,16 @@ public sealed class MissionWindow : AWindowController
         for (var i = 0; i < Data.milestones.Records.Count; i++)
         {
             var milestone = Data.milestones.Records[i];
-            if (i == track.Children.Count) new MilestoneCard(track, () => _ = Claim(Milestone, milestone.Id));
+            if (i == track.Children.Count) new MilestoneCard(track, () => _ = Claim(Milestone, milestone.Id), () => Explain(milestone));
             var state = Data.IsClaimed(milestone) ? MilestoneCard.State.Claimed : milestone.MissionPoints <= Data.Points ? MilestoneCard.State.Ready : MilestoneCard.State.Locked;
             var look = milestone.RewardItems.FirstOrDefault() is { } reward ? RewardLook.Of(reward.ItemType, reward.Id, reward.Unit, reward.DisplayName) : null;
             ((MilestoneCard)track.Children[i]).Show($"{milestone.MissionPoints} {{star}}", look, state);
         }
+    }
+
+    private static void Explain(AMMileStoneRecord milestone)
+    {
+        if (milestone.RewardItems.FirstOrDefault() is { } reward) Showcase.Explain(reward.ItemType, reward.Id, reward.Unit, $"{milestone.MissionPoints} {{star}} REWARD");
     }
 
     private async Task Claim(int kind, string id)

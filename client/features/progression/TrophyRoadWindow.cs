@@ -47,17 +47,23 @@ public sealed class TrophyRoadWindow : AWindowController
         for (var i = 0; i < Road.MilestoneList.Count; i++)
         {
             var milestone = Road.MilestoneList[i];
-            if (i == track.Children.Count) new MilestoneCard(track, () => _ = Claim(milestone));
+            if (i == track.Children.Count) new MilestoneCard(track, () => _ = Claim(milestone), () => Explain(milestone));
             var state = IsClaimed(milestone) ? MilestoneCard.State.Claimed : milestone.Trophy <= Me.MaxTrophy ? MilestoneCard.State.Ready : MilestoneCard.State.Locked;
             ((MilestoneCard)track.Children[i]).Show($"{Numbers.Grouped(milestone.Trophy)} {{cup}}", LookOf(milestone), state, i == next);
         }
     }
 
-    private static RewardLook? LookOf(TrophiesMilestonesData milestone)
+    private static RewardLook? LookOf(TrophiesMilestonesData milestone) => FirstOf(milestone) is { } first ? RewardLook.Of(first.Type, first.Id, first.Unit, first.DisplayName) : null;
+
+    private static void Explain(TrophiesMilestonesData milestone)
+    {
+        if (FirstOf(milestone) is { } first) Showcase.Explain(first.Type, first.Id, first.Unit, $"{Numbers.Grouped(milestone.Trophy)} {{cup}} REWARD");
+    }
+
+    private static MilestoneRewards? FirstOf(TrophiesMilestonesData milestone)
     {
         var rewards = milestone.BaseRewards;
-        return rewards?.Currency.Concat(rewards.Inventory).Concat(rewards.ChestBox).Concat(rewards.OtherItems).FirstOrDefault() is { } first
-            ? RewardLook.Of(first.Type, first.Id, first.Unit, first.DisplayName) : null;
+        return rewards?.Currency.Concat(rewards.Inventory).Concat(rewards.ChestBox).Concat(rewards.OtherItems).FirstOrDefault();
     }
 
     private async Task Claim(TrophiesMilestonesData milestone)

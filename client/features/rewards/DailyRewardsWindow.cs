@@ -11,7 +11,7 @@ public sealed class DailyRewardsWindow : AWindowController
 
     private readonly DayCard[] cards = new DayCard[Days];
     private Button claim = null!;
-    private TimerPlate timer = null!;
+    private Label hint = null!;
     private bool isClaiming;
     private int shownSecond = -1;
 
@@ -25,7 +25,7 @@ public sealed class DailyRewardsWindow : AWindowController
         for (var i = 0; i < Days; i++) cards[i] = new DayCard(row, i + 1);
         claim = new Button(Root, "CLAIM", () => _ = Claim(), Role.Gain) { Place = Place.Bottom(70, 420, 130), Style = Style.Title, Name = "claim day" };
         new Shine(claim);
-        timer = new TimerPlate(Root) { Place = Place.Bottom(110) };
+        hint = new Label(Root, "PRESS A GIFT TO SEE IT", Style.Label, Colour.White) { Place = Place.Bottom(120), Outline = 5 };
     }
 
     protected override void OnPropertiesSet()
@@ -36,11 +36,11 @@ public sealed class DailyRewardsWindow : AWindowController
 
     protected override void OnUpdate()
     {
+        if (claim.ActiveSelf != TimeUtils.DailyRewardHasClaim()) Fill();
         var left = TimeUtils.GetDailyRewardTimeRemaining();
         if ((int)left.TotalSeconds == shownSecond) return;
         shownSecond = (int)left.TotalSeconds;
-        timer.Text = ExtraUtils.GetTimerFormat(left);
-        if (claim.ActiveSelf != TimeUtils.DailyRewardHasClaim()) Fill();
+        if (TimeUtils.GetCurrentDay() is < Days and var next) cards[next].Wait = left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(left) : "";
     }
 
     private void Fill()
@@ -49,7 +49,8 @@ public sealed class DailyRewardsWindow : AWindowController
         for (var i = 0; i < Days; i++) cards[i].Show(Rewards.ElementAtOrDefault(i)?.RewardItem.FirstOrDefault(), isClaimed: i < day, isNext: waits && i == day);
         claim.SetActive(waits);
         claim.IsEnabled = true;
-        timer.SetActive(!waits && !TimeUtils.DailyRewardHasEnded());
+        hint.SetActive(!waits);
+        shownSecond = -1;
     }
 
     private async Task Claim()
@@ -75,17 +76,26 @@ public sealed class DailyRewardsWindow : AWindowController
     private sealed class DayCard(SceneObject parent, int day) : PaintedWidget(parent, $"day {day}")
     {
         private RewardLook? gift;
+        private Action? explain;
         private bool isClaimed, isNext;
+        private string kind = "", wait = "";
+
+        /// <summary>How long until it can be opened.</summary>
+        public string Wait { get => wait; set => Show(ref wait, value); }
 
         public override string Caption => $"DAY {day}";
         protected override float Margin => 40;
-        protected override object? Appearance => (gift, isClaimed, isNext);
+        protected override object? Appearance => (gift, isClaimed, isNext, wait);
         protected override System.Numerics.Vector2 Measure(float width) => new(232, 400);
 
         public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext)
         {
-            (this.isClaimed, this.isNext) = (isClaimed, isNext);
+            (this.isClaimed, this.isNext, wait, CatchesPointer) = (isClaimed, isNext, "", true);
             gift = reward == null ? null : RewardLook.Of(reward.RewardType, reward.RewardItem, 1);
+            kind = reward == null ? "" : GainWords.KindOf(GainWords.Of(reward.RewardType, reward.RewardItem, 1));
+            Clicked -= explain;
+            explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD");
+            Clicked += explain;
             Repaint();
         }
 
@@ -97,7 +107,9 @@ public sealed class DailyRewardsWindow : AWindowController
             var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 92);
             gift?.Paint(pen, window);
             var words = TextBlock.Lay(gift?.Text ?? "", Style.Tag, 0, face.Width - 24, 0, wrap: true);
-            pen.Text(words, face.Left + 12, face.Bottom - 46 - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
+            pen.Text(words, face.Left + 12, face.Bottom - 60 - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
+            pen.Text(kind, face.MidX, face.Bottom - 22, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 20);
+            if (wait.Length > 0) pen.Flag(face.MidX, window.Bottom - 10, wait, Role.Sky);
             if (!isClaimed) return;
             pen.Plate(window, pen.Theme.Radius.M, pen.Ink.WithAlpha(110));
             pen.Pin("check", window.MidX, window.MidY, 130);

@@ -15,15 +15,31 @@ public static class KitContents
         foreach (var reward in kit.Reward)
         {
             if (reward.RewardMax <= 0) continue;
-            var pin = reward.RewardType switch { "Coin" => "coin", "Gems" => "gem", "EpicCard" => "card-epic", "RareCard" => "card-rare", _ => "card" };
+            if (reward.RewardType == "Surprise")
+            {
+                if (reward.Weightage > 0) yield return ("gift", reward.Weightage >= 100 ? "SURPRISE" : "MAYBE");
+                continue;
+            }
+            var pin = reward.RewardType switch { "Coin" => "coin", "Gems" => "gem", "EpicCard" => "card-epic", "RareCard" => "card-rare", "WildCard" => "star", _ => "card" };
             yield return (pin, reward.RewardMin == reward.RewardMax ? $"{reward.RewardMax}" : $"{reward.RewardMin}-{reward.RewardMax}");
         }
     }
 
+    /// <summary>One below the other: 8 common cards ...</summary>
+    public static IEnumerable<string> Lines(Chest kit) => kit.Reward.Where(static each => each.RewardMax > 0).Select(static each =>
+    {
+        var amount = each.RewardMin == each.RewardMax ? $"{each.RewardMax}" : $"{each.RewardMin}-{each.RewardMax}";
+        return each.RewardType switch
+        {
+            "Coin" => $"{{coin}} {amount}", "Gems" => $"{{gem}} {amount}", "CommonCard" => $"{amount} common cards", "RareCard" => $"{amount} rare cards", "EpicCard" => $"{amount} epic cards",
+            "WildCard" => $"{amount} wild cards", _ => each.Weightage >= 100 ? "and a surprise" : each.Weightage > 0 ? "and perhaps a surprise" : "",
+        };
+    }).Where(static line => line.Length > 0);
+
     /// <summary>On one line: 12-20 CARDS  {coin} 300.</summary>
     public static string InWords(Chest kit)
     {
-        var cards = kit.Reward.Where(static each => each.RewardType.EndsWith("Card", StringComparison.Ordinal)).ToArray();
+        var cards = kit.Reward.Where(static each => each.RewardType is "CommonCard" or "RareCard" or "EpicCard").ToArray();
         var (least, most) = (cards.Sum(static each => each.RewardMin), cards.Sum(static each => each.RewardMax));
         var things = Of(kit).Where(static each => each.Pin is "coin" or "gem").Select(static each => $"{{{each.Pin}}} {each.Amount}");
         return string.Join("  ", most > 0 ? things.Prepend(least == most ? $"{most} CARDS" : $"{least}-{most} CARDS") : things);
@@ -33,7 +49,7 @@ public static class KitContents
     {
         public override string Caption => kit.Name;
         protected override object? Appearance => kit;
-        protected override System.Numerics.Vector2 Measure(float width) => new(236, 480);
+        protected override System.Numerics.Vector2 Measure(float width) => new(236, 560);
 
         protected override void Paint(Pen pen, SKRect box)
         {

@@ -16,7 +16,7 @@ public sealed class KitHolder
     public KitHolder(SceneObject row, int index, Action<KitHolder> clicked)
     {
         mMyKitIndex = index;
-        tile = new KitTile(row, () => clicked(this)) { Name = $"kit {index + 1}" };
+        tile = new KitTile(row, () => clicked(this)) { Name = $"kit {index + 1}", Size = KitPanel.Slot };
     }
 
     public int mMyKitIndex { get; }
@@ -70,6 +70,13 @@ public sealed class KitHolder
         tile.IsReady = status == KitStatus.eKitReadyToOpen;
         tile.IsRunning = status == KitStatus.eKitTimerRunning;
         tile.Text = status switch { KitStatus.eNoKitAvailable => "KIT\nSLOT", KitStatus.eKitReadyToOpen => "OPEN", _ => TimeText(Left) };
+    }
+
+    /// <summary>Whoever leaves while a clock runs is told when it is over, whatever was planned before.</summary>
+    public void Remind()
+    {
+        if (Status == KitStatus.eKitTimerRunning)
+            PushNotificationManager.Instance.ScheduleNotification(NotificationType.Chest, Constants.NotificationMessage.Chest_Open, EndTime, $"Chest_Slot_{mMyKitIndex}");
     }
 
     /// <summary>A kit that was just won falls into its slot.</summary>

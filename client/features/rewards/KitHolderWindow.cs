@@ -13,7 +13,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
 {
     private PopupFrame frame = null!;
     private Image picture = null!;
-    private Label note = null!;
+    private Label note = null!, tour = null!;
     private Grid contents = null!;
     private TimerPlate time = null!;
     private Button start = null!, gems = null!, key = null!;
@@ -28,11 +28,12 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         frame = new PopupFrame(Root, "", 1120, 740, Close);
         picture = new Image(frame) { Place = Place.TopLeft(70, 84, 400, 360), Whole = true };
         time = new TimerPlate(frame) { Place = Place.Top(452, x: -290) };
+        tour = new Label(frame, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(70, 64, 400) };
         new Label(frame, "INSIDE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(540, 92) };
         contents = new Grid(frame, 2) { Place = Place.TopLeft(530, 132), Cell = new(240, 92), Gap = new(20, 16) };
         note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(540, 456, 500, 80), Wrap = true, Align = Align.Left };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
-        key = new Button(buttons, "{key} 1", () => Open(0, KitHolder.GetKeyCountToUnlock)) { Size = new(180, 0), Name = "open with key" };
+        key = new Button(buttons, "", AskForKey) { Size = new(230, 0), Name = "open with key" };
         gems = new Button(buttons, "", AskForGems, Role.Gain) { Size = new(340, 0), Name = "open with gems" };
         start = new Button(buttons, "START", Start, Role.Primary) { Size = new(300, 0) };
         question = new Question(Root);
@@ -53,7 +54,8 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
             _ => "Start the clock, and open it when the time is over.",
         };
         start.SetActive(Slot.Status == KitHolder.KitStatus.eWaitingForUnlock);
-        key.SetActive(UserSession.Instance.ChestKeys > 0);
+        key.Text = $"{{key}} {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}";
+        tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
         question.SetActive(false);
         ShowTime();
     }
@@ -82,6 +84,13 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         var price = Slot.GetGemsCountToUnlock;
         if (price > UserSession.Instance.Gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH GEMS");
         else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. In {KitHolder.TimeText(Slot.Left)} it opens for nothing.", () => Open(Slot.GetGemsCountToUnlock, 0));
+    }
+
+    private void AskForKey()
+    {
+        var keys = UserSession.Instance.ChestKeys;
+        if (keys < KitHolder.GetKeyCountToUnlock) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH KEY CARDS TO UNLOCK");
+        else question.Open("USE A KEY?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. In {KitHolder.TimeText(Slot.Left)} it opens for nothing.", () => Open(0, KitHolder.GetKeyCountToUnlock));
     }
 
     private void Open(int gemCount, int keys)

@@ -6,24 +6,33 @@ namespace Quorvale;
 /// <summary>The player's four kit slots in the lobby. A kit opens for nothing once its clock has run out, or at once for gems or a key.</summary>
 public sealed class KitPanel : APanelController
 {
+    /// <summary>Five of them stand beside the great button.</summary>
+    public static readonly System.Numerics.Vector2 Slot = new(122, 150);
+
     private const string KitSlotFullWarning = "KitSlotFullWarning";
 
     private readonly KitHolder[] totalKitHolder = new KitHolder[UserSession.KitSlots];
     private Row KitPanelObj = null!;
+    private FreeKit freeKit = null!;
 
     public bool IsAnyKitTimerRunning => Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning);
     public bool CheckForKitSlotsFull => !Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eNoKitAvailable);
 
     protected override void Build()
     {
-        KitPanelObj = new Row(Root) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        KitPanelObj = new Row(Root) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Gap = 12 };
+        freeKit = new FreeKit(KitPanelObj);
         for (var i = 0; i < totalKitHolder.Length; i++) totalKitHolder[i] = new KitHolder(KitPanelObj, i, OnClickKitBtn);
     }
 
     protected override void AddListeners()
     {
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
-        Message.Subscribe<KitStartTimerResponse>(_ => Bind(), this);
+        Message.Subscribe<KitStartTimerResponse>(started =>
+        {
+            Bind();
+            totalKitHolder[started.KitIndex].Remind();
+        }, this);
     }
 
     protected override void RemoveListeners()
@@ -35,11 +44,14 @@ public sealed class KitPanel : APanelController
     protected override void OnPropertiesSet()
     {
         Bind();
+        freeKit.CheckKit();
+        foreach (var slot in totalKitHolder) slot.Remind();
         KitPanelObj.ComeFrom(0, -400);
     }
 
     protected override void OnUpdate()
     {
+        freeKit.Update();
         var isOver = false;
         foreach (var slot in totalKitHolder) isOver |= slot.UpdateTimerLeft();
         if (isOver) CheckAndUpdatedCurrentKitStatus();

@@ -59,10 +59,12 @@ public sealed class MilestoneCard : Widget
     private readonly Face face;
     private readonly Button claim;
 
-    public MilestoneCard(SceneObject parent, Action claimed) : base(parent, "milestone")
+    /// <param name="explained">Somebody wants to know what it brings.</param>
+    public MilestoneCard(SceneObject parent, Action claimed, Action explained) : base(parent, "milestone")
     {
         OwnSize = new System.Numerics.Vector2(232, 400);
-        face = new Face(this) { Place = Place.Fill() };
+        face = new Face(this) { Place = Place.Fill(), CatchesPointer = true };
+        face.Clicked += explained;
         claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(72, 20, 16, 16), Style = Style.Label, Name = "claim milestone" };
     }
 

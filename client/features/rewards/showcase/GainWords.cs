@@ -27,7 +27,7 @@ public static class GainWords
     {
         RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => "TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
-        RewardType.chest => "KIT", RewardType.chest_key => "OPENS A KIT", RewardType.WildCard => "FOR ANYBODY", RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
+        RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT", RewardType.WildCard => "FOR ANYBODY", RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
         RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR RARE THINGS", _ => "",
     };
 
@@ -40,6 +40,7 @@ public static class GainWords
         RewardType.character or RewardType.character_xp => LegendOf(gain)?.mCharacterName.ToUpperInvariant() ?? "LEGEND",
         RewardType.costume_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "OUTFIT",
         RewardType.chest => Data.chestHolder.GetChest(gain.Id)?.DisplayName.ToUpperInvariant() ?? "KIT",
+        RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "BOOSTERS",
         _ => ItemOf(gain)?.DisplayName.ToUpperInvariant() ?? "REWARD",
     };
 
@@ -55,6 +56,8 @@ public static class GainWords
         RewardType.chest_key => $"Opens any kit at once. You have {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}.",
         RewardType.WildCard => $"Counts as a card of any {gain.Id} legend.",
         RewardType.squdBadge => "Show others who you are.",
+        RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemDescription ?? "",
+        RewardType.chest when Data.chestHolder.GetChest(gain.Id) is { } kit => string.Join("\n", KitContents.Lines(kit)),
         _ => "",
     };
 

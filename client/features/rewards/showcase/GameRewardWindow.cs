@@ -25,6 +25,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
 {
     private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, Landing = 0.55f, Rage = 0.62f, Burst = 0.4f;
 
+    private static ChestHolder Data => DataContainer.Instance.chestHolder;
+
     private GameRewardWindowProperties? shown;
     private Camera? covered;
     private Routine? show;
@@ -114,13 +116,13 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     /// <summary>The bag drops in, and its light tells how good the best thing in it is.</summary>
     private IEnumerable<Wait> Unpack(Gain kit)
     {
-        var chest = DataContainer.Instance.chestHolder.GetChest(kit.Id);
+        var chest = Data.GetChest(kit.Id);
         var best = kit.Inside.Count == 0 ? CharacterRarity.common : kit.Inside.Max(GainWords.RarityOf);
         var tone = ToneOf(best);
         Clear();
         Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest));
         (room.Tone, rays.Tone) = (Role.Violet, Role.Violet);
-        bag.Land(SKColor.TryParse(chest?.Colour ?? "", out var colour) ? colour : Theme.Current[Role.Own].Base, Theme.Current[tone].Light);
+        bag.Land(ColourOf(chest), Theme.Current[tone].Light);
         (isTouched, since) = (false, Time.RealNow);
         foreach (var wait in Within(Landing)) yield return wait;
         SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(chest?.Name ?? ""));
@@ -162,6 +164,11 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             }
         }
         if (onStage) CallOnStage(gain, rarity);
+        else if (gain.Type == RewardType.chest)
+        {
+            bag.SetActive(true);
+            bag.Land(ColourOf(Data.GetChest(gain.Id)), Theme.Current[Role.Sun].Light);
+        }
         else Throw(gain, fromBag);
         if (shown.IsInfo) return;
         if (gain.Type is RewardType.coins or RewardType.gems) bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
@@ -289,6 +296,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         then?.Invoke();
         door?.Invoke();
     }
+
+    private static SKColor ColourOf(Chest? kit) => SKColor.TryParse(kit?.Colour ?? "", out var colour) ? colour : Theme.Current[Role.Own].Base;
 
     private static Role ToneOf(CharacterRarity rarity) => rarity == CharacterRarity.common ? Role.Own : PlayerCardInfo.RoleOf(rarity);
 }

@@ -16,6 +16,11 @@ public static class Showcase
     /// <summary>Shows something that the player might win: what it is, what it does, and how he gets it.</summary>
     /// <param name="type">The backend's word for it: Character, bundle, chest ...</param>
     /// <param name="how">DAY 3, 60 POINTS ...</param>
-    public static void Explain(string type, string id, int count, string how) =>
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameRewardWindow, new GameRewardWindowProperties([GainWords.Of(type, id, count)], null, how));
+    public static void Explain(string type, string id, int count, string how)
+    {
+        var gain = GainWords.Of(type, id, count);
+        // A new tour, or rooms for friends: there is nothing to hold up.
+        if (gain.Type == RewardType.no_rewards) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, RewardLook.Of(type, id, count).Text);
+        else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameRewardWindow, new GameRewardWindowProperties([gain], null, how));
+    }
 }

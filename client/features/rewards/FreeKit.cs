@@ -1,0 +1,64 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A kit for nothing, every few hours. It waits beside the slots, or tells how long it still takes.</summary>
+public sealed class FreeKit
+{
+    public const string FreeChestId = "62fdeba7f31ab12352250421";
+
+    private readonly KitTile tile;
+    private bool isClaiming;
+    private int shownSecond = -1;
+
+    public FreeKit(SceneObject row) => tile = new KitTile(row, OnClick) { Name = "free kit", Bag = "bag", Size = KitPanel.Slot };
+
+    private static Api.Chest? Kit => DataContainer.Instance.chestHolder.GetChest(FreeChestId);
+
+    /// <summary>Whole days count, and a clock that was set back never makes one wait longer than a whole turn.</summary>
+    public static TimeSpan TimeLeft
+    {
+        get
+        {
+            var turn = TimeSpan.FromSeconds(Kit?.UnlockTime ?? 0);
+            var left = turn - UserSession.Instance.GetFreeChestRemainingTime();
+            return left <= TimeSpan.Zero ? TimeSpan.Zero : left < turn ? left : turn;
+        }
+    }
+
+    /// <summary>Shows what is true now. Whoever is away hears of it when it is ready.</summary>
+    public void CheckKit()
+    {
+        shownSecond = -1;
+        Update();
+        if (TimeLeft > TimeSpan.Zero)
+            PushNotificationManager.Instance.ScheduleNotification(NotificationType.FreeChest, Constants.NotificationMessage.Free_Chest, TimeUtils.GetTime() + TimeLeft, "Free_Chest");
+    }
+
+    public void Update()
+    {
+        var left = (int)Math.Ceiling(TimeLeft.TotalSeconds);
+        if (left == shownSecond) return;
+        shownSecond = left;
+        tile.IsReady = left == 0;
+        tile.Text = left == 0 ? "FREE" : KitHolder.TimeText(left);
+    }
+
+    private void OnClick()
+    {
+        if (TimeLeft > TimeSpan.Zero) GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"FREE KITS ARE AVAILABLE\nEVERY {Kit!.UnlockTime / 3600} HOURS");
+        else if (InternetChecker.connected) _ = StartClaim();
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+    }
+
+    private async Task StartClaim()
+    {
+        if (isClaiming) return;
+        isClaiming = true;
+        var gains = await UserSession.Instance.ClaimFreeChestAsync();
+        isClaiming = false;
+        if (tile.IsDestroyed) return;
+        CheckKit();
+        if (gains != null) Showcase.Open(gains, Kit);
+    }
+}
