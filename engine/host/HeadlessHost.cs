@@ -19,7 +19,7 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
     public override void OpenAddress(string address) => OpenedAddresses.Add(address);
 
     public static Game Start(int seed = 1, int width = 1920, int height = 1080) =>
-        new(new HeadlessHost(width, height) { DataFolder = Path.Combine(Directory.CreateTempSubdirectory("quorvale").FullName, "data") }, seed);
+        new(new HeadlessHost(width, height) { DataFolder = Path.Combine(ScratchFolder.New(), "data") }, seed);
 
     /// <summary>Puts a finger down, moves it or lifts it; the next update sees it.</summary>
     public void Point(Vector2 position, TouchPhase phase, int id = 0)

@@ -12,7 +12,7 @@ public sealed class ContentTests : IDisposable
     private const string Content = ContentCatalog.Root;
 
     private readonly List<string> asked = [];
-    private readonly DirectoryInfo shelf = Directory.CreateTempSubdirectory("content");
+    private readonly DirectoryInfo shelf = new DirectoryInfo(ScratchFolder.New("content"));
     private string cut = "nothing";
     private Newcomer? player;
 

@@ -1,3 +1,4 @@
+using Quorvale.Engine;
 using System.Diagnostics;
 using System.Net.Http.Headers;
 using System.Text;
@@ -8,7 +9,7 @@ namespace Quorvale.Tests.Backend;
 
 public sealed class CrashTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("quorvale").FullName;
+    private readonly string folder = ScratchFolder.New();
 
     public void Dispose() => Directory.Delete(folder, true);
 

@@ -1,3 +1,4 @@
+using Quorvale.Engine;
 using Api;
 using Quorvale.Backend;
 
@@ -6,7 +7,7 @@ namespace Quorvale.Tests.Backend;
 /// <summary>What a disk, a crash or a person can do to the players' file.</summary>
 public sealed class StoreTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("quorvale").FullName;
+    private readonly string folder = ScratchFolder.New();
 
     private string Players => Path.Combine(folder, "players.db");
 

@@ -1,3 +1,4 @@
+using Quorvale.Engine;
 using System.Diagnostics;
 using System.Net.Http.Headers;
 using System.Text;
@@ -20,7 +21,7 @@ internal static class BackendSpeed
         var memory = Memory(process);
         var cpu = process.TotalProcessorTime;
         var watch = Stopwatch.StartNew();
-        var folder = Directory.CreateTempSubdirectory("quorvale-bench").FullName;
+        var folder = ScratchFolder.New("bench");
         await using var backend = await LocalBackend.Start(new BackendSettings { ServerKey = "benchkey", DataFolder = folder });
         process.Refresh();
         Console.WriteLine($"start: {watch.ElapsedMilliseconds} ms ({(process.TotalProcessorTime - cpu).TotalMilliseconds:0} ms of processor time)");

@@ -11,7 +11,7 @@ internal static class CanvasSpeed
     public static void Measure(Options options)
     {
         var window = options.Get("window", "") == "yes"
-            ? new WindowHost("Canvas", 1280, 720) { DataFolder = Directory.CreateTempSubdirectory("quorvale").FullName } : null;
+            ? new WindowHost("Canvas", 1280, 720) { DataFolder = ScratchFolder.New() } : null;
         using var game = window is null ? HeadlessHost.Start() : new Game(window);
         var canvas = new Canvas("bench");
         var column = new Column(canvas) { Place = Place.Fill(20), Gap = 2 };

@@ -16,7 +16,7 @@ internal static class DrawingSpeed
 
     public static void Measure()
     {
-        using var host = new WindowHost("drawing", 1280, 720) { DataFolder = Directory.CreateTempSubdirectory("quorvale").FullName };
+        using var host = new WindowHost("drawing", 1280, 720) { DataFolder = ScratchFolder.New() };
         using var game = new Game(host);
         new Cricketers().Build();
         for (var i = Game.All<Animator>().Count(); i < 22; i++) Cricketers.Cricketer(i, ["Body", "Number", "Arms", "Hands", "Cap", "CapHair"], i * 0.9f - 15, -4, 0, "Run");

@@ -1,3 +1,4 @@
+using Quorvale.Engine;
 using Api;
 
 namespace Quorvale.Bench;
@@ -67,7 +68,7 @@ internal static class Kills
     public static async Task<bool> Count(Options options)
     {
         var (count, chance) = (options.Get("count", 100), new Random(options.Get("seed", 1)));
-        var folder = Directory.CreateTempSubdirectory("quorvale-kills").FullName;
+        var folder = ScratchFolder.New("kills");
         using var http = Guest.Line(Players);
         var shoppers = Enumerable.Range(0, Players).Select(number => new Shopper(http, number)).ToArray();
         var (wrong, inStart) = (0, 0);

@@ -1,3 +1,4 @@
+using Quorvale.Engine;
 using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Net;
@@ -23,7 +24,7 @@ internal static class Nonsense
     public static async Task<bool> Send(Options options)
     {
         var (count, seed) = (options.Get("count", 100_000), options.Get("seed", 1));
-        var folder = Directory.CreateTempSubdirectory("quorvale-nonsense").FullName;
+        var folder = ScratchFolder.New("nonsense");
         using var backend = await new BackendProgram(folder).Open();
         using var http = Guest.Line(Lines);
         var guest = new Guest(http, "honest");

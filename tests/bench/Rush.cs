@@ -1,3 +1,4 @@
+using Quorvale.Engine;
 using System.Diagnostics;
 using System.Text;
 using Api;
@@ -14,7 +15,7 @@ internal static class Rush
     public static async Task<bool> Receive(Options options)
     {
         var players = options.Get("players", 4000);
-        var folder = Directory.CreateTempSubdirectory("quorvale-rush").FullName;
+        var folder = ScratchFolder.New("rush");
         using var backend = await new BackendProgram(folder).Open();
         using var http = Guest.Line(Lines);
         await Visit(0);
@@ -43,7 +44,7 @@ internal static class Rush
     public static bool Compare(Options options)
     {
         var (few, many) = (options.Get("few", 1000), options.Get("many", 100_000));
-        var folder = Directory.CreateTempSubdirectory("quorvale-crowd").FullName;
+        var folder = ScratchFolder.New("crowd");
         using var server = new Server(new BackendSettings { ServerKey = BackendProgram.Key, DataFolder = folder, DeveloperTools = true, ContentFolder = null, Seed = 1 });
         Settle(server, 0, few);
         Measure(server, "warm");

@@ -7,7 +7,7 @@ public sealed class AssetTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
     private readonly List<string> said = [];
-    private readonly string folder = Directory.CreateTempSubdirectory("quorvale").FullName;
+    private readonly string folder = ScratchFolder.New();
 
     public AssetTests() => Log.Listener = (level, text) => said.Add($"{level}: {text}");
 
