@@ -12,11 +12,7 @@ internal static class Rivals
 
     public static string Name(StaticData data, Random random) => data.Opponents.Rivals.Names[random.Next(data.Opponents.Rivals.Names.Length)];
 
-    public static string Badge(StaticData data, Random random)
-    {
-        var badges = data.Catalogue.OfTag("TeamBadge").Where(badge => badge.ItemSource is "Default" or "Coins" or "Gems").ToArray();
-        return badges[random.Next(badges.Length)].Id;
-    }
+    public static string Badge(StaticData data, Random random) => data.Catalogue.PlainBadges[random.Next(data.Catalogue.PlainBadges.Length)].Id;
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>
     public static TeamDataBot Squad(StaticData data, Random random, int tour, int level, int academy)

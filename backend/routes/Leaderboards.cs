@@ -26,7 +26,7 @@ internal static class Leaderboards
         var board = Board(call, asked["leaderboard_id"]);
         var limit = asked["limit"] == "" ? Rows : Math.Clamp(asked.Int("limit"), 1, Rows);
         var random = new Random((int)Period(call));
-        var rows = call.Store.BestPlayers(Rows).Select(User.Parser.ParseFrom).Select(Row).ToList();
+        var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).ToList();
         for (var i = 0; i < Rows; i++)
             rows.Add(new LeaderboardRecord
             {

@@ -36,6 +36,9 @@ internal sealed class Store : IDisposable
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> commands = [];
 
+    /// <summary>What was last made of the best players, and how many trophies bring somebody among them.</summary>
+    private (Array Players, int From)? best;
+
     /// <summary>Without a path everything is kept in memory and ends with the process.</summary>
     public Store(string? path = null)
     {
@@ -72,6 +75,7 @@ internal sealed class Store : IDisposable
             }
             catch
             {
+                best = null;
                 // A full disk has ended it already.
                 if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0) Run("ROLLBACK");
                 throw;
@@ -85,10 +89,21 @@ internal sealed class Store : IDisposable
 
     public byte[]? Player(string id) => One("SELECT data FROM players WHERE id = $1", id);
 
-    public void SavePlayer(string id, int trophies, byte[] data) => Change(
-        "INSERT INTO players VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET trophies = excluded.trophies, data = excluded.data", id, trophies, data);
+    public void SavePlayer(string id, int trophies, byte[] data)
+    {
+        if (best?.From <= trophies || best?.From <= Convert.ToInt32(Scalar("SELECT trophies FROM players WHERE id = $1", id) ?? 0)) best = null;
+        Change("INSERT INTO players VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET trophies = excluded.trophies, data = excluded.data", id, trophies, data);
+    }
 
-    public List<byte[]> BestPlayers(int count) => All("SELECT data FROM players ORDER BY trophies DESC, id LIMIT $1", count);
+    /// <summary>Read anew only when one of them has changed.</summary>
+    public T[] BestPlayers<T>(int count, Func<byte[], T> read)
+    {
+        if (best?.Players is T[] known) return known;
+        T[] made = [.. All("SELECT data FROM players ORDER BY trophies DESC, id LIMIT $1", count).Select(read)];
+        var last = Scalar("SELECT trophies FROM players ORDER BY trophies DESC, id LIMIT 1 OFFSET $1", count - 1);
+        best = (made, last == null ? int.MinValue : Convert.ToInt32(last));
+        return made;
+    }
 
     public long PlayersAbove(int trophies) => Convert.ToInt64(Scalar("SELECT coalesce(sum(players), 0) FROM ladder WHERE trophies > $1", trophies));
 
@@ -105,6 +120,7 @@ internal sealed class Store : IDisposable
 
     public void DropPlayer(string id)
     {
+        best = null;
         Change("DELETE FROM players WHERE id = $1", id);
         Change("DELETE FROM keys WHERE player = $1", id);
         Change("DELETE FROM records WHERE owner = $1", id);

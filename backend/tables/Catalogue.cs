@@ -35,6 +35,9 @@ internal sealed class Catalogue
         foreach (var pack in table.Boosters) AddBoosters(pack);
     }
 
+    /// <summary>Badges that anybody may wear.</summary>
+    public GlobalInventoryObject[] PlainBadges => field ??= [.. OfTag("TeamBadge").Where(static badge => badge.ItemSource is "Default" or "Coins" or "Gems")];
+
     public IEnumerable<GlobalInventoryObject> OfTag(string tag) => Items.Values.Where(item => item.Tag == tag);
 
     private void AddOutfits(Legends legends, OutfitOffer[] offers)

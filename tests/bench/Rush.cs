@@ -62,6 +62,8 @@ internal static class Rush
             Console.WriteLine($"{name,-10} {cost:0.000} ms among {few}, {after[name]:0.000} ms among {many} players: {ratio:0.0} times");
         }
         server.Dispose();
+        watch.Restart();
+        using (new Server(new BackendSettings { ServerKey = BackendProgram.Key, DataFolder = folder, ContentFolder = null })) Console.WriteLine($"it starts again in {watch.Elapsed.TotalSeconds:0.0} s");
         Directory.Delete(folder, true);
         return all;
     }
