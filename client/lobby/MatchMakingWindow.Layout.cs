@@ -12,7 +12,7 @@ public sealed partial class MatchMakingWindow
     private CrossedBats found = null!;
     private Panel tourPlate = null!;
     private Icon tourLogo = null!;
-    private Label tourName = null!, matchRules = null!;
+    private Label tourName = null!, matchRules = null!, myPrice = null!, opponentPrice = null!;
     private FlyAnimation myFee = null!, opponentFee = null!;
 
     protected override void Build()
@@ -21,6 +21,9 @@ public sealed partial class MatchMakingWindow
         headerText = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -40), Outline = 7, Drop = 5 };
         myCard = new CaptainCard(Root, true) { Place = Place.Bottom(48, x: -610) };
         opponentCard = new CaptainCard(Root, false) { Place = Place.Bottom(48, x: 610) };
+        // What each of them pays, until it lies in the pot.
+        myPrice = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Bottom(206, x: -610), Outline = 6 };
+        opponentPrice = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Bottom(206, x: 610), Outline = 6 };
         waitingForOpponent = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 600, 138, 610) };
         new Label(waitingForOpponent, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() }.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
 

@@ -40,14 +40,13 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         headerText.Text = "FINDING MATCH";
         countDownText.Text = "00";
         timerHolder.SetActive(true);
-        // The first opponents are on this device: there is nothing to cancel.
-        cancelBtn.SetActive(Match.Kind is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch);
-        foreach (var widget in new Widget[] { opponentCard, potHolder }) widget.SetActive(false);
+        cancelBtn.SetActive(Match.Kind is not (MatchType.eTutorialMatch or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst));
+        foreach (var widget in new Widget[] { opponentCard, potHolder, myPrice, opponentPrice }) widget.SetActive(false);
         waitingForOpponent.SetActive(true);
         tipsScroll.SetActive(true);
         ShowTour();
         ShowMyself();
-        FriendsData.BroadcastGameState(PlayerGameStates.MATCHMAKING);
+        FriendsData.BroadcastGameState(PlayerGameStates.IN_A_MATCH);
         SceneManagement.Instance.LoadScene(SceneName, EnterStage);
         ShowTip();
         InternetChecker.RegisterEvent(OnInternetStatusChange);
@@ -71,30 +70,32 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
             if ((int)secCounter % TipTime == 0) ShowTip();
         }
         if (secCounter > CancelTime) cancelBtn.SetActive(false);
-        if (secCounter > TimeOut) GiveUp("Match making cancelled");
+        if (secCounter > TimeOut) GiveUp("Match making cancelled", "match_not_found", wait: 0);
     }
 
-    private void OnOpponentLeft() => GiveUp("Opponent Left Match");
-    private void OnClickCancelBtn() => GiveUp("Match making cancelled");
+    private void OnOpponentLeft() => GiveUp("Opponent Left Match", "match_not_found");
+    private void OnClickCancelBtn() => GiveUp("Match making cancelled", "match_cancel");
 
     private void OnInternetStatusChange(bool isConnected)
     {
-        if (!isConnected) GiveUp("CHECK YOUR INTERNET CONNECTION");
+        if (!isConnected) GiveUp("Match making cancelled. CHECK YOUR INTERNET CONNECTION", "match_not_found");
     }
 
     /// <summary>Whatever ends the search, it ends once, and what it still finds is forgotten.</summary>
-    private void GiveUp(string reason)
+    /// <param name="wait">Seconds in which one reads why.</param>
+    private void GiveUp(string reason, string mark, float wait = 1)
     {
         if (isLeft) return;
         (isLeft, mUpdateTimer) = (true, false);
         Manager.StopSearch();
+        AnalyticsDetail.MatchStartInformation(mark, FormattableString.Invariant($"tour={DataContainer.Instance.toursData.currentTourIndex} fee={totalEntryFee} seconds={secCounter:0} connected={InternetChecker.connected}"));
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
         headerText.Text = "CANCELED";
         cancelBtn.SetActive(false);
         timerHolder.SetActive(false);
         FriendsData.BroadcastGameState(PlayerGameStates.LOBBY);
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
-        this.After(1, static () => Signals.Get<MatchMakingWindowSignals>().Dispatch(2));
+        this.After(wait, static () => Signals.Get<MatchMakingWindowSignals>().Dispatch(2));
     }
 
     private void OnAllMatchRelatedDataReceived(bool aIsBotAsOpponent)
@@ -116,10 +117,10 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         headerText.Text = "MATCH FOUND";
         foreach (var widget in new Widget[] { waitingForOpponent, tipsScroll }) widget.SetActive(false);
         ShowOpponent();
-        FriendsData.BroadcastGameState(PlayerGameStates.IN_A_MATCH);
         HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
         found.Play();
-        this.After(1.1f, FillPot);
+        if (Match.Kind == MatchType.eFirstTraineeMatchOutdoor) this.After(2, ReadyForGamePlay);
+        else this.After(1.1f, FillPot);
     }
 
     /// <summary>Both fees run into the pot; then the match is on.</summary>
@@ -129,18 +130,24 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         potHolder.SetActive(fee > 0);
         potHolder.Scale = 0;
         potHolder.ScaleTo(1, 0.3f).With(Eases.BackOut);
+        foreach (var price in new[] { myPrice, opponentPrice }) price.SetActive(fee > 0);
         if (fee > 0)
         {
             SoundManager.Instance.PlaySFXSound(UIInteractionSounds.CurrencyAddOnTophud);
             foreach (var (coins, side) in new[] { (myFee, myCard), (opponentFee, opponentCard) })
                 coins.Play(new Vector3(side.Middle, 0), new Vector3(potHolder.Middle, 0), 0.6f, null);
         }
-        this.Tween(coinAnimTime, t => pot.Text = $"{{coin}} {Numbers.Grouped((long)(fee * 2 * t))}").Then(() => this.After(0.5f, ReadyForGamePlay));
+        this.Tween(coinAnimTime, t =>
+        {
+            pot.Text = $"{{coin}} {Numbers.Grouped((long)(fee * 2 * t))}";
+            myPrice.Text = opponentPrice.Text = $"{{coin}} {Numbers.Grouped(fee - (long)(fee * t))}";
+        }).Then(() => this.After(0.5f, ReadyForGamePlay));
     }
 
     private static void ReadyForGamePlay()
     {
         if (UserSession.Instance.CurrentMatchId == "") UserSession.Instance.CurrentBotMatchId = $"bot_match_{ExtraUtils.GetUniqueNumber()}";
+        NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchStart);
         Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
     }
 

@@ -84,7 +84,10 @@ public sealed partial class MatchManager
                 break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.InviteExpire or Envelope.MessageOneofCase.Error when IsWaitingInRoom: CloseRoom(); break;
             case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null: CloseRoom(); break;
-            case Envelope.MessageOneofCase.MatchTerminate when Opponent == null:
+            case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchEnd when Opponent == null:
+            // Without a reason it only answers an earlier search that was given up.
+            case Envelope.MessageOneofCase.MatchmakerCancel when envelope.MatchmakerCancel.Reason != "":
+            case Envelope.MessageOneofCase.CheckPoint when Opponent == null && envelope.CheckPoint.PlayerDisconnected != null:
                 StopSearch();
                 OpponentLeft?.Invoke();
                 break;

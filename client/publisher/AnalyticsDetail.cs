@@ -51,6 +51,12 @@ public sealed class AnalyticsDetail : IDisposable
     /// <summary>The game shows its first screen to somebody who has accepted the terms.</summary>
     public static void GameLauch() => Send("game_launch", $"game_home_screen_init account_id={UserSession.Instance.UserId} term_condition_accept_status=1");
 
+    /// <summary>Once a minute, from the first connection on.</summary>
+    public static void OnlineProfile(bool isConnected) => Send("online_profile", isConnected ? "online" : "offline");
+
+    /// <summary>How long a message took to the backend and back.</summary>
+    public static void Latency(NetworkService.LatencyType where, int milliseconds) => Send("latency", $"{where} {milliseconds} ms");
+
     public static void SendPlayerRegister() => Send("player_register", UserSession.Instance.UserId);
     public static void SendPlayerLogin() => Send("player_login", $"{UserSession.Instance.UserId} session={Preferences.GetInt("SessionCounter")}");
     public static void SendAppTrace() => Send("app_trace");

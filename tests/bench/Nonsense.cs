@@ -39,7 +39,7 @@ internal static class Nonsense
 
         var player = (await guest.Ask(backend.Address, Routes.GetPlayerDetails, null, false)).User;
         Console.WriteLine($"{tally.Sent} messages in {watch.Elapsed.TotalSeconds:0} s: {tally.Http} requests, {tally.Presence} calls, {tally.Realtime} match messages");
-        Console.WriteLine($"{tally.Errors} answered with 500, {tally.Silent} not answered, slowest {tally.Slowest:0} ms; memory {before:0} -> {after:0} MB; {backend.Errors.Count} errors logged");
+        Console.WriteLine($"{tally.Accepted} requests made sense after all, {tally.Errors} were answered with 500, {tally.Silent} not answered, slowest {tally.Slowest:0} ms; memory {before:0} -> {after:0} MB; {backend.Errors.Count} errors logged");
         foreach (var line in backend.Errors.Where(static line => line.StartsWith("backend:")).Select(static line => line[..Math.Min(line.Length, 200)]).Distinct().Take(20)) Console.Error.WriteLine(line);
         backend.Kill();
         Directory.Delete(folder, true);
@@ -59,7 +59,7 @@ internal static class Nonsense
 
     private sealed class Tallies
     {
-        public int Http, Presence, Realtime, Errors, Silent;
+        public int Http, Presence, Realtime, Accepted, Errors, Silent;
         public double Slowest;
         public int Sent => Http + Presence + Realtime;
     }
@@ -90,6 +90,7 @@ internal static class Nonsense
         try
         {
             using var answer = await http.SendAsync(request);
+            if (answer.IsSuccessStatusCode) Interlocked.Increment(ref tally.Accepted);
             if (answer.StatusCode == HttpStatusCode.InternalServerError) Interlocked.Increment(ref tally.Errors);
         }
         catch (TaskCanceledException) { Interlocked.Increment(ref tally.Silent); }

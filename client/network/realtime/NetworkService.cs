@@ -21,11 +21,14 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     /// <summary>Seconds until a login is renewed again that could not be.</summary>
     private const double RenewalPause = 5;
 
+    /// <summary>Seconds from one note that the player is online to the next.</summary>
+    private const double ReportPause = 60;
+
     private readonly MainThread mainThread = Game.Current.MainThread;
     private readonly Clock clock = Game.Current.Clock;
     private readonly PendingEnvelopes pending = new(lastId: Game.Current.Chance.Int(9999));
     private readonly ApiService api = new();
-    private double nextConnect, nextCheck, nextRenewal;
+    private double nextConnect, nextCheck, nextRenewal, nextReport;
     private Task renewal = Task.CompletedTask;
 
     public NetworkService()
@@ -80,6 +83,11 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     {
         Adapter.Tick();
         if (!IsInitiated) return;
+        if (nextReport > 0 && clock.RealNow >= nextReport)
+        {
+            nextReport = clock.RealNow + ReportPause;
+            AnalyticsDetail.OnlineProfile(IsConnected);
+        }
         if (!IsConnected && clock.RealNow >= nextConnect) Connect();
         if (!IsConnected || clock.RealNow < nextCheck) return;
         nextCheck = clock.RealNow + AppConfig.NetworkCheckTimeSec;
@@ -117,6 +125,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
 
     private void OnConnected()
     {
+        if (nextReport == 0) nextReport = clock.RealNow;
         Tell(() => Connected?.Invoke());
         TCPConnection.Instance.ConnectToServer();
         Resume();
@@ -153,6 +162,8 @@ public sealed partial class NetworkService : GameSystem, IDisposable
             if (pending.Take(envelope.AckId) is { } sent) Tell(() => AckMessage?.Invoke(sent));
             return;
         }
+        if (envelope.MessageCase == Envelope.MessageOneofCase.Latency)
+            AnalyticsDetail.Latency((LatencyType)envelope.Latency.LatencyType, (int)(AppService.GetEpochTime() - envelope.SentTimestamp));
         if (envelope.ServerSeqNum != 0) Player.ServerSeqNum = envelope.ServerSeqNum;
         switch (envelope.MessageCase)
         {

@@ -29,6 +29,7 @@ public sealed partial class MatchEndPanel : Widget
         ShowGains(result);
         if (result.Won) SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.FireWorksWinScreen, delay: 0.4f);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+        NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchEnd);
         this.After(SecondsToMissions, static () => _ = MissionStateManager.Instance.CheckForMissionUpdate());
         // A bat may have run out while it was played with.
         _ = Me.RemoveGearFromInventoryAutoMatchEnd(null);
@@ -60,6 +61,7 @@ public sealed partial class MatchEndPanel : Widget
     {
         if (isLeaving) return;
         isLeaving = true;
+        NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.Lobby);
         Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby);
     }
 
