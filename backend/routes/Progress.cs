@@ -2,17 +2,17 @@ using Api;
 
 namespace Quorvale.Backend;
 
-/// <summary>Rewards along the way: academy, trophy road, tours, days and the wheel. Each is given once, however often it is asked for.</summary>
+/// <summary>Rewards along the way: trophy road, tours, days and the wheel. Each is given once, however often it is asked for.</summary>
 internal static class Progress
 {
-    private const int Academy = 1, TrophyRoad = 2;
+    /// <summary>1 is the academy: it teaches, and pays nothing.</summary>
+    private const int TrophyRoad = 2;
 
     /// <summary>A spin that is asked for again within this time is the same spin: the first answer was lost.</summary>
     private const long SameSpinSeconds = 6;
 
     public static ClaimRewardReply Claim(Call call, ClaimRewardRequest request) => request.ProgressionType switch
     {
-        Academy => AcademyLevel(call, request.ProgressionValue),
         TrophyRoad => Milestone(call, request.ProgressionValue),
         _ => throw Refusal.Unknown("reward"),
     };
@@ -106,20 +106,6 @@ internal static class Progress
         call.Store.Put(user.Id, "spin", "time", BitConverter.GetBytes(call.Now));
         call.Store.Put(user.Id, "spin", "reply", reply);
         return reply;
-    }
-
-    private static ClaimRewardReply AcademyLevel(Call call, int level)
-    {
-        var user = call.Player;
-        if (level < 2 || level > user.CloudData.AcademyLevel) throw new Refusal(403, "THIS LEVEL IS NOT REACHED YET");
-        return call.Once("academy", level.ToString(), () =>
-        {
-            user.AcademyLevelClaimed.Add(level);
-            user.CloudData.AcademyRClaim = Math.Max(user.CloudData.AcademyRClaim, level);
-            var rewards = new Rewards(call, user);
-            foreach (var reward in call.Data.Academy.Academy[level - 1].AcademyRewards) rewards.Add(reward.ItemType, reward.Id, reward.Unit);
-            return rewards.As<ClaimRewardReply>();
-        });
     }
 
     private static ClaimRewardReply Milestone(Call call, int trophies)

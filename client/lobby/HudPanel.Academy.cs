@@ -17,7 +17,6 @@ public sealed partial class HudPanel
 
     private void RunAcademy()
     {
-        academy.Waiting = DataContainer.Instance.academyHolder.MilestoneList.Count(AcademyV2Reward.IsWaiting);
         var now = (Level: Me.AcademyLevel, Xp: Me.AcademyXp);
         if (now == seenAcademy) return;
         var before = seenAcademy;

@@ -56,7 +56,6 @@ public sealed class RewardTests
         player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 5000, AcademyLevel = 20, Coins = 1_000_000, Gems = 100_000 });
         foreach (var milestone in player.Ask(Routes.GetTrophyProgression, new GetTrophyDetailsRequest { Limit = 100 }).Details)
             player.Ask(Routes.ClaimRewards, new ClaimRewardRequest { ProgressionType = 2, ProgressionValue = (int)milestone.Trophy });
-        for (var level = 2; level <= 20; level++) player.Ask(Routes.ClaimRewards, new ClaimRewardRequest { ProgressionType = 1, ProgressionValue = level });
         for (var day = 1; day <= 8; day++)
         {
             Assert.Equal((day - 1) % 7 + 1, player.Ask(Routes.ClaimDailyRewards, new ClaimDailyRewardRequest()).Day);

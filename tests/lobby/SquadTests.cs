@@ -23,60 +23,165 @@ public sealed class SquadTests : IDisposable
         Message.Publish(new CharacterUpgraded(legend));
     }
 
+    /// <summary>Somebody whom the player doesn't have yet comes to him.</summary>
+    private CharacterFixedData Win(bool isBatsman)
+    {
+        var fresh = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(each => each.isbatsman == isBatsman && each.locked);
+        Give(fresh.id, 1);
+        return fresh;
+    }
+
     [Fact]
     public void Cards_and_coins_raise_a_legend_and_the_academy_learns_from_it()
     {
         player.ComeIntoLobby();
         var legend = Legend(UserSession.Instance.Squad[0]);
         Give(legend.id, legend.maxUnits + 1);
-        var (price, xp, cards) = (legend.nextLevelData!.Coins, legend.nextLevelData.Xp, legend.maxUnits);
+        var (price, xp) = (legend.nextLevelData!.Coins, legend.nextLevelData.Xp);
         player.Press("SQUAD");
         player.Press(legend.mCharacterName);
+        player.Press("UPGRADE");
         player.Press("upgrade");
         player.See("LEVEL 2!");
         Assert.Equal((2, 1000 - price, xp, 1), (legend.level, UserSession.Instance.Coins, UserSession.Instance.AcademyXp, legend.units));
+        // Level 2 is a step for what only he can do, and that is told once.
+        player.See($"{legend.mCharacterName}'S {legend.SignatureShotOrVariationBallName.ToUpperInvariant()} WAS LEVELED UP!");
+        player.Network.Advance(1);
+        player.Press("GREAT!");
         player.Press("upgrade");
         player.See($"WIN {legend.maxUnits - 1} MORE CARDS IN KITS");
         Assert.Equal(2, legend.level);
     }
 
     [Fact]
-    public void Each_level_of_the_academy_pays_once()
+    public void Wild_cards_take_the_place_of_cards_that_are_missing()
     {
         player.ComeIntoLobby();
-        Give(UserSession.Instance.Squad[0], 0, academy: 2);
-        player.Press("academy");
-        player.Press("claim academy");
-        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Coins == 1100));
-        player.Network.Advance(1);
-        Assert.False(player.Sees("claim academy"));
+        var legend = Legend(UserSession.Instance.Squad[0]);
+        Give(legend.id, 1);
+        var (lacking, held) = (legend.maxUnits - 1, UserSession.Instance.GetWildCardData!.CommonCard);
+        player.Press("SQUAD");
+        player.Press(legend.mCharacterName);
+        player.Press("INFO");
+        player.Press("wild card");
+        player.See($"ADD {lacking} COMMON WILD CARD TO THIS LEGEND");
+        player.Press("add wild cards");
+        Assert.True(player.Network.AdvanceUntil(() => legend.IsUpgradable));
+        player.Network.Advance(2);
         player.Restart();
+        player.See("PLAY");
+        Assert.Equal((legend.maxUnits, held - lacking), (Legend(legend.id).units, UserSession.Instance.GetWildCardData!.CommonCard));
+    }
+
+    [Fact]
+    public void The_academy_teaches_and_pays_nothing()
+    {
+        player.ComeIntoLobby();
+        Give(UserSession.Instance.Squad[0], 0, academy: 3);
+        var coins = UserSession.Instance.Coins;
         player.Press("academy");
-        player.See("LEVEL 2");
-        Assert.False(player.Sees("claim academy"));
-        Assert.Equal(1100, UserSession.Instance.Coins);
+        player.See("academy level 3");
+        player.Press("academy level 2");
+        player.See("+6% SAFE HANDS ON THE GROUND");
+        var claim = UserSession.Instance.ClaimProgressRewards(1, 2);
+        Assert.True(player.Network.AdvanceUntil(() => claim.IsCompleted));
+        Assert.Null(claim.Result);
+        Assert.Equal(coins, UserSession.Instance.Coins);
     }
 
     [Fact]
     public void A_legend_from_the_pavilion_takes_the_place_of_one_of_his_kind()
     {
         player.ComeIntoLobby();
-        var fresh = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each is { isbatsman: true, locked: true });
-        Give(fresh.id, 1);
+        var fresh = Win(isBatsman: true);
         var squad = UserSession.Instance.Squad.ToArray();
+        var indoors = UserSession.Instance.SquadFor(StadiumType.eIndoor).ToArray();
         player.Press("SQUAD");
         player.Press(fresh.mCharacterName);
-        player.Press("into the squad");
+        player.Press("SWAP");
         player.See($"FOR WHOM SHALL {fresh.mCharacterName} PLAY?");
         // A bowler can't make room for a batter.
         player.Press(Legend(squad[^1]).mCharacterName);
         player.Press(Legend(squad[1]).mCharacterName);
-        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Squad.Contains(fresh.id)));
         squad[1] = fresh.id;
         Assert.Equal(squad, UserSession.Instance.Squad);
+        // The halls have a squad of their own.
+        Assert.Equal(indoors, UserSession.Instance.SquadFor(StadiumType.eIndoor));
         player.Restart();
         player.See("PLAY");
         Assert.Equal(squad, UserSession.Instance.Squad);
         Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void A_card_is_dragged_onto_another_and_both_change_places()
+    {
+        player.ComeIntoLobby();
+        var squad = UserSession.Instance.Squad.ToArray();
+        player.Press("SQUAD");
+        player.Network.Advance(2);
+        Drag(squad[0], onto: squad[2]);
+        Assert.Equal([squad[2], squad[1], squad[0], .. squad[3..]], UserSession.Instance.Squad);
+        // Nobody bats in a bowler's place.
+        Drag(squad[1], onto: squad[5]);
+        Assert.Equal([squad[2], squad[1], squad[0], .. squad[3..]], UserSession.Instance.Squad);
+    }
+
+    [Fact]
+    public void What_could_not_be_told_is_told_later_and_what_is_refused_is_put_back()
+    {
+        player.ComeIntoLobby();
+        var squad = UserSession.Instance.Squad.ToArray();
+        player.Press("SQUAD");
+        player.Network.Advance(2);
+        player.Network.Instead = static call => call.Address.Contains("update_deck") ? throw new HttpRequestException("The line is cut.") : null;
+        Drag(squad[0], onto: squad[1]);
+        string[] wanted = [squad[1], squad[0], .. squad[2..]];
+        Assert.Equal(wanted, UserSession.Instance.Squad);
+        player.Restart();
+        player.See("PLAY");
+        Assert.Equal(wanted, UserSession.Instance.Squad);
+        player.Network.Instead = null;
+        player.Restart();
+        player.See("PLAY");
+        player.Network.Advance(2);
+        // Now the backend knows it, and so does every other device.
+        Assert.Equal("", Preferences.GetText("SquadToSave"));
+        var profile = NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
+        Assert.True(player.Network.AdvanceUntil(() => profile.IsCompleted));
+        Assert.Equal(wanted, UserSession.PresetOf(profile.Result!.User.PrivateData.Deck, StadiumType.eOutdoor).Squad);
+
+        player.Press("SQUAD");
+        player.Network.Advance(2);
+        player.Network.Instead = static call => call.Address.Contains("update_deck") ? new HttpAnswer(400, "{\"message\":\"THE SQUAD IS INCOMPLETE\",\"code\":3}") : null;
+        Drag(squad[2], onto: squad[3]);
+        player.See("THE SQUAD IS INCOMPLETE");
+        Assert.Equal(wanted, UserSession.Instance.Squad);
+    }
+
+    [Fact]
+    public void The_squad_for_the_halls_can_be_copied_from_the_other_one()
+    {
+        player.ComeIntoLobby();
+        var fresh = Win(isBatsman: false);
+        var squad = UserSession.Instance.Squad.ToArray();
+        player.Press("SQUAD");
+        player.Network.Advance(2);
+        Drag(fresh.id, onto: squad[5]);
+        player.Press("COPY TO INDOOR");
+        player.See("DO YOU WANT TO COPY THESE CHANGES TO THE INDOOR SQUAD?");
+        player.Press("YES");
+        player.See("INDOOR SQUAD UPDATED");
+        Assert.Equal(UserSession.Instance.Squad, UserSession.Instance.SquadFor(StadiumType.eIndoor));
+        Assert.Equal(fresh.id, UserSession.Instance.Squad[5]);
+    }
+
+    private void Drag(string legend, string onto)
+    {
+        player.Game.Enter();
+        var (from, to) = (player.Game.See(Legend(legend).mCharacterName), player.Game.See(Legend(onto).mCharacterName));
+        player.Game.Drag(from.Middle, to.Middle);
+        player.Network.Advance(1);
+        player.Game.Enter();
     }
 }

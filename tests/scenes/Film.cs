@@ -7,11 +7,11 @@ namespace Quorvale.Scenes;
 /// <summary>Keeps a picture of the window every quarter of a second of game time, or more often, and saves them all as one sheet.</summary>
 public sealed class Film : GameSystem
 {
-    private const int Columns = 5, MostPictures = 40, Width = 480;
+    private const int Columns = 5, MostPictures = 40, Width = 480, Whole = 4096;
 
     private readonly List<SKBitmap> pictures = [];
     private double next;
-    private string? file;
+    private string? file, single;
 
     /// <summary>Seconds of the game between two pictures.</summary>
     public double Gap { get; set; } = 0.25;
@@ -28,6 +28,13 @@ public sealed class Film : GameSystem
 
     public override void Draw()
     {
+        if (single is { } picture)
+        {
+            single = null;
+            using var shot = Screen(Whole);
+            using var stream = File.Create(picture);
+            shot.Encode(stream, SKEncodedImageFormat.Png, 100);
+        }
         if (file == null || Time.Now < next) return;
         next = Time.Now + Gap;
         pictures.Add(Screen());
@@ -48,11 +55,14 @@ public sealed class Film : GameSystem
         Game.Current.Host.QuitRequested = true;
     }
 
-    private static unsafe SKBitmap Screen()
+    /// <summary>Saves the next picture by itself.</summary>
+    public void Keep(string into) => single = into;
+
+    private static unsafe SKBitmap Screen(int width = Width)
     {
         Rlgl.DrawRenderBatchActive();
         var picture = Raylib.LoadImageFromScreen();
-        Raylib.ImageResize(ref picture, Width, Width * picture.Height / picture.Width);
+        if (width < picture.Width) Raylib.ImageResize(ref picture, width, width * picture.Height / picture.Width);
         Raylib.ImageFormat(ref picture, PixelFormat.UncompressedR8G8B8A8);
         var kept = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         Buffer.MemoryCopy(picture.Data, (void*)kept.GetPixels(), kept.ByteCount, kept.ByteCount);

@@ -7,7 +7,7 @@ namespace Quorvale.Scenes;
 /// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends, E opens the event.
 /// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
 /// </summary>
-public sealed class RichLobby : TestScene
+public class RichLobby : TestScene
 {
     private const string Password = "scene", Here = "127.0.0.1";
 
@@ -45,7 +45,7 @@ public sealed class RichLobby : TestScene
 
     private static int PortOf(string name) => int.TryParse(Environment.GetEnvironmentVariable(name), out var port) ? port : 0;
 
-    private sealed class Helper : Component
+    protected sealed class Helper : Component
     {
         public Task<LocalBackend> Server { get; set; } = null!;
 
@@ -77,7 +77,7 @@ public sealed class RichLobby : TestScene
             UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
         }
 
-        private static async Task Enrich()
+        public static async Task Enrich()
         {
             var me = UserSession.Instance;
             var cards = me.UserCharacterInventory.Values.Select(static owned => new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 });

@@ -50,8 +50,18 @@ public sealed partial class UserSession
     /// <summary>The kit that the last match won; empty when it won none.</summary>
     public string ChestIdInCaseOfWin { get; set; } = "";
 
-    /// <summary>The legends that the player sends onto the field.</summary>
-    public IReadOnlyList<string> Squad => Deck.Outdoor.Count > 0 ? Deck.Outdoor[Math.Clamp(Deck.OutdoorPrimary, 0, Deck.Outdoor.Count - 1)].Squad : [];
+    /// <summary>The legends that the player sends onto the field outdoors.</summary>
+    public IReadOnlyList<string> Squad => SquadFor(StadiumType.eOutdoor);
+
+    /// <summary>The halls have a squad of their own.</summary>
+    public IReadOnlyList<string> SquadFor(StadiumType ground) => PresetOf(Deck, ground).Squad;
+
+    /// <summary>The line-up that plays on such a ground.</summary>
+    public static DeckData PresetOf(Deck deck, StadiumType ground)
+    {
+        var (presets, primary) = ground == StadiumType.eIndoor ? (deck.Indoor, deck.IndoorPrimary) : (deck.Outdoor, deck.OutdoorPrimary);
+        return presets.Count > 0 ? presets[Math.Clamp(primary, 0, presets.Count - 1)] : new DeckData();
+    }
 
     public void UpdateOpponentUser(User user) => OpponentUser = Complete(user);
 

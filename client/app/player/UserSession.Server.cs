@@ -36,5 +36,6 @@ public sealed partial class UserSession
 
         UserCharacterInventory.Clear();
         foreach (var character in myUser.Inventory.Characters) UserCharacterInventory[character.Id] = character;
+        DeckKeeper.Instance.TakeUp();
     }
 }

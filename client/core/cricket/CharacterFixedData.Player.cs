@@ -63,7 +63,11 @@ public sealed partial class CharacterFixedData
     /// <summary>The player has seen that this legend is new, or ready for his next level.</summary>
     public bool UpgradeNotifiedByUser { get; set; }
 
-    public bool IsUpgradable => units >= maxUnits;
+    /// <summary>There is no level above his.</summary>
+    public bool IsMaxed => currentLevelData is { } now && maxLevelData is { } last && now.Lvl >= last.Lvl;
+
+    /// <summary>He has the cards for his next level.</summary>
+    public bool IsUpgradable => !locked && !IsMaxed && units >= maxUnits;
 
     /// <summary>What he can wear and what he wears, once the items are known.</summary>
     public CharacterCoustumeIdHolder characterCoustumeIdHolder { get; private set; } = new();

@@ -4,74 +4,67 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A level of the academy: its number, what it teaches, the way to the next one, and a reward for whoever gets there.</summary>
-public sealed class AcademyV2Reward : Widget
+/// <summary>A level of the academy on its track: its number, the sign of what it teaches, and the way to the next one. A touch shows what that is good for.</summary>
+public sealed class AcademyV2Reward : Pressable
 {
-    private readonly Face face;
-    private readonly Bar progressSlider;
-    private readonly Button claim;
+    private readonly Bar progress;
+    private bool isChosen, isReached, isNow;
 
-    public AcademyV2Reward(SceneObject parent, Action<int> claimed) : base(parent, "academy level")
+    public AcademyV2Reward(SceneObject parent, AcademyMilestone level, Action clicked) : base(parent, $"academy level {level.Level}", Role.Paper)
     {
-        OwnSize = new System.Numerics.Vector2(300, 520);
-        face = new Face(this) { Place = Place.Fill() };
-        progressSlider = new Bar(this) { Place = Place.AlongBottom(42, 28, 24, 24) };
-        claim = new Button(this, "", () => claimed(milestone!.Level), Role.Gain) { Place = Place.AlongBottom(84, 16, 20, 20), Style = Style.Label, Name = "claim academy" };
+        (Milestone, Kind) = (level, AcademyPerks.KindOf(level));
+        Clicked += clicked;
+        progress = new Bar(this) { Place = Place.AlongBottom(34, 20, 16, 16) };
     }
 
-    private AcademyMilestone? milestone;
+    public AcademyMilestone Milestone { get; }
+    public AcademyV2RewardType Kind { get; }
+    public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
+    public override string Caption => $"LEVEL {Milestone.Level}";
 
-    public void SetData(AcademyMilestone level)
+    /// <param name="level">The academy's level.</param>
+    public void SetData(int level, int xp)
     {
-        milestone = level;
-        var me = UserSession.Instance;
-        var isReached = level.Level <= me.AcademyLevel;
-        var reward = level.AcademyRewards.LastOrDefault();
-        var canClaim = IsWaiting(level);
-        face.Show(level, isReached, level.Level == me.AcademyLevel);
-        claim.SetActive(canClaim);
-        if (reward != null) claim.Text = $"CLAIM {(reward.ItemType == "gems" ? "{gem}" : "{coin}")} {reward.Unit}";
-        var next = DataContainer.Instance.academyHolder.GetLevelXp(level.Level);
-        progressSlider.SetActive(!canClaim && level.Level == me.AcademyLevel && next > 0);
-        (progressSlider.Most, progressSlider.Value, progressSlider.Text) = (Math.Max(1, next), me.AcademyXp, $"{me.AcademyXp}/{next}");
+        (isReached, isNow) = (Milestone.Level <= level, Milestone.Level == level);
+        Role = isReached ? Role.Paper : Role.Ink;
+        var next = DataContainer.Instance.academyHolder.GetLevelXp(Milestone.Level);
+        progress.SetActive(isNow && next > 0);
+        (progress.Most, progress.Text) = (Math.Max(1, next), $"{xp}/{next}");
+        progress.Value = xp;
+        Repaint();
     }
 
-    /// <summary>Whether the player has got so far and not taken his reward yet.</summary>
-    public static bool IsWaiting(AcademyMilestone level) => level.Level > 1 && level.Level <= UserSession.Instance.AcademyLevel && level.AcademyRewards.Count > 0
-        && !UserSession.Instance.myUser.AcademyLevelClaimed.Contains(level.Level);
-
-    private sealed class Face(SceneObject parent) : PaintedWidget(parent, "card")
+    /// <summary>The experience fills its bar.</summary>
+    public Tween Fill(int from, int to, float seconds)
     {
-        private AcademyMilestone? level;
-        private bool isReached, isNow;
+        progress.SetActive(true);
+        var next = Math.Max(1, DataContainer.Instance.academyHolder.GetLevelXp(Milestone.Level));
+        progress.Most = next;
+        return progress.Tween(from, to, seconds, xp => (progress.Value, progress.Text) = (xp, $"{(int)xp}/{next}"));
+    }
 
-        public void Show(AcademyMilestone of, bool reached, bool now)
-        {
-            (level, isReached, isNow) = (of, reached, now);
-            Repaint();
-        }
+    protected override float Margin => 40;
+    protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
+    protected override object? Appearance => (Milestone.Level, isChosen, isReached, isNow, State);
+    protected override System.Numerics.Vector2 Measure(float width) => new(196, 232);
 
-        public override string Caption => $"LEVEL {level?.Level}";
-        protected override float Margin => 50;
-        protected override object? Appearance => (level, isReached, isNow);
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        if (isChosen) pen.Chosen(box, Slab.Radius);
+        base.Paint(pen, box);
+    }
 
-        protected override void Paint(Pen pen, SKRect box)
-        {
-            if (level == null) return;
-            if (isNow) pen.Chosen(box, pen.Theme.Radius.L);
-            var role = isReached ? Role.Paper : Role.Ink;
-            var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[role], 10);
-            var window = new SKRect(face.Left + 16, face.Top + 62, face.Right - 16, face.Top + 272);
-            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[isReached ? Role.Sky : Role.Slate], 0.5f);
-            var kind = AcademyPerks.KindOf(level);
-            pen.Pin(AcademyPerks.PinOf(kind), window.MidX, window.MidY, 150, tone: isReached ? null : pen.Theme[Role.Slate]);
-            pen.Text($"LEVEL {level.Level}", face.MidX, face.Top + 34, Style.Heading, isReached ? pen.Ink : SKColors.White, Align.Centre, face.Width - 40);
-            var text = level.AcademyRewards.LastOrDefault()?.DisplayName ?? "WHERE EVERYBODY BEGINS";
-            if (char.IsDigit(text[0])) text = "+" + text;
-            var words = TextBlock.Lay(text, Style.Tag, 27, face.Width - 44, 0, wrap: true);
-            pen.Text(words, face.Left + 22, face.Top + 292, Align.Centre, face.Width - 44, isReached ? pen.Ink : pen.Theme.Quiet.OnDark);
-            if (!isReached) pen.Pin("lock", face.MidX, face.Bottom - 58, 76);
-            else if (!isNow) pen.Pin("check", face.Right - 20, face.Top + 24, 64);
-        }
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+    {
+        var window = new SKRect(face.Left + 12, face.Top + 50, face.Right - 12, face.Bottom - 16);
+        pen.Mown(window, pen.Theme.Radius.S, pen.Theme[isReached ? Role.Sky : Role.Slate], 0.5f, 14);
+        pen.Pin(AcademyPerks.PinOf(Kind), window.MidX, window.MidY - (isNow ? 18 : 0), 104, tone: isReached ? null : pen.Theme[Role.Slate]);
+        pen.Text(Caption, face.MidX, face.Top + 28, Style.Label, isReached ? pen.Ink : SKColors.White, Align.Centre, face.Width - 24);
+    }
+
+    protected override void PaintMarks(Pen pen, SKRect box)
+    {
+        if (!isReached) pen.Pin("lock", box.Right - 24, box.Bottom - 34, 54);
+        else if (!isNow) pen.Pin("check", box.Right - 20, box.Top + 16, 50);
     }
 }

@@ -1,63 +1,91 @@
-using Api;
 using Quorvale.Engine;
-using static Quorvale.AcademyV2RewardType;
 
 namespace Quorvale;
 
-/// <summary>
-/// The academy, where upgrades of legends teach the whole side to field. Its levels stand side by side; below them one reads how good the
-/// fielders are by now.
-/// </summary>
-public sealed partial class AcademyV2Window : AWindowController
+/// <summary>The academy after a legend has risen, or when somebody just wants to see it.</summary>
+/// <param name="newLevel">-1 without a new level.</param>
+public sealed class AcademyV2WindowProperties(int newLevel = -1, int oldXp = -1, int newXp = -1, bool fromLobby = true) : WindowProperties
 {
-    private const int AcademyTrack = 1;
+    public int m_newLevel { get; } = newLevel;
+    public int m_oldXp { get; } = oldXp;
+    public int m_newXp { get; } = newXp;
 
-    private static readonly (AcademyV2RewardType Kind, string Name)[] Skills =
-    [
-        (Misfield_Attribute, "SAFE HANDS"), (Catch_Attribute, "CATCHES"), (ThrowAccuracy_Attribute, "THROWS"),
-        (Infield_Direct_Hit_Attribute, "DIRECT HITS"), (Boundary_Direct_Hit_Attribute, "FROM THE ROPE"), (ThrowPower_Attribute, "AGILITY"),
-    ];
+    /// <summary>False until the new level has been celebrated.</summary>
+    public bool fromLobby { get; set; } = fromLobby;
+}
 
-    private bool isClaiming;
+/// <summary>
+/// The academy, where upgrades of legends teach the whole side to field. Its levels stand side by side; whichever is touched shows what it teaches.
+/// It pays nothing.
+/// </summary>
+public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowProperties>
+{
+    private const float BarTime = 0.6f;
 
     private static UserSession Me => UserSession.Instance;
-    private static List<AcademyMilestone> Levels => DataContainer.Instance.academyHolder.MilestoneList;
+    private static List<Api.AcademyMilestone> Levels => DataContainer.Instance.academyHolder.MilestoneList;
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        Fill();
+        var asked = Properties ??= new AcademyV2WindowProperties();
+        InitRewards(asked.fromLobby ? Me.AcademyLevel : Me.AcademyLevel - 1, asked.fromLobby ? Me.AcademyXp : asked.m_oldXp);
+        // At the first level there is more to say about the next one.
+        var shown = asked.fromLobby && Me.AcademyLevel > 1 ? Me.AcademyLevel - 1 : asked.fromLobby ? 1 : Me.AcademyLevel - 2;
+        OnClickCard(shown);
         // The cards have to stand before one can scroll to them.
-        this.After(0, () =>
+        this.After(0, () => ScrollTo(shown, 0));
+        if (!asked.fromLobby) this.After(0.5f, OnLevelUp);
+        AnalyticsDetail.Send("academy_information", $"academy_main academy_lvl={Me.AcademyLevel} reward_claim={(asked.fromLobby ? 0 : 1)}");
+    }
+
+    protected override void WhileHiding()
+    {
+        this.CancelTweens();
+        preview.Stop();
+    }
+
+    private void InitRewards(int level, int xp)
+    {
+        while (track.Children.Count < Levels.Count)
         {
-            if (track.Children.ElementAtOrDefault(Math.Max(0, Me.AcademyLevel - 1)) is Widget now) scroll.ScrollTo(now, 0.6f);
+            var index = track.Children.Count;
+            new AcademyV2Reward(track, Levels[index], () => OnClickCard(index));
+        }
+        foreach (var card in track.Children.Cast<AcademyV2Reward>()) card.SetData(level, xp);
+    }
+
+    private void OnClickCard(int index)
+    {
+        if (index < 0 || index >= track.Children.Count) return;
+        foreach (var card in track.Children.Cast<AcademyV2Reward>()) card.IsChosen = false;
+        var chosen = (AcademyV2Reward)track.Children[index];
+        chosen.IsChosen = true;
+        preview.Show(chosen);
+        stats.UpdateAttributeDifference(Me.AcademyLevel, chosen.Milestone.Level);
+    }
+
+    /// <summary>The last level's bar fills, the next card opens, and shows what it has brought.</summary>
+    private void OnLevelUp()
+    {
+        var (before, now) = (Me.AcademyLevel - 2, Me.AcademyLevel - 1);
+        Properties!.fromLobby = true;
+        if (track.Children.ElementAtOrDefault(before) is not AcademyV2Reward last || track.Children.ElementAtOrDefault(now) is not AcademyV2Reward next) return;
+        last.Fill(Math.Max(0, Properties.m_oldXp), DataContainer.Instance.academyHolder.GetLevelXp(before + 1), BarTime).Then(() =>
+        {
+            SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
+            InitRewards(Me.AcademyLevel, Me.AcademyXp);
+            ScrollTo(now, 0.4f);
+            next.Punch(1.35f, 0.5f);
+            var cheer = new Cheer(Root, $"ACADEMY LEVEL {Me.AcademyLevel}!", 120) { Place = Place.Top(300), TakesInput = false };
+            cheer.Jump();
+            cheer.FadeTo(0, 0.3f).After(1.6f).Then(cheer.Destroy);
+            OnClickCard(now);
         });
     }
 
-    private void Fill()
+    private void ScrollTo(int index, float seconds)
     {
-        while (track.Children.Count < Levels.Count) new AcademyV2Reward(track, claimed => _ = Claim(claimed));
-        for (var i = 0; i < Levels.Count; i++) ((AcademyV2Reward)track.Children[i]).SetData(Levels[i]);
-        for (var i = 0; i < Skills.Length; i++)
-        {
-            var (now, first) = (AcademyPerks.ValueOf(Skills[i].Kind, Me.AcademyLevel) ?? 0, AcademyPerks.ValueOf(Skills[i].Kind, 1) ?? 0);
-            skills[i].Show(AcademyPerks.PinOf(Skills[i].Kind), Skills[i].Name, now, now - first);
-        }
-    }
-
-    private async Task Claim(int level)
-    {
-        if (isClaiming) return;
-        isClaiming = true;
-        var gains = await Me.ClaimProgressRewards(AcademyTrack, level);
-        isClaiming = false;
-        if (IsDestroyed) return;
-        if (gains == null)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
-            return;
-        }
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        Fill();
+        if (track.Children.ElementAtOrDefault(index) is Widget card) scroll.ScrollTo(card, seconds);
     }
 }

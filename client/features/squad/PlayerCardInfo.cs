@@ -21,17 +21,34 @@ public static class PlayerCardInfo
 
     public static Role RoleOf(CharacterRarity rarity) => rarity switch { CharacterRarity.epic => Role.Epic, CharacterRarity.rare => Role.Rare, _ => Role.Common };
 
+    /// <summary>A legend as he plays in an event: everybody has him, at the event's level, and he collects nothing.</summary>
+    /// <param name="price">In gems, for somebody who is for sale.</param>
+    public static void SetEventData(this LegendCard card, CharacterFixedData character, int level, int price = 0)
+    {
+        card.Fill(character, 0, showNew: false);
+        (card.Level, card.Rank, card.Locked, card.Needed) = (level, RankOf(character, level), "", 0);
+        card.Kind = price > 0 ? $"{{gem}} {price}" : character.class_.ToUpperInvariant();
+    }
+
     private static void Fill(this LegendCard card, CharacterFixedData character, int units, bool showNew)
     {
         card.Title = character.mCharacterName.ToUpperInvariant();
         card.Portrait = $"face_{character.mCharacterId}";
         card.Rarity = RoleOf(character.characterRarity);
         card.Bats = character.isbatsman;
-        card.Level = character.level;
-        (card.Cards, card.Needed) = (units, IsMaxed(character) ? 0 : character.maxUnits);
+        card.Ability = character.mAbilityType.ToString();
+        (card.Level, card.Rank) = (character.level, RankOf(character, character.level));
+        (card.Cards, card.Needed) = (units, character.IsMaxed ? 0 : character.maxUnits);
         card.Locked = character.locked ? string.Join('\n', character.GetUnlockText().Where(static line => line.Length > 0)) : "";
         card.Flag = showNew && character is { isNew: true, locked: false } ? "NEW" : "";
     }
 
-    private static bool IsMaxed(CharacterFixedData character) => character.currentLevelData is { } now && character.maxLevelData is { } last && now.Lvl >= last.Lvl;
+    /// <summary>How far his shot or his ball has come: 0 to 2, and 3 at the very top.</summary>
+    private static int RankOf(CharacterFixedData character, int level)
+    {
+        var steps = DataContainer.Instance.balancingValueHolder;
+        var (first, second) = character.isbatsman ? (steps.Character_SignatureShot_Level_Variation_3, steps.Character_SignatureShot_Level_Variation_6)
+            : (steps.Character_VariationBall_Level_Variation_3, steps.Character_VariationBall_Level_Variation_6);
+        return level >= steps.Character_Max_Level_Variation_15 ? 3 : level >= second ? 2 : level >= first ? 1 : 0;
+    }
 }

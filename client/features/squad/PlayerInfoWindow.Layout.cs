@@ -1,48 +1,70 @@
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
 public sealed partial class PlayerInfoWindow
 {
     private readonly SkillRow[] skillRows = new SkillRow[4];
-    private Room room = null!;
-    private Image figure = null!, abilityPicture = null!;
+    private BaseCharacterLoader stage = null!;
+    private PitchConditionsManager pitches = null!;
     private LevelShirt level = null!;
-    private Label name = null!, kind = null!, bio = null!, abilityName = null!, abilityText = null!, specialName = null!, specialText = null!, locked = null!;
-    private Icon specialIcon = null!;
+    private Label name = null!, kind = null!, bio = null!, career = null!, pitch = null!, skillsTitle = null!, locked = null!;
+    private MoveCard ability = null!, special = null!;
     private FlagMark rarity = null!;
     private Bar cards = null!;
-    private Button upgrade = null!, play = null!;
+    private Button upgrade = null!, play = null!, maxedOut = null!;
+    private PlayerInfoWildCard wildCards = null!;
+    private PlayerLevelUpPopUpPanel levelUp = null!;
+    private Widget moments = null!;
+    private Widget? cheer;
 
     protected override void Build()
     {
-        room = new Room(Root) { Light = 0.24f };
-        figure = new Image(Root) { Place = Place.BottomLeft(90, -40, 640, 960), Whole = true };
-        var pad = new Panel(Root) { Place = Place.TopRight(Theme.Current.Canvas.Side, 140, 1090, 888) };
-        var page = new Widget(pad, "page") { Place = Place.Fill(48, 36, 48, 40) };
-        level = new LevelShirt(page) { Place = Place.TopLeft(-6, -6, 130, 130) };
-        name = new Label(page, "", Style.Hero) { Place = Place.TopLeft(140, -6), TextSize = 70 };
-        kind = new Label(page, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(142, 82) };
-        rarity = new FlagMark(page, "") { Place = Place.TopRight(0, 8) };
-        bio = new Label(page, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 136, 990, 64), Wrap = true, Align = Align.Left, TextSize = 26 };
+        var room = new Room(Root) { Light = 0.24f };
+        stage = new BaseCharacterLoader(Root, room) { Place = Place.BottomLeft(-190, -10, 1180, 1010) };
+        pitches = new SceneObject("pitches", Root).Add<PitchConditionsManager>();
+        moments = new Widget(Root, "moments");
+        var pad = new Panel(Root) { Place = Place.TopRight(Theme.Current.Canvas.Side, 140, 1090, 900) };
+        var page = new Widget(pad, "page") { Place = Place.Fill(44, 32, 44, 36) };
 
-        var skills = new Grid(page, 2) { Place = Place.TopLeft(0, 216), Cell = new(484, 82), Gap = new(26, 14) };
+        level = new LevelShirt(page) { Place = Place.TopLeft(-10, -10, 130, 130) };
+        name = new Label(page, "", Style.Hero) { Place = Place.TopLeft(130, -10), TextSize = 66 };
+        kind = new Label(page, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(132, 72), TextSize = 26 };
+        rarity = new FlagMark(page, "") { Place = Place.TopRight(0, 4) };
+        pitch = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(0, 48, 330), Align = Align.Right, TextSize = 24 };
+        bio = new Label(page, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 122, 1000, 36), Align = Align.Left, TextSize = 26 };
+        career = new Label(page, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(0, 22, 480, 84), Wrap = true, Align = Align.Left, TextSize = 27 };
+
+        skillsTitle = new Label(page, "", Style.Label) { Place = Place.TopLeft(0, 186) };
+        maxedOut = new Button(page, "AT HIS BEST", role: Role.Plain) { Place = Place.TopRight(82, 174, 240, 62), Style = Style.Tag, Name = "top level" };
+        maxedOut.Text = "TOP LEVEL";
+        maxedOut.Pressed += _ => ShowTop(true);
+        maxedOut.Released += _ => ShowTop(false);
+        new KeyButton(page, "i", ShowAttributeInfoPopup, Role.Secondary) { Place = Place.TopRight(0, 174, 66, 62), Name = "attributes" };
+        var skills = new Grid(page, 2) { Place = Place.TopLeft(0, 248), Cell = new(488, 78), Gap = new(26, 12) };
         for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new SkillRow(skills);
 
-        var ability = new Panel(page, PanelKind.Well) { Place = Place.TopLeft(0, 414, 484, 190) };
-        abilityPicture = new Image(ability) { Place = Place.Left(16, 116, 116), Whole = true };
-        abilityName = new Label(ability, "", Style.Label) { Place = Place.TopLeft(148, 18, 320), Align = Align.Left };
-        abilityText = new Label(ability, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(148, 62, 320, 118), Wrap = true, Align = Align.Left, TextSize = 23 };
-        var special = new Panel(page, PanelKind.Well) { Place = Place.TopRight(0, 414, 484, 190) };
-        specialIcon = new Icon(special, "bat", 110) { Place = Place.Left(18) };
-        specialName = new Label(special, "", Style.Label) { Place = Place.TopLeft(148, 18, 320), Align = Align.Left };
-        specialText = new Label(special, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(148, 62, 320, 118), Wrap = true, Align = Align.Left, TextSize = 23 };
+        ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 432, 488, 212) };
+        special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 432, 488, 212) };
 
-        cards = new Bar(page) { Place = Place.AlongBottom(52, 144) };
+        cards = new Bar(page) { Place = Place.AlongBottom(50, 136, 0, 226) };
+        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 126, 206, 72) };
         locked = new Label(page, "", Style.Heading) { Place = Place.Bottom(40) };
         var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 24 };
-        play = new Button(buttons, "LET HIM PLAY", OnPlay) { Size = new(360, 0), Name = "into the squad" };
-        upgrade = new Button(buttons, "", () => _ = OnUpgrade(), Role.Gain) { Size = new(470, 0), Name = "upgrade" };
+        play = new Button(buttons, "PLAY", OnPlay) { Size = new(330, 0), Name = "into the squad" };
+        upgrade = new Button(buttons, "", () => _ = OnUpgrade(), Role.Gain) { Size = new(480, 0), Name = "upgrade" };
+        levelUp = new PlayerLevelUpPopUpPanel(Root);
+    }
+
+    private void OnWildCardUsed(int before)
+    {
+        cards.Tween(before, Legend.units, 0.9f, shown => ShowCards((int)MathF.Round(shown))).Then(() =>
+        {
+            cards.Punch(1.05f);
+            UpdateUIValues();
+        });
+        stage.PlayUpgradeVfx();
     }
 
     /// <summary>A legend's level is the number on a shirt.</summary>
@@ -53,27 +75,87 @@ public sealed partial class PlayerInfoWindow
         public int Level { get => shown; set => Show(ref shown, value); }
         public override string Caption => $"{shown}";
         protected override object? Appearance => shown;
-        protected override void Paint(Pen pen, SkiaSharp.SKRect box) => pen.Level(box.MidX, box.MidY, box.Width, shown, Role.Own);
+        protected override void Paint(Pen pen, SKRect box) => pen.Level(box.MidX, box.MidY, box.Width, shown, Role.Own);
     }
 
-    /// <summary>How good he is at something, and what his next level adds.</summary>
+    /// <summary>How good he is at something, what his next level adds, and how good he can become.</summary>
     private sealed class SkillRow : Widget
     {
         private readonly Label name, value;
+        private readonly Icon pin;
         private readonly Bar bar;
 
         public SkillRow(SceneObject parent) : base(parent, "skill")
         {
-            name = new Label(this, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft() };
+            pin = new Icon(this, "star", 62) { Place = Place.Left(0) };
+            name = new Label(this, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(74) };
             value = new Label(this, "", Style.Label) { Place = Place.TopRight(0, -4) };
-            bar = new Bar(this) { Place = Place.AlongBottom(34, 4) };
+            bar = new Bar(this) { Place = Place.AlongBottom(32, 6, 72) };
         }
 
-        public void Show(string skill, int now, int more, int most)
+        public void Show(string skill, string sign, int now, int more, int most)
         {
-            name.Text = skill;
+            (name.Text, pin.Pin) = (skill, sign);
             value.Text = more > 0 ? $"{now} <color=#{Theme.Current[Role.Gain].Deep.ToString()[3..]}>+{more}</color>" : $"{now}";
-            (bar.Most, bar.Value) = (Math.Max(1, most), now);
+            (bar.Most, bar.Value, bar.Role) = (Math.Max(1, most), now, Role.Own);
         }
+
+        /// <summary>What he could be, for as long as somebody wants to see it.</summary>
+        public void Dream(int skill, bool isDream)
+        {
+            (value.Text, bar.Value, bar.Role) = ($"{skill}", skill, isDream ? Role.Sun : Role.Own);
+        }
+
+        public void Hold(int skill) => (value.Text, bar.Value) = ($"{skill}", skill);
+
+        public void Rise(int from, int to)
+        {
+            if (to == from) return;
+            this.Punch(1.07f, 0.3f);
+            pin.Punch(1.35f, 0.3f);
+            bar.Role = Role.Gain;
+            bar.Tween(from, to, 0.45f, skill =>
+            {
+                bar.Value = skill;
+                value.Text = $"{(int)MathF.Round(skill)} <color=#{Theme.Current[Role.Gain].Deep.ToString()[3..]}>+{to - from}</color>";
+            });
+        }
+    }
+
+    /// <summary>Something that only he can do. A touch lets him show it.</summary>
+    private sealed class MoveCard : Panel
+    {
+        private readonly Icon pin;
+        private readonly Label title, name, text;
+        private readonly Row points;
+        private int reached;
+
+        public MoveCard(SceneObject parent, Action shown) : base(parent, PanelKind.Well)
+        {
+            pin = new Icon(this, "star", 104) { Place = Place.TopLeft(14, 14) };
+            title = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 14), TextSize = 22 };
+            name = new Label(this, "", Style.Label) { Place = Place.TopLeft(132, 40, 262), Align = Align.Left };
+            text = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 80, 340, 106), Wrap = true, Align = Align.Left, TextSize = 22 };
+            points = new Row(this) { Place = Place.BottomLeft(11, 40), Gap = 0 };
+            new KeyButton(this, "play", shown, Quorvale.Engine.Role.Secondary) { Place = Place.TopRight(10, 10, 66, 66) };
+        }
+
+        /// <summary>How many of its five steps it has made; 0 for what has no steps.</summary>
+        public int Points
+        {
+            set
+            {
+                if (value == reached) return;
+                foreach (var star in points.Children.ToArray()) star.Destroy();
+                for (var i = 0; i < 5; i++)
+                {
+                    var star = new Icon(points, "star", 22) { Opacity = i < value ? 1 : 0.22f };
+                    if (reached > 0 && i >= reached && i < value) star.Punch(2.2f, 0.5f);
+                }
+                reached = value;
+            }
+        }
+
+        public void Show(string sign, string what, string called, string tells) => (pin.Pin, title.Text, name.Text, text.Text) = (sign, what, called.ToUpperInvariant(), tells);
     }
 }

@@ -2,18 +2,18 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-public sealed class PlayerInfoProperties(CharacterFixedData legend) : WindowProperties
+/// <param name="dontShowUpgradeButton">He is only shown: in a reward, on a road.</param>
+public sealed class PlayerInfoProperties(CharacterFixedData legend, bool dontShowUpgradeButton = false) : WindowProperties
 {
     public CharacterFixedData Legend { get; } = legend;
+    public bool dontShowUpgradeButton { get; } = dontShowUpgradeButton;
 }
 
-/// <summary>All about a legend: what he can, what his next level brings, and the way into the squad.</summary>
+/// <summary>All about a legend, who stands there himself: what he can, what only he can, how far he has come, and what his next level brings.</summary>
 public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoProperties>
 {
-    private bool isUpgrading;
-
     private CharacterFixedData Legend => Properties!.Legend;
-    private bool IsMaxed => Legend.currentLevelData is { } now && Legend.maxLevelData is { } last && now.Lvl >= last.Lvl;
+    private static UserSession Me => UserSession.Instance;
 
     protected override void OnPropertiesSet()
     {
@@ -21,90 +21,122 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         // He has been looked at: nobody calls him new any more.
         if (Legend is { isNew: true, locked: false }) DataContainer.Instance.allCharactersDataHolderObj.SetNew(Legend.id, false);
         Legend.UpgradeNotifiedByUser = true;
+        stage.LoadCharacter(Legend);
         ShowLegend();
-        ShowLevel();
+        UpdateUIValues();
+        _ = ShowCareer();
+    }
+
+    protected override void WhileHiding()
+    {
+        StopCelebrating();
+        stage.Clear();
     }
 
     private void ShowLegend()
     {
-        room.Tone = Legend.characterRarity == CharacterRarity.common ? Role.Own : PlayerCardInfo.RoleOf(Legend.characterRarity);
-        figure.Picture = $"legend_{Legend.id}";
-        figure.Opacity = Legend.locked ? 0.5f : 1;
         name.Text = Legend.mCharacterName;
         rarity.Text = Legend.characterRarity.ToString().ToUpperInvariant();
         rarity.Role = PlayerCardInfo.RoleOf(Legend.characterRarity);
-        kind.Text = $"{Legend.class_.ToUpperInvariant()}, {(Legend.isLefty ? "LEFT" : "RIGHT")} {(Legend.isbatsman ? "HAND" : "ARM")}";
-        bio.Text = Legend.bio;
-        abilityPicture.Picture = Legend.mAbilityType.ToString();
-        abilityName.Text = Legend.abilityName.ToUpperInvariant();
-        abilityText.Text = Legend.abilityDescription;
-        specialName.Text = Legend.SignatureShotOrVariationBallName.ToUpperInvariant();
-        specialText.Text = Legend.SignatureShotOrVariationBallDescription;
-        specialIcon.Pin = Legend.isbatsman ? "bat" : "ball";
+        kind.Text = $"{TypeOf(Legend)}, {Legend.class_.ToUpperInvariant()}";
+        bio.Text = Legend.quote;
+        skillsTitle.Text = Legend.isbatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
+        var liked = LikedPitch();
+        pitch.Text = liked == PitchType.Default ? "AT HOME ON ANY PITCH" : $"LIKES A {PitchConditionsManager.GetPitchName(liked)}";
+        ability.Show(Legend.mAbilityType.ToString(), "ABILITY", Legend.abilityName, Legend.abilityDescription);
+        special.Show(Legend.isbatsman ? "bat" : "ball", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", Legend.SignatureShotOrVariationBallName,
+            $"{Legend.SignatureShotOrVariationBallDescription} <b>{Legend.SignatureShotOrVariationBallZone}</b>");
     }
 
-    private void ShowLevel()
+    /// <summary>LEFT ARM OUT SWINGER, RIGHT HAND BATTER.</summary>
+    private static string TypeOf(CharacterFixedData legend)
     {
-        var (now, next, last) = (Legend.currentLevelData, Legend.nextLevelData, Legend.maxLevelData);
-        level.Level = Legend.level;
-        if (now is null || next is null || last is null) return;
-        (string Name, int Now, int Next, int Most)[] skills = Legend.isbatsman
-            ? [("POWER", now.Power, next.Power, last.Power), ("PRECISION", now.Technique, next.Technique, last.Technique),
-               ("SCOPE", now.BattingScope, next.BattingScope, last.BattingScope), ("TIMING", now.Agility, next.Agility, last.Agility)]
-            : [("SPEED", now.Speed, next.Speed, last.Speed), ("TURN", now.Turn, next.Turn, last.Turn),
-               ("PITCH MARKER", now.PitchMarkerSize, next.PitchMarkerSize, last.PitchMarkerSize), ("SIGHT", now.WhiteBallVisibility, next.WhiteBallVisibility, last.WhiteBallVisibility)];
-        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Show(skills[i].Name, skills[i].Now, IsMaxed || Legend.locked ? 0 : skills[i].Next - skills[i].Now, skills[i].Most);
+        var side = legend.isLefty ? "LEFT" : "RIGHT";
+        return legend.isbatsman ? $"{side} HAND BATTER" : (legend.mBowlingClass, legend.mBowlingStyle) switch
+        {
+            (BowlingClass.eFastPacers, BowllingStyle.eOffCutter) => $"{side} ARM OFF CUTTER",
+            (BowlingClass.eFastPacers, _) => $"{side} ARM LEG CUTTER",
+            (BowlingClass.eSwingSpecialists, BowllingStyle.eOffCutter) => $"{side} ARM IN SWINGER",
+            (BowlingClass.eSwingSpecialists, _) => $"{side} ARM OUT SWINGER",
+            (_, BowllingStyle.eOffSpiner) => $"{side} ARM OFF SPINNER",
+            _ => $"{side} ARM LEG SPINNER",
+        };
+    }
 
+    /// <summary>The first pitch that changes anything for his kind.</summary>
+    private PitchType LikedPitch()
+    {
+        foreach (var each in Enum.GetValues<PitchType>())
+        {
+            pitches.SetPitchCondition(each.ToString());
+            if (each != PitchType.Default && pitches.AdvantageOf(Legend).Length > 0) return each;
+        }
+        return PitchType.Default;
+    }
+
+    /// <summary>What his matches have made of him so far.</summary>
+    private async Task ShowCareer()
+    {
+        career.Text = Legend.locked ? "" : "THE FIRST MATCH IS STILL TO COME";
+        var (who, all) = (Legend, await NetworkService.ApiService.GetCharacterStatsAsync(Me.UserId, null));
+        if (IsDestroyed || Legend != who || all?.CharStats.FirstOrDefault(each => each.Id == who.id) is not { MatchesPlayed: > 0 } record) return;
+        career.Text = who.isbatsman
+            ? $"{record.MatchesPlayed} MATCHES, {record.MatchWins} WON\n{Numbers.Grouped((int)record.TotalRuns)} RUNS, BEST {record.HighestScore}  {{star}} {record.StarsEarned}"
+            : $"{record.MatchesPlayed} MATCHES, {record.MatchWins} WON\n{record.TotalWickets} WICKETS, BEST {record.BestFigure}  {{star}} {record.StarsEarned}";
+    }
+
+    private void UpdateUIValues()
+    {
+        level.Level = Legend.level;
+        int[] now = Legend.SkillsAt(Legend.currentLevelData), next = Legend.SkillsAt(Legend.nextLevelData), top = Legend.SkillsAt(Legend.maxLevelData);
+        var (names, pins) = (LegendSkills.NamesFor(Legend.isbatsman), LegendSkills.PinsFor(Legend.isbatsman));
+        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Show(names[i], pins[i], now[i], Legend.IsMaxed || Legend.locked ? 0 : next[i] - now[i], top[i]);
+        special.Points = PointsOf(Legend);
+        maxedOut.IsEnabled = !Legend.IsMaxed;
+
+        var canRise = !Legend.locked && !Properties!.dontShowUpgradeButton;
         cards.SetActive(!Legend.locked);
-        (cards.Most, cards.Value, cards.Text) = IsMaxed ? (1, 1, "MAX") : (Legend.maxUnits, Math.Min(Legend.units, Legend.maxUnits), $"{Legend.units}/{Legend.maxUnits} CARDS");
-        cards.Role = IsMaxed || Legend.IsUpgradable ? Role.Gain : Role.Own;
-        upgrade.SetActive(!Legend.locked && !IsMaxed);
-        upgrade.Text = $"UPGRADE  {{coin}} {Numbers.Grouped(next.Coins)}";
-        upgrade.Role = Legend.IsUpgradable && UserSession.Instance.Coins >= next.Coins ? Role.Gain : Role.Slate;
-        upgrade.Note = $"GIVES +{next.Xp} {{academy}}";
-        play.SetActive(Legend is { locked: false, isInSquad: false });
+        ShowCards(Legend.units);
+        wildCards.Initiate(Legend, canRise);
+        upgrade.SetActive(canRise && !Legend.IsMaxed);
+        if (Legend.nextLevelData is { } level1)
+        {
+            upgrade.Text = $"UPGRADE  {{coin}} {Numbers.Grouped(level1.Coins)}";
+            upgrade.Role = Legend.IsUpgradable && Me.Coins >= level1.Coins ? Role.Gain : Role.Slate;
+            upgrade.Note = $"UPGRADE GIVES +{level1.Xp} {{academy}}";
+        }
+        play.SetActive(Legend is { locked: false, isInSquad: false } && !Properties!.dontShowUpgradeButton);
         locked.SetActive(Legend.locked);
         locked.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0));
     }
+
+    private void ShowCards(int units)
+    {
+        (cards.Most, cards.Value, cards.Text) = Legend.IsMaxed ? (1, 1, "MAX") : (Legend.maxUnits, Math.Min(units, Legend.maxUnits), $"{units}/{Legend.maxUnits} CARDS");
+        cards.Role = Legend.IsMaxed || units >= Legend.maxUnits ? Role.Gain : Role.Own;
+    }
+
+    /// <summary>How far his shot or his ball has come: one, three or all five points.</summary>
+    private static int PointsOf(CharacterFixedData legend)
+    {
+        var steps = DataContainer.Instance.balancingValueHolder;
+        var (first, second) = legend.isbatsman ? (steps.Character_SignatureShot_Level_Variation_3, steps.Character_SignatureShot_Level_Variation_6)
+            : (steps.Character_VariationBall_Level_Variation_3, steps.Character_VariationBall_Level_Variation_6);
+        return legend.level >= second ? 5 : legend.level >= first ? 3 : 1;
+    }
+
+    /// <summary>While the key is held one sees what he will be at his best.</summary>
+    private void ShowTop(bool isHeld)
+    {
+        var shown = Legend.SkillsAt(isHeld ? Legend.maxLevelData : Legend.currentLevelData);
+        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Dream(shown[i], isHeld);
+    }
+
+    private void ShowAttributeInfoPopup() => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.AttributeWindow, new AttributeWindowProperty(Legend.isbatsman, Legend.id));
 
     private void OnPlay()
     {
         UI_Close();
         UIFrame.Instance!.GetWindow<SquadWindow>(nameof(SquadWindow))?.BeginSwap(Legend);
-    }
-
-    private async Task OnUpgrade()
-    {
-        if (isUpgrading || Legend.nextLevelData is not { } next) return;
-        if (!Legend.IsUpgradable || UserSession.Instance.Coins < next.Coins)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, Legend.IsUpgradable ? "NOT ENOUGH COINS" : $"WIN {Legend.maxUnits - Legend.units} MORE CARDS IN KITS");
-            return;
-        }
-        isUpgrading = true;
-        var before = Legend.level;
-        await UserSession.Instance.UpgradeCharacter(Legend.id, null, static error =>
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
-        isUpgrading = false;
-        if (IsDestroyed || Legend.level == before) return;
-        ShowLevel();
-        Celebrate();
-    }
-
-    private void Celebrate()
-    {
-        level.Punch(1.5f, 0.45f);
-        foreach (var skill in skillRows) skill.Punch(1.05f, 0.3f);
-        figure.Punch(1.06f, 0.4f);
-        var cheer = new Cheer(Root, IsMaxed ? "MAX LEVEL!" : $"LEVEL {Legend.level}!", 150) { Place = Place.Left(150, 0, 0, -330), TakesInput = false };
-        var paper = new Confetti(Root) { TakesInput = false };
-        cheer.Jump();
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CheckMarkOnLevelUpdated);
-        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
-        cheer.FadeTo(0, 0.3f).After(1.8f).Then(() =>
-        {
-            cheer.Destroy();
-            paper.Destroy();
-        });
     }
 }

@@ -4,54 +4,41 @@ namespace Quorvale;
 
 public sealed partial class SquadWindow
 {
+    private readonly KeyButton[] toggles = new KeyButton[2];
+    private Room room = null!;
+    private TabStrip tabs = null!;
+    private SquadBoard board = null!;
     private DropDownHelper sort = null!;
-    private Row squad = null!;
-    private Grid pavilion = null!;
-    private ScrollView scroll = null!;
-    private Label pavilionTitle = null!, swapText = null!;
-    private Panel swapPlate = null!;
+    private Button copy = null!;
+    private Question question = null!;
+    private ComparePanel compare = null!;
 
     protected override void Build()
     {
-        new Room(Root);
-        squad = new Row(Root) { Place = Place.Top(208), Gap = 24 };
-        pavilionTitle = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.TopLeft(56, 606), Outline = 5 };
-        scroll = new ScrollView(Root) { Place = Place.Fill(30, 664, 30, 0) };
-        pavilion = new Grid(scroll, 7) { Place = Place.Top(), Cell = new(232, 356), Gap = new(24, 70), Padding = new(0, 60, 0, 60) };
-        sort = new DropDownHelper(Root) { Place = Place.TopRight(56, 574, 300, 78), Name = "sort" };
+        var side = Theme.Current.Canvas.Side;
+        room = new Room(Root) { Light = 0.3f };
+        board = new SquadBoard(Root) { Place = Place.Fill(0, 208, 0, 0) };
+        var head = new Row(board) { Place = Place.TopLeft(side, -76), Gap = 20, Across = Lean.End };
+        tabs = new TabStrip(head, null, "OUTDOOR", "INDOOR") { TabWidth = 250 };
+        tabs.ChosenChanged += TabClicked;
+        for (var i = 0; i < toggles.Length; i++)
+        {
+            var preset = i;
+            toggles[i] = new KeyButton(head, $"{i + 1}", () => ChoosePreset(preset)) { Name = $"line-up {i + 1}", Size = new(66, 70) };
+        }
+        sort = new DropDownHelper(board) { Place = Place.TopRight(side, -70, 290, 74), Name = "sort" };
         sort.sortingOptionHelpers.AddRange([new("RARITY"), new("LEVEL"), new("TOUR"), new("TYPE"), new("CLASS"), new("NEWEST")]);
         sort.InitDropdownState();
         sort.ValueChanged += SortLegends;
         sort.ValueChanged += sort.UpdateDropdownItems;
-        swapPlate = new Panel(Root, PanelKind.Float) { Place = Place.Top(596, 1060, 110) };
-        swapText = new Label(swapPlate, "", Style.Label, Colour.White) { Place = Place.Left(48, 720) };
-        new Button(swapPlate, "CANCEL", EndSwap, Role.Plain) { Place = Place.Right(20, 230, 78), Style = Style.Label };
+        BuildCorner(board.Corner);
+        compare = new ComparePanel(Root, SwapFromCompare, ComparePanelBack);
+        question = new Question(Root);
     }
 
-    /// <summary>A legend's card that knows whom it shows.</summary>
-    private sealed class SquadCard : Widget
+    private void SwapFromCompare(CharacterFixedData one, CharacterFixedData other)
     {
-        private readonly LegendCard card;
-
-        public SquadCard(SceneObject parent, Action<CharacterFixedData> clicked) : base(parent, "legend")
-        {
-            card = new LegendCard(this, "", () => clicked(Legend)) { Place = Place.Fill() };
-            OwnSize = new System.Numerics.Vector2(232, 356);
-        }
-
-        public CharacterFixedData Legend { get; private set; } = null!;
-
-        public void Take(CharacterFixedData legend)
-        {
-            Legend = legend;
-            card.SetData(legend);
-        }
-
-        /// <summary>Whether he could make room for a newcomer; null while there is none.</summary>
-        public void Offer(bool? mayLeave)
-        {
-            card.IsChosen = mayLeave == true;
-            Opacity = mayLeave == false ? 0.35f : 1;
-        }
+        ComparePanelBack();
+        board.Swap(one, other);
     }
 }

@@ -3,125 +3,184 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The squad that goes onto the field, and below it everybody whom the player has or may still win.</summary>
+/// <summary>
+/// The squads that go onto the fields, one for outdoors and one for the halls, each with two line-ups; beside them everybody whom the player has
+/// or may still win. Every change is kept at once.
+/// </summary>
 public sealed partial class SquadWindow : AWindowController
 {
-    private enum LegendsSort { Rarity, Level, Tour, Type, Class, UnlockedNew }
+    public enum LegendsSort { Rarity, Level, Tour, Type, Class, UnlockedNew }
 
-    private CharacterFixedData? newcomer;
-    private bool isSaving;
+    private const int Outdoor = 0, Indoor = 1;
 
     private static UserSession Me => UserSession.Instance;
     private static CharacterFixedDataHolder Legends => DataContainer.Instance.allCharactersDataHolderObj;
+
+    private int m_currentTab => tabs.Chosen;
+    private StadiumType Ground => m_currentTab == Indoor ? StadiumType.eIndoor : StadiumType.eOutdoor;
 
     protected override void AddListeners()
     {
         Message.Subscribe<CharacterUpgraded>(_ => Fill(), this);
         Message.Subscribe<CharacterCardAdded>(_ => Fill(), this);
+        DeckKeeper.Instance.Refused += OnRefused;
+        board.Swapped += OnSwapped;
+        board.InfoAsked += ShowPlayerInfoWindow;
+        board.CompareAsked += ShowPlayerCompareWindow;
     }
 
-    protected override void RemoveListeners() => Message.Unsubscribe(this);
+    protected override void RemoveListeners()
+    {
+        Message.Unsubscribe(this);
+        DeckKeeper.Instance.Refused -= OnRefused;
+    }
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        DeckKeeper.Instance.TakeUp();
         Fill();
-        if (Pavilion.Any(static each => each is { isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
+        if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
+        board.Appear();
+        SquadTutorial();
     }
 
-    protected override void WhileHiding() => newcomer = null;
+    protected override void WhileHiding()
+    {
+        board.Deselect();
+        ComparePanelBack();
+    }
+
+    /// <summary>Somebody wants to play: the player says for whom.</summary>
+    public void BeginSwap(CharacterFixedData legend) => board.SwapPlayersInitiate(legend);
 
     private void Fill()
     {
-        var mine = Me.Squad.Select(Legends.GetCharacterById).OfType<CharacterFixedData>().ToArray();
+        var mine = Me.SquadFor(Ground).Select(Legends.GetCharacterById).OfType<CharacterFixedData>().ToArray();
         foreach (var legend in Legends.CharacterFixedDataList) legend.isInSquad = mine.Contains(legend);
-        Show(squad, mine.Where(static each => each.isbatsman).Concat(mine.Where(static each => !each.isbatsman)), OnSquadCard);
-        SortLegends(sort.Value);
-        var owned = Legends.CharacterFixedDataList.Count(static each => each is { enabled: true, locked: false });
-        pavilionTitle.Text = $"PAVILION  {owned}/{Legends.CharacterFixedDataList.Count(static each => each.enabled)}";
-        ShowSwap();
+        board.UpdateSquadDisplay(mine, Sorted((LegendsSort)sort.Value));
+        var all = Legends.CharacterFixedDataList.FindAll(static each => each.enabled);
+        board.PavilionTitle = $"PAVILION  {all.Count(static each => !each.locked)}/{all.Count}";
+        ShowPresets();
+        CheckAndEnableCopyBtn();
     }
 
-    private static IEnumerable<CharacterFixedData> Pavilion => Legends.CharacterFixedDataList.Where(static each => each is { enabled: true, isInSquad: false });
+    private void SortLegends(int by) => Fill();
 
-    /// <summary>Whom the player has already comes first, then whoever is closest.</summary>
-    private void SortLegends(int by)
+    /// <summary>Whom the player has already comes first.</summary>
+    private static IOrderedEnumerable<CharacterFixedData> Sorted(LegendsSort by)
     {
-        var all = Pavilion.OrderBy(static each => each.locked);
-        all = (LegendsSort)by switch
+        var all = Legends.CharacterFixedDataList.Where(static each => each.enabled).OrderBy(static each => each.locked);
+        return by switch
         {
-            LegendsSort.Level => all.ThenByDescending(static each => each.level).ThenByDescending(static each => each.characterRarity),
-            LegendsSort.Tour => all.ThenByDescending(static each => each.locked ? -each.tourUnlockLevel : each.tourUnlockLevel).ThenByDescending(static each => each.characterRarity),
+            LegendsSort.Level => all.ThenByDescending(static each => each.level).ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
+            LegendsSort.Tour => all.ThenByDescending(static each => each.tourUnlockLevel).ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
             LegendsSort.Type => all.ThenByDescending(static each => each.isbatsman).ThenByDescending(static each => each.characterRarity),
-            LegendsSort.Class => all.ThenByDescending(static each => each.isbatsman).ThenBy(static each => each.class_),
+            LegendsSort.Class => all.ThenByDescending(static each => each.isbatsman).ThenByDescending(static each => each.mBattingClass).ThenByDescending(static each => each.mBowlingClass),
             LegendsSort.UnlockedNew => all.ThenByDescending(static each => each.isNew).ThenByDescending(static each => each.IsUpgradable),
             _ => all.ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
         };
-        Show(pavilion, all.ThenBy(static each => each.tourUnlockLevel).ThenBy(static each => each.mCharacterId), static legend => Open(legend));
     }
 
-    /// <summary>Cards that stand already only take another legend.</summary>
-    private static void Show(Widget row, IEnumerable<CharacterFixedData> legends, Action<CharacterFixedData> clicked)
+    private void TabClicked(int tab)
     {
-        var i = 0;
-        foreach (var legend in legends)
-        {
-            if (i == row.Children.Count) new SquadCard(row, clicked);
-            ((SquadCard)row.Children[i++]).Take(legend);
-        }
-        while (row.Children.Count > i) row.Children[^1].Destroy();
-    }
-
-    private void OnSquadCard(CharacterFixedData legend)
-    {
-        if (newcomer == null) Open(legend);
-        else if (newcomer.isbatsman == legend.isbatsman) _ = Replace(legend, newcomer);
-    }
-
-    private static void Open(CharacterFixedData legend) => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
-
-    /// <summary>Somebody wants to play: the player says for whom.</summary>
-    public void BeginSwap(CharacterFixedData legend)
-    {
-        newcomer = legend;
-        ShowSwap();
-    }
-
-    private void ShowSwap()
-    {
-        swapPlate.SetActive(newcomer != null);
-        scroll.Opacity = newcomer != null ? 0.35f : 1;
-        scroll.TakesInput = newcomer == null;
-        if (newcomer != null) swapText.Text = $"FOR WHOM SHALL {newcomer.mCharacterName} PLAY?";
-        foreach (var card in squad.Children.Cast<SquadCard>()) card.Offer(newcomer == null ? null : newcomer.isbatsman == card.Legend.isbatsman);
-    }
-
-    private void EndSwap()
-    {
-        newcomer = null;
-        ShowSwap();
-    }
-
-    /// <summary>The squad is the same in every kind of match.</summary>
-    private async Task Replace(CharacterFixedData old, CharacterFixedData fresh)
-    {
-        if (isSaving) return;
-        isSaving = true;
-        var deck = Me.Deck.Clone();
-        foreach (var preset in deck.Outdoor.Concat(deck.Indoor))
-            if (preset.Squad.IndexOf(old.id) is >= 0 and var place && !preset.Squad.Contains(fresh.id)) preset.Squad[place] = fresh.id;
-        var isSaved = await NetworkService.ApiService.UpdateDeckAsync(deck);
-        isSaving = false;
-        if (IsDestroyed) return;
-        if (!isSaved)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "THE SQUAD COULD NOT BE SAVED" : "CHECK INTERNET CONNECTION");
-            return;
-        }
-        newcomer = null;
-        MissionStateManager.Instance.LobbyMissionState(squadManage: 1);
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
+        room.Tone = tab == Indoor ? Role.Violet : Role.Own;
+        board.Deselect();
         Fill();
-        squad.Children.Cast<SquadCard>().FirstOrDefault(card => card.Legend == fresh)?.Punch(1.12f, 0.35f);
+        board.Appear();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.AcceptButtonClick);
+    }
+
+    private void OnSwapped(CharacterFixedData fresh, CharacterFixedData old)
+    {
+        HideCoach();
+        SaveSquad(Ground, board.Squad);
+        if (m_currentTab == Indoor) MissionStateManager.Instance.LobbyMissionState(squadManage: 1);
+        AnalyticsDetail.Send("squad_information", $"squad_main squad_tab={m_currentTab} squad_type=3 char_id1={fresh.id} char_id2={old.id} swap_complete=1");
+        CheckAndEnableCopyBtn();
+    }
+
+    /// <summary>Only the line-up on show changes.</summary>
+    private static void SaveSquad(StadiumType ground, IEnumerable<CharacterFixedData> squad)
+    {
+        var deck = Me.Deck.Clone();
+        var ids = UserSession.PresetOf(deck, ground).Squad;
+        string[] order = [.. squad.Select(static each => each.id)];
+        if (order.Length < ids.Count) return;
+        ids.Clear();
+        ids.AddRange(order);
+        foreach (var legend in Legends.CharacterFixedDataList) legend.isInSquad = order.Contains(legend.id);
+        DeckKeeper.Instance.Arrange(deck);
+    }
+
+    private void OnRefused(string reason)
+    {
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+        if (Object.IsActive) Fill();
+    }
+
+    // Two line-ups for each ground.
+
+    private void ShowPresets()
+    {
+        var (presets, primary) = m_currentTab == Indoor ? (Me.Deck.Indoor, Me.Deck.IndoorPrimary) : (Me.Deck.Outdoor, Me.Deck.OutdoorPrimary);
+        for (var i = 0; i < toggles.Length; i++)
+        {
+            toggles[i].SetActive(i < presets.Count && presets[i].Squad.Count > 0);
+            toggles[i].Role = i == primary ? Role.Own : Role.Plain;
+        }
+    }
+
+    private void ChoosePreset(int preset)
+    {
+        var deck = Me.Deck.Clone();
+        if (m_currentTab == Indoor) deck.IndoorPrimary = preset;
+        else deck.OutdoorPrimary = preset;
+        if (deck.Equals(Me.Deck)) return;
+        DeckKeeper.Instance.Arrange(deck);
+        board.Deselect();
+        Fill();
+        board.Appear();
+    }
+
+    // The same squad for both grounds.
+
+    private void CheckAndEnableCopyBtn()
+    {
+        copy.Text = m_currentTab == Indoor ? "COPY TO OUTDOOR" : "COPY TO INDOOR";
+        copy.IsEnabled = !Me.SquadFor(StadiumType.eOutdoor).Order().SequenceEqual(Me.SquadFor(StadiumType.eIndoor).Order());
+    }
+
+    private void OnClickCopySquadBtn()
+    {
+        var other = m_currentTab == Indoor ? "OUTDOOR" : "INDOOR";
+        question.Open("COPY THE SQUAD", $"DO YOU WANT TO COPY THESE CHANGES TO THE {other} SQUAD?", () =>
+        {
+            var deck = Me.Deck.Clone();
+            var (from, to) = (UserSession.PresetOf(deck, Ground), UserSession.PresetOf(deck, m_currentTab == Indoor ? StadiumType.eOutdoor : StadiumType.eIndoor));
+            to.Squad.Clear();
+            to.Squad.AddRange(from.Squad);
+            DeckKeeper.Instance.Arrange(deck);
+            CheckAndEnableCopyBtn();
+            GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, $"{other} SQUAD UPDATED");
+        });
+    }
+
+    private static void ShowPlayerInfoWindow(CharacterFixedData legend)
+    {
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+    }
+
+    private void ShowPlayerCompareWindow(CharacterFixedData legend)
+    {
+        board.SetActive(false);
+        compare.Open(legend, Sorted(LegendsSort.Rarity));
+    }
+
+    private void ComparePanelBack()
+    {
+        compare.SetActive(false);
+        board.SetActive(true);
     }
 }

@@ -9,13 +9,8 @@ public sealed partial class ApiService
     public Task<WildCardReply?> UseWildCardAsync(string characterId, int wildCardCount, string wildCardType, OnError? onError) =>
         Send(Routes.UseWildCard, new() { CharacterId = characterId, WildCard = wildCardCount, WildCardType = wildCardType }, How.Covered, onError);
 
-    /// <summary>Saves the squads. Once the backend has them, they are the player's.</summary>
-    public async Task<bool> UpdateDeckAsync(Deck userDeck)
-    {
-        if (await Send(Routes.UpdateDeck, userDeck.Clone(), How.Covered) is not { Success: true }) return false;
-        UserSession.Instance.Deck = userDeck;
-        return true;
-    }
+    /// <summary>Tells the backend how the squads are arranged; see <see cref="DeckKeeper"/>.</summary>
+    public async Task<bool> UpdateDeckAsync(Deck userDeck, OnError? onError = null) => await Send(Routes.UpdateDeck, userDeck.Clone(), How.Plain, onError) is { Success: true };
 
     public Task<UpgradeCharacterReply?> UpgradeCharacterAsync(string characterId, OnError? onError) =>
         Send(Routes.UpgradeCharacter, new() { CharacterId = characterId }, How.Covered, onError);

@@ -75,6 +75,13 @@ public sealed partial class Character : Component
         if (then != null) animator.At(time, then);
     }
 
+    /// <summary>Plays a clip by its own name, on the spot: for menus.</summary>
+    public void PlayDirectAnimationFromLibary(string clip, float fade = 0.3f)
+    {
+        Play(clip, IsCharacterLefty, fade);
+        animator.MovesObject = false;
+    }
+
     /// <summary>When the stroke has swung out, he goes over into something else, unless he has done so before.</summary>
     public void AfterStroke(AnimIdForBatsman next) => animator.At(0.98f, () =>
     {

@@ -15,7 +15,7 @@ namespace Quorvale;
 /// </code>
 /// What was asked for last is shown; what stood there before has gone by then.
 /// </summary>
-public sealed class BaseCharacterLoader : LiveStage
+public sealed partial class BaseCharacterLoader : LiveStage
 {
     private const float PodiumHeight = 0.48f, DegreesAUnit = 0.4f, Friction = 4, DegreesASecond = 24, ThingHeight = 1.62f;
     private const float HologramSeconds = 0.9f, FlashAt = 1.15f;
@@ -70,6 +70,13 @@ public sealed class BaseCharacterLoader : LiveStage
             .FirstOrDefault(each => each.isbatsman == isForBatter) ?? Legends.Get(isForBatter ? CharacterId.Revav : CharacterId.Trishot);
         _ = Call(legend, null, isNew: false, () => character!.Object.Get<Habits>()!.Only(film));
     }
+
+    /// <summary>Somebody of light does a thing again and again, so that one sees how it is done.</summary>
+    public void LoadCharacterForPreview(CharacterFixedData legend, string state, bool isHologram) => _ = Call(legend, null, isNew: false, () =>
+    {
+        character!.ShowAs(isHologram ? new Material("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light } : null);
+        character.Object.Get<Habits>()!.Only(state);
+    });
 
     public void LoadGearBat(string look) => ShowThing(ModelMeshType.eBat, look);
 

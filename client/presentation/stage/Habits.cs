@@ -51,6 +51,9 @@ public sealed class Habits : Component
         rest = animator.Length;
     }
 
+    /// <summary>Somebody else moves him for so long.</summary>
+    public void Hold(float seconds) => rest = seconds;
+
     /// <summary>From now on again and again.</summary>
     public void Only(string clip)
     {
@@ -72,9 +75,7 @@ public sealed class Habits : Component
 
     private void Play(string clip, float fade)
     {
-        animator.Play(clip, mirrored: legend.IsCharacterLefty, fade: fade);
-        // He may dance, but not off his podium.
-        animator.MovesObject = false;
+        legend.PlayDirectAnimationFromLibary(clip, fade);
         ball?.SetActive(animator.NoteOf(clip, "Ball") > 0);
     }
 }

@@ -11,9 +11,9 @@ public sealed class LegendCard : Pressable
 
     private const float Foot = 126;
 
-    private string name, portrait = "", locked = "", flag = "", kind = "";
+    private string name, portrait = "", locked = "", flag = "", kind = "", ability = "";
     private Role rarity = Role.Common;
-    private int level = 1, cards, needed = 1;
+    private int level = 1, rank, cards, needed = 1;
     private bool bats = true, isChosen;
 
     public LegendCard(SceneObject? parent, string name = "", Action? clicked = null) : base(parent, name, Role.Common)
@@ -31,6 +31,13 @@ public sealed class LegendCard : Pressable
     public Role Rarity { get => rarity; set => Show(ref rarity, value); }
 
     public int Level { get => level; set => Show(ref level, value); }
+
+    /// <summary>What his level has brought him: two steps, and the crown of the highest.</summary>
+    public int Rank { get => rank; set => Show(ref rank, value); }
+
+    /// <summary>The pin of what only he can do.</summary>
+    public string Ability { get => ability; set => Show(ref ability, value); }
+
     public int Cards { get => cards; set => Show(ref cards, value); }
 
     /// <summary>How many cards the next level takes; 0: it has none.</summary>
@@ -50,7 +57,7 @@ public sealed class LegendCard : Pressable
     public override string Caption => name;
     protected override float Margin => 70;
     protected override ButtonStyle Slab => Body;
-    protected override object? Appearance => (name, portrait, locked, flag + kind, rarity, (level, cards, needed, bats, isChosen, State));
+    protected override object? Appearance => (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, bats, isChosen, State));
     protected override Vector2 Measure(float width) => new(232, 356);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -89,8 +96,13 @@ public sealed class LegendCard : Pressable
             pen.Bar(Pen.Box(face.Left + 20, face.Bottom - 64, face.Width - 40, 44), cards / (float)needed, full ? Role.Gain : Role.Own, $"{cards}/{needed}");
             if (full) pen.Pin("up", face.Right - 32, face.Bottom - 44, 66);
         }
-        else if (kind.Length > 0) pen.Lines(kind.Replace(' ', '\n'), face.MidX, face.Bottom - 46, Style.Note, tone.On, Align.Centre, face.Width - 30, leading: 1.1f);
+        else if (kind.Length == 0) pen.Bar(Pen.Box(face.Left + 20, face.Bottom - 64, face.Width - 40, 44), 1, Role.Sun, "MAX");
+        else if (kind[0] == '{') pen.Text(kind, face.MidX, face.Bottom - 44, Style.Heading, tone.On, Align.Centre, face.Width - 30);
+        else pen.Lines(kind.Replace(' ', '\n'), face.MidX, face.Bottom - 46, Style.Note, tone.On, Align.Centre, face.Width - 30, leading: 1.1f);
         pen.Level(face.Left + 38, face.Top + 40, 86, level, rarity);
+        if (rank == 3) pen.Pin("crown", face.Left + 38, face.Top - 2, 46);
+        else for (var i = 0; i < rank; i++) pen.Pin("star", face.Left + 38 + (i - (rank - 1) / 2f) * 26, face.Top + 82, 30);
+        if (ability.Length > 0) pen.Pin(ability, window.Right - 26, window.Bottom - 28, 54);
         pen.Pin(bats ? "bat" : "ball", face.Right - 38, face.Top + 38, 58);
     }
 }

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Shows what a level of the academy teaches: a fielder of light who does it, or the places of the field that open.</summary>
+public sealed class PreviewAcademyChar : Widget
+{
+    private readonly BaseCharacterLoader stage;
+    private readonly Label header, text, number;
+    private readonly Widget pager;
+    private readonly FieldPlaces field;
+    private AnimIdForBowlerAndFielder[] moves = [];
+    private int move;
+
+    public PreviewAcademyChar(SceneObject parent) : base(parent, "preview")
+    {
+        new Panel(this, PanelKind.Float) { Place = Place.Fill(), Radius = Theme.Current.Radius.L };
+        stage = new BaseCharacterLoader(this) { Place = Place.BottomLeft(10, 6, 620, 580) };
+        field = new FieldPlaces(this) { Place = Place.Left(40, 540, 540) };
+        header = new Label(this, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 60, 480, 170), Wrap = true, TextSize = 54, Outline = 6 };
+        number = new Label(this, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 250, 480), Outline = 7, Drop = 5 };
+        text = new Label(this, "", Style.Body, Colour.White) { Place = Place.TopRight(44, 350, 480, 130), Wrap = true };
+        pager = new Row(this) { Place = Place.BottomRight(200, 28), Gap = 20 };
+        new KeyButton(pager, "left", () => ShowMove(-1));
+        new KeyButton(pager, "right", () => ShowMove(1));
+    }
+
+    /// <param name="level">What this level of the academy adds to the one before it.</param>
+    public void Show(AcademyV2Reward level)
+    {
+        var (kind, number1) = (level.Kind, level.Milestone.Level);
+        var isSlots = kind is AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot;
+        header.Text = level.Milestone.AcademyRewards.LastOrDefault()?.DisplayName is { Length: > 0 } name ? char.IsDigit(name[0]) ? "+" + name : name : "WHERE EVERYBODY BEGINS";
+        moves = kind == AcademyV2RewardType.Animation ? GetFieldingPreviewAnimList(number1) : [];
+        move = 0;
+        pager.SetActive(moves.Length > 1);
+        field.SetActive(isSlots);
+        stage.SetActive(!isSlots);
+        (number.Text, text.Text) = kind switch
+        {
+            AcademyV2RewardType.None => ("", "Upgrade your legends: with each of them the whole side learns to field."),
+            AcademyV2RewardType.Animation => ("", "Your fielders reach balls that they had to let go before."),
+            _ when isSlots => (SlotsOf(number1, kind == AcademyV2RewardType.Outdoor_Fielding_Slot), "More places on which you may put your men when you set your own field."),
+            _ => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {AcademyPerks.ValueOf(kind, number1)}%", ExplainAttribute(kind)),
+        };
+        if (isSlots) field.UpdateFieldPresetData(number1, kind == AcademyV2RewardType.Outdoor_Fielding_Slot);
+        else stage.LoadCharacterForPreview(Fielder, moves.Length > 0 ? moves[0].ToString() : MoveOf(kind), isHologram: kind != AcademyV2RewardType.None);
+    }
+
+    public void Stop() => stage.Clear();
+
+    private static CharacterFixedData Fielder => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.LastOrDefault("")) ?? Legends.Get(CharacterId.Trishot);
+
+    /// <summary>Moves that come with this level.</summary>
+    private static AnimIdForBowlerAndFielder[] GetFieldingPreviewAnimList(int level)
+    {
+        var (before, now) = (LegendLevels.Fielding(level - 1), LegendLevels.Fielding(level));
+        return before == null || now == null ? [] : [.. (before.Unlearnt ?? []).Except(now.Unlearnt ?? [])];
+    }
+
+    private static string SlotsOf(int level, bool isOutdoor) => AcademyPerks.FieldSlots(level, isOutdoor) is var (open, all) ? $"{open}/{all}" : "";
+
+    private static string MoveOf(AcademyV2RewardType kind) => kind switch
+    {
+        AcademyV2RewardType.Misfield_Attribute => "PickUp", AcademyV2RewardType.Catch_Attribute => "CatchJump", AcademyV2RewardType.ThrowAccuracy_Attribute or AcademyV2RewardType.Infield_Direct_Hit_Attribute => "Throw",
+        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "ThrowTurned", AcademyV2RewardType.ThrowPower_Attribute => "Sprint", _ => "Proud",
+    };
+
+    private static string ExplainAttribute(AcademyV2RewardType kind) => kind switch
+    {
+        AcademyV2RewardType.Misfield_Attribute => "So often the ball stays in the hand, and nobody steals a run.",
+        AcademyV2RewardType.Catch_Attribute => "So many catches are held.",
+        AcademyV2RewardType.ThrowAccuracy_Attribute => "So exactly the throw comes to the stumps.",
+        AcademyV2RewardType.Infield_Direct_Hit_Attribute => "So often a throw from near hits the stumps by itself.",
+        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "So often a throw from the rope hits the stumps by itself.",
+        _ => "So quickly they are at the ball.",
+    };
+
+    private void ShowMove(int way)
+    {
+        move = (move + way + moves.Length) % moves.Length;
+        stage.LoadCharacterForPreview(Fielder, moves[move].ToString(), isHologram: true);
+    }
+
+    /// <summary>The field from above, with the places on which a man may stand: closed ones, open ones, and those that open now.</summary>
+    private sealed class FieldPlaces(SceneObject parent) : PaintedWidget(parent, "field places")
+    {
+        private Vector2[] places = [];
+        private int[] locked = [], fresh = [];
+        private bool isOutdoor;
+
+        public void UpdateFieldPresetData(int level, bool outdoor)
+        {
+            var table = Tables.Get<FieldingTable>("fielding").Presets;
+            (isOutdoor, places) = (outdoor, outdoor ? table.OutdoorPoints : table.IndoorPoints);
+            locked = [.. LegendLevels.LockedFieldPoints(level, outdoor).Where(static point => point >= 0)];
+            fresh = [.. LegendLevels.LockedFieldPoints(level - 1, outdoor).Where(point => point >= 0 && !locked.Contains(point))];
+            Repaint();
+        }
+
+        protected override object? Appearance => (isOutdoor, locked.Length, fresh.Length, places);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            var radius = box.Width / 2 - 6;
+            float wide = isOutdoor ? 60 : places.Max(static place => MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Y))) * 1.12f;
+            using (var grass = Pen.Fill(pen.Theme[Role.Grass].Base)) pen.Canvas.DrawCircle(box.MidX, box.MidY, radius, grass);
+            pen.Rings(box.MidX, box.MidY, radius, 46, pen.Theme[Role.Grass].Light.WithAlpha(120));
+            using (var rope = Pen.Line(SKColors.White, 8)) pen.Canvas.DrawCircle(box.MidX, box.MidY, radius - 4, rope);
+            pen.Plate(Pen.Box(box.MidX - 14, box.MidY - 52, 28, 104), 4, pen.Theme[Role.Mango].Light);
+            for (var i = 0; i < places.Length; i++)
+            {
+                var (x, y) = (box.MidX + places[i].X / wide * radius, box.MidY - places[i].Y / wide * radius);
+                if (locked.Contains(i)) pen.Pin("lock", x, y, 44);
+                else if (fresh.Contains(i)) pen.Pin("star", x, y, 78);
+                else using (var point = Pen.Fill(SKColors.White.WithAlpha(190))) pen.Canvas.DrawCircle(x, y, 13, point);
+            }
+        }
+    }
+}

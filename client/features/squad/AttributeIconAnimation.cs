@@ -1,0 +1,154 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+public enum AttributeType { Power, Precision, Scope, Timing, PitchMarker, Speed, Turn, Sight }
+
+/// <summary>Shows what a skill does on the field, by the numbers with which the match reckons: the farther the skill, the farther the ball.</summary>
+public sealed class AttributeIconAnimation : Widget
+{
+    private const float Round = 2.6f, BatterAt = 13.6f;
+
+    private readonly Label reading, note;
+    private AttributeType kind;
+    private BowlingClass bowls;
+    private float shown;
+    private int skill;
+
+    public AttributeIconAnimation(SceneObject parent) : base(parent, "preview")
+    {
+        reading = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Top(18), Outline = 7, Drop = 5 };
+        note = new Label(this, "", Style.Strong, Colour.White) { Place = Place.Bottom(20), Outline = 5 };
+    }
+
+    public void Init(AttributeType type, BowlingClass bowlingClass) => (kind, bowls, skill, shown) = (type, bowlingClass, 0, 0);
+
+    /// <param name="value">A skill from 10 to 100.</param>
+    public void SetIndex(int value)
+    {
+        if (value == skill) return;
+        skill = value;
+        (shown, reading.Text, note.Text) = Read();
+    }
+
+    /// <summary>The number behind the skill, and how a player would say it.</summary>
+    private (float Value, string Reading, string Note) Read()
+    {
+        if (kind <= AttributeType.Timing)
+        {
+            var row = LegendLevels.Batting(skill);
+            if (row == null) return default;
+            return kind switch
+            {
+                AttributeType.Power => (row.Power, $"{row.Power:0}%", "OF THE POWER THAT A BAT CAN GIVE"),
+                AttributeType.Precision => (row.ConeSize, FormattableString.Invariant($"{row.ConeSize:0.#}°"), "SO FAR HIS SHOTS MAY STRAY"),
+                AttributeType.Scope => (row.BattingScopeMinPercentage, $"{row.BattingScopeMinPercentage:0}%", "POWER EVEN AT THE RIM OF THE SCOPE"),
+                _ => (row.FastZoneSize, FormattableString.Invariant($"{row.FastZoneSize:0.0}"), "THE PERFECT MOMENT IS THIS LONG"),
+            };
+        }
+        var bowling = LegendLevels.Bowling(skill);
+        if (bowling == null) return default;
+        var isFast = bowls.IsFastBowlingClass();
+        var speed = Team.BallSpeed(isFast ? bowling.FastMax : bowling.SpinnerMax);
+        var turn = isFast ? bowling.FastSeamDominant : bowling.SpinnerSpinDominant;
+        return kind switch
+        {
+            AttributeType.Speed => (speed, $"{speed:0} KM/H", "HIS FASTEST BALL"),
+            AttributeType.Turn => (turn, FormattableString.Invariant($"{turn:0.#}°"), isFast ? "OFF THE SEAM" : "OFF THE PITCH"),
+            AttributeType.PitchMarker => (bowling.PitchMarkerSize, $"{bowling.PitchMarkerSize * 100:0}%", "THE BALL PITCHES WITHIN THE RING"),
+            _ => (bowling.WhiteDotVisibility, $"{bowling.WhiteDotVisibility + BatterAt:0} m", "SO FAR AWAY IT IS WHEN THE BATTER SEES WHERE IT PITCHES"),
+        };
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        if (shown <= 0) return;
+        var (wide, high, turn) = (Width, Height, (float)(Time.RealNow % Round / Round));
+        var theme = Theme.Current;
+        switch (kind)
+        {
+            case AttributeType.Power:
+                // From the bat over the grass, as far as it flies.
+                var reach = wide * 0.1f + wide * 0.82f * (shown - 60) / 50;
+                Arch(brush, wide * 0.08f, reach, high * 0.74f, high * 0.52f, turn);
+                brush.Rectangle(SKRect.Create(wide * 0.05f, high * 0.75f, wide * 0.9f, 10), theme[Role.Grass].Light);
+                break;
+            case AttributeType.Precision:
+                Cone(brush, new Vector2(wide / 2, high * 0.84f), high * 0.6f, shown, turn);
+                break;
+            case AttributeType.Scope:
+                var radius = high * 0.27f;
+                brush.Arc(wide / 2, high * 0.53f, radius, 16, 0, 360, SKColors.White);
+                brush.Circle(wide / 2, high * 0.53f, radius * shown / 100, theme[Role.Leaf].Light.WithAlpha(120));
+                Ball(brush, wide / 2 + MathF.Cos(turn * MathF.Tau) * radius * 0.9f, high * 0.53f + MathF.Sin(turn * MathF.Tau) * radius * 0.9f, 24);
+                break;
+            case AttributeType.Timing:
+                var bar = SKRect.Create(wide * 0.1f, high * 0.48f, wide * 0.8f, 54);
+                brush.Rectangle(bar, theme[Role.Danger].Base);
+                var perfect = bar.Width * shown / 24;
+                brush.Rectangle(SKRect.Create(bar.MidX - perfect, bar.Top, perfect * 2, bar.Height), theme[Role.Sun].Light);
+                brush.Rectangle(SKRect.Create(bar.MidX - perfect / 2, bar.Top, perfect, bar.Height), theme[Role.Leaf].Light);
+                brush.Rectangle(SKRect.Create(bar.Left + bar.Width * turn - 5, bar.Top - 16, 10, bar.Height + 32), SKColors.White);
+                break;
+            case AttributeType.Speed:
+                // It crosses the picture in the time that it takes over the pitch, five times as slowly.
+                var share = (float)(Time.RealNow * shown / 160 % 1.2);
+                brush.Rectangle(SKRect.Create(wide * 0.05f, high * 0.62f, wide * 0.9f, 10), theme[Role.Grass].Light);
+                for (var i = 5; i >= 0; i--) Ball(brush, wide * (0.05f + 0.9f * Math.Clamp(share - i * 0.02f, 0, 1)), high * 0.54f, 26, (byte)(255 - i * 42));
+                break;
+            case AttributeType.Turn:
+                Bend(brush, wide, high, shown, turn);
+                break;
+            case AttributeType.PitchMarker:
+                brush.Rectangle(SKRect.Create(wide * 0.32f, high * 0.2f, wide * 0.36f, high * 0.62f), theme[Role.Mango].Light.WithAlpha(150));
+                brush.Arc(wide / 2, high * 0.52f, high * 0.2f * shown, 12, turn * 360, 300, SKColors.White);
+                Ball(brush, wide / 2 + MathF.Sin(MathF.Floor((float)(Time.RealNow / 0.5)) * 5) * high * 0.15f * shown, high * 0.52f + MathF.Cos(MathF.Floor((float)(Time.RealNow / 0.5)) * 3) * high * 0.15f * shown, 16);
+                break;
+            case AttributeType.Sight:
+                var left = wide * 0.1f;
+                var pitched = wide * 0.8f;
+                var ball = left + (wide * 0.82f) * turn;
+                brush.Rectangle(SKRect.Create(left, high * 0.66f, wide * 0.82f, 10), theme[Role.Grass].Light);
+                if (turn > (BatterAt - shown) / (2 * BatterAt)) brush.Circle(pitched, high * 0.66f, 26, SKColors.White);
+                Ball(brush, ball, high * 0.5f, 22);
+                break;
+        }
+    }
+
+    private static void Ball(Brush brush, float x, float y, float radius, byte opacity = 255)
+    {
+        brush.Circle(x, y, radius, Theme.Current[Role.Cherry].Base.WithAlpha(opacity));
+        brush.Line([new Vector2(x - radius * 0.5f, y + radius * 0.7f), new Vector2(x + radius * 0.5f, y - radius * 0.7f)], 3, SKColors.White.WithAlpha(opacity));
+    }
+
+    private static void Arch(Brush brush, float from, float to, float ground, float height, float share)
+    {
+        for (var i = 0; i <= 26; i++) brush.Circle(At(i / 26f).X, At(i / 26f).Y, 4, SKColors.White.WithAlpha(190));
+        var now = At(Math.Min(1, share * 1.3f));
+        Ball(brush, now.X, now.Y, 20);
+
+        Vector2 At(float t) => new(from + (to - from) * t, ground - 4 * height * t * (1 - t));
+    }
+
+    private static void Cone(Brush brush, Vector2 from, float length, float degrees, float share)
+    {
+        // Three times as wide as on the field, so that one sees it.
+        var half = float.DegreesToRadians(degrees * 1.5f);
+        var (sin, cos) = MathF.SinCos(half);
+        brush.Shape([from, from + new Vector2(-sin, -cos) * length, from + new Vector2(0, -length), from + new Vector2(sin, -cos) * length], Theme.Current[Role.Sun].Light.WithAlpha(120));
+        var way = MathF.Sin(MathF.Floor((float)(Time.RealNow / Round)) * 7) * half;
+        Ball(brush, from.X + MathF.Sin(way) * length * share, from.Y - MathF.Cos(way) * length * share, 18);
+    }
+
+    private static void Bend(Brush brush, float wide, float high, float degrees, float share)
+    {
+        Vector2 start = new(wide * 0.5f, high * 0.2f), pitched = new(wide * 0.5f, high * 0.55f);
+        var after = pitched + new Vector2(MathF.Tan(float.DegreesToRadians(degrees * 2.2f)), 1) * high * 0.28f;
+        brush.Rectangle(SKRect.Create(wide * 0.36f, high * 0.18f, wide * 0.28f, high * 0.68f), Theme.Current[Role.Mango].Light.WithAlpha(150));
+        brush.Dashes([start, pitched, after], 6, 16, 12, SKColors.White);
+        var at = share < 0.55f ? Vector2.Lerp(start, pitched, share / 0.55f) : Vector2.Lerp(pitched, after, (share - 0.55f) / 0.45f);
+        Ball(brush, at.X, at.Y, 18);
+    }
+}

@@ -1,0 +1,94 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <param name="playerId">Whose skills they are: a bowler's kind decides what they do.</param>
+public sealed class AttributeWindowProperty(bool isBatsman, string playerId, Action? cb = null) : WindowProperties
+{
+    public bool isBatsman { get; } = isBatsman;
+    public string playerId { get; } = playerId;
+
+    /// <summary>Runs once when the window has closed.</summary>
+    public Action? CB { get; } = cb;
+}
+
+/// <summary>Explains the four skills of batters or bowlers: while a skill grows from 10 to 100 one sees what becomes of it on the field.</summary>
+public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
+{
+    private const int Least = 10, Most = 100;
+    private const float Sweep = 9, Pause = 0.8f;
+
+    /// <param name="Kinds">Who gains most by it.</param>
+    private sealed record AttributeDetail(AttributeType Type, string Header, string Text, string Kinds);
+
+    private static readonly AttributeDetail[] Batting =
+    [
+        new(AttributeType.Power, "HOW FAR IT FLIES", "A ball that is hit well carries over the rope, a weaker one is caught before it.", "Power Hitters live by it."),
+        new(AttributeType.Precision, "WHERE IT GOES", "The ball leaves within a cone around your aim. The narrower it is, the surer you find the gap.", "Placement Masters live by it."),
+        new(AttributeType.Scope, "HOW EXACT YOU MUST BE", "Cover the ball with your scope: so much power is left when you only catch it with the rim.", "It helps everybody who bats."),
+        new(AttributeType.Timing, "WHEN TO HIT", "The green moment lasts longer, and more of your shots are perfect.", "Timing Masters live by it."),
+    ];
+
+    private static readonly AttributeDetail[] Bowling =
+    [
+        new(AttributeType.Speed, "HOW FAST IT COMES", "The farther you pull the ball, the faster it is. This is the most that he can do.", "Fast Pacers live by it."),
+        new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball leaves its line when it pitches, and the bat misses it.", "Spinners and Swing Specialists live by it."),
+        new(AttributeType.PitchMarker, "HOW EXACT HE IS", "The ball pitches somewhere within the ring that you place. A small ring is a sure yorker.", "Quick Spinners live by it."),
+        new(AttributeType.Sight, "HOW LONG HE HIDES IT", "The batter sees the spot where it will pitch only late, and has less time to move.", "Mystery Turners live by it."),
+    ];
+
+    private TabStrip tabs = null!;
+    private PopupFrame frame = null!;
+    private AttributeIconAnimation preview = null!;
+    private Label header = null!, text = null!, kinds = null!, value = null!;
+    private Bar bar = null!;
+    private Tween? sweep;
+
+    private AttributeDetail[] Attributes => Properties!.isBatsman ? Batting : Bowling;
+
+    protected override void Build()
+    {
+        BePopup();
+        frame = new PopupFrame(Root, "", 1360, 800, UI_Close) { Place = Place.Centre(0, -30, 1360, 800) };
+        var stage = new Panel(frame, PanelKind.Float) { Place = Place.TopLeft(48, 124, 700, 560), Radius = Theme.Current.Radius.L };
+        preview = new AttributeIconAnimation(stage) { Place = Place.Fill(10) };
+        header = new Label(frame, "", Style.Heading) { Place = Place.TopLeft(790, 140, 520), Align = Align.Left };
+        text = new Label(frame, "", Style.Body) { Place = Place.TopLeft(790, 204, 520, 220), Wrap = true, Align = Align.Left };
+        kinds = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(790, 440, 520, 90), Wrap = true, Align = Align.Left };
+        value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(790, 536) };
+        bar = new Bar(frame) { Place = Place.TopLeft(790, 640, 520, 44), Most = Most };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        frame.Title = Properties!.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
+        tabs.OrNull()?.Destroy();
+        tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(48, 44), TabWidth = 300 };
+        ChangeTab(0);
+    }
+
+    protected override void WhileHiding()
+    {
+        sweep?.Cancel();
+        Properties?.CB?.Invoke();
+    }
+
+    private void ChangeTab(int tab)
+    {
+        var shown = Attributes[tab];
+        (header.Text, text.Text, kinds.Text) = (shown.Header, shown.Text, shown.Kinds);
+        preview.Init(shown.Type, DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Properties!.playerId)?.mBowlingClass ?? BowlingClass.eNone);
+        Begin();
+    }
+
+    /// <summary>From the least to the most, and again, for as long as somebody looks.</summary>
+    private void Begin()
+    {
+        sweep?.Cancel();
+        sweep = this.Tween(Least, Most, Sweep, skill =>
+        {
+            (bar.Value, value.Text) = ((int)skill, $"{(int)skill}");
+            preview.SetIndex((int)skill);
+        }).InRealTime().Then(() => sweep = this.After(Pause, Begin));
+    }
+}

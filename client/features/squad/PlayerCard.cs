@@ -1,0 +1,113 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Where a card lies.</summary>
+public enum ePlacement { None, Squad, Pavillion, Compare }
+
+/// <summary>A legend's card on the <see cref="SquadBoard"/>: it can be touched for what there is to do, and taken in the hand.</summary>
+public sealed class PlayerCard : Widget
+{
+    private const float Grown = 1.1f, GrowTime = 0.25f;
+
+    private readonly SquadBoard board;
+    private readonly LegendCard card;
+    private readonly Shake shake;
+    private Column? options;
+    private bool isOver;
+
+    public PlayerCard(SceneObject parent, SquadBoard board, ePlacement placement) : base(parent, "legend")
+    {
+        (this.board, m_placement) = (board, placement);
+        card = new LegendCard(this, "", () => board.CardClicked(this)) { Place = Place.Fill() };
+        shake = Add<Shake>(static each => each.IsEnabled = false);
+        OwnSize = new Vector2(232, 356);
+    }
+
+    public enum Look
+    {
+        Idle,
+
+        /// <summary>He has been touched: his buttons are out.</summary>
+        Chosen,
+
+        /// <summary>He looks for somebody to change places with.</summary>
+        Leaving,
+
+        /// <summary>He could be the one.</summary>
+        Partner,
+
+        Away,
+    }
+
+    public ePlacement m_placement { get; }
+    public CharacterFixedData Legend { get; private set; } = null!;
+
+    /// <summary>The player doesn't have him. In an event nobody is locked.</summary>
+    public bool IsLocked { get; private set; }
+
+    /// <summary>A price in gems for somebody who is for sale.</summary>
+    public int Price { get; set; }
+
+    protected override bool WantsDrag => board.MayDrag(this);
+
+    /// <summary>A list goes up and down under the finger; sideways its cards come out.</summary>
+    protected override bool RefusesDrag(Vector2 way) => m_placement == ePlacement.Pavillion && MathF.Abs(way.Y) > MathF.Abs(way.X);
+
+    protected override void DragBegan(Pointer pointer) => board.DragActivateForSwap(this, pointer.Position);
+    protected override void DragMoved(Pointer pointer) => board.DragTo(pointer.Position);
+    protected override void DragEnded(Pointer pointer) => board.Drop(pointer.Position);
+
+    public void Take(CharacterFixedData legend, int eventLevel = 0)
+    {
+        (Legend, IsLocked) = (legend, legend.locked && eventLevel == 0);
+        if (eventLevel > 0) card.SetEventData(legend, eventLevel, Price);
+        else card.SetData(legend);
+    }
+
+    /// <summary>Somebody is held over him: he makes himself big.</summary>
+    public void Feel(bool over)
+    {
+        if (over == isOver) return;
+        isOver = over;
+        this.ScaleTo(over ? Grown : 1, GrowTime).With(Eases.BackOut);
+    }
+
+    public void SetState(Look look)
+    {
+        Feel(false);
+        card.IsChosen = look is Look.Chosen or Look.Leaving or Look.Partner;
+        Opacity = look == Look.Away ? 0.32f : 1;
+        shake.IsEnabled = look == Look.Partner;
+        if (look == Look.Chosen) ShowOptions();
+        else options?.SetActive(false);
+    }
+
+    private void ShowOptions()
+    {
+        options?.Destroy();
+        options = new Column(this, "options") { Place = Place.AlongBottom(216, 10, 12, 12), Across = Lean.Stretch, Gap = 6, Along = Lean.End };
+        var isReady = Legend.IsUpgradable && Price == 0;
+        Option(isReady ? "UPGRADE" : "INFO", isReady ? Role.Gain : Role.Secondary, () => board.AskInfo(Legend));
+        if (board.CanCompare) Option("COMPARE", Role.Plain, () => board.AskCompare(this));
+        Option("SWAP", Role.Primary, () => board.SwapPlayersInitiate(this));
+        for (var i = 0; i < options.Children.Count; i++)
+        {
+            var option = (Widget)options.Children[i];
+            option.Scale = 0.4f;
+            option.ScaleTo(1, 0.16f).With(Eases.BackOut).After(i * 0.03f);
+        }
+    }
+
+    private void Option(string words, Role role, Action clicked) => new Button(options!, words, clicked, role) { Size = new Vector2(0, 68), Style = Style.Label, Seam = false };
+
+    /// <summary>Trembles until somebody has been chosen.</summary>
+    private sealed class Shake : Component
+    {
+        private readonly float phase = (Environment.TickCount & 255) / 40f;
+
+        protected override void OnUpdate() => ((Widget)Object).Turn = 1.1f * MathF.Sin((float)Time.RealNow * 16 + phase + Object.Position.X);
+        protected override void OnDisabled() => ((Widget)Object).Turn = 0;
+    }
+}

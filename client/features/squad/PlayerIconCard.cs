@@ -1,0 +1,42 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A legend's face in a small frame, with his name or his level: one of many to choose from.</summary>
+public sealed class PlayerIconCard : Pressable
+{
+    private readonly bool showsLevel;
+    private bool isChosen;
+
+    public PlayerIconCard(SceneObject? parent, CharacterFixedData legend, Action<CharacterFixedData>? clicked = null, bool showsLevel = false) : base(parent, $"face {legend.mCharacterName}", Role.Plain)
+    {
+        (Legend, this.showsLevel) = (legend, showsLevel);
+        if (clicked != null) Clicked += () => clicked(legend);
+    }
+
+    public CharacterFixedData Legend { get; }
+    public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
+    public override string Caption => Legend.mCharacterName;
+
+    protected override float Margin => 20;
+    protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
+    protected override object? Appearance => (Legend.mCharacterId, Legend.level, Legend.locked, isChosen, State);
+    protected override Vector2 Measure(float width) => new(140, 150);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        if (isChosen) pen.Chosen(box, Slab.Radius);
+        base.Paint(pen, box);
+    }
+
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+    {
+        var window = new SKRect(face.Left + 8, face.Top + 8, face.Right - 8, face.Bottom - 36);
+        pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Legend.locked ? Role.Ink : PlayerCardInfo.RoleOf(Legend.characterRarity)], 0.5f, 14);
+        pen.Figure($"face_{Legend.mCharacterId}", window.MidX, window.Bottom, window.Height + 8, tint: Legend.locked ? pen.Theme[Role.Ink].Deep.WithAlpha(200) : null);
+        pen.Text(showsLevel ? $"LEVEL {Legend.level}" : Legend.mCharacterName, face.MidX, face.Bottom - 19, Style.Tag, pen.Ink, Align.Centre, face.Width - 10);
+        if (Legend.locked) pen.Pin("lock", window.MidX, window.MidY, 50);
+    }
+}

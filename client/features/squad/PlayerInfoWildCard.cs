@@ -1,0 +1,105 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Wild cards take the place of cards that a legend still lacks: as many as are missing, or all that there are of his rarity.</summary>
+public sealed class PlayerInfoWildCard : Widget
+{
+    private readonly Button button;
+    private readonly WildCardPopUp popup;
+    private readonly Action<int> used;
+    private CharacterFixedData? legend;
+
+    /// <param name="used">Hears how many cards he had before.</param>
+    public PlayerInfoWildCard(SceneObject parent, SceneObject screen, Action<int> used) : base(parent, "wild cards")
+    {
+        this.used = used;
+        button = new Button(this, "", OnWildCardButtonClick, Role.Secondary) { Place = Place.Fill(), Style = Style.Label, Name = "wild card" };
+        popup = new WildCardPopUp(screen, () => _ = SyncNDeductWildCard());
+    }
+
+    private static UserSession Me => UserSession.Instance;
+
+    private string Rarity => legend!.characterRarity.ToString();
+
+    private int Held => Me.GetWildCardData is not { } held ? 0 : legend!.characterRarity switch
+    {
+        CharacterRarity.epic => held.EpicCard, CharacterRarity.rare => held.RareCard, _ => held.CommonCard,
+    };
+
+    /// <summary>As many as he can use now; 0 locks the button.</summary>
+    private int Offered => legend is not { locked: false, IsMaxed: false } ? 0 : Math.Clamp(legend.maxUnits - legend.units, 0, Held);
+
+    public void Initiate(CharacterFixedData character, bool isShown)
+    {
+        legend = character;
+        SetActive(isShown && !character.IsMaxed);
+        button.Text = $"{{star}} {Held}/{DataContainer.Instance.rarityHolder.GetRarityDetails(character.id)?.WildCardLimit ?? 0}";
+        button.IsEnabled = Offered > 0;
+        popup.SetActive(false);
+    }
+
+    private void OnWildCardButtonClick()
+    {
+        if (Offered is var count and > 0) popup.Open(legend!, count);
+    }
+
+    private async Task SyncNDeductWildCard()
+    {
+        popup.SetActive(false);
+        if (legend is not { } who || Offered is not (var count and > 0)) return;
+        button.IsEnabled = false;
+        var before = who.units;
+        await Me.UseWildCardAsync(who.id, count, Rarity, (cards, left) =>
+        {
+            who.unitsGained = cards - before;
+            if (Me.GetCharacterFromInventory(who.id) is { } owned) owned.Units = cards;
+            if (Me.GetWildCardData is { } held)
+                switch (who.characterRarity)
+                {
+                    case CharacterRarity.epic: held.EpicCard = left; break;
+                    case CharacterRarity.rare: held.RareCard = left; break;
+                    default: held.CommonCard = left; break;
+                }
+            Me.Save();
+            Message.Publish(new CharacterCardAdded(who.id, cards));
+        }, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
+        if (IsDestroyed || legend != who) return;
+        if (who.units == before) Initiate(who, ActiveSelf);
+        else used(before);
+    }
+
+    /// <summary>Asks before anything is spent.</summary>
+    private sealed class WildCardPopUp : Widget
+    {
+        private readonly PopupFrame frame;
+        private readonly LegendCard card;
+        private readonly Label text;
+        private readonly Button add;
+
+        public WildCardPopUp(SceneObject parent, Action confirmed) : base(parent, "use wild cards")
+        {
+            Place = Place.Fill();
+            new Veil(this);
+            frame = new PopupFrame(this, "", 980, 600, () => SetActive(false));
+            card = new LegendCard(frame) { Place = Place.Left(90), TakesInput = false };
+            text = new Label(frame, "", Style.Heading) { Place = Place.TopRight(60, 150, 500, 180), Wrap = true };
+            add = new Button(frame, "", confirmed, Role.Primary) { Place = Place.BottomRight(110, 84, 400), Name = "add wild cards" };
+            SetActive(false);
+        }
+
+        public void Open(CharacterFixedData legend, int count)
+        {
+            var rarity = legend.characterRarity.ToString().ToUpperInvariant();
+            frame.Title = $"ADD {rarity} WILD CARDS";
+            text.Text = $"ADD {count} {rarity} WILD CARD TO THIS LEGEND";
+            add.Text = $"ADD  {{star}} {count}";
+            card.SetData(legend, showNew: false);
+            SetActive(true);
+            MoveToFront();
+            frame.Scale = 0.8f;
+            frame.ScaleTo(1, 0.2f).With(Eases.BackOut);
+            SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// A level more: the moment for which one has collected.
+public sealed partial class PlayerInfoWindow
+{
+    private const float CardsDrain = 0.7f, SkillsAfter = 1.0f, SkillApart = 0.16f, FlightTime = 0.6f;
+
+    private bool isUpgrading;
+    private IDisposable? touches;
+
+    private async Task OnUpgrade()
+    {
+        if (isUpgrading || Legend.nextLevelData is not { } next) return;
+        if (!Legend.IsUpgradable || Me.Coins < next.Coins)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, Legend.IsUpgradable ? "NOT ENOUGH COINS" : $"WIN {Legend.maxUnits - Legend.units} MORE CARDS IN KITS");
+            upgrade.Punch(0.94f, 0.2f);
+            return;
+        }
+        if (!InternetChecker.connected)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+            return;
+        }
+        isUpgrading = true;
+        var before = new Before(Legend.level, Legend.SkillsAt(Legend.currentLevelData), Legend.units, next.Xp, Me.AcademyLevel, Me.AcademyXp);
+        try
+        {
+            await Me.UpgradeCharacter(Legend.id, null, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message));
+        }
+        finally { isUpgrading = false; }
+        if (IsDestroyed || Legend.level == before.Level) return;
+        AnalyticsDetail.Send("squad_information", $"squad_main squad_type=1 upgrade_char_id={Legend.id} upgrade_cost={next.Coins} char_upgrade_lvl_after_upgrade={Legend.level}");
+        if (Me.myUser.Ftue.Upgrade == 1) _ = Me.UpdateSquadFtueAsync(UpgradeStep, 2);
+        if (Object.IsActive) Celebrate(before);
+    }
+
+    private const int UpgradeStep = 2;
+
+    private sealed record Before(int Level, int[] Skills, int Cards, int Xp, int Academy, int AcademyXp);
+
+    /// <summary>The cards go into him, he rises, one skill after the other grows, and the academy learns from it.</summary>
+    private void Celebrate(Before before)
+    {
+        touches = Game.Service<Canvases>().Pointers.Lock(SkillsAfter + 4 * SkillApart + 0.3f);
+        var after = Legend.SkillsAt(Legend.currentLevelData);
+        upgrade.SetActive(false);
+        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Hold(before.Skills[i]);
+        cards.Tween(before.Cards, 0, CardsDrain, left => (cards.Value, cards.Text) = (left, $"{(int)left} CARDS"));
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CheckMarkOnLevelUpdated);
+        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+        moments.After(0.35f, () =>
+        {
+            stage.PlayUpgradeVfx();
+            level.Level = Legend.level;
+            level.Punch(1.7f, 0.5f);
+            Cheer();
+        });
+        for (var i = 0; i < skillRows.Length; i++)
+        {
+            var (row, from, to) = (skillRows[i], before.Skills[i], after[i]);
+            moments.After(SkillsAfter + i * SkillApart, () => row.Rise(from, to));
+        }
+        moments.After(SkillsAfter + skillRows.Length * SkillApart + 0.3f, () =>
+        {
+            special.Points = PointsOf(Legend);
+            FlyToAcademy(before.Xp);
+            UpdateUIValues();
+        });
+        moments.After(SkillsAfter + skillRows.Length * SkillApart + 0.3f + FlightTime, () => GoOn(before));
+    }
+
+    private void Cheer()
+    {
+        cheer.OrNull()?.Destroy();
+        cheer = new Widget(Root, "level up") { Place = Place.Fill(), TakesInput = false };
+        new Confetti(cheer);
+        var word = new Cheer(cheer, Legend.IsMaxed ? "MAX LEVEL!" : $"LEVEL {Legend.level}!", 150) { Place = Place.Left(60, 0, 0, 330) };
+        word.Jump();
+        cheer.FadeTo(0, 0.3f).After(2.2f).Then(cheer.Destroy);
+    }
+
+    /// <summary>His experience belongs to everybody: it flies up to the academy.</summary>
+    private void FlyToAcademy(int xp)
+    {
+        var points = new Label(Root, $"+{xp} {{academy}}", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, At = level.Middle, TakesInput = false };
+        var to = Game.All<Widget>().FirstOrDefault(static each => each.Name == "academy" && each.IsActive)?.Middle ?? new System.Numerics.Vector2(level.Middle.X, Root.Height);
+        points.Punch(1.4f, 0.25f);
+        points.SlideTo(to, FlightTime - 0.15f).With(Eases.SineInOut).After(0.15f).Then(points.Destroy);
+    }
+
+    /// <summary>His shot or ball may have made a step, and the academy one: the first is told here, the other shown there.</summary>
+    private void GoOn(Before before)
+    {
+        if (PointsOf(Legend) is var points && MilestoneKey(points) is { } key && Preferences.GetInt(key) == 0)
+        {
+            Preferences.Set(key, 1);
+            levelUp.Open(Legend, points);
+        }
+        else if (Me.AcademyLevel > before.Academy) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(Me.AcademyLevel, before.AcademyXp, Me.AcademyXp, fromLobby: false));
+    }
+
+    /// <summary>Each step is celebrated once.</summary>
+    private string? MilestoneKey(int points) => points == 1 ? null
+        : $"{Legend.mCharacterName}Character_{(Legend.isbatsman ? "SignatureShot" : "VariationBall")}_Level_Variation_{(points == 5 ? 5 : 3)}";
+
+    /// <summary>Whoever leaves in the middle finds everything as it is now.</summary>
+    private void StopCelebrating()
+    {
+        moments.CancelTweens();
+        cards.CancelTweens();
+        cheer.OrNull()?.Destroy();
+        levelUp.Close();
+        touches?.Dispose();
+    }
+}

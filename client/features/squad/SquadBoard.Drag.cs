@@ -1,0 +1,94 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// A card in the hand.
+public sealed partial class SquadBoard
+{
+    public bool MayDrag(PlayerCard card) => interaction != SquadCardInteractionType.SwapWithoutDrag && card != chosen && !card.IsLocked && card.Legend != null;
+
+    public void DragActivateForSwap(PlayerCard card, Vector2 at)
+    {
+        (dragged, chosen, interaction, hand) = (card, card, SquadCardInteractionType.SwapWithDrag, at);
+        moveCard = Copy(card.Legend, at);
+        moveCard.ScaleTo(1.06f, 0.12f);
+        moveCard.Turn = -3;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+        ShowStates();
+        card.Opacity = 0.15f;
+        driver.IsEnabled = true;
+    }
+
+    public void DragTo(Vector2 at)
+    {
+        if (moveCard == null) return;
+        hand = at;
+        moveCard.At = at;
+        var now = CardUnder(at);
+        if (now == over) return;
+        over?.Feel(false);
+        over = now;
+        over?.Feel(true);
+    }
+
+    public void Drop(Vector2 at)
+    {
+        driver.IsEnabled = false;
+        if (dragged is not { } card || moveCard == null) return;
+        var partner = CardUnder(at);
+        moveCard.Destroy();
+        (dragged, moveCard, over) = (null, null, null);
+        if (partner != null)
+        {
+            Swap(card, partner, at);
+            return;
+        }
+        // Nobody there: he goes back to where he was.
+        Deselect();
+        card.Opacity = 0;
+        Fly(card.Legend, at, card.Middle);
+        this.After(FlightTime, () => card.Opacity = 1).InRealTime();
+    }
+
+    /// <summary>Whoever lies there and could change places with the one in the hand.</summary>
+    private PlayerCard? CardUnder(Vector2 at)
+    {
+        foreach (var card in Cards)
+            if (card.Covers(at) && (card.m_placement == ePlacement.Squad || scroll.Covers(at)) && IsSwapMatched(dragged!, card)) return card;
+        return null;
+    }
+
+    /// <summary>A card held over the end of the list lets it go on.</summary>
+    private void ScrollOn()
+    {
+        if (moveCard == null || !scroll.Covers(hand)) return;
+        var place = scroll.FromCanvas(hand).Y;
+        var step = place > scroll.Box.Max.Y - ScrollZone ? -1 : place < scroll.Box.Min.Y + ScrollZone ? 1 : 0;
+        if (step == 0) return;
+        scroll.Offset += step * ScrollSpeed * Time.RealDelta;
+        DragTo(hand);
+    }
+
+    private void Fly(CharacterFixedData legend, Vector2 from, Vector2 to)
+    {
+        var card = Copy(legend, from);
+        // Two who cross don't hit each other.
+        var aside = Vector2.Normalize(new Vector2(from.Y - to.Y, to.X - from.X) + new Vector2(0.01f)) * MathF.Min(70, Vector2.Distance(from, to) * 0.2f);
+        card.Tween(FlightTime, share => card.At = Vector2.Lerp(from, to, share) + aside * MathF.Sin(share * MathF.PI)).With(Eases.SineInOut).InRealTime().Then(card.Destroy);
+    }
+
+    /// <summary>A card above all others that only looks like one.</summary>
+    private Widget Copy(CharacterFixedData legend, Vector2 at)
+    {
+        var card = new LegendCard(air) { Place = Place.BottomLeft(0, 0, 232, 356).About(0.5f, 0.5f), At = at, TakesInput = false };
+        if (LevelOf is { } levelOf) card.SetEventData(legend, levelOf(legend));
+        else card.SetData(legend, showNew: false);
+        return card;
+    }
+
+    private sealed class Driver : Component
+    {
+        protected override void OnUpdate() => ((SquadBoard)Object).ScrollOn();
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class SquadBoard
+{
+    private const int Batters = 4;
+    private const float CardWidth = 232, CardHeight = 356, Apart = 20, SquadWidth = Batters * (CardWidth + Apart) - Apart, Head = 62, SlideTime = 0.28f;
+
+    private readonly Widget ours, theirs, air;
+    private readonly PlayerCard[] slots = new PlayerCard[7];
+    private readonly ScrollView scroll;
+    private readonly Grid list;
+    private readonly Label title, question;
+    private readonly Panel plate;
+    private readonly KeyButton slide;
+    private readonly Driver driver;
+    private bool isWide;
+
+    public SquadBoard(SceneObject parent) : base(parent, "board")
+    {
+        Clicked += Deselect;
+        var side = Theme.Current.Canvas.Side;
+        ours = new Widget(this, "squad") { Place = Place.TopLeft(side, 0, SquadWidth, 2 * (CardHeight + Head)) };
+        for (var i = 0; i < slots.Length; i++)
+        {
+            var (row, place) = (i / Batters, i % Batters);
+            slots[i] = new PlayerCard(ours, this, ePlacement.Squad) { Place = Place.TopLeft(place * (CardWidth + Apart), Head + row * (CardHeight + Head), CardWidth, CardHeight) };
+        }
+        // Beside the three bowlers there is room for one more card.
+        Corner = new Panel(ours, PanelKind.Float) { Place = Place.TopLeft(3 * (CardWidth + Apart), Head + CardHeight + Head, CardWidth, CardHeight) };
+
+        theirs = new Widget(this, "pavilion") { Place = Place.Fill(side + SquadWidth + 36, 0, 0, 0) };
+        title = new Label(this, "", Style.Heading, Colour.White) { Place = Place.TopLeft(side + SquadWidth + 36 + 78, -52), Outline = 5 };
+        slide = new KeyButton(this, "left", OnSlideInOut) { Place = Place.TopLeft(side + SquadWidth + 36, -62, 64, 66), Name = "slide" };
+        scroll = new ScrollView(theirs) { Place = Place.Fill(0, 16, 0, 0), ClipRoom = new Vector2(30, 0) };
+        list = new Grid(scroll) { Place = Place.Top(), Cell = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Apart, Head + 6), Padding = new Insets(4, 52, 28, 60) };
+
+        plate = new Panel(this, PanelKind.Float) { Place = Place.Top(-84, 1180, 104) };
+        question = new Label(plate, "", Style.Label, Colour.White) { Place = Place.Left(44, 840), Align = Align.Left };
+        new Button(plate, "CANCEL", Deselect, Role.Plain) { Place = Place.Right(18, 230, 76), Style = Style.Label, Name = "no" };
+        plate.SetActive(false);
+        air = new Widget(this, "air") { Place = Place.Fill(), TakesInput = false };
+        driver = Add<Driver>(static each => each.IsEnabled = false);
+    }
+
+    /// <summary>The free place beside the bowlers, for whatever the window has to say.</summary>
+    public Panel Corner { get; }
+
+    /// <summary>Stands above the pavilion.</summary>
+    public string PavilionTitle { set => title.Text = value; }
+
+    private IEnumerable<PlayerCard> Cards => slots.Where(static card => card.ActiveSelf).Concat(list.Children.Cast<PlayerCard>());
+
+    /// <summary>The pavilion takes the whole board, or goes back to its side.</summary>
+    public void OnSlideInOut()
+    {
+        Deselect();
+        isWide = !isWide;
+        slide.Sign = isWide ? "right" : "left";
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+        var (left, right) = (Theme.Current.Canvas.Side, Theme.Current.Canvas.Side + SquadWidth + 36);
+        ours.SlideTo(new Vector2(isWide ? -SquadWidth - 60 : left, ours.At.Y), SlideTime).With(Eases.SineInOut);
+        this.Tween(SlideTime, share => theirs.Place = Place.Fill(isWide ? right + (left - right) * share : left + (right - left) * share)).With(Eases.SineInOut);
+        scroll.Offset = 0;
+    }
+
+    /// <summary>The squad's cards come up one after the other.</summary>
+    public void Appear()
+    {
+        for (var i = 0; i < slots.Length; i++)
+        {
+            slots[i].CancelTweens();
+            slots[i].Scale = 0;
+            slots[i].ScaleTo(1, 0.34f).With(Eases.BackOut).After(i * 0.035f).InRealTime();
+        }
+    }
+
+    private void Refresh()
+    {
+        for (var i = 0; i < slots.Length; i++)
+        {
+            slots[i].SetActive(squad[i] != null);
+            if (squad[i] is { } member) Fill(slots[i], member);
+        }
+        for (var i = 0; i < pavilion.Count; i++) Fill(i < list.Children.Count ? (PlayerCard)list.Children[i] : new PlayerCard(list, this, ePlacement.Pavillion), pavilion[i]);
+        while (list.Children.Count > pavilion.Count) list.Children[^1].Destroy();
+        ShowStates();
+    }
+
+    private void Fill(PlayerCard card, CharacterFixedData legend) => card.Take(legend, LevelOf?.Invoke(legend) ?? 0);
+
+    private void ShowStates()
+    {
+        var isSwap = interaction is SquadCardInteractionType.SwapWithDrag or SquadCardInteractionType.SwapWithoutDrag;
+        foreach (var card in Cards)
+            card.SetState(chosen == null ? PlayerCard.Look.Idle
+                : card == chosen ? isSwap ? PlayerCard.Look.Leaving : PlayerCard.Look.Chosen
+                : !isSwap ? PlayerCard.Look.Idle : IsSwapMatched(chosen!, card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away);
+        plate.SetActive(interaction == SquadCardInteractionType.SwapWithoutDrag);
+        plate.MoveToFront();
+        air.MoveToFront();
+        if (chosen is { } asking) question.Text = asking.m_placement == ePlacement.Squad ? $"WHO SHALL TAKE THE PLACE OF {asking.Legend.mCharacterName}?" : $"FOR WHOM SHALL {asking.Legend.mCharacterName} PLAY?";
+        if (interaction == SquadCardInteractionType.SwapWithoutDrag && isWide && chosen!.m_placement == ePlacement.Pavillion) ShowSquad();
+    }
+
+    /// <summary>Whoever looks for a place in the squad has to see it.</summary>
+    private void ShowSquad()
+    {
+        isWide = false;
+        slide.Sign = "left";
+        ours.SlideTo(new Vector2(Theme.Current.Canvas.Side, ours.At.Y), SlideTime).With(Eases.SineInOut);
+        theirs.Place = Place.Fill(Theme.Current.Canvas.Side + SquadWidth + 36);
+    }
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Seven places, and beside them the pavilion with everybody else. A legend who is touched shows what can be done with him; taken in the hand he
+/// changes places with whom he is dropped on. Batters change with batters, bowlers with bowlers. The board keeps the order and tells of every
+/// change; what becomes of it is the window's affair.
+/// </summary>
+public sealed partial class SquadBoard : Widget
+{
+    private const float FlightTime = 0.3f, ScrollZone = 110, ScrollSpeed = 900;
+
+    private readonly CharacterFixedData?[] squad = new CharacterFixedData?[7];
+    private readonly List<CharacterFixedData> pavilion = [];
+    private SquadCardInteractionType interaction;
+    private PlayerCard? chosen, dragged, over;
+    private Widget? moveCard;
+    private Vector2 hand;
+
+    public enum SquadCardInteractionType { Normal, SwapWithoutDrag, Compare, SwapWithDrag }
+
+    /// <summary>The order of the squad is another one now. Who came in is named first, then whom he took it from; both may belong to the squad.</summary>
+    public event Action<CharacterFixedData, CharacterFixedData>? Swapped;
+
+    public event Action<CharacterFixedData>? InfoAsked;
+    public event Action<CharacterFixedData>? CompareAsked;
+
+    public IEnumerable<CharacterFixedData> Squad => squad.OfType<CharacterFixedData>();
+    public bool CanCompare => CompareAsked != null;
+
+    /// <summary>The level at which a legend plays here, where it isn't his own; 0 elsewhere.</summary>
+    public Func<CharacterFixedData, int>? LevelOf { get; init; }
+
+    /// <summary>Puts everybody in his place. Cards that lie there already only take another legend.</summary>
+    public void UpdateSquadDisplay(IEnumerable<CharacterFixedData> members, IEnumerable<CharacterFixedData> others)
+    {
+        Array.Clear(squad);
+        var i = 0;
+        foreach (var each in members.Take(squad.Length)) squad[i++] = each;
+        pavilion.Clear();
+        pavilion.AddRange(others.Where(each => !squad.Contains(each)));
+        Refresh();
+    }
+
+    /// <summary>Batters and keepers belong together, and bowlers and all-rounders. Nobody can be swapped whom the player doesn't have.</summary>
+    public static bool IsSwapMatched(PlayerCard one, PlayerCard other) => one != other && one.Legend.isbatsman == other.Legend.isbatsman
+        && !one.IsLocked && !other.IsLocked && (one.m_placement == ePlacement.Squad || other.m_placement == ePlacement.Squad);
+
+    public void CardClicked(PlayerCard card)
+    {
+        if (interaction == SquadCardInteractionType.SwapWithoutDrag && chosen is { } leaving)
+        {
+            if (IsSwapMatched(leaving, card)) Swap(leaving, card, leaving.Middle);
+            else if (card == leaving) Deselect();
+        }
+        else if (card == chosen) Deselect();
+        else if (card.IsLocked) AskInfo(card.Legend);
+        else Select(card, SquadCardInteractionType.Normal);
+    }
+
+    /// <summary>He looks for somebody to change places with.</summary>
+    public void SwapPlayersInitiate(PlayerCard card) => Select(card, SquadCardInteractionType.SwapWithoutDrag);
+
+    /// <summary>The same for somebody who was chosen elsewhere.</summary>
+    public void SwapPlayersInitiate(CharacterFixedData legend)
+    {
+        if (CardOf(legend) is { IsLocked: false } card) SwapPlayersInitiate(card);
+    }
+
+    /// <summary>These two change places.</summary>
+    public void Swap(CharacterFixedData one, CharacterFixedData other)
+    {
+        if (CardOf(one) is { } first && CardOf(other) is { } second && IsSwapMatched(first, second)) Swap(first, second, first.Middle);
+    }
+
+    public void AskInfo(CharacterFixedData legend)
+    {
+        Deselect();
+        InfoAsked?.Invoke(legend);
+    }
+
+    public void AskCompare(PlayerCard card)
+    {
+        Deselect();
+        CompareAsked?.Invoke(card.Legend);
+    }
+
+    public void Deselect()
+    {
+        (chosen, interaction) = (null, SquadCardInteractionType.Normal);
+        ShowStates();
+    }
+
+    private void Select(PlayerCard card, SquadCardInteractionType why)
+    {
+        (chosen, interaction) = (card, why);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+        if (card.Legend.isNew) DataContainer.Instance.allCharactersDataHolderObj.SetNew(card.Legend.id, false);
+        ShowStates();
+    }
+
+    /// <summary>Both fly to where the other one was. By then the new order is known to everybody.</summary>
+    private void Swap(PlayerCard one, PlayerCard other, Vector2 from)
+    {
+        var (first, second) = (one.Legend, other.Legend);
+        Fly(first, from, other.Middle);
+        Fly(second, other.Middle, one.Middle);
+        Exchange(first, second);
+        (chosen, interaction) = (null, SquadCardInteractionType.Normal);
+        ShowStates();
+        one.Opacity = other.Opacity = 0;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
+        var touches = Game.Service<Canvases>().Pointers.Lock(FlightTime);
+        this.After(FlightTime, () =>
+        {
+            touches.Dispose();
+            Refresh();
+            CardOf(first)?.Punch(1.1f, 0.3f);
+            CardOf(second)?.Punch(1.05f, 0.3f);
+        }).InRealTime();
+        if (squad.Contains(first)) Swapped?.Invoke(first, second);
+        else Swapped?.Invoke(second, first);
+    }
+
+    private void Exchange(CharacterFixedData one, CharacterFixedData other)
+    {
+        for (var i = 0; i < squad.Length; i++) squad[i] = squad[i] == one ? other : squad[i] == other ? one : squad[i];
+        for (var i = 0; i < pavilion.Count; i++) pavilion[i] = pavilion[i] == one ? other : pavilion[i] == other ? one : pavilion[i];
+    }
+
+    /// <summary>The first card of somebody like that.</summary>
+    public PlayerCard? CardWhere(ePlacement placement, Predicate<CharacterFixedData> isMeant) => Cards.FirstOrDefault(card => card.m_placement == placement && isMeant(card.Legend));
+
+    private PlayerCard? CardOf(CharacterFixedData legend) => Cards.FirstOrDefault(card => card.Legend == legend);
+}

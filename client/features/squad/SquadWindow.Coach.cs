@@ -1,0 +1,61 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// The coach has a place beside the bowlers. He speaks up when there is something new to try, once for each thing.
+public sealed partial class SquadWindow
+{
+    private const int AcademyStep = 0, SwipeStep = 1, UpgradeStep = 2;
+
+    private Label coachText = null!;
+    private PlayerCard? pointedAt;
+
+    private void BuildCorner(Panel corner)
+    {
+        new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.Top(12, 120, 120), Radius = 24 };
+        coachText = new Label(corner, "", Style.Note, Colour.White) { Place = Place.Top(138, 210, 124), Wrap = true, TextSize = 24 };
+        copy = new Button(corner, "", OnClickCopySquadBtn, Role.Plain) { Place = Place.AlongBottom(74, 12, 12, 12), Style = Style.Tag, Name = "copy squad" };
+    }
+
+    private void SquadTutorial()
+    {
+        HideCoach();
+        coachText.Text = m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.";
+        var told = Me.myUser.Ftue;
+        if (told.Upgrade == 0 && board.CardWhere(ePlacement.Squad, static each => each.IsUpgradable) is { } ready)
+            Tell($"{ready.Legend.mCharacterName} IS READY FOR AN <color=#7BE04A>UPGRADE</color>", ready, UpgradeStep);
+        else if (told is { Upgrade: 2, Academy: 0 })
+            Tell("IMPROVE YOUR SQUAD'S FIELDING BY <color=#7BE04A>UPGRADING</color> LEGENDS!", null, AcademyStep);
+        else if (told.Swipe == 0 && board.CardWhere(ePlacement.Pavillion, static each => !each.locked) is { } fresh)
+            Tell($"{fresh.Legend.mCharacterName} IS UNLOCKED! DRAG THE CARD INTO YOUR SQUAD", fresh, SwipeStep);
+    }
+
+    private void Tell(string text, PlayerCard? card, int step)
+    {
+        coachText.Text = text;
+        pointedAt = card;
+        if (card != null) card.Add<Beckoning>();
+        board.Corner.Punch(1.06f, 0.3f);
+        _ = Me.UpdateSquadFtueAsync(step, 1);
+    }
+
+    private void HideCoach()
+    {
+        pointedAt.OrNull()?.Get<Beckoning>()?.Destroy();
+        pointedAt = null;
+    }
+
+    /// <summary>Hops until he is touched.</summary>
+    private sealed class Beckoning : Component
+    {
+        protected override void OnUpdate()
+        {
+            var time = (float)(Time.RealNow % 1.6);
+            ((Widget)Object).At = ((Widget)Object).At with { Y = Rest + (time < 0.5f ? 22 * MathF.Sin(time / 0.5f * MathF.PI) : 0) };
+        }
+
+        private float Rest { get; set; }
+        protected override void OnCreated() => Rest = ((Widget)Object).At.Y;
+        protected override void OnDisabled() => ((Widget)Object).At = ((Widget)Object).At with { Y = Rest };
+    }
+}

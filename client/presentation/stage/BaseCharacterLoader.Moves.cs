@@ -1,0 +1,93 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+// What only this legend can do, shown by himself: his shot at a ball that comes for it, his ball, and his ability.
+public sealed partial class BaseCharacterLoader
+{
+    private const float Ready = 0.55f, AfterIt = 1.1f, BallSize = 1.9f, BowlsFrom = 0.5f;
+
+    private static readonly Vector3 FromBowler = new(-0.5f, 2.1f, -5.6f);
+
+    private SceneObject? shownBall;
+
+    /// <summary>His signature shot, or the ball that is his alone.</summary>
+    public void ShowSignature()
+    {
+        if (character.OrNull() is not { } who) return;
+        spin = 0;
+        spot.LocalEuler = Vector3.Zero;
+        if (who.Data.isbatsman) ShowShot(who);
+        else ShowBall(who);
+    }
+
+    /// <summary>Light gathers around him, as it does on the field.</summary>
+    public void ShowAbility()
+    {
+        if (character.OrNull() is not { } who) return;
+        who.Object.Get<Habits>()!.Do("Kaboom");
+        var middle = Set.Position + new Vector3(0, PodiumHeight + 1, 0);
+        Particles.Burst("Rise", middle - Vector3.UnitY);
+        who.After(0.55f, () =>
+        {
+            Particles.Burst("Flash", middle + new Vector3(0, 0.2f, -0.6f));
+            Particles.Burst("Power", middle);
+        });
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.AbilityActivationSfx);
+    }
+
+    private void ShowShot(Character who)
+    {
+        var strokes = Tables.Get<ShotTable>("shots").Strokes;
+        var shot = (Array.Find(strokes, each => each.Legends.Contains(who.GetMyCharacterId)) ?? strokes[0]).Shot;
+        var (meets, seconds) = StrokeMeasures.Take(shot);
+        if (who.IsCharacterLefty) meets.X = -meets.X;
+        var at = spot.ToWorld(meets);
+        who.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
+        Still(who, Ready + seconds + AfterIt);
+        who.After(Ready, () =>
+        {
+            who.SetShotAnimId(shot);
+            Still(who, seconds + AfterIt);
+            Throw(Set.Position + FromBowler, at, seconds, () =>
+            {
+                Particles.Burst("Hit", at, 2);
+                SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.ShotHighPower);
+                Throw(at, at + new Vector3(who.IsCharacterLefty ? -3.4f : 3.4f, 3.2f, -2.6f), 0.45f, null);
+            });
+        });
+    }
+
+    private void ShowBall(Character who)
+    {
+        const AnimIdForBowlerAndFielder action = AnimIdForBowlerAndFielder.Bowling_RunnerUp;
+        var release = who.ContactOf(action);
+        var seconds = release * who.LengthOf(action) * (1 - BowlsFrom);
+        who.PlayDirectAnimation(action);
+        who.Object.Get<Animator>()!.Seek(release * BowlsFrom);
+        Still(who, seconds + AfterIt);
+        who.After(seconds, () => Throw(who.Hand(right: !who.IsCharacterLefty).Position, Set.Position + new Vector3(0.3f, 0.7f, -6.2f), 0.5f, null));
+    }
+
+    /// <summary>He stays on the podium, whatever he does there.</summary>
+    private static void Still(Character who, float seconds)
+    {
+        who.Object.Get<Animator>()!.MovesObject = false;
+        who.Object.Get<Habits>()!.Hold(seconds);
+    }
+
+    private void Throw(Vector3 from, Vector3 to, float seconds, Action? then)
+    {
+        shownBall.OrNull()?.Destroy();
+        var ball = shownBall = new SceneObject("ball", Set) { Position = from, LocalScale = new Vector3(BallSize) };
+        GearLooks.Of(UserSession.ChosenGearLook(ModelMeshType.eBall)).Paint(ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball")));
+        ball.Add<Trail>(static trail => (trail.Seconds, trail.Width, trail.Head, trail.Tail) = (0.25f, 0.12f, SKColors.White, Theme.Current[Role.Sun].Light));
+        ball.Tween(seconds, share => ball.Position = Vector3.Lerp(from, to, share)).Then(() =>
+        {
+            ball.Destroy();
+            then?.Invoke();
+        });
+    }
+}
