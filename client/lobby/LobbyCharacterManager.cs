@@ -144,9 +144,10 @@ public sealed partial class LobbyCharacterManager : Component
     {
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         foreach (var each in legends.CharacterFixedDataList) each.isInSquad = false;
-        var result = Game.Current.Find<MatchFlow>()?.Result;
+        var last = Game.Current.Find<MatchFlow>();
+        var result = last?.Result;
         // The best batter and the best bowler of the last match stand in front.
-        var squad = UserSession.Instance.Squad.Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderBy(each => each.mCharacterId != result?.StarBatsman && each.mCharacterId != result?.StarBowler).ToArray();
+        var squad = UserSession.Instance.SquadFor(result != null ? last!.Stadium : StadiumType.eOutdoor).Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderBy(each => each.mCharacterId != result?.StarBatsman && each.mCharacterId != result?.StarBowler).ToArray();
         foreach (var each in squad) each.isInSquad = true;
         return [.. squad.Where(static each => each.isbatsman).Zip(OfBatters), .. squad.Where(static each => !each.isbatsman).Zip(OfBowlers)];
     }

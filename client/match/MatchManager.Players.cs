@@ -128,6 +128,7 @@ public sealed partial class MatchManager
         if (!isTeamSent)
         {
             isTeamSent = true;
+            if (Enum.TryParse<StadiumName>(ground.StadiumId, out var place)) MyTeam = TeamDataHolder.OfPlayer(place.Kind());
             Network.SendMessage(new Envelope { TeamData = MyTeam.ToMessage() });
         }
         if (theirs == null) return;

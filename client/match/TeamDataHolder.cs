@@ -35,18 +35,27 @@ public sealed class TeamDataHolder
         : Has(FuntionalityBoostType.FoggyField) ? ConsumableType.eBowlingFogOnMinimap : ConsumableType.eNone;
 
     /// <summary>The player's squad as he has raised it, with the boosters that he has chosen.</summary>
-    public static TeamDataHolder OfPlayer()
+    /// <param name="ground">The halls have a squad of their own.</param>
+    public static TeamDataHolder OfPlayer(StadiumType ground = StadiumType.eOutdoor)
     {
-        var (player, legends) = (UserSession.Instance, DataContainer.Instance.allCharactersDataHolderObj);
-        var squad = player.Squad.Select(legends.GetCharacterById).OfType<CharacterFixedData>().ToArray();
+        var squad = UserSession.Instance.SquadFor(ground).Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>().ToArray();
         if (squad.Length == 0) squad = [.. Constants.DefaultCharacters.Select(Legends.Get)];
+        return OfPlayer(squad, static legend => new CharacterSharedData(legend.mCharacterId, legend.level, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()));
+    }
+
+    /// <summary>Those whom the player has chosen for the event, at the event's levels, which no tour limits.</summary>
+    public static TeamDataHolder OfEvent() => OfPlayer(EventSquad.Instance.GetEventBattingSquadData(), static legend =>
+        new CharacterSharedData(legend.mCharacterId, legend.EventLevel, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()) { mCurrentcharUpgradeLevelAfterCap = legend.EventLevel });
+
+    private static TeamDataHolder OfPlayer(IEnumerable<CharacterFixedData> squad, Func<CharacterFixedData, CharacterSharedData> share)
+    {
+        var player = UserSession.Instance;
         return new TeamDataHolder
         {
             UserCurrentAcademyLevel = Math.Max(1, player.AcademyLevel),
             battingConsumableType = SelectedConsumables.Mine.Batting,
             bowlingConsumableType = SelectedConsumables.Mine.Bowling,
-            characterSharedDataList = [.. squad.OrderByDescending(static legend => legend.isbatsman).Select(static legend =>
-                new CharacterSharedData(legend.mCharacterId, legend.level, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()))],
+            characterSharedDataList = [.. squad.OrderByDescending(static legend => legend.isbatsman).Select(share)],
         }.With(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)));
     }
 

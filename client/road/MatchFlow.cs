@@ -39,7 +39,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private static StadiumName Ground => Manager.Opponent?.Stadium ?? StadiumName.Outdoor_Mumbai;
 
     public MatchType Kind { get; private set; }
-    public StadiumType Stadium => Ground.IsIndoor() ? StadiumType.eIndoor : StadiumType.eOutdoor;
+    public StadiumType Stadium => Ground.Kind();
     public bool IsPrivateRoom => Kind == MatchType.eRealPlayerCustomRoomMatch;
 
     /// <summary>Only the first matches under a roof begin with them.</summary>

@@ -24,8 +24,20 @@ public sealed class EventTests : IDisposable
         player.Press("enter event");
         player.See("MATCH 1");
         Assert.Equal(coins - EventAPIFetch.Instance.EntryFee, UserSession.Instance.Coins);
+        // A legend is had for the event alone, and bats first.
+        player.Press("event squad");
+        player.Network.Advance(2);
+        var offer = EventSquad.Instance.ForSale[0];
+        player.Press($"offer {offer.Legend.mCharacterName}");
+        player.Press("buy legend");
+        player.Press(offer.Legend.mCharacterName);
+        player.Press("SWAP");
+        player.Press(EventSquad.Instance.Squad.First().mCharacterName);
+        Assert.Equal(offer.Legend, EventSquad.Instance.Squad.First());
+        player.Press("back");
         player.Press("play event");
         player.PlayMatch(Skill.Of("good"));
+        Assert.Equal((offer.Legend.mCharacterId, offer.Level), (MatchManager.Instance.MyTeam.characterSharedDataList[0].mCharacterId, MatchManager.Instance.MyTeam.characterSharedDataList[0].mCurrentcharUpgradeLevelAfterCap));
         Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry is { AttemptCount: 1 }, 600));
         Assert.Null(TopScorerScore.Kept);
         Assert.Equal(EventAPIFetch.Instance.Entry!.TotalRuns, EventAPIFetch.Instance.Entry.MatchResult[0].Runs);

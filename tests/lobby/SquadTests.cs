@@ -106,7 +106,7 @@ public sealed class SquadTests : IDisposable
         squad[1] = fresh.id;
         Assert.Equal(squad, UserSession.Instance.Squad);
         // The halls have a squad of their own.
-        Assert.Equal(indoors, UserSession.Instance.SquadFor(StadiumType.eIndoor));
+        Assert.Equal(indoors, TeamDataHolder.OfPlayer(StadiumType.eIndoor).characterSharedDataList.Select(static each => Legends.Get(each.mCharacterId).id));
         player.Restart();
         player.See("PLAY");
         Assert.Equal(squad, UserSession.Instance.Squad);

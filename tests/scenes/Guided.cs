@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other.
 /// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "film:FILE" keeps pictures from
-/// then on (GAP seconds apart), "shot:FILE" one, "end" closes the game.
+/// then on (GAP seconds apart), "shot:FILE" one, "open:WINDOW" opens a screen, "end" closes the game.
 /// </summary>
 public sealed class Guided : RichLobby
 {
@@ -36,6 +36,7 @@ public sealed class Guided : RichLobby
                         Game.Service<Film>().Gap = double.Parse(Environment.GetEnvironmentVariable("GAP") ?? "0.12");
                         Game.Service<Film>().Begin(value);
                         break;
+                    case "open": Doors.Open(Enum.Parse<UIController.UIWindowName>(value)); break;
                     case "shot": Game.Service<Film>().Keep(value); break;
                     default:
                         if (step == "end") Game.Service<Film>().End();

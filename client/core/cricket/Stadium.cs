@@ -27,5 +27,7 @@ public enum StadiumName
 
 public static class Grounds
 {
+    public static StadiumType Kind(this StadiumName ground) => ground.IsIndoor() ? StadiumType.eIndoor : StadiumType.eOutdoor;
+
     public static bool IsIndoor(this StadiumName ground) => ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
 }

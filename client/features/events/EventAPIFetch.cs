@@ -22,7 +22,7 @@ public sealed class EventAPIFetch
     private static UserSession Me => UserSession.Instance;
 
     /// <summary>The tour by which the player is measured, counted from 1. It is that in which he entered.</summary>
-    private string Tour => Entry?.TourId ?? (DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1).ToString();
+    public string Tour => Entry?.TourId ?? (DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1).ToString();
 
     public int EntryFee => CurrentEvent?.EntryFee.FirstOrDefault(fee => fee.TourId == Tour)?.EntryFee_ ?? 0;
 
@@ -38,6 +38,9 @@ public sealed class EventAPIFetch
 
     public IEnumerable<TopRankerReward> Prizes =>
         CurrentEvent?.TourRankRewards.FirstOrDefault(prizes => prizes.TourId.ToString() == Tour)?.RankRewards ?? Enumerable.Empty<TopRankerReward>();
+
+    /// <summary>Legends whom the event lends for gems.</summary>
+    public IReadOnlyCollection<CharacterPurchaseOption>? CharactersPool => CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
 
     /// <returns>False: nobody answers.</returns>
     public async Task<bool> Fetch()

@@ -19,10 +19,11 @@ public sealed class TopScorerMainUiWindow : AWindowController<TopScorerMainUiWin
     {
         new Room(Root, Role.Cherry);
         var page = new Widget(Root, "page") { Place = LeaguePage.Middle };
-        var left = new Column(page) { Place = Place.Left(0, 560, 0, 10), Gap = 20 };
+        var left = new Column(page) { Place = Place.Left(0, 560, 0, 10), Gap = 16 };
         new Label(left, "TOP SCORER", Style.Hero, Colour.White) { Outline = 7, Drop = 5, Size = new(560, 96) };
         timer = new TimerPlate(left);
         for (var i = 0; i < boxes.Length; i++) boxes[i] = new MatchBox(left, i + 1);
+        new Button(left, "{squad} SQUAD", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.EventModeSquadWindow)) { Size = new(460, 92), Style = Style.Label, Name = "event squad" };
         playButton = new Button(left, "PLAY", () => _ = Play(), Role.Primary) { Style = Style.Title, Size = new(460, 124), Name = "play event" };
         var pad = new Panel(page) { Place = Place.Fill(left: 600), Seam = false };
         leaderboard = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };

@@ -47,9 +47,6 @@ public sealed class PlayerCard : Widget
     /// <summary>The player doesn't have him. In an event nobody is locked.</summary>
     public bool IsLocked { get; private set; }
 
-    /// <summary>A price in gems for somebody who is for sale.</summary>
-    public int Price { get; set; }
-
     protected override bool WantsDrag => board.MayDrag(this);
 
     /// <summary>A list goes up and down under the finger; sideways its cards come out.</summary>
@@ -62,7 +59,7 @@ public sealed class PlayerCard : Widget
     public void Take(CharacterFixedData legend, int eventLevel = 0)
     {
         (Legend, IsLocked) = (legend, legend.locked && eventLevel == 0);
-        if (eventLevel > 0) card.SetEventData(legend, eventLevel, Price);
+        if (eventLevel > 0) card.SetEventData(legend, eventLevel);
         else card.SetData(legend);
     }
 
@@ -88,7 +85,7 @@ public sealed class PlayerCard : Widget
     {
         options?.Destroy();
         options = new Column(this, "options") { Place = Place.AlongBottom(216, 10, 12, 12), Across = Lean.Stretch, Gap = 6, Along = Lean.End };
-        var isReady = Legend.IsUpgradable && Price == 0;
+        var isReady = Legend.IsUpgradable && board.LevelOf == null;
         Option(isReady ? "UPGRADE" : "INFO", isReady ? Role.Gain : Role.Secondary, () => board.AskInfo(Legend));
         if (board.CanCompare) Option("COMPARE", Role.Plain, () => board.AskCompare(this));
         Option("SWAP", Role.Primary, () => board.SwapPlayersInitiate(this));

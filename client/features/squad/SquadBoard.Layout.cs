@@ -48,6 +48,9 @@ public sealed partial class SquadBoard
     /// <summary>The free place beside the bowlers, for whatever the window has to say.</summary>
     public Panel Corner { get; }
 
+    /// <summary>The room of the bowlers and the free place, where nobody bowls.</summary>
+    public Place LowerRow => Place.TopLeft(0, Head + CardHeight + Head, SquadWidth, CardHeight);
+
     /// <summary>Stands above the pavilion.</summary>
     public string PavilionTitle { set => title.Text = value; }
 

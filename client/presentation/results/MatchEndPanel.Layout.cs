@@ -45,7 +45,7 @@ public sealed partial class MatchEndPanel
     /// <summary>Three of ours, and their captain between his own thoughts.</summary>
     private void ShowHeroes(bool won)
     {
-        var mine = TeamDataHolder.OfPlayer().characterSharedDataList;
+        var mine = MatchManager.Instance.MyTeam.characterSharedDataList;
         if (mine.Count >= 3)
             new HeroStage(this, isForOpponent: false, 1.9f, (mine[1].mCharacterId, Mood(won, 0)), (mine[0].mCharacterId, Mood(won, 1)), (mine[2].mCharacterId, Mood(won, 2)))
             { Place = In(west, Place.Top(176, 1150, 600)) };

@@ -1,0 +1,111 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Four batters for the event: the player's own, and legends whom he can have for as long as it lasts.</summary>
+public sealed class EventModeSquadWindow : AWindowController
+{
+    private SquadBoard board = null!;
+    private Label note = null!;
+    private Row sale = null!;
+    private Widget popup = null!;
+    private LegendCard offered = null!;
+    private Button buy = null!;
+    private EventSquad.Offer? asked;
+    private bool isBuying;
+
+    private static EventSquad Squad => EventSquad.Instance;
+
+    protected override void Build()
+    {
+        new Room(Root, Role.Cherry);
+        board = new SquadBoard(Root) { Place = Place.Fill(0, 208, 0, 0), LevelOf = static legend => legend.EventLevel };
+        new Label(board, "YOUR EVENT SQUAD", Style.Title, Colour.White) { Place = Place.TopLeft(Theme.Current.Canvas.Side, -64), Outline = 6 };
+        // Where the bowlers stand in the usual squad, legends wait who can be had.
+        board.Corner.Place = board.LowerRow;
+        note = new Label(board.Corner, "", Style.Heading, Colour.White) { Place = Place.Left(36, 440, 250), Wrap = true, TextSize = 34 };
+        sale = new Row(board.Corner) { Place = Place.Right(0), Gap = 20 };
+        BuildPopup();
+    }
+
+    protected override void AddListeners()
+    {
+        board.Swapped += (_, _) => Squad.SaveSquad(board.Squad);
+        board.InfoAsked += static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend, dontShowUpgradeButton: true));
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        _ = Load();
+    }
+
+    protected override void WhileHiding()
+    {
+        board.Deselect();
+        popup.SetActive(false);
+    }
+
+    private async Task Load()
+    {
+        if (await Squad.Load())
+        {
+            if (!IsDestroyed && IsVisible) Fill();
+            board.Appear();
+        }
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "THE EVENT CANNOT BE READ JUST NOW");
+    }
+
+    private void Fill()
+    {
+        board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible);
+        board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "KITS BRING MORE BATTERS";
+        note.Text = Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
+        foreach (var card in sale.Children.ToArray()) card.Destroy();
+        foreach (var offer in Squad.ForSale)
+        {
+            var card = new LegendCard(sale, "", () => Ask(offer)) { Name = $"offer {offer.Legend.mCharacterName}" };
+            card.SetEventData(offer.Legend, offer.Level, offer.Cost);
+        }
+    }
+
+    private void BuildPopup()
+    {
+        popup = new Widget(Root, "event purchase") { Place = Place.Fill() };
+        new Veil(popup);
+        var frame = new PopupFrame(popup, "A LEGEND FOR THE EVENT", 900, 640, () => popup.SetActive(false));
+        offered = new LegendCard(frame) { Place = Place.Centre(0, 56), TakesInput = false, Scale = 1.1f };
+        buy = new Button(frame, "", () => _ = Buy(), Role.Gain) { Place = Place.Bottom(34, 380, 104), Name = "buy legend" };
+        popup.SetActive(false);
+    }
+
+    private void Ask(EventSquad.Offer offer)
+    {
+        asked = offer;
+        offered.SetEventData(offer.Legend, offer.Level);
+        buy.Text = $"{{gem}} {offer.Cost}";
+        popup.SetActive(true);
+        popup.MoveToFront();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+    }
+
+    private async Task Buy()
+    {
+        if (isBuying || asked is not { } offer) return;
+        if (UserSession.Instance.Gems < offer.Cost)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH GEMS");
+            return;
+        }
+        isBuying = true;
+        try
+        {
+            if (!await Squad.Buy(offer) || IsDestroyed) return;
+        }
+        finally { isBuying = false; }
+        popup.SetActive(false);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
+        Fill();
+        board.CardWhere(ePlacement.Pavillion, each => each == offer.Legend)?.Punch(1.3f, 0.5f);
+    }
+}

@@ -1,0 +1,98 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Who bats in the event: batters whom the player owns, and legends whom he has bought for it alone. The bowlers come from his outdoor squad.
+/// The choice is kept for each event.
+/// </summary>
+public sealed class EventSquad
+{
+    private const string EventSquadListKey = "EventSquadList", EventPuchaseListKey = "EventPuchaseListV2";
+    private const int MaxPlayerPurchaseForEvents = 2, Batters = TeamDataHolder.Batters;
+
+    private readonly Dictionary<string, int> unlocked = [];
+    private List<string> batters = [];
+
+    public static EventSquad Instance => Game.Service<EventSquad>();
+
+    /// <summary>Legends who can be had for gems, at most two of them in an event.</summary>
+    public List<Offer> ForSale { get; } = [];
+
+    private static UserSession Me => UserSession.Instance;
+    private static CharacterFixedDataHolder Catalogue => DataContainer.Instance.allCharactersDataHolderObj;
+    private static EventAPIFetch Event => EventAPIFetch.Instance;
+    private static string Id => Event.CurrentEvent?.Id ?? "";
+
+    /// <param name="Level">At which he plays here.</param>
+    public sealed record Offer(CharacterFixedData Legend, int Cost, int Level);
+
+    /// <summary>Everybody who may be fielded: the player's batters, and first of all those he has bought.</summary>
+    public IEnumerable<CharacterFixedData> Eligible => unlocked.Keys.Reverse().Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>().Where(static each => each.locked)
+        .Concat(Catalogue.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isbatsman: true }).OrderByDescending(static each => each.characterRarity));
+
+    public IEnumerable<CharacterFixedData> Squad => batters.Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>();
+
+    /// <summary>Reads what the event offers, and what was chosen before.</summary>
+    /// <returns>False: the event can't be read.</returns>
+    public async Task<bool> Load()
+    {
+        if (Event.Entry is not { } entry || Event.CharactersPool is not { } pool) return false;
+        unlocked.Clear();
+        foreach (var id in entry.CharacterIds) unlocked[id] = pool.FirstOrDefault(option => option.CharacterId == id)?.Lvl ?? 1;
+        if (!await FindOffers(entry, pool)) return false;
+        foreach (var legend in Catalogue.CharacterFixedDataList)
+            legend.EventLevel = unlocked.TryGetValue(legend.id, out var bought) ? bought : ForSale.Find(offer => offer.Legend == legend)?.Level ?? legend.level;
+        var chosen = PlayerPrefsHelper.LoadDictionary(EventSquadListKey + Id) is { Count: > 0 } kept ? kept.Keys : Me.Squad.Take(Batters);
+        batters = [.. chosen.Where(id => Eligible.Any(each => each.id == id))];
+        // Somebody is gone: the outdoor squad fills his place.
+        batters.AddRange(Me.Squad.Take(Batters).Except(batters).Take(Batters - batters.Count));
+        return true;
+    }
+
+    public void SaveSquad(IEnumerable<CharacterFixedData> squad)
+    {
+        batters = [.. squad.Select(static each => each.id)];
+        PlayerPrefsHelper.SaveDictionary(squad.ToDictionary(static each => each.id, static each => each.EventLevel), EventSquadListKey + Id);
+    }
+
+    /// <summary>The whole side: these batters, and the bowlers of the outdoor squad.</summary>
+    public IEnumerable<CharacterFixedData> GetEventBattingSquadData() => Squad.Concat(Me.Squad.Skip(Batters).Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>());
+
+    /// <summary>He plays for the player until the event ends.</summary>
+    public async Task<bool> Buy(Offer offer)
+    {
+        var reply = await NetworkService.ApiService.PurchaseCharacterEvents(new PurchaseCharacterRequest { EventId = Id, TourId = Event.Tour, PlayerId = Me.UserId, CharacterId = offer.Legend.id }, static _ => { });
+        if (reply is not { Success: true })
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reply?.Message is { Length: > 0 } why ? why : "CHECK INTERNET CONNECTION");
+            return false;
+        }
+        Me.Gems -= offer.Cost;
+        unlocked[offer.Legend.id] = offer.Level;
+        if (Event.Entry is { } entry && !entry.CharacterIds.Contains(offer.Legend.id)) entry.CharacterIds.Add(offer.Legend.id);
+        ForSale.Remove(offer);
+        AnalyticsDetail.Send("event_char_purchase", $"{offer.Legend.id} cost={offer.Cost}");
+        return true;
+    }
+
+    /// <summary>Two whom the player doesn't have are drawn once for each event; the backend remembers them, and so does this device.</summary>
+    private async Task<bool> FindOffers(PlayerEventEntryResponse entry, IReadOnlyCollection<CharacterPurchaseOption> pool)
+    {
+        ForSale.Clear();
+        var places = MaxPlayerPurchaseForEvents - unlocked.Count;
+        var known = PlayerPrefsHelper.LoadDictionary2Int(EventPuchaseListKey + Id);
+        var offers = pool.Where(option => !unlocked.ContainsKey(option.CharacterId) && Catalogue.GetCharacterById(option.CharacterId) is { locked: true, isbatsman: true }).ToArray();
+        if (known.Count > 0) offers = [.. offers.Where(option => known.ContainsKey(option.CharacterId))];
+        else if (entry.CharacterUsedIds.Count > 0) offers = [.. offers.Where(option => entry.CharacterUsedIds.Contains(option.CharacterId))];
+        var isDraw = known.Count == 0 && offers.Length > MaxPlayerPurchaseForEvents;
+        if (isDraw) offers = [.. offers.OrderBy(static _ => Game.Current.Chance.Float()).Take(MaxPlayerPurchaseForEvents)];
+        ForSale.AddRange(offers.Take(Math.Max(0, places)).Select(static option => new Offer(Catalogue.GetCharacterById(option.CharacterId)!, option.Cost, option.Lvl)));
+        if (!isDraw) return true;
+        var reply = await NetworkService.ApiService.SetCharacterStateAsync(new SetDCharacterStateRequest { EventId = Id, TourId = Event.Tour, CharacterId = { ForSale.Select(static offer => offer.Legend.id) } }, static _ => { });
+        if (reply is not { Status: "success" }) return false;
+        PlayerPrefsHelper.SaveDictionary2Int(ForSale.ToDictionary(static offer => offer.Legend.id, static offer => (offer.Cost, offer.Level)), EventPuchaseListKey + Id);
+        return true;
+    }
+}
