@@ -128,7 +128,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
         droneCutSceneToPlay = "";
         mGamePlayUIController.HideBatsmanExitScreen();
-        if (!mTauntSytem.Run(() => LeaveDecision(0))) LeaveDecision(Ball.isBonusRunRelatedAbilityTriggered ? 1.5f : 0.5f);
+        if (!mTauntSytem.Run(() => LeaveDecision(0))) LeaveDecision(mScoreManager.Worth.IsSpecial ? 1.5f : 0.5f);
     }
 
     private void LeaveDecision(float wait)

@@ -123,6 +123,7 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         actualBall.SetParent(Match.Object);
         mAbilityManager.DeleteAbility();
         mConsumableManager.DeleteConsumable();
+        AtWork.Gather();
         mFielderManager.DeleteAllData();
         mBatsmanManager.DeleteAllData();
         mScoreManager.ResetCurrentInningData();

@@ -13,6 +13,5 @@ public interface IControllerPlayerType
     void UpdateBeforeGamePlayStateChange(GamePlayState left);
     void UpdateAfterGamePlayStateChange(GamePlayState entered);
     void OnAbilityTimerFinish();
-    void StartAbilityEffect();
     void ShowTimingAssistRelatedEffect(bool on);
 }

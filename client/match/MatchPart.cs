@@ -44,6 +44,7 @@ public abstract class MatchPart(PhysicsSceneManager match)
     protected FielderManager mFielderManager => Match.mFielderManager;
     protected BatsmanManager mBatsmanManager => Match.mBatsmanManager;
     protected ScoreManager mScoreManager => Match.mScoreManager;
+    protected AtWork AtWork => Match.AtWork;
     protected AbilityManager mAbilityManager => Match.mAbilityManager;
     protected ConsumableManager mConsumableManager => Match.mConsumableManager;
     protected BattingAIController mBattingAIController => Match.mBattingAIController;

@@ -17,6 +17,7 @@ public enum AnimIdForStump
 public sealed class Stumps : Component
 {
     private Animator animator = null!;
+    private ModelView view = null!;
 
     public PhysicsSceneManager Match { get; set; } = null!;
     public ThrowBallEnd End { get; set; }
@@ -28,10 +29,12 @@ public sealed class Stumps : Component
         (Object.Position, Object.LocalEuler) = (new Vector3(0, 0, isStrikers ? -13.616f : 13.616f), new Vector3(0, isStrikers ? 0 : 180, 0));
         Object.LocalScale = new Vector3(Character.Size);
         animator = Object.Add<Animator>(static stumps => stumps.Model = Assets.Get<Model>("stumps"));
-        Object.Add<ModelView>(static view => view.Model = Assets.Get<Model>("stumps"));
+        view = Object.Add<ModelView>(static view => view.Model = Assets.Get<Model>("stumps"));
         animator.Play(nameof(AnimIdForStump.StumpEntryPoint));
         Match.StumpsChanged += Change;
     }
+
+    protected override void OnUpdate() => view.IsEnabled = Match.AtWork.HasStumps(End);
 
     protected override void OnDestroyed() => Match.StumpsChanged -= Change;
 

@@ -24,16 +24,6 @@ public sealed class TeamDataHolder
     /// <summary>What they add to its play.</summary>
     public List<GearBoostInfo> BattingGearBoostInfos = [], BowlingGearBoostInfos = [];
 
-    /// <summary>The booster that the side bats with: the one that was chosen, or one that its gear brings.</summary>
-    public ConsumableType BattingBooster => battingConsumableType != ConsumableType.eNone ? battingConsumableType
-        : Has(FuntionalityBoostType.PowerPlay) ? ConsumableType.eBattingPowerPlay
-        : Has(FuntionalityBoostType.BonusScore) ? ConsumableType.eBattingScoreAddingZone : ConsumableType.eNone;
-
-    /// <summary>The same for bowling.</summary>
-    public ConsumableType BowlingBooster => bowlingConsumableType != ConsumableType.eNone ? bowlingConsumableType
-        : Has(FuntionalityBoostType.NoNoBall) ? ConsumableType.eBowlingHideNoBallZone
-        : Has(FuntionalityBoostType.FoggyField) ? ConsumableType.eBowlingFogOnMinimap : ConsumableType.eNone;
-
     /// <summary>The player's squad as he has raised it, with the boosters that he has chosen.</summary>
     /// <param name="ground">The halls have a squad of their own.</param>
     public static TeamDataHolder OfPlayer(StadiumType ground = StadiumType.eOutdoor)
@@ -114,9 +104,6 @@ public sealed class TeamDataHolder
         var more = difficulty switch { 3 => 1, >= 4 => 2, _ => 0 };
         characterSharedDataList = [.. characterSharedDataList.Select(legend => new CharacterSharedData(legend.mCharacterId, legend.mCurrentCharUpgradeLevel + more, legend.currentCostumes))];
     }
-
-    private bool Has(FuntionalityBoostType boost) =>
-        BattingGearBoostInfos.Concat(BowlingGearBoostInfos).Any(each => each.mFuntionalityBoostType == boost);
 
     private static string GearOf(TeamDataBot told, ModelMeshType part) =>
         told.MeshData.FirstOrDefault(mesh => mesh.MeshSubData == (int)part)?.CostumeIdList.FirstOrDefault() ?? "";

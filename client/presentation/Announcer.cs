@@ -226,15 +226,8 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
 
     public void Announce(ConsumableType booster)
     {
-        var (line, board) = booster switch
-        {
-            ConsumableType.eBattingScoreAddingZone => (CommentarySounds.Commentary_BattingConsumable_ScoreZone, "eExtraRuns"),
-            ConsumableType.eBattingPowerPlay => (CommentarySounds.Commentary_BattingConsumable_PowerPlay, "ePowerplay"),
-            ConsumableType.eBowlingFogOnMinimap => (CommentarySounds.Commentary_BowlingConsumable_FoggyField, "eFogball"),
-            _ => (CommentarySounds.Commentary_BowlingConsumable_GreenMeter, "eGreenMeter"),
-        };
-        Say(line);
-        ShowBillboard(board);
+        Say(Booster.Of(booster).Says);
+        ShowBillboard(Booster.Of(booster).Board);
     }
 
     public void CrowdSoundForOut()

@@ -50,9 +50,6 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
 
     private const float SeenThrough = 0.5f;
 
-    /// <summary>An ability takes the stumps of one end away, and brings them back.</summary>
-    public void ShowStumps(ThrowBallEnd end, bool shown) => Match.stumps[(int)end].SetActive(shown);
-
     /// <summary>The batter sees the ball to come, even when it is on its way to his own body or to the stumps before him.</summary>
     public void LetBatterSeeBall()
     {

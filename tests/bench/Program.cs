@@ -7,6 +7,7 @@ switch (options.Command)
     case "overs": return Overs.Play(options) ? 0 : 2;
     case "duels": return Duels.Play(options) ? 0 : 2;
     case "matches": return Matches.Play(options) ? 0 : 2;
+    case "tries": return Tries.Play(options) ? 0 : 2;
     case "moves": Moves.Watch(options); break;
     case "views": Views.Watch(options); break;
     case "physics": PhysicsSpeed.Measure(); break;

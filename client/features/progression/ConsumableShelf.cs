@@ -19,19 +19,13 @@ public sealed class SelectedConsumables
         return UserSession.Instance.DeductUserConsumablesAsync(items);
     }
 
-    public void Drop() => Batting = Bowling = ConsumableType.eNone;
+    public void Drop() => Batting = Bowling = default;
 }
 
 /// <summary>Below the tours: which boosters there are, and which come along.</summary>
 public sealed class ConsumableShelf : Panel
 {
-    private static readonly (ConsumableType Type, string Pin, float X)[] Slots =
-    [
-        (ConsumableType.eBattingPowerPlay, "powerplay", 180), (ConsumableType.eBattingScoreAddingZone, "bonus", 332),
-        (ConsumableType.eBowlingHideNoBallZone, "noball", 680), (ConsumableType.eBowlingFogOnMinimap, "fog", 832),
-    ];
-
-    private readonly BoosterTile[] tiles = new BoosterTile[Slots.Length];
+    private readonly List<(ConsumableType Type, BoosterTile Tile)> tiles = [];
 
     public ConsumableShelf(SceneObject? parent) : base(parent, PanelKind.Float)
     {
@@ -39,10 +33,14 @@ public sealed class ConsumableShelf : Panel
         new Label(this, "BATTING", Style.Tag, Colour.White) { Place = Place.Left(40) };
         new Label(this, "BOWLING", Style.Tag, Colour.White) { Place = Place.Left(540) };
         new KeyButton(this, "i", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ConsumableInfoWindow)) { Place = Place.Right(24), Name = "about boosters" };
-        for (var i = 0; i < tiles.Length; i++)
+        foreach (var isForBatters in new[] { true, false })
         {
-            var (type, pin, x) = Slots[i];
-            tiles[i] = new BoosterTile(this, pin, 0, () => OnClickConsumableBtn(type)) { Place = Place.Left(x) };
+            var x = isForBatters ? 180 : 680;
+            foreach (var (type, booster) in Booster.All.Where(each => each.Value.IsForBatters == isForBatters))
+            {
+                tiles.Add((type, new BoosterTile(this, booster.Pin, 0, () => OnClickConsumableBtn(type)) { Place = Place.Left(x) }));
+                x += 152;
+            }
         }
     }
 
@@ -50,12 +48,12 @@ public sealed class ConsumableShelf : Panel
     public void Refresh()
     {
         var (owned, mine) = (UserSession.Instance.GetMyConsumableList(), SelectedConsumables.Mine);
-        for (var i = 0; i < tiles.Length; i++)
+        foreach (var (type, tile) in tiles)
         {
-            tiles[i].Count = owned.Where(item => item.Type == (int)Slots[i].Type).Sum(static item => item.Units ?? 0);
-            if (tiles[i].Count == 0 && mine.Batting == Slots[i].Type) mine.Batting = ConsumableType.eNone;
-            if (tiles[i].Count == 0 && mine.Bowling == Slots[i].Type) mine.Bowling = ConsumableType.eNone;
-            tiles[i].IsChosen = mine.Batting == Slots[i].Type || mine.Bowling == Slots[i].Type;
+            tile.Count = owned.Where(item => item.Type == (int)type).Sum(static item => item.Units ?? 0);
+            if (tile.Count == 0 && mine.Batting == type) mine.Batting = default;
+            if (tile.Count == 0 && mine.Bowling == type) mine.Bowling = default;
+            tile.IsChosen = mine.Batting == type || mine.Bowling == type;
         }
     }
 
@@ -63,8 +61,8 @@ public sealed class ConsumableShelf : Panel
     private void OnClickConsumableBtn(ConsumableType type)
     {
         var mine = SelectedConsumables.Mine;
-        if (type is ConsumableType.eBattingPowerPlay or ConsumableType.eBattingScoreAddingZone) mine.Batting = mine.Batting == type ? ConsumableType.eNone : type;
-        else mine.Bowling = mine.Bowling == type ? ConsumableType.eNone : type;
+        if (Booster.Of(type).IsForBatters) mine.Batting = mine.Batting == type ? default : type;
+        else mine.Bowling = mine.Bowling == type ? default : type;
         Refresh();
     }
 }

@@ -168,7 +168,7 @@ public sealed class Chase(Ball ball) : BallPart(ball)
     /// <summary>The ball touches the ground for the first time after the stroke. Between walls that decides what a catch is worth.</summary>
     private void TouchGround()
     {
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic) mAbilityManager.GetIntDataValue(false, 2);
+        if (AtWork.HitBall.DragOnGround is { } drag) ActualBody.Drag = drag;
         if (!IsOutdoor && mScoreManager.mFirstWallHitResult != BallResult.eNone) Match.TellBallBouncedOffWall(BallPosition);
     }
 
@@ -250,7 +250,6 @@ public sealed class Chase(Ball ball) : BallPart(ball)
         MoveBallOnTrajectory();
         if (!Lesson.EndsWithShot()) Match.Run(CheckForFieldingStart());
         Marker.SetPitchMarkerActiveState(false, false);
-        Match.StartEffectsOfShot();
         if (mFielderManager.mIsTrajectoryForOverThrow) return;
         if (IsBatting) mCameraController.ShakeCamera(BattingController?.GetFinalHorizontalForce() ?? 0);
         else if (Fixture.isSinglePlayClicked) mBattingAIController.CheckForAIToTakeRun(Runs.totalCountThroughRunning);

@@ -82,14 +82,12 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     public void UpdateBowlingAttribute()
     {
         var (bowler, strength, settings) = (CurrentBowler, mFielderManager.mCurrentBowler!.Attribute, BallMovement);
-        (settings.MinSpeedFinalValue, settings.MaxSpeedFinalValue) = (strength.mBowlingSpeed.X, strength.mBowlingSpeed.Y);
-        (settings.MinUISpeed, settings.MaxUISpeed) = (strength.mBowlingSpeedForUI.X, strength.mBowlingSpeedForUI.Y);
+        settings.MinSpeedFinalValue = strength.mBowlingSpeed.X;
+        settings.MinUISpeed = strength.mBowlingSpeedForUI.X;
         settings.Swing = strength.mSwing;
-        settings.SpinDominant = GetFinalSpinValueFromUIValue(strength.mSpin.X);
-        settings.SpinNonDominant = GetFinalSpinValueFromUIValue(strength.mSpin.Y);
         settings.SpinDominantSide = bowler.GetMyBowllingStyle is BowllingStyle.eOffCutter or BowllingStyle.eOffSpiner ? 1 : 0;
         settings.PitchMarkerSize = strength.mPitchMarkerSize;
-        (settings.WhiteDotVisibility, settings.WhiteDotOffset) = (strength.mWhiteDotVisibility, strength.mWhiteDotOffset);
+        settings.WhiteDotOffset = strength.mWhiteDotOffset;
         settings.WhiteDotStartMove = bowler.GetMyBowllingClass.IsSpinBowlingClass() ? 12 : 15;
         settings.trajectorSlider = bowler.GetMyBowllingClass switch
         {
@@ -99,7 +97,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
             _ => 0,
         };
         settings.activation = Fixture.IsAgainstThisDevice || IsBowling;
-        Match.RaiseDeliveryBoosts();
+        Match.TakeBowlersStrength();
         settings.WhiteDotVisibility = Fixture.mCurrentMatchType switch
         {
             MatchType.eTutorialMatch => 17,

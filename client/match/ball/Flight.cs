@@ -36,7 +36,6 @@ public sealed class Flight(Ball ball) : BallPart(ball)
     public void OnWKAttachBallOnHand()
     {
         startMoveBallToWkHand = false;
-        Match.StopBowlingEffect(AbilityType.eGumraah, AbilityType.eTripleThreat);
         glide?.Cancel();
         mIsBallDirectToWk = true;
         Match.SetCurrentGamePlayState(GamePlayState.eFielderFieldBall);
@@ -76,7 +75,6 @@ public sealed class Flight(Ball ball) : BallPart(ball)
         }
         mIsBallAllowMovingOnPath = mIsCheckForBold = false;
         if (startMoveBallToWkHand || (mCurrentGamePlayState != GamePlayState.eBowlerThrowBall && ShotSearch.mPerfectDataIndex != -1)) return;
-        Match.StopBowlingEffect(AbilityType.eGumraah, AbilityType.eTripleThreat);
         mIsBallDirectToWk = true;
         Match.SetCurrentGamePlayState(GamePlayState.eFielderFieldBall);
     }
@@ -116,7 +114,6 @@ public sealed class Flight(Ball ball) : BallPart(ball)
     private void Pitch(bool withSkid)
     {
         Match.TellBallPitched();
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eTripleThreat) mAbilityManager.StartAbilityEffect(false);
         if (!withSkid || ballSkidApplied) return;
         ballSkidApplied = true;
         if (Delivery.myBowlingData.ballSkidPerentage == 0) return;

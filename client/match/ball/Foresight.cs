@@ -101,7 +101,8 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         mBoundaryPoints = Vector3.Zero;
         SetActiveDummyBall(true);
         startOfFlight = DummyBall.Position;
-        Match.CheckForCollisionAllowIfAbilityTrigger();
+        mScoreManager.SetAllTriggerStatus(AtWork.HitBall.MeetsZones);
+        DummyBody.Drag = ActualBody.Drag = 0;
         DummyBody.Stop();
         DummyBody.Velocity = velocity;
     }
@@ -124,7 +125,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
                 isBallGrounded = true;
                 mBallFirstGroundedDistance = MathF.Sqrt(at.X * at.X + at.Z * at.Z);
                 stepToGround = step;
-                if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic) mAbilityManager.GetIntDataValue(false, 1);
+                if (AtWork.HitBall.DragOnGround is { } drag) DummyBody.Drag = drag;
             }
         }
         if (!lands && step % Rules.Shot.FrameGapInPoints != 0) return false;

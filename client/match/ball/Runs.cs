@@ -19,7 +19,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     public void OnClickRunBnt()
     {
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eRunLocked) return;
+        if (!AtWork.Striker.CanRun) return;
         mRunBtnClicked = true;
         if (IsBatting) Exchange?.TellRun(1);
         if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(Shot.IsOffside);

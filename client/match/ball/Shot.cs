@@ -125,7 +125,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         if (mCurrentGamePlayState != GamePlayState.eBowlerThrowBall || ShotRecord.myBattingDataUpdated || BattingController is not { } controls) return;
 
         ShotSearch.mCurrentBattingShotData = ShotSearch.CalculateBattingShotDataV2(controls.GetFinalDirectionAngle(true), controls.GetFinalHorizontalForce(), false);
-        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         StrokeTiming.UpdateShotTimingV2(BallPosition.Z);
         UpdateBatsmanOutput(aIsOutOfRange);
         Lesson.CheckForTimingAssistIsRequired();
@@ -238,7 +238,6 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         else Striker.SetShotAnimId(ShotSearch.mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
         Striker.AfterStroke(RestAfterStroke);
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(ShotRecord.myBattingData);
-        Match.StopBowlingEffect(AbilityType.eRoots);
         Lesson.TellCoachOfHit();
     }
 

@@ -51,7 +51,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         StrokeTiming.currentHitTiming = BatsmanHitTiming.eLateTiming;
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint)
         {
-            StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: false);
+            StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
             var window = StrokeTiming.GetTimingRange(TimingOfComputer());
             depth = Chance.Float(window.Y, window.X);
             StrokeTiming.UpdateShotTimingV2(depth);

@@ -21,25 +21,15 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
     {
         const float usualDepth = -11.7f;
         ShotSearch.mBallIndex = Array.FindIndex(Trajectory.dataHolder, point => point.Z <= usualDepth);
-        UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
+        UpdateTimingBasedOnBatBallConnectionPose();
     }
 
     /// <summary>Lays the seven windows for this ball in front of the point where the stroke meets it.</summary>
-    public void UpdateTimingBasedOnBatBallConnectionPose(bool battingTeam)
+    public void UpdateTimingBasedOnBatBallConnectionPose()
     {
-        var bowling = CurrentBowler.GetMyBowllingClass;
-        if (bowling == BowlingClass.eNone) return;
-        var (distance, average, good, perfect) = StrikersWindows;
-        if (!IsTutorial && mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eHundredPercent)
-        {
-            mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), distance, 0, 0, perfect + 2 * (good + average));
-            return;
-        }
-        var match = IsTutorial ? 0 : Fixture.MatchPlayed;
-        if ((IsTutorial || match is >= 1 and <= 5) && DataContainer.Instance.balancingValueHolder.TimingValue(match, bowling.IsSpinBowlingClass()) is { } eased)
-            (distance, average, good, perfect) = (eased[0], eased[1], eased[2], eased[3]);
-        mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), distance, average, good, perfect);
-        if (!IsTutorial) Match.RaiseTimingBoosts(battingTeam);
+        if (CurrentBowler.GetMyBowllingClass == BowlingClass.eNone) return;
+        var striker = AtWork.Striker;
+        mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), striker.Late, striker.Average, striker.Good, striker.Perfect);
     }
 
     /// <summary>The window that a ball at this depth is in. A mark belongs to the window nearer the bowler.</summary>
@@ -52,10 +42,6 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
     }
 
     public Vector2 GetTimingRange(BatsmanHitTiming window) => mBatsmanManager.mTimingRange.Range(window);
-
-    /// <summary>As wide as the striker's skill makes them against this bowler.</summary>
-    public (float Distance, float Average, float Good, float Perfect) StrikersWindows =>
-        mBatsmanManager.mStrikerBatsman!.Attribute.WindowsAgainst(CurrentBowler.GetMyBowllingClass, Delivery.GetBatsmanBowlerLevelDiff());
 
     private float WindowEnd(BatsmanHitTiming window) => GetTimingRange(window).Y;
 }

@@ -72,8 +72,6 @@ public sealed class Throw(Ball ball) : BallPart(ball)
 
     public void ThrowBall()
     {
-        Match.StopBattingEffect(AbilityType.eIgnite);
-        Match.StopBowlingEffect(AbilityType.eStatic);
         Striker.SetLookatTarget(null);
         var field = mFielderManager;
         var end = field.mCurrentThrowBallEnd;

@@ -31,8 +31,6 @@ public sealed partial class BatsmanManager
             var hasJustHit = batter.myCharacter.IsInStroke;
             SetOff(batter, batter.mCurrentRunningState == RunningState.eStayInNonStrikerCrease, hasJustHit ? SecondsToSwingOut : SecondsToSetOff);
         }
-        var abilities = mSceneManager.mAbilityManager;
-        if (abilities.GetCurrentBattingAbilityType() == AbilityType.eSprint) abilities.GetIntDataValue(true, 0);
     }
 
     public void WantToCancleRun(BatsmanSubState which)
@@ -106,8 +104,7 @@ public sealed partial class BatsmanManager
         new(batter == mStrikerBatsman == mIsNonStrikerAtLeft ? Lane : -Lane, 0, batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -Home : Home);
 
     /// <summary>Seconds for a metre.</summary>
-    private float PaceOf(Batsman batter) => mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eSprint
-        ? mSceneManager.mAbilityManager.GetVectorValue(true, 0).X : batter.Attribute.GetRunningSpeed;
+    private float PaceOf(Batsman batter) => mSceneManager.AtWork.For(batter).Pace;
 
     private void SetOff(Batsman batter, bool towardsStriker, float wait)
     {

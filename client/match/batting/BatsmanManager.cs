@@ -31,9 +31,7 @@ public sealed partial class BatsmanManager : Component
     public Vector3 GetStrikerBatsmanPosRoot => mStrikerBatsman!.myCharacter.RootPosition with { Y = 0 };
 
     /// <summary>So many degrees his shot may stray to either side. A pitch that suits him makes it less.</summary>
-    public float GetStrikerTechniqueAngle => mSceneManager.IsTutorial ? TutorialV2Controller.tutorialData.StrikerTechniqueAngle : MathF.Max(1, mSceneManager.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.Precision, mStrikerBatsman!.myCharacter.Data.mBattingClass)
-        + (mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eScatter
-            ? mSceneManager.mAbilityManager.GetVectorValue(true, 0).X : mStrikerBatsman.Attribute.mConeSize));
+    public float GetStrikerTechniqueAngle => MathF.Max(1, mSceneManager.AtWork.Striker.Stray);
 
     /// <summary>From one crease to the other.</summary>
     public float GetSecondsForRun => 24 * mStrikerBatsman!.Attribute.GetRunningSpeed;

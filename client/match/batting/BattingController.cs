@@ -16,9 +16,6 @@ public class BattingController : Component, IControllerPlayerType
     public GamePlayUIController? mGamePlayUIController { get; private set; }
     public BattingClass mCurrentSelectedClassType { get; set; } = BattingClass.eNone;
 
-    /// <summary>An ability of the bowler holds the batters back for this ball.</summary>
-    public bool mRunBlockThroughAbility { get; private set; }
-
     private PhysicsSceneManager Match => mGamePlayUIController!.sceneManager;
 
     public void InitController(GamePlayUIController ui) => mGamePlayUIController = ui;
@@ -66,7 +63,6 @@ public class BattingController : Component, IControllerPlayerType
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:
-                mRunBlockThroughAbility = false;
                 runKeys.SetActive(false);
                 EnableDiveOption(false);
                 break;
@@ -84,7 +80,6 @@ public class BattingController : Component, IControllerPlayerType
     }
 
     public void OnAbilityTimerFinish() => scheme?.AbilityTimerFinish();
-    public void StartAbilityEffect() => scheme?.StartAbilityEffect();
     public void ShowTimingAssistRelatedEffect(bool on) => scheme?.ShowTimingAssistRelatedEffect(on);
 
     /// <summary>Degrees from straight down the pitch; on request in the striker's own frame.</summary>
@@ -98,10 +93,6 @@ public class BattingController : Component, IControllerPlayerType
     public float GetFinalHorizontalForce() => scheme?.GetFinalHorizontalForce() ?? 0;
     public float GetFinalVerticalForce() => scheme?.GetFinalVerticalForce() ?? 0;
     public CustomVector2 GetRedDotPose() => scheme?.GetRedDotPose() ?? new CustomVector2();
-    public void SetAdditionalForceAmount(float percent) => scheme?.SetAdditionalForceAmount(percent);
-    public void EnableLockOnController(bool on) => scheme?.EnableLockOnController(on);
-    public SceneObject? GetTargetObject(AbilityType type) => scheme?.GetTargetObject(type);
-    public SceneObject? GetRequiredObj(int type) => scheme?.GetRequiredObj(type);
 
     public void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine) =>
         scheme?.UpdateShotTimingUI(timing, output, ballZPos, batsmanInLine);
@@ -111,7 +102,6 @@ public class BattingController : Component, IControllerPlayerType
     public void OnFinishStepOutMoveAnimation() => scheme?.OnFinishStepOutMoveAnimation();
     public void OnFinishStepInMoveAnimation() => scheme?.OnFinishStepInMoveAnimation();
 
-    public void SetRunBlockThroughAbilityStatus(bool blocked) => mRunBlockThroughAbility = blocked;
     public void EnableDiveOption(bool on) => dive.IsEnabled = on;
     public void HideRunBtnPanel() => runKeys.SetActive(false);
     public void OnFinishDive() => Offer(mayRun: true);
@@ -126,8 +116,8 @@ public class BattingController : Component, IControllerPlayerType
     public void ResetRunBtnActiveState()
     {
         Offer(mayRun: true);
-        run.IsEnabled = !mRunBlockThroughAbility;
-        (run.Sign, run.IsLit) = mRunBlockThroughAbility ? ("lock", false) : ("run", true);
+        run.IsEnabled = Match.AtWork.Striker.CanRun;
+        (run.Sign, run.IsLit) = run.IsEnabled ? ("run", true) : ("lock", false);
         Match.uniCamGroundEvents.OnCompleteRun(true, null);
     }
 

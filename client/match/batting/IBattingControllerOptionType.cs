@@ -1,5 +1,3 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 /// <summary>A scheme of batting controls. The match reads the shot from it in the moment of release.</summary>
@@ -24,17 +22,12 @@ public interface IBattingControllerOptionType
     float GetFinalVerticalForce();
 
     void InitiateTutorialNHelperCallBacks();
-    void SetAdditionalForceAmount(float additionalForce);
     void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine);
     void AnimateAbilityButton();
     void OnFinishStepOutMoveAnimation();
     void OnFinishStepInMoveAnimation();
-    void EnableLockOnController(bool on);
     void AbilityTimerFinish();
-    void StartAbilityEffect();
-    SceneObject? GetTargetObject(AbilityType type);
     void ShowTimingAssistRelatedEffect(bool on);
     void UpdateTimingAssistEffect(bool on);
     bool GetJoystickTutorialShowStatus();
-    SceneObject? GetRequiredObj(int type);
 }

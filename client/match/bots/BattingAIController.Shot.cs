@@ -10,22 +10,16 @@ public sealed partial class BattingAIController
     private static readonly Vector3 FrontBoundary = new(17, 0, 40.69f);
 
     private bool mIsOffSidePrefrance, isFielderInFront;
-    private float forceMin, forceMax, mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
+    private float mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
 
     /// <summary>Degrees over the ground, clockwise from straight down the pitch.</summary>
     public float mFinalAngleForAIBatsman { get; private set; }
 
-    public float GetFinalForcePercentageForAIBatsman
-    {
-        get
-        {
-            if (Abilities.GetCurrentBattingAbilityType() == AbilityType.eRoar) return Abilities.GetVectorValue(true, 0).X;
-            return mSceneManager.IsTutorial ? 70 : mFinalForcePercentageForAIBatsman <= 30 ? 40 : mFinalForcePercentageForAIBatsman;
-        }
-    }
+    public float GetFinalForcePercentageForAIBatsman =>
+        plan.Force ?? (mSceneManager.IsTutorial ? 70 : mFinalForcePercentageForAIBatsman <= 30 ? 40 : mFinalForcePercentageForAIBatsman);
 
-    public float GetFinalLoftValueForAIBatsman => IsLoftLocked ? 0 : mFinalLoftValueForAIBatsman;
-    private bool IsLoftLocked => Abilities.GetCurrentBowlingAbilityType() == AbilityType.eLoftLock;
+    public float GetFinalLoftValueForAIBatsman => CanLift ? mFinalLoftValueForAIBatsman : 0;
+    private bool CanLift => mSceneManager.AtWork.Striker.CanLift;
     private bool IsLefty => mSceneManager.StrikerIsLefty;
 
     /// <summary>Chooses angle, force and loft for the delivery.</summary>
@@ -65,7 +59,7 @@ public sealed partial class BattingAIController
     /// <summary>Between walls a hit that is to score flies as it has to.</summary>
     public Vector3 GetOverrideVelocityForIndoor()
     {
-        if (IsLoftLocked || mAIBallResult is not (AIBattingOutComes.eFour or AIBattingOutComes.eSix)) return default;
+        if (!CanLift || mAIBallResult is not (AIBattingOutComes.eFour or AIBattingOutComes.eSix)) return default;
         var velocity = Chance.Pick(IndoorHit.Velocities);
         return GoesToPositiveX ? velocity : velocity with { X = -velocity.X };
     }
@@ -73,32 +67,22 @@ public sealed partial class BattingAIController
     /// <summary>What else holds in this ball. True when the ball must go up.</summary>
     private bool ThinkAgain()
     {
+        plan = default;
         if (mSceneManager.IsTutorial)
         {
             mAIBallResult = AIBattingOutComes.eZero;
             return false;
         }
         if (level >= 4 && TargetRunForAI >= 51 && mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble) mAIBallResult = AIBattingOutComes.eZero;
-        switch (Abilities.GetCurrentBattingAbilityType())
-        {
-            case AbilityType.ePowerShot or AbilityType.eRoar:
-                if (mAIBallResult is not (AIBattingOutComes.eFour or AIBattingOutComes.eSix)) mAIBallResult = AIBattingOutComes.eFour;
-                return true;
-            case AbilityType.eFreezingFielders or AbilityType.eFielderNear or AbilityType.eIgnite:
-                if (mAIBallResult == AIBattingOutComes.eZero) mAIBallResult = AIBattingOutComes.eFour;
-                return true;
-            case AbilityType.eSprint:
-                mAIBallResult = AIBattingOutComes.eDouble;
-                return false;
-        }
-        if (mSceneManager.Ball.IsFreeHit)
+        plan = mSceneManager.AtWork.For(new BotPlan(mAIBallResult));
+        mAIBallResult = plan.Outcome;
+        if (!plan.IsSettled && mSceneManager.Ball.IsFreeHit)
         {
             if (level is 1 or 2) mAIBallResult = mAIBallResult == AIBattingOutComes.eOut ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle;
             else if (mAIBallResult == AIBattingOutComes.eZero) mAIBallResult = AIBattingOutComes.eFour;
             return true;
         }
-        if (Abilities.GetCurrentBowlingAbilityType() == AbilityType.ePitchMarkerDisable && level is 1 or 2) mAIBallResult = AIBattingOutComes.eOut;
-        return false;
+        return plan.IsLifted;
     }
 
     private bool Blocks(MyBowlingData ball) => MathF.Abs(ball.finalSwingValue) < table.SwingBeatLimit || MathF.Abs(ball.finalSpinValue) < table.SpinBeatLimit
@@ -152,20 +136,10 @@ public sealed partial class BattingAIController
 
     private float ForceIn(BattingAIForceRange range)
     {
-        (forceMin, forceMax) = (range.MinForce, range.MaxForce);
-        mSceneManager.gearBoostManager.TriggerGearAttributeBoostEvent(AttributeBoostType.ExtraScopePower, myTeam: false);
-        mSceneManager.gearBoostManager.TriggerGearAttributeBoostEvent(AttributeBoostType.LowScopePower, myTeam: true);
-        forceMin += mSceneManager.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.Scope, mSceneManager.Striker.Data.mBattingClass);
-        return Chance.Float(forceMin, MathF.Max(forceMin, forceMax));
+        var limits = mSceneManager.AtWork.For(new BatterStrength { Rim = range.MinForce, Middle = 100 });
+        var (least, most) = (MathF.Max(range.MinForce, limits.Rim), MathF.Min(range.MaxForce, limits.Middle));
+        return Chance.Float(least, MathF.Max(least, most));
     }
 
-    private float WithExtraPower(float force) =>
-        mSceneManager.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraPower, myTeam: false) is { } boost ? force * (1 + boost.X_Val / 100) : force;
-
-    protected override void OnStarted()
-    {
-        var gear = mSceneManager.gearBoostManager;
-        gear.AddGearAttributeBoostEvent(AttributeBoostType.ExtraScopePower, boost => forceMin = MathF.Max(forceMin, boost.X_Val));
-        gear.AddGearAttributeBoostEvent(AttributeBoostType.LowScopePower, boost => forceMax = MathF.Min(forceMax, boost.Y_Val));
-    }
+    private float WithExtraPower(float force) => force * mSceneManager.AtWork.Striker.Power;
 }

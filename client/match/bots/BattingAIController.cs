@@ -25,7 +25,7 @@ public sealed partial class BattingAIController : Component
     public bool LoftedShot { get; private set; }
 
     private Chance Chance => mSceneManager.Chance;
-    private AbilityManager Abilities => mSceneManager.mAbilityManager;
+    private BotPlan plan;
 
     /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
     private BattingAIData Config
@@ -122,7 +122,7 @@ public sealed partial class BattingAIController : Component
     {
         var state = mSceneManager.mCurrentGamePlayState;
         var isLoose = state is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
-        if (Abilities.GetCurrentBattingAbilityType() == AbilityType.eSprint)
+        if (plan.Runs == BotRuns.AtOnce)
         {
             if (aRunningBwWicketCount < 8 && (isLoose || state is GamePlayState.eFielderFieldBall or GamePlayState.eFielderCatchBall))
                 RunAfter(aRunningBwWicketCount == 0 ? 0.2f : 0);
@@ -132,7 +132,7 @@ public sealed partial class BattingAIController : Component
             if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour) Run(RunIfSafe());
             else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) RunAfter(1.2f);
         }
-        else if (isLoose && Abilities.GetCurrentBattingAbilityType() == AbilityType.eFreezingFielders) Run(RunIfSafe());
+        else if (isLoose && plan.Runs == BotRuns.WhileSafe) Run(RunIfSafe());
         else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
     }
 

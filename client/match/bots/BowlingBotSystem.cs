@@ -55,18 +55,6 @@ public sealed class BowlingBotSystem : Component
 
     protected override void OnCreated() => table = Tables.Get<BowlingBotTable>("bowling-bot");
 
-    protected override void OnStarted()
-    {
-        var gear = mSceneManager.gearBoostManager;
-        gear.AddGearFunctionalityBoostEvent(FuntionalityBoostType.NoNoBall, _ => isNoBall = false);
-        gear.AddGearFunctionalityBoostEvent(FuntionalityBoostType.NoVariation, _ =>
-        {
-            if (!isVariation) return;
-            isVariation = false;
-            variationBalls--;
-        });
-    }
-
     /// <summary>How strong the opponent is, from 1 to 5.</summary>
     public void UpdateBowlingDifficultyLevel(int level) =>
         difficulty = level switch { 3 => BowlingDifficulty.eMedium, 4 or 5 => BowlingDifficulty.eHard, _ => BowlingDifficulty.eEasy };
@@ -97,7 +85,7 @@ public sealed class BowlingBotSystem : Component
         var turn = Turn();
         var percent = Within(table.Speed[(int)speed]);
         isNoBall = !isVariation && Chance.Int(1, 101) <= table.NoBall[(int)difficulty];
-        mSceneManager.gearBoostManager.TriggerGearFunctionalityBoostEvent(FuntionalityBoostType.NoNoBall, myTeam: true);
+        isNoBall &= mSceneManager.AtWork.Bowler.NoBalls;
         delivery.finalSwingValue = length is BowlingLengthVariation.eYorkerMiddleStump or BowlingLengthVariation.eYorkerOffStump
             or BowlingLengthVariation.eOPMiddleStump or BowlingLengthVariation.eOPOffStump ? mSceneManager.Delivery.BallMovement.Swing : 0;
         mSceneManager.Delivery.VariationBallType = -1;
@@ -163,7 +151,7 @@ public sealed class BowlingBotSystem : Component
         var (before, locked) = (field.CurrentPreset, field.GetCustomFieldSlotBlockIndex());
         var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)difficulty];
         field.IsCustomFieldPresetClicked = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)difficulty] && !own.Any(locked.Contains)
-            && mSceneManager.gearBoostManager.GetFunctionalityInfo(FuntionalityBoostType.NoCustomField, myTeam: true) == null;
+            && mSceneManager.AtWork.Field.OwnField;
         if (field.IsCustomFieldPresetClicked) field.UpdateCustomFieldPreset(own);
         var usual = field.IsCustomFieldPresetClicked ? field.currentSelectedPreset
             : isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length())))
@@ -177,8 +165,8 @@ public sealed class BowlingBotSystem : Component
         var now = mSceneManager.Innings.ballCounter / 6;
         if (now != over) (over, variationBalls, safeBalls) = (now, 0, 0);
         isVariation = variationBalls < MostVariationBallsInOver && Chance.Int(0, 101) <= table.Variation[(int)difficulty];
+        isVariation &= mSceneManager.AtWork.Bowler.Variations;
         if (isVariation) variationBalls++;
-        mSceneManager.gearBoostManager.TriggerGearFunctionalityBoostEvent(FuntionalityBoostType.NoVariation, myTeam: true);
     }
 
     private void ChooseVariation()

@@ -33,11 +33,9 @@ public class BowlingController : Component, IControllerPlayerType
     public void UpdateBeforeGamePlayStateChange(GamePlayState left) => scheme?.UpdateBeforeGamePlayStateChange(left);
     public void UpdateAfterGamePlayStateChange(GamePlayState entered) => scheme?.UpdateAfterGamePlayStateChange(entered);
     public void OnAbilityTimerFinish() => scheme?.AbilityTimerFinish();
-    public void StartAbilityEffect() { }
     public void ShowTimingAssistRelatedEffect(bool on) { }
 
     public float GetFinalSpeedValue() => scheme?.GetFinalSpeedValue() ?? 50;
-    public void SetAdditionalSpeedValue(float additional) => scheme?.SetAdditionalSpeedValue(additional);
     public float GetFinalSpinValue() => scheme?.GetFinalSpinValue() ?? 0;
     public float GetFinalSwingValue() => scheme?.GetFinalSwingValue() ?? 0;
     public bool GetNoBallStatus() => scheme?.GetNoBallStatus() ?? false;

@@ -14,8 +14,6 @@ public interface IBowlingControllerOptionType
     /// <summary>Percent of the bowler's speed range, with any extra.</summary>
     float GetFinalSpeedValue();
 
-    void SetAdditionalSpeedValue(float additional);
-
     /// <summary>Share of the bowler's turn, −1 to 1; positive is the leg spinner's stock direction.</summary>
     float GetFinalSpinValue();
 

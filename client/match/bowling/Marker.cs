@@ -24,9 +24,6 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>1 for the plain marker; a good bowler's is smaller.</summary>
     public float PitchMarkerScale { get; set; } = 1;
 
-    /// <summary>A sign for the bowler that the batter does not see it.</summary>
-    public bool IsPitchMarkerBlinking { get; set; }
-
     /// <summary>Where the middle of the marker may lie.</summary>
     public float mRangPitchBourderX1 { get; private set; }
 
@@ -67,14 +64,12 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     /// <param name="within">How far inside the limits a ball comes to lie that was beyond them.</param>
     private (float X, float Z) KeepFromYorker(float x, float z, float within)
     {
-        if (mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eNoYorker) return (x, z);
-        var limit = mAbilityManager.GetVectorValue(true, 0);
+        if (AtWork.Bowler.Reach is not { } limit) return (x, z);
         return (x < -limit.X ? within - limit.X : x > limit.X ? limit.X - within : x, z < limit.Z ? limit.Z + within : z > limit.Y ? limit.Y - within : z);
     }
 
     /// <summary>Where the computer's ball may pitch: both sides' abilities have their say.</summary>
-    public (float X, float Z) KeepAllowed(float x, float z, float within = 0) => mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eNoYorker
-        && mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eWiden ? (mAbilityManager.GetVectorValue(false, 0).X, z) : KeepFromYorker(x, z, within);
+    public (float X, float Z) KeepAllowed(float x, float z, float within = 0) => KeepFromYorker(AtWork.Bowler.Line ?? x, z, within);
 
     /// <summary>The other side's marker glides to where the ball will pitch.</summary>
     public void UpdateMarkerPosForOpponent(Vector3 aNewPos, Action? aCallBack = null)
@@ -108,7 +103,7 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     public void ActivePitchMakerBasedOnZ()
     {
         if (!IsBatting || IsPitchMarkerShown) return;
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.ePitchMarkerDisable) return;
+        if (!AtWork.View.Marker) return;
         var behind = -Delivery.GetBatsmanBowlerLevelDiff();
         if (behind > 0)
         {

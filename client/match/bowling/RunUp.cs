@@ -18,10 +18,6 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AbilityDual);
         }
         Sight.SetBowlerIdleAnimation();
-        Match.KeepAbilityAfterWide();
-        var against = mAbilityManager.GetCurrentBowlingAbilityType();
-        if (against == AbilityType.ePitchMarkerDisable) mAbilityManager.StartAbilityEffect(false);
-        if (against == AbilityType.eRoots) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
         if (IsBowling)
         {
             Marker.SetPitchMarkerActiveState(true, false);
@@ -46,7 +42,6 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);
         mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.WkAnticipateToKeep);
         uniCamGroundEvents.OnBowlerStartRunUp();
-        Match.CheckForBonusRunRelatedAbilityActiveStatus();
     }
 
     public void AboutToRelease()
@@ -54,7 +49,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         if (IsBowling)
         {
             Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot_CharSpecific);
-            if (Fixture.isSinglePlayClicked && mAbilityManager.GetCurrentBowlingAbilityType() != AbilityType.eRoots) Footwork.MoveStrikerToPlannedPlace();
+            if (Fixture.isSinglePlayClicked && AtWork.Striker.CanStep) Footwork.MoveStrikerToPlannedPlace();
         }
         else if (!Delivery.myBowlingDataUpdated)
         {
@@ -62,7 +57,6 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             Trajectory.ShowBowlingTrejectory(false);
             Marker.PitchMarkerAnimation();
         }
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eSuperSonic) mAbilityManager.StartAbilityEffect(false);
         mBatsmanManager.mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(
             AnimIdForBatsman.AnticipateRunRoundTheWicket, mirror: Innings.currentBowlerSide == BowlerSide.eOverTheWicket);
     }
@@ -106,7 +100,6 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     {
         Innings.currentBowlerSide = aSide;
         UpdateElementBasedOnBowlerSide(false);
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eGumraah) mAbilityManager.GetIntDataValue(false, 1);
     }
 
     /// <summary>Bowler, non-striker and point of release take the places of this side of the wicket.</summary>
@@ -116,7 +109,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         bowler.SetBowlerAtInitialPos(Innings.currentBowlerSide);
         bowler.mMyFielder.Object.Euler = new Vector3(0, 180, 0);
         // With a second bowler on the other side the non-striker has nowhere else to go.
-        if (aIsFirstTime || mAbilityManager.GetCurrentBowlingAbilityType() != AbilityType.eGumraah) mBatsmanManager.ResetNonStrikerAtInitialPos(Innings.currentBowlerSide);
+        if (aIsFirstTime || !AtWork.Bowler.BothSides) mBatsmanManager.ResetNonStrikerAtInitialPos(Innings.currentBowlerSide);
         Trajectory.P0 = bowler.GetBowlersBallTrowPoint(Innings.currentBowlerSide);
         if (!IsBowling) return;
         MatchCameras.SetBowlerFocousCam();
@@ -142,15 +135,10 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
 
     private IEnumerable<Wait> WaitAndStartBowlerRunning()
     {
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eDelusion)
-        {
-            mAbilityManager.StartAbilityEffect(false);
-            yield return Wait.Seconds(mAbilityManager.GetVectorValue(false, 0).X);
-        }
+        if (AtWork.Bowler.Waits is > 0 and var wait) yield return Wait.Seconds(wait);
         if (IsBowling && Exchange != null) yield return Wait.Seconds(Fixture.mSyncDelayTime);
         if (mCurrentGamePlayState != GamePlayState.eBowlerRunnerUp) yield break;
         StartBowlingRunnerUpAnim(mFielderManager.mCurrentBowler!.GetBowlerNormlizedTime(CurrentBowler.GetMyCharacterId));
-        if (mAbilityManager.GetCurrentBowlingAbilityType() is AbilityType.eGumraah or AbilityType.eSplit) mAbilityManager.StartAbilityEffect(false);
         yield return Wait.Seconds(0.6f);
         Lesson.CheckForNoBallAssistIsRequired();
     }

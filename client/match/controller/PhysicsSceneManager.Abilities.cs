@@ -5,17 +5,6 @@ namespace Quorvale;
 // When abilities are offered, shown, started and taken away again. What each does is its own.
 public sealed partial class PhysicsSceneManager
 {
-    private static readonly AbilityType[] BattingFromCutscene =
-    [
-        AbilityType.eSpectralStumps, AbilityType.eFreezingFielders, AbilityType.eFielderNear, AbilityType.eNoYorker, AbilityType.eSprint,
-        AbilityType.eConceal, AbilityType.eRoar, AbilityType.eSupercharge,
-    ];
-
-    private static readonly AbilityType[] BowlingFromCutscene =
-    [
-        AbilityType.eWalls, AbilityType.eNets, AbilityType.eRunLocked, AbilityType.eWiden, AbilityType.eSpirit, AbilityType.eBillboards,
-        AbilityType.eRoots, AbilityType.eTriplicate, AbilityType.eHaze,
-    ];
 
     /// <summary>The name of the ability that is presented now, or was last.</summary>
     public string ShownAbility { get; private set; } = "";
@@ -28,7 +17,7 @@ public sealed partial class PhysicsSceneManager
     {
         if (IsTutorial) return false;
         var player = aIsBatsman ? Striker : CurrentBowler;
-        return (aIsBatsman ? player.mIsAlowBattingAbility : player.mIsAlowBowlingAbility) && mAbilityManager.HasAbility(player.GetMyAbilityType);
+        return (aIsBatsman ? player.mIsAlowBattingAbility : player.mIsAlowBowlingAbility) && AbilityManager.HasAbility(player.GetMyAbilityType, aIsBatsman);
     }
 
     /// <summary>Whether the player's batting ability is charged now and can be offered.</summary>
@@ -133,41 +122,8 @@ public sealed partial class PhysicsSceneManager
     {
         mGamePlayUIController.HideAbility();
         SetBallActiveStatus(true);
-        BeginAbility(isBatting);
         uniCamGroundEvents.UniCamOnOff(false);
         SetCurrentGamePlayState(isBatting && isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
-    }
-
-    private void BeginAbility(bool isBatting)
-    {
-        mAbilityManager.InitAbility(isBatting);
-        var type = isBatting ? mAbilityManager.GetCurrentBattingAbilityType() : mAbilityManager.GetCurrentBowlingAbilityType();
-        if ((isBatting ? BattingFromCutscene : BowlingFromCutscene).Contains(type)) mAbilityManager.StartAbilityEffect(isBatting);
-    }
-
-    /// <summary>The ball before was a wide, and the striker had used his ability in it.</summary>
-    internal void KeepAbilityAfterWide()
-    {
-        if (!mIsContinueAbility || mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eNone) return;
-        mAbilityManager.ReActivateAbilityForNextBall();
-        BeginAbility(isBatting: true);
-    }
-
-    internal void CheckForBonusRunRelatedAbilityActiveStatus() => Ball.isBonusRunRelatedAbilityTriggered = mAbilityManager.GetCurrentBattingAbilityType()
-        is AbilityType.eDoubleScore or AbilityType.eSprint or AbilityType.eSupercharge or AbilityType.eBonus;
-
-    /// <summary>Walls and nets of the bowling side keep the ball from the scoring zones, unless the batter shouts them down.</summary>
-    internal void CheckForCollisionAllowIfAbilityTrigger() => mScoreManager.SetAllTriggerStatus(
-        mAbilityManager.GetCurrentBowlingAbilityType() is not (AbilityType.eWalls or AbilityType.eNets)
-        || mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eSonicBoom);
-
-    internal void StartEffectsOfShot()
-    {
-        if (mAbilityManager.GetCurrentBattingAbilityType() is AbilityType.ePowerShot or AbilityType.eIgnite or AbilityType.eScatter or AbilityType.eSonicBoom)
-            mAbilityManager.StartAbilityEffect(true);
-        StopBattingEffect(AbilityType.eSpectralStumps, AbilityType.eNoYorker);
-        StopBowlingEffect(AbilityType.eSuperSonic, AbilityType.ePitchMarkerDisable, AbilityType.eDelusion, AbilityType.eWiden, AbilityType.eGumraah);
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eStatic) mAbilityManager.StartAbilityEffect(false);
     }
 
     /// <summary>Runs charge the striker's ability until it is offered.</summary>
@@ -179,18 +135,10 @@ public sealed partial class PhysicsSceneManager
     /// <summary>What was used in this ball is gone, but after a wide the batter keeps his.</summary>
     internal void ClearAbilities()
     {
+        mScoreManager.SettleWorth();
         if (!mAbilityManager.IsAbilityWasTriggered()) return;
-        if (mIsContinueAbility) mAbilityManager.DeleteAbilitySpecific(false);
+        mAbilityManager.DeleteAbilitySpecific(false);
+        if (mIsContinueAbility) mAbilityManager.ReActivateAbilityForNextBall();
         else mAbilityManager.DeleteAbility();
-    }
-
-    internal void StopBattingEffect(params ReadOnlySpan<AbilityType> of)
-    {
-        if (of.Contains(mAbilityManager.GetCurrentBattingAbilityType())) mAbilityManager.StopAbilityEffect(true);
-    }
-
-    internal void StopBowlingEffect(params ReadOnlySpan<AbilityType> of)
-    {
-        if (of.Contains(mAbilityManager.GetCurrentBowlingAbilityType())) mAbilityManager.StopAbilityEffect(false);
     }
 }

@@ -136,10 +136,9 @@ public sealed partial class PhysicsSceneManager
     public bool IsPerfectTimeZoneOnPitchShown => StrokeTiming.IsPerfectTimeZoneOnPitchShown;
     public float GetBatBallConnectionPoint_Z() => StrokeTiming.GetBatBallConnectionPoint_Z();
     public void ForeseeTiming() => StrokeTiming.ForeseeTiming();
-    public void UpdateTimingBasedOnBatBallConnectionPose(bool battingTeam) => StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose(battingTeam);
+    public void UpdateTimingBasedOnBatBallConnectionPose() => StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
     public void UpdateShotTimingV2(float aBallZPos) => StrokeTiming.UpdateShotTimingV2(aBallZPos);
     public Vector2 GetTimingRange(BatsmanHitTiming window) => StrokeTiming.GetTimingRange(window);
-    public (float Distance, float Average, float Good, float Perfect) StrikersWindows => StrokeTiming.StrikersWindows;
 
     // ShotForce
     public Vector3 mFinalVelocity => ShotForce.mFinalVelocity;
@@ -192,7 +191,6 @@ public sealed partial class PhysicsSceneManager
     public Vector3 PitchMarkerPosition => Marker.PitchMarkerPosition;
     public bool IsPitchMarkerShown => Marker.IsPitchMarkerShown;
     public float PitchMarkerScale => Marker.PitchMarkerScale;
-    public bool IsPitchMarkerBlinking { get => Marker.IsPitchMarkerBlinking; set => Marker.IsPitchMarkerBlinking = value; }
     public float mRangPitchBourderX1 => Marker.mRangPitchBourderX1;
     public float mRangPitchBourderX2 => Marker.mRangPitchBourderX2;
     public float mRangPitchBourderZ1 => Marker.mRangPitchBourderZ1;
@@ -248,7 +246,6 @@ public sealed partial class PhysicsSceneManager
     public void AnnounceExtra() => Announcer.AnnounceExtra();
 
     // Sight
-    public void ShowStumps(ThrowBallEnd end, bool shown) => Sight.ShowStumps(end, shown);
     public Character LoadCharacter(CharacterId id, SceneObject parent, CharacterRole role) => Sight.LoadCharacter(id, parent, role);
     public void ActivateLoftVfx(bool enable) => Sight.ActivateLoftVfx(enable);
     public void SetBallActiveStatus(bool aIsActive) => Sight.SetBallActiveStatus(aIsActive);

@@ -204,7 +204,6 @@ public sealed partial class PhysicsSceneManager
         Striker.SetLookatTarget(null);
         Delivery.UpdateBowlingAttribute();
         Marker.PitchMarkerScale = IsTutorial ? 1 : Delivery.BallMovement.PitchMarkerSize;
-        if (mConsumableManager.GetCurrentBattingConsumableType() == ConsumableType.eBattingPowerPlay) mConsumableManager.StartConsumableEffect(true);
         ChangeStateBasedOnCondition(0);
         Innings.HasBegun = true;
 

@@ -22,8 +22,11 @@ public class Fielder : Component
     public Character myCharacter { get; set; } = null!;
     public bool mIsFielderRunning { get; private set; }
 
+    /// <summary>What he can do with this ball.</summary>
+    public FielderStrength Strength { get; set; } = new() { Pace = 0.15f };
+
     /// <summary>Seconds he needs for a metre.</summary>
-    public float GetTimeToCoverUnitDistance { get; set; } = 0.15f;
+    public float GetTimeToCoverUnitDistance => Strength.Pace;
 
     public float GetTimeToReachPos(Vector3 aTargetPos) =>
         Vector3.Distance(Position with { Y = 0 }, aTargetPos with { Y = 0 }) * GetTimeToCoverUnitDistance;

@@ -13,7 +13,6 @@ public sealed partial class FielderManager
     private const float LongChase = 6.5f;
 
     private int missedFields, missedCatches, directHits, directHitsFromAfar, wideThrows;
-    private float mCurrentChancePercentage;
     private bool mIsDirectHitStatusUpdated;
 
     public bool mIsCatchPossible { get; set; }
@@ -90,7 +89,7 @@ public sealed partial class FielderManager
     {
         var toBowler = Vector3.Distance(point, new Vector3(0, 0, 13.6f));
         var toKeeper = Vector3.Distance(point, new Vector3(0, 0, -13));
-        var conceals = mAbilities.GetCurrentBattingAbilityType() == AbilityType.eConceal;
+        var conceals = !mSceneManager.AtWork.HasStumps(ThrowBallEnd.eBowlerEnd);
         var dives = mFieldingAnimType == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt;
         if (fielderIndex == mCurrentBowlerIndex)
         {
@@ -109,34 +108,34 @@ public sealed partial class FielderManager
         void Fix(bool isHit, ThrowBallEnd end) => (mIsDirectHit, mIsDirectHitStatusUpdated, mCurrentThrowBallEnd) = (isHit, true, end);
     }
 
-    private void UpdateMissFieldStatusBasedOnProbebility(AnimIdForBowlerAndFielder attempt, bool isCatch)
+    private void UpdateMissFieldStatusBasedOnProbebility(Fielder who, AnimIdForBowlerAndFielder attempt, bool isCatch)
     {
         mIsMissField = attempt.IsSecondAttempt();
         if (mIsMissField || attempt == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt) return;
-        mIsMissField = Draw(isCatch ? ChanceToDrop() : ChanceToMiss());
+        var chance = mIsTrajectoryForOverThrow ? 0 : isCatch ? ChanceToDrop(who) : ChanceToMiss(who);
+        mIsMissField = Draw(chance);
         if (!mIsMissField)
         {
             mIsMissField = useCustomMissField;
             return;
         }
+        // What nobody could have held is no bad luck.
+        if (chance >= 100) return;
         if (isCatch) missedCatches++;
         else missedFields++;
     }
 
-    private float ChanceToMiss()
+    private float ChanceToMiss(Fielder who)
     {
-        if (mIsTrajectoryForOverThrow || mAbilities.GetCurrentBowlingAbilityType() == AbilityType.eSpirit) return 0;
-        return WithGear(AttributeBoostType.Misfielding, mSceneManager.IsTutorial ? 0
-            : mSceneManager.Fixture.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0)
-            : MathF.Max(Level.MissField - LessEachTime * missedFields, 0));
+        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0) : MathF.Max(Level.MissField - LessEachTime * missedFields, 0);
+        return mSceneManager.AtWork.For(who, new FielderStrength { Misses = own }).Misses;
     }
 
-    private float ChanceToDrop()
+    private float ChanceToDrop(Fielder who)
     {
-        if (mIsTrajectoryForOverThrow) return 0;
-        return WithGear(AttributeBoostType.CatchDrop, mSceneManager.IsTutorial ? 0
-            : mSceneManager.Fixture.IsLocalBotMatch ? DropsInLocalBotMatch()
-            : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0) + (IsOffWall ? table.DropsOffWall : 0));
+        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.IsLocalBotMatch ? DropsInLocalBotMatch()
+            : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0) + (IsOffWall ? table.DropsOffWall : 0);
+        return mSceneManager.AtWork.For(who, new FielderStrength { Drops = own }).Drops;
     }
 
     /// <summary>Nobody knows how a ball comes off a board.</summary>
@@ -151,27 +150,11 @@ public sealed partial class FielderManager
         return mSceneManager.Fixture.MatchPlayed >= 4 ? MathF.Max(most - LessEachTime * missedCatches, 0) : most;
     }
 
-    private float WithGear(AttributeBoostType boost, float chance)
-    {
-        mCurrentChancePercentage = chance;
-        if (mSceneManager.Innings.mCurrentPlayerState is PlayerState.eBattingTeam or PlayerState.eBowlingTeam)
-            mSceneManager.gearBoostManager.TriggerGearAttributeBoostEvent(boost, mSceneManager.IsBatting);
-        return mCurrentChancePercentage;
-    }
-
-    protected override void OnStarted()
-    {
-        var gear = mSceneManager.gearBoostManager;
-        gear.AddGearAttributeBoostEvent(AttributeBoostType.Misfielding, boost => mCurrentChancePercentage += boost.X_Val);
-        gear.AddGearAttributeBoostEvent(AttributeBoostType.CatchDrop, boost => mCurrentChancePercentage += boost.X_Val);
-    }
-
     /// <summary>Whether this would be a catch, and if not, why.</summary>
-    private bool CheckForCatchPosibility(AnimIdForBowlerAndFielder attempt, bool isGrounded)
+    private bool CheckForCatchPosibility(Fielder who, AnimIdForBowlerAndFielder attempt, bool isGrounded)
     {
         var score = mSceneManager.mScoreManager;
-        var ability = mAbilities.GetCurrentBattingAbilityType();
-        var ignites = !isGrounded && attempt.IsCatch() && ability == AbilityType.eIgnite;
+        var ignites = !isGrounded && attempt.IsCatch() && who.Strength.Drops >= 100;
         mIsMissField |= ignites;
         mCurrentCatchResult =
             isGrounded ? CatchResult.eFailBecauseOfBallGround
@@ -181,7 +164,7 @@ public sealed partial class FielderManager
             : mIsTrajectoryForOverThrow ? CatchResult.eCatchInOverthrow
             : score.currentBallResult == BallResult.eNoBall ? CatchResult.eFailBecauseOfNoBall
             : mSceneManager.Ball.IsFreeHit ? CatchResult.eFailBecauseOfFreeHit
-            : ability == AbilityType.eRePlay ? CatchResult.eFailBecauseOfReplayAbility
+            : !mSceneManager.AtWork.MayGive(BallResult.eCatchOut) ? CatchResult.eFailBecauseOfReplayAbility
             : score.mIsHitOnMultipleWall ? CatchResult.eFailBecauseOfRebound
             : !mSceneManager.IsOutdoor && !score.mIsCollisionAllowForDummyBall ? CatchResult.eSuccessReboundCatch
             : CatchResult.eSuccessDirectCatch;

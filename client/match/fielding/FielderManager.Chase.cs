@@ -12,9 +12,6 @@ public sealed partial class FielderManager
     private int mFirstBallGroundIndex = -1;
     private bool mFielderStartRunningAfterWaitTime;
 
-    /// <summary>Seconds for which nobody in the field can move.</summary>
-    public float mFielderFreezTime { get; set; }
-
     // What the scan of the ball's path has decided. A record of the other device sets the same.
     public FieldingState mCurrentFieldingState { get; set; }
     public int fielderIndex { get; set; } = -1;
@@ -39,14 +36,13 @@ public sealed partial class FielderManager
     public void CheckForBallField(Vector3 aBallPos, Vector3 aBallPosPrev, float aBallReachTime, bool aIsBallGrounded, int aBallIndex)
     {
         if (mFirstBallGroundIndex < 0 && aIsBallGrounded) mFirstBallGroundIndex = aBallIndex;
-        if (aBallReachTime < mFielderFreezTime) return;
         mIsCatchPossible = false;
         fielderIndex = -1;
         Candidate? best = null;
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
             if (mIsTrajectoryForOverThrow && !BacksUp(i, aBallPos, aIsBallGrounded)) continue;
-            if (aBallPos.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
+            if (aBallReachTime < FrozenFor(i) || aBallPos.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
             feasible.Clear();
             foreach (var candidate in Candidates(i, aBallPos, aBallPosPrev, aIsBallGrounded))
                 if (candidate.Total <= aBallReachTime && SuitsLoftedShot(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex)) feasible.Add(candidate);
@@ -54,12 +50,12 @@ public sealed partial class FielderManager
             var chosen = feasible[Chance.Int(feasible.Count)];
             if (best is { } known && chosen.Total >= known.Total) continue;
             best = chosen;
-            UpdateMissFieldStatusBasedOnProbebility(chosen.Attempt, !aIsBallGrounded && chosen.Attempt.IsCatch());
-            mIsCatchPossible = CheckForCatchPosibility(chosen.Attempt, aIsBallGrounded);
+            UpdateMissFieldStatusBasedOnProbebility(mTotalFielders[i], chosen.Attempt, !aIsBallGrounded && chosen.Attempt.IsCatch());
+            mIsCatchPossible = CheckForCatchPosibility(mTotalFielders[i], chosen.Attempt, aIsBallGrounded);
         }
         if (best is not { } taken) return;
         var slack = aBallReachTime - taken.Total;
-        if (slack >= mFielderFreezTime) Decide(taken, aBallPos, aBallIndex, MathF.Max(slack, 0));
+        if (slack >= FrozenFor(taken.Who)) Decide(taken, aBallPos, aBallIndex, MathF.Max(slack, 0));
         else (fielderIndex, mIsCatchPossible) = (-1, false);
     }
 
@@ -82,7 +78,9 @@ public sealed partial class FielderManager
             if (best is not { } known || first.Total < known.Total) best = first;
         }
         // On the long way to a ball that lies still everybody gives his best.
-        if (best is { } taken) Decide(taken with { Running = MathF.Min(taken.Running, LongestRun - mFielderFreezTime * 0.4f) }, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, mFielderFreezTime));
+        if (best is not { } taken) return;
+        var frozen = FrozenFor(taken.Who);
+        Decide(taken with { Running = MathF.Min(taken.Running, LongestRun - frozen * 0.4f) }, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, frozen));
     }
 
     /// <summary>The decision stands: the chaser runs, others back him up, and the stumps are manned.</summary>
@@ -100,7 +98,6 @@ public sealed partial class FielderManager
         var (wait, run) = WithoutHurry(chaser);
         chaser.After(wait, () =>
         {
-            if (mAbilities.GetCurrentBattingAbilityType() == AbilityType.eFreezingFielders) mAbilities.StopAbilityEffect(true);
             chaser.StartRunning(run, fielderBallIntersectPoint, OnFielderReachedToBall);
             mFielderStartRunningAfterWaitTime = true;
             chaser.After(MathF.Max(run - 0.25f, 0), () =>
@@ -118,7 +115,7 @@ public sealed partial class FielderManager
     {
         const float slowest = 3.2f;
         var (all, way) = (fielderWaitTime + fielderRunningTime, Vector3.Distance(chaser.Position, fielderBallIntersectPoint));
-        var run = Math.Clamp(all - MathF.Max(Fielder.GetReactionTime, mFielderFreezTime), fielderRunningTime, MathF.Max(fielderRunningTime, way / slowest));
+        var run = Math.Clamp(all - MathF.Max(Fielder.GetReactionTime, FrozenFor(fielderIndex)), fielderRunningTime, MathF.Max(fielderRunningTime, way / slowest));
         return (all - run, run);
     }
 
@@ -128,7 +125,7 @@ public sealed partial class FielderManager
         var fielder = mTotalFielders[who];
         var (from, side) = UpdateBallDirFromFielder(fielder, ball, before);
         var mirror = side == BallSidedDir.eLeft;
-        foreach (var attempt in UpdateSuitableFieldingAnimation(fielder.myCharacter, from, ball, isGrounded))
+        foreach (var attempt in UpdateSuitableFieldingAnimation(fielder, from, ball, isGrounded))
         {
             var yaw = fielder.Object.Euler.Y + attempt.TurnBefore(from, mirror);
             var hand = Vector3.Transform(fielder.myCharacter.BallPointOf(attempt, mirror), Angles.FromEuler(new Vector3(0, yaw, 0)));
@@ -162,11 +159,11 @@ public sealed partial class FielderManager
         return passesBeside ? (BallForwardDir.eSide, bySide) : (BallForwardDir.eChasing, mirrored);
     }
 
-    private AnimIdForBowlerAndFielder[] UpdateSuitableFieldingAnimation(Character character, BallForwardDir from, Vector3 ball, bool isGrounded)
+    private AnimIdForBowlerAndFielder[] UpdateSuitableFieldingAnimation(Fielder fielder, BallForwardDir from, Vector3 ball, bool isGrounded)
     {
-        var (kind, height) = (isGrounded ? BallKind.Ground : BallKind.Air, character.GetHeightBasedOnChar(ball.Y));
+        var (kind, height) = (isGrounded ? BallKind.Ground : BallKind.Air, fielder.myCharacter.GetHeightBasedOnChar(ball.Y));
         // A spirited side can do everything.
-        foreach (var attempt in mAbilities.GetCurrentBowlingAbilityType() == AbilityType.eSpirit ? table.Attempts : learntAttempts)
+        foreach (var attempt in fielder.Strength.KnowsAll ? table.Attempts : learntAttempts)
             if (attempt.Fits(from, kind, height) && (attempt.Near == 0 || IsNearEdge(ball, attempt.Near))) return attempt.Play;
         return [AnimIdForBowlerAndFielder.Fielding_Forward_Catch_High_Attempt];
     }
@@ -248,5 +245,6 @@ public sealed partial class FielderManager
         mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(false, true, true);
     }
 
-    private AbilityManager mAbilities => mSceneManager.mAbilityManager;
+    /// <summary>Seconds from the bat in which he cannot move. A throw that goes astray finds everybody awake.</summary>
+    private float FrozenFor(int who) => mIsTrajectoryForOverThrow || who < 0 ? 0 : mTotalFielders[who].Strength.FrozenFor;
 }

@@ -19,7 +19,6 @@ public sealed partial class FielderManager
             var miss = mFieldingAnimType.Miss();
             chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(miss, mIsFieldMirror,
                 (0.05f, () => DropBall(chaser)), (0.6f, () => HoldBall(chaser)), (0.97f, OnReadyToThrow));
-            if (mAbilities.GetCurrentBattingAbilityType() == AbilityType.eIgnite) mAbilities.GetIntDataValue(true, 0);
         }
         else if (!mIsCatchPossible || isOut)
             // He throws while he straightens up: nobody wants to watch him take his time.

@@ -23,8 +23,6 @@ public sealed partial class FielderManager
     public IReadOnlyCollection<int> GetCustomFieldSlotBlockIndex() =>
         CustomFieldUnlockedForTheIninngs ? [] : LegendLevels.LockedFieldPoints(mTeamData.UserCurrentAcademyLevel, mSceneManager.IsOutdoor);
 
-    private bool IsCustomFieldInForce => IsCustomFieldPresetClicked && mSceneManager.mConsumableManager.GetCurrentBattingConsumableType() != ConsumableType.eBattingPowerPlay;
-
     /// <summary>Points that this ground doesn't have change nothing.</summary>
     public void UpdateCustomFieldPreset(IReadOnlyList<int> points)
     {

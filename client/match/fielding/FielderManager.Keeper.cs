@@ -205,7 +205,7 @@ public sealed partial class FielderManager
         if (mIsDirectHit) return;
         collector.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, leftHand: false);
         mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
-        if (mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd && mAbilities.GetCurrentBattingAbilityType() == AbilityType.eConceal) ReThrowAgainToWk(collector);
+        if (mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd && !mSceneManager.AtWork.HasStumps(ThrowBallEnd.eBowlerEnd)) ReThrowAgainToWk(collector);
         else isBallAttachedWithWk = true;
     }
 

@@ -36,8 +36,7 @@ public sealed partial class FielderManager : Component
         {
             var fielder = new SceneObject(player.mCharacterId.ToString(), Object).Add<Fielder>();
             var role = mTotalFielders.Count == mCurrentWKIndex ? CharacterRole.Keeper : CharacterRole.Fielder;
-            fielder.myCharacter = mSceneManager.Sight.LoadCharacter(player.mCharacterId, fielder.Object, role);
-            fielder.GetTimeToCoverUnitDistance = Level.Pace;
+            fielder.myCharacter = mSceneManager.LoadCharacter(player.mCharacterId, fielder.Object, role);
             mTotalFielders.Add(fielder);
         }
         mCurrentBowler = new SceneObject("Bowler", Object).Add<Bowler>();
@@ -50,17 +49,27 @@ public sealed partial class FielderManager : Component
         mCurrentBowler!.Object.SetParent(BowlersFielder.Object);
         mCurrentBowler.Object.LocalPosition = Vector3.Zero;
         mCurrentBowler.UpdateBowerData(BowlersFielder, mTeamData.LevelOf(aCharId));
+        TakeStrength();
     }
+
+    /// <summary>What everybody can do with this ball stands before it is bowled.</summary>
+    private void TakeStrength()
+    {
+        if (mCurrentBowler == null) return;
+        foreach (var fielder in mTotalFielders) fielder.Strength = mSceneManager.AtWork.For(fielder, new FielderStrength { Pace = Level.Pace });
+    }
+
+    protected override void OnStarted() => mSceneManager.AtWork.Changed += TakeStrength;
 
     /// <summary>One more fielder than there are, for as long as somebody needs him.</summary>
     public Fielder AddFielder(CharacterId id, Vector3 place)
     {
         var fielder = new SceneObject(id.ToString(), Object).Add<Fielder>();
-        fielder.myCharacter = mSceneManager.Sight.LoadCharacter(id, fielder.Object, CharacterRole.Fielder);
-        fielder.GetTimeToCoverUnitDistance = Level.Pace;
+        fielder.myCharacter = mSceneManager.LoadCharacter(id, fielder.Object, CharacterRole.Fielder);
         fielder.Position = place;
         fielder.LookAtGround(mSceneManager.mBatsmanManager.GetStrikerBatsmanPos);
         mTotalFielders.Add(fielder);
+        TakeStrength();
         return fielder;
     }
 
@@ -87,22 +96,23 @@ public sealed partial class FielderManager : Component
     }
 
     /// <summary>What the side may choose from now.</summary>
-    public FieldPreset[] Presets => (mSceneManager.IsOutdoor, mSceneManager.mConsumableManager.GetCurrentBattingConsumableType() == ConsumableType.eBattingPowerPlay) switch
-    {
-        (true, false) => table.Presets.Outdoor,
-        (true, true) => table.Presets.OutdoorPowerPlay,
-        (false, false) => table.Presets.Indoor,
-        (false, true) => table.Presets.IndoorPowerPlay,
-    };
+    public FieldPreset[] Presets => mSceneManager.AtWork.Field.Presets;
 
     /// <summary>How it stands.</summary>
-    public FieldPreset CurrentPreset => mSceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eFielderNear
-        ? table.Presets.Near : IsCustomFieldInForce ? customPreset : Presets[Math.Min(currentSelectedPreset, Presets.Length - 1)];
+    public FieldPreset CurrentPreset
+    {
+        get
+        {
+            var (presets, mayPlace) = mSceneManager.AtWork.Field;
+            return mayPlace && IsCustomFieldPresetClicked ? customPreset : presets[Math.Min(currentSelectedPreset, presets.Length - 1)];
+        }
+    }
 
     /// <summary>Sends everybody but bowler and keeper to his place.</summary>
     public void SetFieldPreset(int selectedPreset)
     {
-        currentSelectedPreset = Math.Clamp(selectedPreset, 0, Presets.Length - 1);
+        // Where the side may not choose now, it still stands as it wants to in the next ball.
+        currentSelectedPreset = Math.Max(selectedPreset, 0);
         var places = CurrentPreset.Places;
         var stretch = mSceneManager.IsOutdoor && CurrentPreset != table.Presets.Near ? mSceneManager.Fixture.BoundaryRadius / 60 : 1;
         var place = 0;

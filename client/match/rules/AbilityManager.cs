@@ -1,50 +1,19 @@
-using System.Numerics;
+using System.Collections.Frozen;
+using System.Reflection;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The abilities that the two sides have put into this ball: one of the striker, one of the bowler.</summary>
+/// <summary>
+/// The abilities that the two sides have put into this ball: one of the striker, one of the bowler. A class that is named like its type is found
+/// by itself; nothing needs to be entered anywhere.
+/// </summary>
 public sealed class AbilityManager : Component
 {
-    private static readonly Dictionary<AbilityType, Func<SceneObject, Ability>> Known = new()
-    {
-        [AbilityType.eRePlay] = static on => on.Add<AbilityRePlay>(),
-        [AbilityType.ePowerShot] = static on => on.Add<AbilityPowerShot>(),
-        [AbilityType.eDoubleScore] = static on => on.Add<AbilityDoubleScore>(),
-        [AbilityType.eSuperSonic] = static on => on.Add<AbilitySuperSonic>(),
-        [AbilityType.eWalls] = static on => on.Add<AbilityWalls>(),
-        [AbilityType.eTripleThreat] = static on => on.Add<AbilityTripleThreat>(),
-        [AbilityType.eRunLocked] = static on => on.Add<AbilityRunLocked>(),
-        [AbilityType.eSpectralStumps] = static on => on.Add<AbilitySpectralStumps>(),
-        [AbilityType.eFreezingFielders] = static on => on.Add<AbilityFreezingFielders>(),
-        [AbilityType.eFielderNear] = static on => on.Add<AbilityFielderNear>(),
-        [AbilityType.ePitchMarkerDisable] = static on => on.Add<AbilityPitchMarkerDisable>(),
-        [AbilityType.eLoftLock] = static on => on.Add<AbilityLoftLock>(),
-        [AbilityType.eDelusion] = static on => on.Add<AbilityDelusion>(),
-        [AbilityType.eWiden] = static on => on.Add<AbilityWiden>(),
-        [AbilityType.eDecoy] = static on => on.Add<AbilityDecoy>(),
-        [AbilityType.eSonicBoom] = static on => on.Add<AbilitySonicBoom>(),
-        [AbilityType.eHydroSpin] = static on => on.Add<AbilityHydroSpin>(),
-        [AbilityType.eNoYorker] = static on => on.Add<AbilityNoYorker>(),
-        [AbilityType.eSprint] = static on => on.Add<AbilitySprint>(),
-        [AbilityType.eNets] = static on => on.Add<AbilityNets>(),
-        [AbilityType.eIgnite] = static on => on.Add<AbilityIgnite>(),
-        [AbilityType.eScatter] = static on => on.Add<AbilityScatter>(),
-        [AbilityType.eSplit] = static on => on.Add<AbilitySplit>(),
-        [AbilityType.eForesight] = static on => on.Add<AbilityForesight>(),
-        [AbilityType.eConceal] = static on => on.Add<AbilityConceal>(),
-        [AbilityType.eStatic] = static on => on.Add<AbilityStatic>(),
-        [AbilityType.eRoar] = static on => on.Add<AbilityRoar>(),
-        [AbilityType.eSpirit] = static on => on.Add<AbilitySpirit>(),
-        [AbilityType.eSupercharge] = static on => on.Add<AbilitySupercharge>(),
-        [AbilityType.eHundredPercent] = static on => on.Add<AbilityHundredPercent>(),
-        [AbilityType.eBillboards] = static on => on.Add<AbilityBillboards>(),
-        [AbilityType.eBonus] = static on => on.Add<AbilityBonus>(),
-        [AbilityType.eRoots] = static on => on.Add<AbilityRoots>(),
-        [AbilityType.eTriplicate] = static on => on.Add<AbilityTriplicate>(),
-        [AbilityType.eHaze] = static on => on.Add<AbilityHaze>(),
-        [AbilityType.eGumraah] = static on => on.Add<AbilityGumraah>(),
-    };
+    private static readonly FrozenDictionary<AbilityType, MethodInfo> Known = Enum.GetValues<AbilityType>()
+        .Select(static type => (Type: type, Class: typeof(Ability).Assembly.GetType($"Quorvale.Ability{type.ToString()[1..]}")))
+        .Where(static each => each.Class?.IsSubclassOf(typeof(Ability)) == true)
+        .ToFrozenDictionary(static each => each.Type, static each => typeof(SceneObject).GetMethod(nameof(SceneObject.Add))!.MakeGenericMethod(each.Class!));
 
     private readonly SceneObject?[] auras = new SceneObject?[2];
     private Ability? mBattingAbility, mBowlingAbility;
@@ -52,42 +21,35 @@ public sealed class AbilityManager : Component
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
+    /// <summary>The bowler's before the striker's, who has the last word.</summary>
+    public IEnumerable<Influence> InForce => new Influence?[] { mBowlingAbility, mBattingAbility }.OfType<Influence>();
+
     public AbilityType GetCurrentBattingAbilityType() => battingType;
     public AbilityType GetCurrentBowlingAbilityType() => bowlingType;
 
     /// <summary>Somebody uses an ability in this ball.</summary>
-    public bool IsAbilityWasTriggered() => battingType != AbilityType.eNone || bowlingType != AbilityType.eNone;
+    public bool IsAbilityWasTriggered() => mBattingAbility != null || mBowlingAbility != null;
 
-    public bool HasAbility(AbilityType type) => Known.ContainsKey(type);
+    public bool IsBattingAbilityTriggered() => mBattingAbility != null;
+
+    /// <summary>The legend has an ability for this side of the game.</summary>
+    public static bool HasAbility(AbilityType type, bool aIsBattingAbility) =>
+        Known.ContainsKey(type) && AbilityEntry.All[type].Side == (aIsBattingAbility ? AbilitySide.Batting : AbilitySide.Bowling);
 
     /// <summary>The legend uses his ability in this ball.</summary>
     public void TriggerAbility(Character aCharacter, bool aIsBattingAbility)
     {
         var type = aCharacter.GetMyAbilityType;
-        if (!HasAbility(type)) return;
+        if (!HasAbility(type, aIsBattingAbility)) return;
         DeleteAbilitySpecific(aIsBattingAbility);
         Trigger(type, aIsBattingAbility);
         ShowAbilityVfx(aCharacter, aIsBattingAbility);
     }
 
-    private void Trigger(AbilityType type, bool batting)
-    {
-        var ability = Known[type](new SceneObject(type.ToString(), Object));
-        ability.mAbilityManager = this;
-        if (batting) (mBattingAbility, battingType) = (ability, type);
-        else (mBowlingAbility, bowlingType) = (ability, type);
-        ability.TriggerAbility();
-    }
-
-    public void InitAbility(bool aIsBattingAbility) => Of(aIsBattingAbility)?.InitAbility();
-    public void StartAbilityEffect(bool aIsBattingAbility) => Of(aIsBattingAbility)?.StartAbilityEffect();
-    public void StopAbilityEffect(bool aIsBattingAbility) => Of(aIsBattingAbility)?.StopAbilityEffect();
-
     /// <summary>After a wide the striker's ability is as new for the ball that is bowled again.</summary>
     public void ReActivateAbilityForNextBall()
     {
         if (mBattingAbility is not { } spent) return;
-        spent.DeleteAbility();
         spent.Object.Destroy();
         Trigger(battingType, batting: true);
     }
@@ -102,17 +64,24 @@ public sealed class AbilityManager : Component
     {
         var ability = aIsBattingAbility ? mBattingAbility : mBowlingAbility;
         if (ability is null) return;
-        ability.DeleteAbility();
-        ability.Object.Destroy();
-        auras[aIsBattingAbility ? 0 : 1].OrNull()?.Destroy();
         if (aIsBattingAbility) (mBattingAbility, battingType) = (null, AbilityType.eNone);
         else (mBowlingAbility, bowlingType) = (null, AbilityType.eNone);
+        ability.Object.Destroy();
+        auras[aIsBattingAbility ? 0 : 1].OrNull()?.Destroy();
+        mSceneManager.AtWork.Gather();
     }
 
-    public int GetIntDataValue(bool aIsBattingAbility, int type) => Of(aIsBattingAbility)?.GetIntDataValue(type) ?? 0;
-    public bool GetBoolDataValue(bool aIsBattingAbility) => Of(aIsBattingAbility)?.GetBoolDataValue() ?? false;
-    public Vector3 GetVectorValue(bool aIsBattingAbility, int type) => Of(aIsBattingAbility)?.GetVectorValue(type) ?? default;
-    public void SetVectorValue(bool aIsBattingAbility, int type, Vector3 value) => Of(aIsBattingAbility)?.SetVectorValue(type, value);
+    private void Trigger(AbilityType type, bool batting)
+    {
+        var ability = (Ability)Known[type].Invoke(new SceneObject(type.ToString(), Object),
+            [(Action<Ability>)(made => (made.Match, made.Entry) = (mSceneManager, AbilityEntry.All[type]))])!;
+        if (batting) (mBattingAbility, battingType) = (ability, type);
+        else (mBowlingAbility, bowlingType) = (ability, type);
+        mSceneManager.AtWork.Gather();
+        // The word of it came late from the other device: it begins at once.
+        if (mSceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBallInField)
+            ability.On(GamePlayState.eBowlingControlSelection);
+    }
 
     /// <summary>Sparks rise around a legend as long as his ability is in force.</summary>
     private void ShowAbilityVfx(Character legend, bool batting)
@@ -121,7 +90,4 @@ public sealed class AbilityManager : Component
         aura.Add<Particles>(static particles => particles.Style = "Aura");
         auras[batting ? 0 : 1] = aura;
     }
-
-    /// <summary>Where the striker has none, the bowler's answers.</summary>
-    private Ability? Of(bool batting) => batting ? mBattingAbility ?? mBowlingAbility : mBowlingAbility;
 }

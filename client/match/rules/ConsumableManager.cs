@@ -7,34 +7,43 @@ public enum ConsumableType { eNone, eBowlingFogOnMinimap, eBowlingHideNoBallZone
 /// <summary>The two boosters that are in force in this innings: one of each side.</summary>
 public sealed class ConsumableManager : Component
 {
-    private static readonly Dictionary<ConsumableType, Func<SceneObject, ConsumableEffect>> Known = new()
-    {
-        [ConsumableType.eBowlingFogOnMinimap] = static on => on.Add<ConsumableBowling_FogOnMiniMap>(),
-        [ConsumableType.eBowlingHideNoBallZone] = static on => on.Add<ConsumableBowling_HideNoBallZone>(),
-        [ConsumableType.eBattingScoreAddingZone] = static on => on.Add<ConsumableBatting_ScoreAddingZone>(),
-        [ConsumableType.eBattingPowerPlay] = static on => on.Add<ConsumableBatting_PowerPlay>(),
-    };
-
     private ConsumableEffect? mBattingConsumable, mBowlingConsumable;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
+
+    public IEnumerable<Influence> InForce => new Influence?[] { mBattingConsumable, mBowlingConsumable }.OfType<Influence>();
 
     public ConsumableType GetCurrentBattingConsumableType() => mBattingConsumable?.Type ?? ConsumableType.eNone;
     public ConsumableType GetCurrentBowlingConsumableType() => mBowlingConsumable?.Type ?? ConsumableType.eNone;
     public bool IsConsumableWasTriggered() => mBattingConsumable != null || mBowlingConsumable != null;
 
+    /// <summary>The booster that a side bats or bowls with: one that its gear brings takes the place of the one that was chosen.</summary>
+    public static ConsumableType Of(TeamDataHolder team, bool batting)
+    {
+        var boosts = team.BattingGearBoostInfos.Concat(team.BowlingGearBoostInfos).Select(static boost => boost.mFuntionalityBoostType).ToHashSet();
+        return batting
+            ? boosts.Contains(FuntionalityBoostType.BonusScore) ? ConsumableType.eBattingScoreAddingZone
+                : boosts.Contains(FuntionalityBoostType.PowerPlay) ? ConsumableType.eBattingPowerPlay : team.battingConsumableType
+            : boosts.Contains(FuntionalityBoostType.NoNoBall) ? ConsumableType.eBowlingHideNoBallZone
+                : boosts.Contains(FuntionalityBoostType.FoggyField) ? ConsumableType.eBowlingFogOnMinimap : team.bowlingConsumableType;
+    }
+
+    /// <summary>The batting side has one for batters, the bowling side one for bowlers.</summary>
+    public void BeginInnings()
+    {
+        DeleteConsumable();
+        TriggerConsumable(Of(mSceneManager.Innings.BattingTeam, batting: true));
+        TriggerConsumable(Of(mSceneManager.Innings.FieldingTeam, batting: false));
+    }
+
     public void TriggerConsumable(ConsumableType type)
     {
-        if (!Known.TryGetValue(type, out var make)) return;
-        var consumable = make(new SceneObject(type.ToString(), Object));
-        (consumable.mConsumableManager, consumable.Type) = (this, type);
-        if (type is ConsumableType.eBattingPowerPlay or ConsumableType.eBattingScoreAddingZone) mBattingConsumable = consumable;
+        if (ConsumableEffect.Make(type, new SceneObject(type.ToString(), Object)) is not { } consumable) return;
+        (consumable.Match, consumable.Type) = (mSceneManager, type);
+        if (Booster.Of(type).IsForBatters) mBattingConsumable = consumable;
         else mBowlingConsumable = consumable;
         consumable.TriggerConsumable();
     }
-
-    public void StartConsumableEffect(bool aIsBatting) => Of(aIsBatting)?.StartConsumableEffect();
-    public int GetIntValue(bool aIsBatting) => Of(aIsBatting)?.GetIntValue() ?? 0;
 
     public void DeleteConsumable()
     {
@@ -45,7 +54,4 @@ public sealed class ConsumableManager : Component
         }
         mBattingConsumable = mBowlingConsumable = null;
     }
-
-    /// <summary>Where the batting side has none, the bowling side's answers.</summary>
-    private ConsumableEffect? Of(bool batting) => batting ? mBattingConsumable ?? mBowlingConsumable : mBowlingConsumable;
 }

@@ -15,44 +15,79 @@ public enum FuntionalityBoostType
 }
 
 /// <summary>One boost of a side's gear. Exactly one of the two types is set.</summary>
-public sealed record GearBoostInfo(AttributeBoostType? mAttributeBoostType, FuntionalityBoostType? mFuntionalityBoostType, float X_Val, float Y_Val);
-
-/// <summary>
-/// Raises the boosts of both sides' gear at the moments of play that they change. Whoever owns such a moment listens; nothing happens
-/// for a side whose gear has no such boost.
-/// </summary>
-public class GearBoostManager : Component
+public sealed record GearBoostInfo(AttributeBoostType? mAttributeBoostType, FuntionalityBoostType? mFuntionalityBoostType, float X_Val, float Y_Val)
 {
-    private readonly Dictionary<AttributeBoostType, Action<GearBoostInfo>> attributes = [];
-    private readonly Dictionary<FuntionalityBoostType, Action<GearBoostInfo>> functions = [];
+    /// <summary>It helps a side that bats; the others help one that bowls.</summary>
+    public bool IsForBatters => mAttributeBoostType is AttributeBoostType.ExtraPower or AttributeBoostType.ExtraTiming or AttributeBoostType.ExtraScopePower
+            or AttributeBoostType.Misfielding or AttributeBoostType.CatchDrop
+        || mFuntionalityBoostType is FuntionalityBoostType.PerfectTiming or FuntionalityBoostType.NoCustomField or FuntionalityBoostType.BonusScore
+            or FuntionalityBoostType.NoVariation or FuntionalityBoostType.MoneyBat or FuntionalityBoostType.PowerPlay;
+}
+
+/// <summary>The boosts of both sides' gear in this innings: of each side those of what it does now, whichever item carries them.</summary>
+public sealed class GearBoostManager : Component
+{
+    private GearBoost[] boosts = [];
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
-    public void AddGearAttributeBoostEvent(AttributeBoostType type, Action<GearBoostInfo> handler) =>
-        attributes[type] = attributes.GetValueOrDefault(type) + handler;
+    /// <summary>The batters' before the bowler's, who has the last word.</summary>
+    public IReadOnlyList<Influence> InForce => boosts;
 
-    public void AddGearFunctionalityBoostEvent(FuntionalityBoostType type, Action<GearBoostInfo> handler) =>
-        functions[type] = functions.GetValueOrDefault(type) + handler;
-
-    public void TriggerGearAttributeBoostEvent(AttributeBoostType type, bool myTeam)
+    public void BeginInnings()
     {
-        if (GetAttributeInfo(type, myTeam) is { } boost) attributes.GetValueOrDefault(type)?.Invoke(boost);
+        foreach (var boost in boosts) boost.Object.Destroy();
+        boosts = [.. Of(mSceneManager.Innings.BattingTeam, batting: true), .. Of(mSceneManager.Innings.FieldingTeam, batting: false)];
     }
 
-    public void TriggerGearFunctionalityBoostEvent(FuntionalityBoostType type, bool myTeam)
+    /// <summary>Of each type a side has one: the bat's comes before the ball's.</summary>
+    private IEnumerable<GearBoost> Of(TeamDataHolder team, bool batting) => team.BattingGearBoostInfos.Concat(team.BowlingGearBoostInfos)
+        .Where(boost => boost.IsForBatters == batting)
+        .DistinctBy(static boost => (boost.mAttributeBoostType, boost.mFuntionalityBoostType))
+        .Select(boost => new SceneObject("Boost", Object).Add<GearBoost>(made => (made.Match, made.Info) = (mSceneManager, boost)));
+}
+
+/// <summary>What one boost changes in play.</summary>
+public sealed class GearBoost : Influence
+{
+    /// <summary>The batter sees the ball later by this much for each of the bowling classes.</summary>
+    private static readonly float[] LateRedDotShare = [2, 1, 2, 2];
+
+    public GearBoostInfo Info { get; set; } = null!;
+
+    private float X => Info.X_Val;
+    private float Y => Info.Y_Val;
+
+    public override BatterStrength ForBatter(BatterStrength own) => Info switch
     {
-        if (GetFunctionalityInfo(type, myTeam) is { } boost) functions.GetValueOrDefault(type)?.Invoke(boost);
-    }
+        { mAttributeBoostType: AttributeBoostType.ExtraPower } => own with { Power = own.Power * (1 + X / 100) },
+        { mAttributeBoostType: AttributeBoostType.ExtraTiming } => own with { Perfect = own.Perfect + X },
+        // Who can do more by himself keeps it, and nobody is lifted above what a bowler's ball takes from him.
+        { mAttributeBoostType: AttributeBoostType.ExtraScopePower } => own with { Rim = MathF.Max(own.Rim, X), Middle = MathF.Max(own.Middle, Y) },
+        { mAttributeBoostType: AttributeBoostType.LowScopePower } => own with { Rim = MathF.Min(own.Rim, X), Middle = MathF.Min(own.Middle, Y) },
+        { mAttributeBoostType: AttributeBoostType.ScopeSize } => own with { ScopeSize = own.ScopeSize * X / 100 },
+        { mFuntionalityBoostType: FuntionalityBoostType.PerfectTiming } => own with { Good = 0, Perfect = own.Perfect + 2 * own.Good },
+        { mFuntionalityBoostType: FuntionalityBoostType.BadTiming } => own with { Perfect = 0 },
+        _ => own,
+    };
 
-    /// <summary>The boost of a side's bat or, without one, of its ball.</summary>
-    public GearBoostInfo? GetAttributeInfo(AttributeBoostType type, bool myTeam) => Boosts(myTeam).FirstOrDefault(boost => boost.mAttributeBoostType == type);
-
-    public GearBoostInfo? GetFunctionalityInfo(FuntionalityBoostType type, bool myTeam) =>
-        Boosts(myTeam).FirstOrDefault(boost => boost.mFuntionalityBoostType == type);
-
-    private IEnumerable<GearBoostInfo> Boosts(bool myTeam)
+    public override BowlerStrength ForBowler(BowlerStrength own) => Info switch
     {
-        var team = myTeam ? mSceneManager.mMyTeamData : mSceneManager.mOpponentTeamData;
-        return team.BattingGearBoostInfos.Concat(team.BowlingGearBoostInfos);
-    }
+        { mAttributeBoostType: AttributeBoostType.ExtraSpeed } => own with { Fastest = own.Fastest * (1 - X / 100), FastestShown = own.FastestShown * (1 + X / 100) },
+        { mAttributeBoostType: AttributeBoostType.ExtraSpin } => own with { Turn = own.Turn + X, OtherTurn = own.OtherTurn + X },
+        { mAttributeBoostType: AttributeBoostType.LateRedDot } => own with { DotSeenFrom = own.DotSeenFrom - X * LateRedDotShare[(int)Match.CurrentBowler.GetMyBowllingClass] },
+        { mAttributeBoostType: AttributeBoostType.ExtraSkid } => own with { Skid = own.Skid * (1 + X / 100) },
+        { mFuntionalityBoostType: FuntionalityBoostType.NoVariation } => own with { Variations = false },
+        _ => own,
+    };
+
+    public override FielderStrength ForFielder(FielderStrength own, Fielder who) => Info.mAttributeBoostType switch
+    {
+        AttributeBoostType.Misfielding => own with { Misses = own.Misses + X },
+        AttributeBoostType.CatchDrop => own with { Drops = own.Drops + X },
+        _ => own,
+    };
+
+    public override FieldChoice ForField(FieldChoice own) =>
+        Info.mFuntionalityBoostType == FuntionalityBoostType.NoCustomField ? own with { OwnField = false } : own;
 }

@@ -8,12 +8,10 @@ public enum PitchType { Default, Batting, Fast, Spin }
 public enum PitchConditionParam { BallSpeed, BallTurn, Bounce, Power, Precision, Timing, Scope, ConeLength, AverageTiming }
 
 /// <summary>How the pitch of this match helps or hinders each class of players.</summary>
-public sealed class PitchConditionsManager : Component
+public sealed class PitchConditionsManager : Influence
 {
-    private readonly Dictionary<PitchConditionParam, Action<float>> events = [];
-
     /// <summary>For a batting or bowling class: what the pitch changes. Absent is no change.</summary>
-    private readonly Dictionary<(Enum Class, PitchConditionParam Param), float> library = [];
+    private readonly Dictionary<(int Class, PitchConditionParam Param), float> library = [];
 
     public PitchType CurrentPitchType { get; private set; }
 
@@ -46,11 +44,12 @@ public sealed class PitchConditionsManager : Component
         }
     }
 
-    public float GetPitchConditionsValue(PitchConditionParam param, Enum playerClass) => library.GetValueOrDefault((playerClass, param));
+    private float Of(PitchConditionParam param, BattingClass batter) => library.GetValueOrDefault((KeyOf(batter), param));
+    private float Of(PitchConditionParam param, BowlingClass bowler) => library.GetValueOrDefault((KeyOf(bowler), param));
 
     /// <summary>What the pitch does for this kind of player, in words; nothing when it does not matter to him.</summary>
     public string AdvantageOf(CharacterFixedData legend) => Enum.GetValues<PitchConditionParam>()
-        .Select(param => (param, Value: GetPitchConditionsValue(param, legend.isbatsman ? legend.mBattingClass : legend.mBowlingClass)))
+        .Select(param => (param, Value: legend.isbatsman ? Of(param, legend.mBattingClass) : Of(param, legend.mBowlingClass)))
         .Where(static change => change.Value != 0).Select(static change => InWords(change.param, change.Value)).FirstOrDefault("");
 
     private static string InWords(PitchConditionParam param, float value) => param switch
@@ -66,15 +65,37 @@ public sealed class PitchConditionsManager : Component
         _ => "BETTER TIMING",
     };
 
-    public void AddPitchConditionUpdate(PitchConditionParam param, Action<float> onUpdate) =>
-        events[param] = events.GetValueOrDefault(param) + onUpdate;
-
-    public void TriggerPitchConditionUpdate(PitchConditionParam param, Enum playerClass)
+    public override BatterStrength ForBatter(BatterStrength own)
     {
-        if (GetPitchConditionsValue(param, playerClass) is var value && value != 0) events.GetValueOrDefault(param)?.Invoke(value);
+        var batter = Match.Striker.Data.mBattingClass;
+        return own with
+        {
+            Power = own.Power * (1 + Of(PitchConditionParam.Power, batter) / 100), Rim = own.Rim + Of(PitchConditionParam.Scope, batter),
+            Perfect = own.Perfect + Of(PitchConditionParam.Timing, batter) + Of(PitchConditionParam.AverageTiming, batter),
+            Stray = own.Stray + Of(PitchConditionParam.Precision, batter),
+        };
     }
 
-    private void Help(Enum playerClass, params ReadOnlySpan<(PitchConditionParam Param, float? Value)> changes)
+    public override BowlerStrength ForBowler(BowlerStrength own)
+    {
+        var bowler = Match.CurrentBowler.GetMyBowllingClass;
+        var (speed, turn) = (Of(PitchConditionParam.BallSpeed, bowler), Of(PitchConditionParam.BallTurn, bowler));
+        return own with
+        {
+            Fastest = own.Fastest * (1 - speed / 100), FastestShown = own.FastestShown * (1 + speed / 100),
+            Turn = own.Turn + turn, OtherTurn = own.OtherTurn + turn, Bounce = own.Bounce * (1 + Of(PitchConditionParam.Bounce, bowler)),
+        };
+    }
+
+    public override BallView ForView(BallView own) => own with { AimLength = own.AimLength + Of(PitchConditionParam.ConeLength, Match.Striker.Data.mBattingClass) };
+
+    private static int KeyOf(BattingClass batter) => (int)batter;
+    private static int KeyOf(BowlingClass bowler) => 10 + (int)bowler;
+
+    private void Help(BattingClass batter, params ReadOnlySpan<(PitchConditionParam, float?)> changes) => Help(KeyOf(batter), changes);
+    private void Help(BowlingClass bowler, params ReadOnlySpan<(PitchConditionParam, float?)> changes) => Help(KeyOf(bowler), changes);
+
+    private void Help(int playerClass, ReadOnlySpan<(PitchConditionParam Param, float? Value)> changes)
     {
         foreach (var (param, value) in changes) library[(playerClass, param)] = value ?? 0;
     }

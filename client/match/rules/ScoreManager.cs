@@ -23,14 +23,16 @@ public class ScoreManager : Component
     public int totalWickets { get; private set; }
     public int currentBallTotalRun { get; private set; }
     public int declearedRun { get; private set; }
-    public int abilityRunMultiplier { get; set; } = 1;
 
-    /// <summary>A four counts five in this ball, and a six eight.</summary>
-    public bool addExtraRunForAbilityForBoundary { get; set; }
+    private BallWorth? settled;
 
-    /// <summary>Runs between the wickets count twice in this ball.</summary>
-    public bool addExtraRunForAbilityForRunningBwWickets { get; set; }
-    public int mBonusZoneScore { get; set; }
+    /// <summary>What counts how much in this ball. With its end it is settled: what was at work may go before the ball is in the book.</summary>
+    public BallWorth Worth => settled ?? mSceneManager.AtWork.Worth;
+
+    public void SettleWorth() => settled ??= Worth;
+
+    public int abilityRunMultiplier { get => Worth.Times; set => settled = Worth with { Times = value }; }
+    public int mBonusZoneScore { get => Worth.Bonus; set => settled = Worth with { Bonus = value }; }
     public bool mIsRunoutAtNoBall { get; set; }
     public bool mIsHitOnMultipleWall { get; set; }
 
@@ -112,7 +114,7 @@ public class ScoreManager : Component
     {
         var behind = currentBallResult == BallResult.eNoBall ? resurveInCaseOfNoBall : currentBallResult;
         if (currentBallResult.IsBowlerWicket() || (mSceneManager.IsOutdoor && behind.IsBoundary())) return 0;
-        return addExtraRunForAbilityForRunningBwWickets ? count * 2 : count;
+        return count * Worth.Run;
     }
 
     public void ResetCurrentBallResult()
@@ -120,12 +122,7 @@ public class ScoreManager : Component
         if (mSceneManager.prevBallResult == BallResult.eNoBall && !currentBallResult.IsExtra() && !mIsRunoutAtNoBall)
             mSceneManager.prevBallResult = BallResult.eNone;
         currentBallResult = resurveInCaseOfNoBall = mFirstWallHitResult = BallResult.eNone;
-        mBonusZoneScore = 0;
-        // After a wide the batter's ability holds for the ball that is bowled again.
-        var ability = mSceneManager.mAbilityManager.GetCurrentBattingAbilityType();
-        abilityRunMultiplier = ability == AbilityType.eDoubleScore ? 2 : 1;
-        addExtraRunForAbilityForBoundary = ability == AbilityType.eSupercharge;
-        addExtraRunForAbilityForRunningBwWickets = ability == AbilityType.eBonus;
+        settled = null;
         mIsRunoutAtNoBall = mIsHitOnMultipleWall = false;
         firstAtBoundary = true;
         mFirstWallGameObjDirection = -1;
@@ -149,13 +146,11 @@ public class ScoreManager : Component
 
     private int RunsOf(BallResult result) => result switch
     {
-        BallResult.eFour when addExtraRunForAbilityForBoundary => 5,
-        BallResult.eSix when addExtraRunForAbilityForBoundary => 8,
         BallResult.eRun1 or BallResult.eWideBall => 1,
         BallResult.eRun2 => 2,
         BallResult.eRun3 => 3,
-        BallResult.eFour => 4,
-        BallResult.eSix => 6,
+        BallResult.eFour => Worth.Four,
+        BallResult.eSix => Worth.Six,
         BallResult.eMinus1 => -1,
         BallResult.eMinus2 => -2,
         _ => 0,

@@ -86,7 +86,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         Ball.mIsContinueAbility = Ball.mMayBeWideBall = false;
         var result = mScoreManager.currentBallResult;
         if (Shot.CurrentBatsmanOutput.IsHit() || result is BallResult.eStumpedOut or BallResult.eBoldOut) return;
-        if (mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eWiden && !mAbilityManager.GetBoolDataValue(false)) return;
+        if (!AtWork.MayGive(BallResult.eWideBall)) return;
         Ball.wideBallStatus = 0;
         var isWide = mWideBallDetection.CheckWideV3(mBatsmanManager.GetStrikerBatsmanPosRoot.X, BallPosition, fromKeeper, StrikerIsLefty, out var side);
         Ball.wideBallStatus = side;
@@ -120,7 +120,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     {
         var ball = BallPosition;
         return !(IsBowling && ShotRecord.myBattingDataUpdated && ((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) && !Shot.ShotConnected
-            && mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eSpectralStumps
+            && AtWork.HasStumps(ThrowBallEnd.eWkEnd)
             && ball.Z is >= -14.3f and <= -12.7f && ball.Y <= StumpHeight && MathF.Abs(ball.X) <= StumpHalfWidth;
     }
 
@@ -128,7 +128,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     {
         Flight.mIsCheckForBold = false;
         Sight.ShowAllInFull();
-        if (!Ball.IsNoBallOrFreeHit && mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eRePlay)
+        if (!Ball.IsNoBallOrFreeHit && AtWork.MayGive(BallResult.eBoldOut))
         {
             mScoreManager.currentBallResult = BallResult.eBoldOut;
             uniCamGroundEvents.OnBatsmanBowled();
@@ -155,19 +155,12 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     {
         if (mFielderManager.mIsMissField) mFielderManager.mIsCatchPossible = false;
         else if (!Chase.mIsResultSetForCatchOUt) return;
-        else if (mScoreManager.mIsHitOnMultipleWall || IsCaughtByNets()) mFielderManager.mIsCatchPossible = false;
+        else if (mScoreManager.mIsHitOnMultipleWall || !AtWork.MayGive(BallResult.eCatchOut)) mFielderManager.mIsCatchPossible = false;
         else
         {
             mScoreManager.currentBallResult = BallResult.eCatchOut;
             uniCamGroundEvents.OnCompleteRun(false, null);
         }
-    }
-
-    /// <summary>The ball was off a wall or a net of an ability before the fielder had it.</summary>
-    private bool IsCaughtByNets()
-    {
-        var ability = mAbilityManager.GetCurrentBowlingAbilityType();
-        return (ability == AbilityType.eNets || (IsOutdoor && ability == AbilityType.eWalls)) && mAbilityManager.GetBoolDataValue(false);
     }
 
     private bool CheckForStumping() => Footwork.mIsStrikerOutOfCrease && Ball.StrikerStumps == AnimIdForStump.StumpEntryPoint
@@ -198,7 +191,6 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             else EndAtKeeper(result);
         }
         else uniCamGroundEvents.OnFielderFieldTheBall(mFielderManager.mCurrentThrowBallEnd);
-        Match.StopBattingEffect(AbilityType.ePowerShot, AbilityType.eSonicBoom, AbilityType.eScatter);
     }
 
     private void EndAtKeeper(BallResult result)

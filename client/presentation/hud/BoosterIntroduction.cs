@@ -19,20 +19,15 @@ public sealed class BoosterIntroduction : Widget
     private void Show(TeamDataHolder side, bool toLeft, bool isBatting)
     {
         var row = new Row(this, "side") { Place = toLeft ? Place.Left(140, y: -60) : Place.Right(140, y: -200), Gap = 36 };
-        Add(row, side.BattingBooster, isBatting);
-        Add(row, side.BowlingBooster, !isBatting);
+        Add(row, ConsumableManager.Of(side, batting: true), isBatting);
+        Add(row, ConsumableManager.Of(side, batting: false), !isBatting);
         row.ComeFrom(toLeft ? -700 : 700, 0);
     }
 
     private static void Add(Row row, ConsumableType booster, bool isInForce)
     {
-        if (booster == ConsumableType.eNone) return;
-        var (pin, name) = booster switch
-        {
-            ConsumableType.eBattingPowerPlay => ("powerplay", "POWER PLAY"), ConsumableType.eBattingScoreAddingZone => ("bonus", "BONUS RUNS"),
-            ConsumableType.eBowlingFogOnMinimap => ("fog", "FOG"), _ => ("noball", "NO NO-BALLS"),
-        };
-        var tile = new RewardTile(row, pin, name, isInForce ? Role.Sun : null) { Opacity = isInForce ? 1 : 0.7f };
+        if (!Booster.All.TryGetValue(booster, out var told)) return;
+        var tile = new RewardTile(row, told.Pin, told.Name, isInForce ? Role.Sun : null) { Opacity = isInForce ? 1 : 0.7f };
         if (isInForce) tile.ScaleTo(1.5f, 0.2f).After(1.2f).Then(() => tile.ScaleTo(1.2f, 0.15f));
     }
 }

@@ -14,10 +14,6 @@ public sealed partial class MinimapController
     private CustomFieldWindow? window;
 
     private FielderManager Fielding => sceneManager.mFielderManager;
-    private bool IsPowerPlay => sceneManager.mConsumableManager.GetCurrentBattingConsumableType() == ConsumableType.eBattingPowerPlay;
-
-    /// <summary>The other side's gear may see to that.</summary>
-    private bool IsForbiddenByGear => sceneManager.gearBoostManager.GetFunctionalityInfo(FuntionalityBoostType.NoCustomField, myTeam: false) != null;
 
     public int GetMaxFieldPresets() => Fielding.Presets.Length;
     public void OnLeftFieldPresetBtnClicked() => Step(-1);
@@ -37,7 +33,7 @@ public sealed partial class MinimapController
 
     public void OnClickCustomFieldBtn()
     {
-        if (IsPowerPlay) return;
+        if (!sceneManager.AtWork.Field.OwnField) return;
         AnalyticsDetail.Send("custom_field_change");
         Fielding.IsCustomFieldPresetClicked = true;
         Signals.Get<CustomFieldWindowSignal>().Dispatch(sceneManager.IsOutdoor ? CustomFieldWindowSignal.Outdoor : CustomFieldWindowSignal.Indoor);
@@ -47,7 +43,7 @@ public sealed partial class MinimapController
     {
         fields.SetActive(true);
         CustomFieldPresetBtn.SetActive(sceneManager.Fixture.MatchPlayed >= MatchesBeforeCustomField);
-        SetCustomFieldPresetBtnLockObj(IsPowerPlay || sceneManager.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eFielderNear || IsForbiddenByGear);
+        SetCustomFieldPresetBtnLockObj(!sceneManager.AtWork.Field.OwnField);
     }
 
     public void DisableFieldPresetButtons()

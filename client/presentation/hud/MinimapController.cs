@@ -12,7 +12,7 @@ public sealed partial class MinimapController : Component
     private MinimapView map = null!;
     private FieldMap ground = null!;
     private Label size = null!;
-    private bool isBlocked, isSizeShown, isFirstBall = true;
+    private bool isSizeShown, isFirstBall = true;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -39,9 +39,6 @@ public sealed partial class MinimapController : Component
 
     /// <summary>A shot into the air has another colour.</summary>
     public void ShowLoft(bool isLofted) => map.AimTone = isLofted ? Role.Sun : Role.Paper;
-
-    /// <summary>Fog lies over the map. Batters see nobody through it; bowlers only see that it is there.</summary>
-    public void SetMinimapBlockedStatus(bool aIsBlocked) => isBlocked = aIsBlocked;
 
     /// <summary>The next innings begins with its own first ball.</summary>
     public void BeginInnings() => isFirstBall = true;
@@ -90,6 +87,8 @@ public sealed partial class MinimapController : Component
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.GetStrikerBatsmanPos));
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.mNonStrikerBatsman!.myCharacter.RootPosition));
         map.Fielders.Clear();
+        // Batters see nobody through the fog; bowlers only see that it is there.
+        var isBlocked = !sceneManager.AtWork.View.Map;
         map.Fog = !isBlocked ? 0 : sceneManager.IsBatting ? 0.8f : 0.25f;
         if (!isSizeShown && !(isBlocked && sceneManager.IsBatting))
             foreach (var fielder in sceneManager.mFielderManager.mTotalFielders) map.Fielders.Add(OnMap(fielder.myCharacter.RootPosition));

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>Where the striker will hit: a ring at his feet and a beam over the grass, as wide as his technique lets the ball stray.</summary>
 public sealed class ShotDirection : FlatView
 {
-    private const float LongestBeam = 16, LengthOfScatter = 80, Ring = 0.85f, Rise = 2.6f, RingAtRest = 0.5f, ConeAtRest = 0.8f, SecondsToFade = 0.25f;
+    private const float Ring = 0.85f, Rise = 2.6f, RingAtRest = 0.5f, ConeAtRest = 0.8f, SecondsToFade = 0.25f;
 
     /// <summary>Half the width of the beam while it opens.</summary>
     private float? opening;
@@ -29,12 +29,8 @@ public sealed class ShotDirection : FlatView
     /// <summary>Nobody stands in its way.</summary>
     public bool IsInGapZone { get; set; }
 
-    /// <summary>Whoever scatters the ball sees all of its way.</summary>
-    private bool IsOfScatter => Match.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eScatter;
-
-    /// <summary>The better his technique, the farther he sees his shot. A pitch that he likes adds some metres.</summary>
-    private float Length => IsOfScatter ? LengthOfScatter : LongestBeam * Match.mBatsmanManager.mStrikerBatsman!.Attribute.mConeSizeLengthPercentage / 100
-        + Match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.ConeLength, Match.Striker.Data.mBattingClass);
+    private bool IsSure => Match.AtWork.View.AimIsSure;
+    private float Length => Match.AtWork.View.AimLength;
 
     /// <summary>The beam spreads over half the field, and closes to what the striker can do.</summary>
     public void ShowConeSizeWithEffect()
@@ -48,7 +44,7 @@ public sealed class ShotDirection : FlatView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        attention = Math.Clamp(attention + (IsHeld || IsOfScatter ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
+        attention = Math.Clamp(attention + (IsHeld || IsSure ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
     }
 
     protected override void Draw(FlatBatch batch)
@@ -56,7 +52,7 @@ public sealed class ShotDirection : FlatView
         if (Match.mBatsmanManager.mStrikerBatsman == null) return;
         var theme = Theme.Current;
         var (ring, cone) = (RingAtRest + (1 - RingAtRest) * attention, ConeAtRest + (1 - ConeAtRest) * attention);
-        var colour = IsOfScatter ? SKColors.White : IsInGapZone ? theme[Role.Leaf].Light : IsLofted ? theme[Role.Mango].Light : theme[Role.Sun].Light;
+        var colour = IsSure ? SKColors.White : IsInGapZone ? theme[Role.Leaf].Light : IsLofted ? theme[Role.Mango].Light : theme[Role.Sun].Light;
         var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0.03f };
         batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f * ring);
         for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, ring, i * 45 + 4, i * 45 + 41);

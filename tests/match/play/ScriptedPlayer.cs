@@ -95,9 +95,9 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
             AimScope();
         }
         angle = Angles.Wrap(angle + chance.Float(-1, 1) * Match.mBatsmanManager.GetStrikerTechniqueAngle);
-        Match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose(true);
+        Match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         var perfect = Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
-        var metresPerSecond = 1 / Match.Delivery.myBowlingData.finalSpeedValue;
+        var metresPerSecond = 1 / Match.myBowlingData.finalSpeedValue;
         playAt = (perfect.X + perfect.Y) / 2 + Normal() * Skill.TimingError * metresPerSecond;
     }
 
@@ -173,20 +173,14 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     public int GetJoystickRegionId() => 0;
     public CustomVector2 GetRedDotPose() => new();
     public void InitiateTutorialNHelperCallBacks() { }
-    public void SetAdditionalForceAmount(float additionalForce) { }
     public void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine) { }
     public void AnimateAbilityButton() { }
     public void OnFinishStepOutMoveAnimation() { }
     public void OnFinishStepInMoveAnimation() { }
-    public void EnableLockOnController(bool on) { }
     public void AbilityTimerFinish() { }
-    public void StartAbilityEffect() { }
-    public SceneObject? GetTargetObject(AbilityType type) => null;
     public void ShowTimingAssistRelatedEffect(bool on) { }
     public void UpdateTimingAssistEffect(bool on) { }
     public bool GetJoystickTutorialShowStatus() => false;
-    public SceneObject? GetRequiredObj(int type) => null;
-    public void SetAdditionalSpeedValue(float additional) { }
     public bool GetAbilityTriggerStatus() => false;
     public void LockControlOnTimer(bool on) { }
     public void UpdateBattingFeedBack(MyBattingData shot) { }

@@ -8,7 +8,7 @@ public sealed partial class BattingControllerOptionC
 {
     private const float LeastPower = 25, LockPower = 80, BehindStumps = -14.2f;
 
-    private float power, additionalPower;
+    private float power;
     private int edgeZone;
     private bool isLockShown;
     private Vector2 dotInScope;
@@ -53,6 +53,7 @@ public sealed partial class BattingControllerOptionC
         scope.SetActive(true);
         scope.Opacity = 0.55f;
         scope.Scale = ScopeScale;
+        scope.IsAllFull = match.AtWork.Striker.FullCircle >= 1;
         scope.Power = 0;
         scope.IsReading = false;
         scope.At = OnCanvas(new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11));
@@ -79,7 +80,7 @@ public sealed partial class BattingControllerOptionC
             isDotPlaced = true;
             dotAt = match.Trajectory.GetOffsetPoseFromPredictedPose();
             dot.SetActive(true);
-            ((ScopeDot)dot).IsHazed = match.mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eHaze;
+            ShowInHaze();
             match.StrokeTiming.ForeseeTiming();
             timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(z));
             dot.Scale = 1;
@@ -95,23 +96,29 @@ public sealed partial class BattingControllerOptionC
         timing.Ball = match.mBatsmanManager.mTimingRange.GetTimingPercentage(z)[7];
     }
 
+    /// <summary>In a haze the red ball is seen for a moment, if the bowler has just set off; then it is gone.</summary>
+    private void ShowInHaze()
+    {
+        var seen = match.AtWork.View.Dot;
+        dot.Opacity = seen;
+        if (seen == 1 || match.mCurrentGamePlayState != GamePlayState.eBowlerRunnerUp) return;
+        dot.Opacity = 1;
+        dot.FadeTo(seen, 0.4f);
+    }
+
     /// <summary>Bowlers who throw several balls show as many red ones. Where the ball splits, it grows on its way.</summary>
     private void ShowDecoys(float ballZ)
     {
-        var ability = match.mAbilityManager.GetCurrentBowlingAbilityType();
-        if (ability == AbilityType.eSplit) dot.Scale = 0.1f + 1.2f * (12 - MathF.Max(ballZ, -8.5f)) / 20.5f;
-        var count = ability switch
+        var view = match.AtWork.View;
+        if (view.DotGrows) dot.Scale = 0.1f + 1.2f * (12 - MathF.Max(ballZ, -8.5f)) / 20.5f;
+        if (!view.ReadsPower) scope.IsReading = false;
+        Show(decoys[0], view.FalseDot);
+        Show(decoys[1], view.OtherFalseDot);
+
+        void Show(ScopeDot decoy, Vector3? place)
         {
-            AbilityType.eTripleThreat => 2, AbilityType.eGumraah => 1,
-            AbilityType.eSplit when match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall => 1, _ => 0,
-        };
-        // The power would give away which one is real.
-        if (ability is AbilityType.eTripleThreat or AbilityType.eGumraah) scope.IsReading = false;
-        for (var i = 0; i < count; i++)
-        {
-            var place = match.mAbilityManager.GetVectorValue(false, i);
-            decoys[i].SetActive(place != Vector3.Zero);
-            (decoys[i].At, decoys[i].Scale) = (OnCanvas(place), dot.Scale);
+            decoy.SetActive(place.HasValue);
+            if (place is { } at) (decoy.At, decoy.Scale) = (OnCanvas(at), dot.Scale);
         }
     }
 
@@ -142,14 +149,13 @@ public sealed partial class BattingControllerOptionC
 
     private void UpdateShotForceAmount(float distance, float radius)
     {
-        var relaxed = RelaxShare * radius;
-        var (least, most) = ScopeForce();
+        var striker = match.AtWork.Striker;
+        var (relaxed, least, most) = (striker.FullCircle * radius, striker.Rim, striker.Middle);
         power = BattingTable.PowerAt(distance, (radius, relaxed), (least, most));
         ringForCap = radius + (relaxed - radius) * (Math.Clamp(powerCap, least, most) - least) / MathF.Max(most - least, 1);
         power = MathF.Max(power, LeastPower);
         // Bat and pitch add to what he has hit, the least shot included.
-        if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraPower, myTeam: true) is { } boost) power *= 1 + boost.X_Val / 100;
-        power *= 1 + match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.Power, match.Striker.Data.mBattingClass) / 100;
+        power *= striker.Power;
         if (IsSwitchedToAuto) power = MathF.Min(power, AutoPower.Most);
         if (power >= (IsSwitchedToAuto ? powerCap : LockPower) && !isLockShown && isScopeHeld)
         {
@@ -160,33 +166,8 @@ public sealed partial class BattingControllerOptionC
         else if (power <= LeastPower) isLockShown = false;
     }
 
-    /// <summary>Power at the rim of the scope and at its full-power circle: the striker's own, unless a bat or the bowler's ball says otherwise.</summary>
-    private (float Rim, float Middle) ScopeForce()
-    {
-        var force = match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? Table.PowerInFirstMatch
-            : match.mBatsmanManager.mStrikerBatsman!.Attribute.mBattingScopeForcePercentage;
-        if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraScopePower, myTeam: true) is { } more) force = (more.X_Val, more.Y_Val);
-        if (match.gearBoostManager.GetAttributeInfo(AttributeBoostType.LowScopePower, myTeam: false) is { } less) force = (less.X_Val, less.Y_Val);
-        force.Rim += match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.Scope, match.Striker.Data.mBattingClass);
-        return force;
-    }
-
     /// <summary>Share of its full size. A bowler's ball can make it smaller.</summary>
-    private float ScopeScale => match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ScopeSize, myTeam: false)?.X_Val / 100
-        ?? Table.ScaleFor(match.Striker.Data.mBattingClass, loft.IsLit && !match.IsTutorial);
-
-    /// <summary>The full-power circle: smaller against a bowler of a higher level.</summary>
-    private float RelaxShare
-    {
-        get
-        {
-            var behind = -match.Delivery.GetBatsmanBowlerLevelDiff();
-            if (behind <= 0) return 0.2f;
-            var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
-                ? (tour.BatsmanCenterCircleLevelDiffMin, tour.BatsmanCenterCircleLevelDiffMax) : (Table.LevelLossLeast, Table.LevelLossMost);
-            return 0.2f * MathF.Max(0.1f, 1 - (least + (behind - 1) / 13f * (most - least)) / 100);
-        }
-    }
+    private float ScopeScale => Table.ScaleFor(match.Striker.Data.mBattingClass, loft.IsLit && !match.IsTutorial) * match.AtWork.Striker.ScopeSize;
 
     private static Vector2 OnCanvas(Vector3 world)
     {

@@ -8,7 +8,7 @@ public sealed partial class BattingControllerOptionC
     private const float CreaseEdge = 0.5f;
 
     private int step;
-    private bool isLocked, isSteppingDownPitch;
+    private bool isSteppingDownPitch;
 
     public void SetActiveStrikerMoveBtn(int direction, bool on)
     {
@@ -20,21 +20,28 @@ public sealed partial class BattingControllerOptionC
     public void OnFinishStepOutMoveAnimation() => EndStepDownPitch(isOut: true);
     public void OnFinishStepInMoveAnimation() => EndStepDownPitch(isOut: false);
 
-    /// <summary>The bowler's ability binds the batter's feet and his loft.</summary>
-    public void EnableLockOnController(bool on)
+    private bool CanStep => match.AtWork.Striker.CanStep;
+
+    /// <summary>The bowler can keep the batter's feet where they are, or his ball on the ground.</summary>
+    private void BindKeys()
     {
-        isLocked = on;
-        loft.IsEnabled = !on;
-        stepLeft.IsEnabled = stepRight.IsEnabled = !on;
-        if (on) stepOut.IsEnabled = stepIn.IsEnabled = false;
+        if (match.mBatsmanManager.mStrikerBatsman == null) return;
+        var striker = match.AtWork.Striker;
+        (loft.Sign, loft.IsEnabled) = (striker.CanLift ? "loft" : "lock", striker.CanLift);
+        if (!striker.CanLift && loft.IsLit)
+        {
+            loft.IsLit = false;
+            ShowLoft(false);
+        }
+        foreach (var (key, sign) in new[] { (stepLeft, "left"), (stepRight, "right"), (stepOut, "forward"), (stepIn, "down") })
+        {
+            key.Sign = striker.CanStep ? sign : "lock";
+            if (!striker.CanStep) key.IsEnabled = false;
+        }
+        if (!striker.CanStep) StopStep();
     }
 
     public void AbilityTimerFinish() => ability.SetActive(false);
-
-    public void StartAbilityEffect()
-    {
-        if (match.mAbilityManager.GetCurrentBattingAbilityType() == AbilityType.eRoar) scope.Scale = Table.ScopeScale * 1.35f;
-    }
 
     public void AnimateAbilityButton() => ability.Punch(1.3f, 0.3f);
 
@@ -96,12 +103,12 @@ public sealed partial class BattingControllerOptionC
     {
         stepOut.SetActive(!isOut);
         stepIn.SetActive(isOut);
-        stepOut.IsEnabled = stepIn.IsEnabled = !isLocked && !match.IsTutorial;
+        stepOut.IsEnabled = stepIn.IsEnabled = CanStep && !match.IsTutorial;
     }
 
     private void CheckForStrikerMoveInRange()
     {
-        if (isLocked || isSteppingDownPitch) return;
+        if (isSteppingDownPitch || !CanStep) return;
         var x = match.mBatsmanManager.GetStrikerBatsmanPos.X;
         if (stepRight.IsEnabled != x < CreaseEdge - 0.01f) SetActiveStrikerMoveBtn(1, x < CreaseEdge - 0.01f);
         if (stepLeft.IsEnabled != x > 0.01f - CreaseEdge) SetActiveStrikerMoveBtn(-1, x > 0.01f - CreaseEdge);

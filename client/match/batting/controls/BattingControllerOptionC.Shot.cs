@@ -55,7 +55,7 @@ public sealed partial class BattingControllerOptionC
 
     private void OnClickLoftBtn()
     {
-        if (match.mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eLoftLock) return;
+        if (!match.AtWork.Striker.CanLift) return;
         loft.IsLit = !loft.IsLit;
         if (match.IsTutorial && loft.IsLit) Coach.TriggerOnClickLoftInBotMatch();
         ShowLoft(loft.IsLit);
@@ -68,7 +68,7 @@ public sealed partial class BattingControllerOptionC
     {
         facade.mGamePlayUIController!.mMinimapController.ShowLoft(isLofted);
         match.Sight.ActivateLoftVfx(isLofted);
-        if (match.mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eRoar) scope.ScaleTo(ScopeScale, 0.2f);
+        scope.ScaleTo(ScopeScale, 0.2f);
     }
 
     private void OnBattingPointerUp()

@@ -43,7 +43,7 @@ public sealed partial class BattingControllerOptionC
         if (hasSwiped || way.Length() <= ShortestSwipe) return;
         hasSwiped = true;
         SetDirection(float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)));
-        trail.Show(swipeStart, Vector2.Normalize(way), match.mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eNone ? Role.Violet : loft.IsLit ? Role.Sun : Role.Sky);
+        trail.Show(swipeStart, Vector2.Normalize(way), match.mAbilityManager.IsBattingAbilityTriggered() ? Role.Violet : loft.IsLit ? Role.Sun : Role.Sky);
         OnBattingPointerUp();
     }
 }

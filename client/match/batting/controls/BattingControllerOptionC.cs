@@ -31,17 +31,15 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         ReadWayOfHitting();
         Build();
         Hide();
+        match.AtWork.Changed += BindKeys;
         InitiateTutorialNHelperCallBacks();
     }
 
     public int GetJoystickRegionId() => 0;
     public float GetFinalDirectionAngel() => shotAngle;
-    public float GetFinalHorizontalForce() => power + additionalPower;
+    public float GetFinalHorizontalForce() => power + match.AtWork.Striker.AddedPower;
     public float GetFinalVerticalForce() => loft.IsLit ? 1 : 0;
-    public void SetAdditionalForceAmount(float additionalForce) => additionalPower = additionalForce;
     public bool GetJoystickTutorialShowStatus() => false;
-    public SceneObject? GetRequiredObj(int type) => type == 0 ? dot : null;
-    public SceneObject? GetTargetObject(AbilityType type) => type == AbilityType.eDecoy ? dot : null;
 
     /// <summary>Where the ball was in the scope when the player hit.</summary>
     public CustomVector2 GetRedDotPose() => new() { x = dotInScope.X, z = dotInScope.Y };
@@ -97,6 +95,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     protected override void OnDestroyed()
     {
+        match.AtWork.Changed -= BindKeys;
         aim.OrNull()?.Object.Destroy();
         zone.OrNull()?.Object.Destroy();
     }
@@ -107,14 +106,13 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         facade.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
         scope.Kind = facade.mCurrentSelectedClassType;
         power = 0;
-        if (match.mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.ePowerShot) additionalPower = 0;
         loft.IsLit = false;
         ShowLoft(false);
         SetDirection(DefaultShotAngle);
         stick.Value = Vector2.Zero;
-        EnableLockOnController(false);
-        SetActiveStrikerMoveBtn(1, !match.IsTutorial);
-        SetActiveStrikerMoveBtn(-1, !match.IsTutorial);
+        BindKeys();
+        SetActiveStrikerMoveBtn(1, CanStep && !match.IsTutorial);
+        SetActiveStrikerMoveBtn(-1, CanStep && !match.IsTutorial);
         EndStepDownPitch(isOut: false);
         feedback.Hide();
         timing.Reset();
@@ -136,7 +134,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         RestScope();
         if (scope.Kind == BattingClass.ePowerHitter) ShowStrength();
         if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
-        match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose(battingTeam: true);
+        match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
         timing.SetActive(match.Fixture.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
         if (IsNewcomer) match.mGamePlayUIController.Feedback.FeedBackText(true, IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler, 6);

@@ -16,8 +16,17 @@ public sealed record BattingTable(float ScopeScale, float ScopeScaleForLoft, flo
     /// <summary>Share of the scope's full size. A lofted shot wants a steadier hand, but not of a power hitter.</summary>
     public float ScaleFor(BattingClass batter, bool isLofted) => isLofted && batter != BattingClass.ePowerHitter ? ScopeScaleForLoft : ScopeScale;
 
+    /// <summary>Share of the scope in which a shot has all of its power: smaller against a bowler who is so many levels ahead.</summary>
+    public float FullCircleBehind(int levels)
+    {
+        if (levels <= 0) return 0.2f;
+        var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
+            ? (tour.BatsmanCenterCircleLevelDiffMin, tour.BatsmanCenterCircleLevelDiffMax) : (LevelLossLeast, LevelLossMost);
+        return 0.2f * MathF.Max(0.1f, 1 - (least + (levels - 1) / 13f * (most - least)) / 100);
+    }
+
     /// <summary>Power in percent of a hit that is so far off the ball: full in the middle, less towards the rim.</summary>
     /// <param name="radius">Of the scope, and of the circle in its middle.</param>
-    public static float PowerAt(float distance, (float Rim, float Middle) radius, (float Rim, float Middle) power) => distance < radius.Middle ? 100
+    public static float PowerAt(float distance, (float Rim, float Middle) radius, (float Rim, float Middle) power) => distance <= radius.Middle || radius.Rim <= radius.Middle ? 100
         : power.Rim + (distance - radius.Rim) / (radius.Middle - radius.Rim) * (power.Middle - power.Rim);
 }

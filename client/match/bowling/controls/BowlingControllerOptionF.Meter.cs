@@ -6,14 +6,17 @@ namespace Quorvale;
 public sealed partial class BowlingControllerOptionF
 {
     private float legSeconds = 0.8f, wayAcross;
-    private bool isWayBack;
+    private bool isWayBack, areRedFieldsBroken;
+
+    /// <summary>What a variation ball gains, and what an ability gives.</summary>
+    private float AddedSpeed => additionalSpeed + match.AtWork.Bowler.AddedSpeed;
 
     private float ShownSpeed
     {
         get
         {
-            var (least, most) = (match.Delivery.BallMovement.MinUISpeed, match.Delivery.BallMovement.MaxUISpeed);
-            return Math.Clamp(least + (most - least) * pull * (1 + additionalSpeed / 100), 75, 160);
+            var (least, most) = (match.BallMovement.MinUISpeed, match.BallMovement.MaxUISpeed);
+            return Math.Clamp(least + (most - least) * pull * (1 + AddedSpeed / 100), 75, 160);
         }
     }
 
@@ -46,20 +49,24 @@ public sealed partial class BowlingControllerOptionF
     private int ChargeLimit => match.mFielderManager.mCurrentBowler!.Attribute.mCurrentCharUpgradeLevel switch { < 2 => -1, < 5 => 3, _ => 5 };
 
     /// <summary>The faster the arm, the more the ball skids on; the ball's own gear adds to it.</summary>
-    private float SkidWithGear => match.gearBoostManager.GetAttributeInfo(AttributeBoostType.ExtraSkid, myTeam: true) is not { } boost ? skid
-        : Math.Clamp(skid == 0 ? 0.06f : skid * (1 + boost.X_Val / 100), -0.3f, 0.3f);
+    private float SkidWithGear
+    {
+        get
+        {
+            var more = match.AtWork.Bowler.Skid - 1;
+            return more <= 0 ? skid : Math.Clamp(skid == 0 ? 0.06f : skid + MathF.Abs(skid) * more, -0.3f, 0.3f);
+        }
+    }
 
-    /// <summary>Lays out the meter of this bowler: gear, pitch and boosters widen it or take fields out of it.</summary>
+    /// <summary>Lays out the meter of this bowler: whatever is at work widens it or takes fields out of it.</summary>
     private void MakeMeter()
     {
-        var (bowler, gear) = (match.CurrentBowler.Data, match.gearBoostManager);
+        var (own, now) = (match.mFielderManager.mCurrentBowler!.Attribute, match.AtWork.Bowler);
         var changes = new List<BowlingMeterRunTimeUpdate>();
-        var isPitchTurning = bowler.mBowlingClass.IsSpinBowlingClass() && match.pitchConditionsManager.GetPitchConditionsValue(PitchConditionParam.BallTurn, bowler.mBowlingClass) != 0;
-        if (isPitchTurning || gear.GetAttributeInfo(AttributeBoostType.ExtraSpin, myTeam: true) != null) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
-        if (gear.GetFunctionalityInfo(FuntionalityBoostType.NoVariation, myTeam: false) != null) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
-        if (match.IsTutorial || match.GetNoBallConsumableActiveStatus && match.mConsumableManager.GetIntValue(false) == 1) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
-        var turnsBothWays = match.mAbilityManager.GetCurrentBowlingAbilityType() == AbilityType.eHydroSpin;
-        meter = new BowlingMeter(bowler, match.mFielderManager.mCurrentBowler!.Attribute.GetCurrentTurnLevelIndex, changes, turnsBothWays);
+        if (now.Turn > own.mSpin.X) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
+        if (!now.Variations) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
+        if (match.IsTutorial || (!now.NoBalls && areRedFieldsBroken)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
+        meter = new BowlingMeter(match.CurrentBowler.Data, own.GetCurrentTurnLevelIndex, changes, turnsBothWays: now.Turn == now.OtherTurn);
         dial.Pin = meter.Class.Pin;
         dial.ShowFields([.. meter.Segments.Select(static kind => kind switch
         {
@@ -71,8 +78,8 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>With the booster against no-balls the red fields break away when the ball is pulled for the first time.</summary>
     private void BreakNoBallFields()
     {
-        if (!match.GetNoBallConsumableActiveStatus || match.mConsumableManager.GetIntValue(false) == 1) return;
-        match.mConsumableManager.StartConsumableEffect(false);
+        if (areRedFieldsBroken || match.AtWork.Bowler.NoBalls || meter.Segments[meter.First] != TopBarSegmentTypes.eNoBall) return;
+        areRedFieldsBroken = true;
         foreach (var field in new[] { meter.First, meter.Last }) dial.Break(field, NeedleField.NoBall);
         MakeMeter();
         dial.Punch(1.12f, 0.3f);

@@ -40,8 +40,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         InitiateTutorialCallBacks();
     }
 
-    public float GetFinalSpeedValue() => match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + additionalSpeed;
-    public void SetAdditionalSpeedValue(float additional) => additionalSpeed = additional;
+    public float GetFinalSpeedValue() => match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + AddedSpeed;
     public float GetFinalSpinValue() => match.Lesson.TutorialController.UpdateBallSpinForTutorial(turn);
     public float GetFinalSwingValue() => match.Lesson.TutorialController.UpdateBallSwingForTutorial(lean);
     public bool GetNoBallStatus() => ball == Ball.NoBall;
@@ -217,8 +216,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         (lastPull, lastLean) = (pull, lean);
         hand.StopAnim();
         CountUnusedMarker();
-        JudgeNeedle();
         BreakNoBallFields();
+        JudgeNeedle();
         dial.IsStopped = true;
         (sling.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
         sling.Ball.CancelTweens();

@@ -4,46 +4,32 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// What a legend can do once in a match. It lives for one ball. The match calls it at the moments of that ball, and asks for its
-/// numbers; whatever it has changed it puts back when it goes.
+/// What a legend can do once in a match. It lives for one ball, from the moment in which he calls it. What it changes it answers when the match
+/// asks; what one sees of it stands in its row of assets/data/abilities.json. Whatever it has put into the field goes with it.
 /// </summary>
-public abstract class Ability : Component
+public abstract class Ability : Influence
 {
-    public AbilityManager mAbilityManager { get; set; } = null!;
+    private readonly Dictionary<AbilityEffect, List<SceneObject>> shown = [];
 
-    protected PhysicsSceneManager Match => mAbilityManager.mSceneManager;
+    public AbilityEntry Entry { get; set; } = null!;
 
-    /// <summary>The controls of the player, while he bats and while he bowls.</summary>
-    protected BattingController? Batting => Match.IsBatting ? Match.BattingController : null;
-
-    protected BowlingController? Bowling => Match.IsBowling ? Match.BowlingController : null;
-
-    /// <summary>The legend has just called it.</summary>
-    public virtual void TriggerAbility() { }
-
-    /// <summary>His film is over: makes ready what the ball will need.</summary>
-    public virtual void InitAbility() { }
-
-    public virtual void StartAbilityEffect() { }
-
-    /// <summary>May come more than once, and without a start.</summary>
-    public virtual void StopAbilityEffect() { }
-
-    /// <summary>The ball is over.</summary>
-    public virtual void DeleteAbility() { }
-
-    public virtual Vector3 GetVectorValue(int aValueType) => default;
-    public virtual bool GetBoolDataValue() => false;
-    public virtual int GetIntDataValue(int aValueType) => 0;
-    public virtual void SetVectorValue(int aValueType, Vector3 aVectorValue) { }
-
-    /// <summary>Something that burns, freezes or sparkles and goes along with somebody.</summary>
-    protected SceneObject Glow(string style, SceneObject on, float height = 0)
+    public override void On(GamePlayState state)
     {
-        var glow = new SceneObject(style, on) { LocalPosition = new Vector3(0, height, 0) };
-        glow.Add<Particles>(particles => particles.Style = style);
-        Owned.Add(glow);
-        return glow;
+        foreach (var effect in Entry.Effects)
+        {
+            if (effect.To != GamePlayState.eNone && state >= effect.To) Remove(effect);
+            else if (state == effect.From && !shown.ContainsKey(effect)) shown.Add(effect, [.. PlacesOf(effect.On).Select(on => Glow(effect.Style, on, effect.Height))]);
+        }
+    }
+
+    /// <summary>What one sees of it is over before the ball is.</summary>
+    protected void EndEffects()
+    {
+        foreach (var things in shown.Values)
+        {
+            foreach (var thing in things) thing.OrNull()?.Destroy();
+            things.Clear();
+        }
     }
 
     /// <summary>Things elsewhere in the match that go with the ability.</summary>
@@ -55,5 +41,56 @@ public abstract class Ability : Component
         Owned.Clear();
     }
 
-    protected override void OnDestroyed() => RemoveOwned();
+    protected override void OnDestroyed()
+    {
+        EndEffects();
+        RemoveOwned();
+    }
+
+    private void Remove(AbilityEffect effect)
+    {
+        if (!shown.Remove(effect, out var things)) return;
+        foreach (var thing in things) thing.OrNull()?.Destroy();
+    }
+
+    /// <summary>Something that burns, freezes or sparkles and goes along with somebody.</summary>
+    private static SceneObject Glow(string style, SceneObject on, float height)
+    {
+        var glow = new SceneObject(style, on) { LocalPosition = new Vector3(0, height, 0) };
+        glow.Add<Particles>(particles => particles.Style = style);
+        return glow;
+    }
+
+    private IEnumerable<SceneObject> PlacesOf(AbilityPlace place) => place switch
+    {
+        AbilityPlace.Ball => [Match.actualBall],
+        AbilityPlace.Striker => [Match.Striker.Object],
+        AbilityPlace.Batters => [Match.Striker.Object, Match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.Object],
+        AbilityPlace.Hand => [Match.Striker.Hand(right: true)],
+        AbilityPlace.Bat => [Match.Striker.Hand(right: !Match.StrikerIsLefty)],
+        AbilityPlace.Bowler => [Match.CurrentBowler.Object],
+        AbilityPlace.Field => Match.mFielderManager.Others.Select(static fielder => fielder.Object),
+        _ => Match.mFielderManager.mTotalFielders.Select(static fielder => fielder.Object),
+    };
 }
+
+/// <summary>assets/data/abilities.json: a row for each ability.</summary>
+/// <param name="Side">Who can call it.</param>
+public sealed record AbilityEntry(AbilitySide Side, AbilityEffect[]? Effects = null)
+{
+    public AbilityEffect[] Effects { get; } = Effects ?? [];
+
+    public static IReadOnlyDictionary<AbilityType, AbilityEntry> All => Tables.Get<Dictionary<AbilityType, AbilityEntry>>("abilities");
+}
+
+public enum AbilitySide { Batting, Bowling }
+
+/// <summary>Where an effect is seen: on the ball, on somebody, on all fielders but bowler and keeper, or on the whole side.</summary>
+public enum AbilityPlace { Ball, Striker, Batters, Hand, Bat, Bowler, Field, Side }
+
+/// <summary>Something that one sees of an ability.</summary>
+/// <param name="Style">Of its particles.</param>
+/// <param name="From">The state of the ball with which it begins.</param>
+/// <param name="To">The one with which it ends; nothing keeps it until the ball is over.</param>
+/// <param name="Height">Metres above the place.</param>
+public sealed record AbilityEffect(string Style, AbilityPlace On, GamePlayState From = GamePlayState.eBowlingControlSelection, GamePlayState To = GamePlayState.eNone, float Height = 0);

@@ -11,25 +11,29 @@ public sealed class AbilityFreezingFielders : Ability
 {
     private const float Seconds = 4;
 
-    public override void StartAbilityEffect()
-    {
-        Match.mFielderManager.mFielderFreezTime = Seconds;
-        foreach (var fielder in Match.mFielderManager.Others) Glow("Ice", fielder.Object, 0.8f);
-    }
+    public override FielderStrength ForFielder(FielderStrength own, Fielder who) => own with { FrozenFor = Seconds };
+    public override BotPlan ForComputer(BotPlan own) => own.ForMoreThanNothing() with { Runs = BotRuns.WhileSafe };
 
-    public override void StopAbilityEffect()
+    protected override void OnUpdate()
     {
-        Match.mFielderManager.mFielderFreezTime = 0;
-        RemoveOwned();
+        if (Match.mCurrentBallInFieldTime > Seconds) EndEffects();
     }
-
-    public override void DeleteAbility() => StopAbilityEffect();
 }
 
-/// <summary>Everybody has to come close.</summary>
+/// <summary>Everybody has to come close, whatever field was chosen.</summary>
 public sealed class AbilityFielderNear : Ability
 {
-    public override void StartAbilityEffect() => Match.mFielderManager.SetFieldPreset(Match.mFielderManager.currentSelectedPreset);
+    private FieldPreset[]? near;
+
+    public override FieldChoice ForField(FieldChoice own) => new(near ??= [FieldChoice.Known.Near], OwnField: false);
+    public override BotPlan ForComputer(BotPlan own) => own.ForMoreThanNothing();
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection)
+            Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(Match.mFielderManager.currentSelectedPreset, aForceResetField: true, aBroadCastFieldPreset: false);
+    }
 }
 
 /// <summary>The bowler has to keep to a box on the pitch, far from the batter's toes.</summary>
@@ -38,14 +42,15 @@ public sealed class AbilityNoYorker : Ability
     /// <summary>Half the width, and the depths between which the ball may land.</summary>
     private static readonly Vector3 Box = new(0.5f, -7.7f, -10);
 
-    public override Vector3 GetVectorValue(int aValueType) => Box;
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { Reach = Box };
+    public override BallView ForView(BallView own) => own with { Lengths = false };
 
-    public override void StartAbilityEffect()
+    public override void On(GamePlayState state)
     {
-        if (Owned.Count == 0) Owned.Add(new SceneObject("No yorker", Match.Object).Add<Zone>().Object);
+        base.On(state);
+        if (state >= GamePlayState.eBallInField) RemoveOwned();
+        else if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0) Owned.Add(new SceneObject("No yorker", Match.Object).Add<Zone>().Object);
     }
-
-    public override void StopAbilityEffect() => RemoveOwned();
 
     private sealed class Zone : FlatView
     {

@@ -1,68 +1,57 @@
-using System.Numerics;
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 // Abilities of batters that change what a ball counts and how they can get out.
 
 /// <summary>Neither caught nor bowled: the ball might as well be played again.</summary>
-public sealed class AbilityRePlay : Ability;
+public sealed class AbilityRePlay : Ability
+{
+    public override bool MayGive(BallResult call) => call is not (BallResult.eCatchOut or BallResult.eBoldOut or BallResult.eLBWOut);
+}
 
-/// <summary>He knows what comes. Nothing else changes.</summary>
+/// <summary>He knows what comes.</summary>
 public sealed class AbilityForesight : Ability;
 
-/// <summary>Every hit in time is a perfect one: the timing windows ask for it.</summary>
-public sealed class AbilityHundredPercent : Ability;
+/// <summary>Every hit in time is a perfect one.</summary>
+public sealed class AbilityHundredPercent : Ability
+{
+    public override BatterStrength ForBatter(BatterStrength own) => own with { Average = 0, Good = 0, Perfect = own.Perfect + 2 * (own.Good + own.Average) };
+}
 
 /// <summary>All runs of the ball count twice.</summary>
 public sealed class AbilityDoubleScore : Ability
 {
-    public override void TriggerAbility() => Match.mScoreManager.abilityRunMultiplier = 2;
+    public override BallWorth ForScore(BallWorth own) => own with { Times = own.Times * 2, IsSpecial = true };
 }
 
 /// <summary>A four counts five, and a six eight.</summary>
 public sealed class AbilitySupercharge : Ability
 {
-    public override void TriggerAbility() => Match.mScoreManager.addExtraRunForAbilityForBoundary = true;
-    public override void StartAbilityEffect() => Glow("Sparks", Match.Striker.Hand(right: true));
+    public override BallWorth ForScore(BallWorth own) => own with { Four = 5, Six = 8, IsSpecial = true };
 }
 
 /// <summary>Runs between the wickets count twice.</summary>
 public sealed class AbilityBonus : Ability
 {
-    public override void TriggerAbility() => Match.mScoreManager.addExtraRunForAbilityForRunningBwWickets = true;
+    public override BallWorth ForScore(BallWorth own) => own with { Run = own.Run * 2, IsSpecial = true };
 }
 
-/// <summary>His stumps are gone for this ball: nobody can bowl him.</summary>
+/// <summary>His stumps are gone until he has hit: nobody can bowl him.</summary>
 public sealed class AbilitySpectralStumps : Ability
 {
-    public override void StartAbilityEffect() => Match.ShowStumps(ThrowBallEnd.eWkEnd, false);
-    public override void StopAbilityEffect() => Match.ShowStumps(ThrowBallEnd.eWkEnd, true);
-    public override void DeleteAbility() => StopAbilityEffect();
+    public override bool HasStumps(ThrowBallEnd end) => end != ThrowBallEnd.eWkEnd || Match.mCurrentGamePlayState >= GamePlayState.eBallInField;
 }
 
 /// <summary>The stumps at the bowler's end are gone: throws there hit nothing.</summary>
 public sealed class AbilityConceal : Ability
 {
-    public override void StartAbilityEffect() => Match.ShowStumps(ThrowBallEnd.eBowlerEnd, false);
-    public override void DeleteAbility() => Match.ShowStumps(ThrowBallEnd.eBowlerEnd, true);
+    public override bool HasStumps(ThrowBallEnd end) => end != ThrowBallEnd.eBowlerEnd;
 }
 
 /// <summary>Both batters run as nobody has run before.</summary>
 public sealed class AbilitySprint : Ability
 {
-    private bool isRunning;
+    public override BatterStrength ForBatter(BatterStrength own) => own with { Pace = 0.03f };
+    public override BallWorth ForScore(BallWorth own) => own with { IsSpecial = true };
 
-    /// <summary>Seconds for a metre.</summary>
-    public override Vector3 GetVectorValue(int aValueType) => new(0.03f, 0, 0);
-
-    /// <summary>They set off.</summary>
-    public override int GetIntDataValue(int aValueType)
-    {
-        if (isRunning) return 0;
-        isRunning = true;
-        Glow("Sparks", Match.Striker.Object, 1);
-        Glow("Sparks", Match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.Object, 1);
-        return 0;
-    }
+    public override BotPlan ForComputer(BotPlan own) => own with { Outcome = AIBattingOutComes.eDouble, Runs = BotRuns.AtOnce, IsSettled = true };
 }

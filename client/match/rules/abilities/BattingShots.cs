@@ -6,76 +6,58 @@ namespace Quorvale;
 
 // Abilities of batters that change the stroke and the ball that leaves the bat.
 
-/// <summary>The ball carries something with it through the field.</summary>
-public abstract class AbilityOfHitBall(string trail) : Ability
+/// <summary>Forty points more power than any arm has.</summary>
+public sealed class AbilityPowerShot : Ability
 {
-    public override void StartAbilityEffect() => Glow(trail, Match.actualBall);
-    public override void StopAbilityEffect() => RemoveOwned();
-}
-
-/// <summary>Forty percent more force than any arm has.</summary>
-public sealed class AbilityPowerShot() : AbilityOfHitBall("Fire")
-{
-    public override void TriggerAbility() => Batting?.SetAdditionalForceAmount(40);
+    public override BatterStrength ForBatter(BatterStrength own) => own with { AddedPower = own.AddedPower + 40 };
+    public override BotPlan ForComputer(BotPlan own) => own.ForBoundary();
 }
 
 /// <summary>The ball goes through walls and nets.</summary>
-public sealed class AbilitySonicBoom() : AbilityOfHitBall("Sparks")
+public sealed class AbilitySonicBoom : Ability
 {
-    public override void SetVectorValue(int aValueType, Vector3 aVectorValue) => Particles.Burst("Hit", aVectorValue, 4);
+    public override HitBall ForHitBall(HitBall own) => own with { BreaksWalls = true, MeetsZones = true };
 }
 
 /// <summary>Whoever catches the ball drops it at once.</summary>
-public sealed class AbilityIgnite() : AbilityOfHitBall("Fire")
+public sealed class AbilityIgnite : Ability
 {
-    private SceneObject? flame;
-
-    public override void InitAbility() => flame = Glow("Fire", Match.Striker.Hand(right: !Match.StrikerIsLefty), -0.45f);
+    public override FielderStrength ForFielder(FielderStrength own, Fielder who) => own with { Drops = 100 };
+    public override BotPlan ForComputer(BotPlan own) => own.ForMoreThanNothing();
 
     /// <summary>A fielder burns his fingers.</summary>
-    public override int GetIntDataValue(int aValueType)
+    public override void On(GamePlayState state)
     {
-        Particles.Burst("Fire", Match.BallPosition, 3);
-        return 0;
-    }
-
-    public override void StopAbilityEffect()
-    {
-        base.StopAbilityEffect();
-        flame = null;
+        base.On(state);
+        if (state == GamePlayState.eFielderFieldBall && Match.mFielderManager.mCurrentCatchResult == CatchResult.eFailBecauseOfIgniteAbility)
+            Particles.Burst("Fire", Match.BallPosition, 3);
     }
 }
 
 /// <summary>The ball goes exactly where he aims.</summary>
-public sealed class AbilityScatter() : AbilityOfHitBall("Sparks")
+public sealed class AbilityScatter : Ability
 {
-    /// <summary>Width of the shot's cone in degrees.</summary>
-    public override Vector3 GetVectorValue(int aValueType) => new(1, 0, 0);
+    public override BatterStrength ForBatter(BatterStrength own) => own with { Stray = 1 };
+    public override BallView ForView(BallView own) => own with { AimLength = 80, AimIsSure = true };
 }
 
-/// <summary>The circle in which every aim is good covers everything.</summary>
+/// <summary>The circle in which a shot has all of its power covers the whole scope.</summary>
 public sealed class AbilityRoar : Ability
 {
-    /// <summary>Percent of the circle, and of the force of the computer's hit.</summary>
-    public override Vector3 GetVectorValue(int aValueType) => new(100, 0, 0);
-
-    public override void StartAbilityEffect()
-    {
-        Batting?.StartAbilityEffect();
-        Glow("Fire", Match.Striker.Object, 1.1f);
-    }
+    public override BatterStrength ForBatter(BatterStrength own) => own with { FullCircle = 1 };
+    public override BotPlan ForComputer(BotPlan own) => own.ForBoundary() with { Force = 100 };
 }
 
 /// <summary>He sees which way the ball will go: an arrow runs from where it seems to come to where it will.</summary>
 public sealed class AbilityDecoy : Ability
 {
-    private Arrow? arrow;
+    public override BallView ForView(BallView own) => own with { Arrow = true };
 
-    public override void StartAbilityEffect()
+    public override void On(GamePlayState state)
     {
-        if (Batting is null || arrow is not null) return;
-        arrow = new SceneObject("Decoy's arrow", Match.Object).Add<Arrow>(arrow => arrow.Match = Match);
-        Owned.Add(arrow.Object);
+        base.On(state);
+        if (state != GamePlayState.eBowlerRunnerUp || Match.IsBowling) return;
+        Owned.Add(new SceneObject("Decoy's arrow", Match.Object).Add<Arrow>(arrow => arrow.Match = Match).Object);
     }
 
     private sealed class Arrow : FlatView
@@ -86,10 +68,11 @@ public sealed class AbilityDecoy : Ability
 
         protected override void Draw(FlatBatch batch)
         {
+            // It comes with the red ball, and goes with the stroke.
+            if (!Match.myBowlingDataUpdated || Match.BallPosition.Z > Match.myBowlingData.whiteDotAppearenceTime || Match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall) return;
             var (from, to) = (Match.GetPredictedBallHitPosWithoutTurn(), Match.GetPredictedBallHitPos());
             var aside = MathF.Abs(to.X - from.X) > MathF.Abs(to.Y - from.Y);
             var way = aside ? new Vector3(MathF.Sign(to.X - from.X), 0, 0) : new Vector3(0, to.Y < from.Y ? -1 : 1, 0);
-            if (way == Vector3.Zero) return;
             var across = aside ? Vector3.UnitY : Vector3.UnitX;
             var lit = (int)(Time.Now / 0.2) % 3;
             for (var i = 0; i < 3; i++)

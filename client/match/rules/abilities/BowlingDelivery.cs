@@ -9,89 +9,62 @@ namespace Quorvale;
 /// <summary>Forty points faster than the meter says.</summary>
 public sealed class AbilitySuperSonic : Ability
 {
-    public override void TriggerAbility() => Bowling?.SetAdditionalSpeedValue(40);
-    public override void StartAbilityEffect() => Glow("Fire", Match.actualBall);
-    public override void StopAbilityEffect() => RemoveOwned();
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { AddedSpeed = own.AddedSpeed + 40 };
 }
 
 /// <summary>The ball turns as far the other way as it does his own.</summary>
 public sealed class AbilityHydroSpin : Ability
 {
-    public override void TriggerAbility() => Match.BallMovement.SpinNonDominant = Match.BallMovement.SpinDominant;
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { OtherTurn = own.Turn, NoBalls = false };
 }
 
 /// <summary>Nobody runs in quicksand.</summary>
 public sealed class AbilityRunLocked : Ability
 {
-    public override void TriggerAbility() => Batting?.SetRunBlockThroughAbilityStatus(true);
-    public override void StartAbilityEffect() => Glow("Dust", Match.Striker.Object);
-    public override void DeleteAbility() => Batting?.SetRunBlockThroughAbilityStatus(false);
+    public override BatterStrength ForBatter(BatterStrength own) => own with { CanRun = false };
 }
 
 /// <summary>The batter cannot lift the ball.</summary>
 public sealed class AbilityLoftLock : Ability
 {
-    public override void TriggerAbility() => Batting?.EnableLockOnController(true);
+    public override BatterStrength ForBatter(BatterStrength own) => own with { CanLift = false };
 }
 
-/// <summary>The striker stands rooted to the spot.</summary>
+/// <summary>The striker stands rooted to the spot until he hits.</summary>
 public sealed class AbilityRoots : Ability
 {
-    public override void TriggerAbility() => Batting?.EnableLockOnController(true);
+    public override BatterStrength ForBatter(BatterStrength own) => own with { CanStep = false };
 
-    public override void StartAbilityEffect()
+    public override void On(GamePlayState state)
     {
-        Match.Striker.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround);
-        Glow("Grass", Match.Striker.Object);
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) Match.Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
     }
-
-    public override void StopAbilityEffect() => RemoveOwned();
 }
 
 /// <summary>The batter never sees where the ball will land; the bowler sees his marker blink.</summary>
 public sealed class AbilityPitchMarkerDisable : Ability
 {
-    public override void StartAbilityEffect()
-    {
-        if (Match.IsBatting) Match.BallMovement.WhiteDotVisibility = 10;
-        else Match.IsPitchMarkerBlinking = true;
-    }
+    /// <summary>Nor does he see the red ball before it is so near.</summary>
+    private const float DotSeenFrom = 10;
 
-    public override void StopAbilityEffect() => Match.IsPitchMarkerBlinking = false;
-    public override void DeleteAbility() => StopAbilityEffect();
+    public override BallView ForView(BallView own) => own with { Marker = false };
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { DotSeenFrom = MathF.Min(own.DotSeenFrom, DotSeenFrom) };
+
+    public override BotPlan ForComputer(BotPlan own) =>
+        Match.BotDifficulty is 1 or 2 && !Match.Ball.IsFreeHit ? own with { Outcome = AIBattingOutComes.eOut } : own;
 }
 
-/// <summary>The batter's aim drowns in a haze.</summary>
+/// <summary>The red ball that tells where the ball will arrive drowns in a haze.</summary>
 public sealed class AbilityHaze : Ability
 {
-    public override void StartAbilityEffect() => Glow("Dust", Match.CurrentBowler.Object, 1.2f);
+    public override BallView ForView(BallView own) => own with { Dot = 0 };
 }
 
 /// <summary>Once it has touched the ground, the ball hardly rolls.</summary>
 public sealed class AbilityStatic : Ability
 {
-    private const float Held = 1.4f;
-
-    private float before;
-
-    public override void TriggerAbility() => before = Match.DummyBody.Drag;
-    public override void StartAbilityEffect() => Glow("Sparks", Match.actualBall);
-
-    /// <summary>1: the foreseen ball has touched the ground; 2: the real one.</summary>
-    public override int GetIntDataValue(int aValueType)
-    {
-        if (aValueType == 1) Match.DummyBody.Drag = Held;
-        else if (aValueType == 2) Match.ActualBody.Drag = Held;
-        return 0;
-    }
-
-    public override void StopAbilityEffect()
-    {
-        Match.DummyBody.Drag = Match.ActualBody.Drag = before;
-        RemoveOwned();
-    }
-
-    public override void DeleteAbility() => StopAbilityEffect();
+    public override HitBall ForHitBall(HitBall own) => own with { DragOnGround = 1.4f };
 }
 
 /// <summary>The lines beyond which a ball is wide move outwards.</summary>
@@ -101,22 +74,21 @@ public sealed class AbilityWiden : Ability
 
     private int Side => Match.StrikerIsLefty ? -1 : 1;
 
-    /// <summary>A place for the computer's ball, just inside one of the lines.</summary>
-    public override Vector3 GetVectorValue(int aValueType)
+    public override bool MayGive(BallResult call) => call != BallResult.eWideBall || Match.BallPosition.X * Side is > Front or < Back;
+
+    /// <summary>The computer bowls just inside one of the lines.</summary>
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { Line = line * Side };
+
+    private float line;
+
+    public override void On(GamePlayState state)
     {
-        var x = Match.Chance.Int(2) == 1 ? Match.Chance.Float(Back + 0.6f, Back + 1.2f) : Match.Chance.Float(Front - 1.2f, Front - 0.6f);
-        return new Vector3(x * Side, 0, 0);
+        base.On(state);
+        if (state == GamePlayState.eTriggerBowlingAbility)
+            line = Match.Chance.Int(2) == 1 ? Match.Chance.Float(Back + 0.6f, Back + 1.2f) : Match.Chance.Float(Front - 1.2f, Front - 0.6f);
+        if (state >= GamePlayState.eBallInField) RemoveOwned();
+        else if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0) Owned.Add(new SceneObject("Wide lines", Match.Object).Add<Lines>(lines => lines.Side = Side).Object);
     }
-
-    /// <summary>The ball is beyond a line.</summary>
-    public override bool GetBoolDataValue() => Match.BallPosition.X * Side is > Front or < Back;
-
-    public override void StartAbilityEffect()
-    {
-        if (Owned.Count == 0) Owned.Add(new SceneObject("Wide lines", Match.Object).Add<Lines>(lines => lines.Side = Side).Object);
-    }
-
-    public override void StopAbilityEffect() => RemoveOwned();
 
     private sealed class Lines : FlatView
     {

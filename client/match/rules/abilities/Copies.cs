@@ -13,9 +13,10 @@ public sealed class AbilityTriplicate : Ability
 
     private readonly List<Fielder> copies = [];
 
-    public override void StartAbilityEffect()
+    public override void On(GamePlayState state)
     {
-        if (copies.Count > 0) return;
+        base.On(state);
+        if (state != GamePlayState.eBowlingControlSelection || copies.Count > 0) return;
         foreach (var place in Match.IsOutdoor ? Outdoor : Indoor)
         {
             var copy = Match.mFielderManager.AddFielder(CharacterId.Triplicate, new Vector3(place.X, 0, place.Y));
@@ -24,10 +25,10 @@ public sealed class AbilityTriplicate : Ability
         }
     }
 
-    public override void DeleteAbility()
+    protected override void OnDestroyed()
     {
+        base.OnDestroyed();
         foreach (var copy in copies) Match.mFielderManager.RemoveFielder(copy);
-        copies.Clear();
     }
 }
 
@@ -40,12 +41,24 @@ public sealed class AbilityDelusion : Ability
     private readonly List<Character> copies = [];
     private int realOne = 1;
 
-    /// <summary>Seconds until the real one sets off.</summary>
-    public override Vector3 GetVectorValue(int aValueType) => new(Gap * realOne, 0, 0);
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { Waits = Gap * realOne };
 
-    public override void InitAbility()
+    public override void On(GamePlayState state)
     {
-        realOne = Match.Chance.Int(1, 5);
+        base.On(state);
+        switch (state)
+        {
+            case GamePlayState.eTriggerBowlingAbility: realOne = Match.Chance.Int(1, 5); break;
+            case GamePlayState.eBowlingControlSelection when copies.Count == 0: MakeCopies(); break;
+            case GamePlayState.eBowlerRunnerUp: Run(SetOff()); break;
+            case GamePlayState.eBallInField:
+                foreach (var copy in copies) copy.Object.Parent!.SetActive(false);
+                break;
+        }
+    }
+
+    private void MakeCopies()
+    {
         var bowler = Match.mFielderManager.mCurrentBowler!.mMyFielder;
         for (var i = 0; i < Copies; i++)
         {
@@ -56,13 +69,6 @@ public sealed class AbilityDelusion : Ability
             copies.Add(copy);
             Owned.Add(place);
         }
-    }
-
-    public override void StartAbilityEffect() => Run(SetOff());
-
-    public override void StopAbilityEffect()
-    {
-        foreach (var copy in copies) copy.Object.Parent!.SetActive(false);
     }
 
     private IEnumerable<Wait> SetOff()
@@ -85,9 +91,15 @@ public abstract class AbilityDecoyDelivery : Ability
     protected List<Vector3> Path { get; } = [];
 
     /// <summary>Where such a ball would come to the bat.</summary>
-    public override Vector3 GetVectorValue(int aValueType) => Path.Find(static point => point.Z < -9.9f);
+    protected Vector3? Arrives => Path.Count == 0 ? null : Path.Find(static point => point.Z < -9.9f);
 
-    public override void InitAbility()
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection && Marker == null) Prepare();
+    }
+
+    protected virtual void Prepare()
     {
         Marker = new SceneObject("Second marker", Match.Object).Add<PitchMarkerLook>(marker => (marker.Match, marker.IsSecond) = (Match, true));
         Owned.Add(Marker.Object);
@@ -106,8 +118,13 @@ public abstract class AbilityDecoyDelivery : Ability
 /// <summary>The second marker mirrors the first one through the middle of the pitch's good part.</summary>
 public sealed class AbilitySplit : AbilityDecoyDelivery
 {
-    public override void StartAbilityEffect()
+    public override BallView ForView(BallView own) =>
+        own with { DotGrows = true, FalseDot = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall ? Arrives : null };
+
+    public override void On(GamePlayState state)
     {
+        base.On(state);
+        if (state != GamePlayState.eBowlerRunnerUp) return;
         Release = Match.P0;
         DrawPath();
     }
@@ -120,11 +137,26 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
 {
     private Character? copy;
     private SceneObject? ball;
+    private BowlerSide side;
     private float flown;
 
-    public override void InitAbility()
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { BothSides = true };
+
+    /// <summary>The power would give away which one is real.</summary>
+    public override BallView ForView(BallView own) => own with { FalseDot = Arrives, ReadsPower = false };
+
+    public override void On(GamePlayState state)
     {
-        base.InitAbility();
+        base.On(state);
+        if (state == GamePlayState.eBowlerRunnerUp) RunUp();
+        if (state < GamePlayState.eBallInField || copy == null) return;
+        copy.OrNull()?.Object.Parent!.SetActive(false);
+        ball.OrNull()?.SetActive(false);
+    }
+
+    protected override void Prepare()
+    {
+        base.Prepare();
         var place = new SceneObject("Second bowler", Match.Object) { LocalEuler = new Vector3(0, 180, 0) };
         Owned.Add(place);
         copy = Match.LoadCharacter(Match.CurrentBowler.GetMyCharacterId, place, CharacterRole.Fielder);
@@ -136,31 +168,18 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
         copy.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleWithBall, mirror: copy.IsCharacterLefty);
     }
 
-    public override void StartAbilityEffect()
-    {
-        TakeOtherSide();
-        DrawPath();
-        copy!.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, copy.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), LetGo);
-    }
-
-    /// <summary>1: the real bowler has changed his side.</summary>
-    public override int GetIntDataValue(int aValueType)
-    {
-        if (aValueType == 1 && copy != null) TakeOtherSide();
-        return 0;
-    }
-
-    public override void StopAbilityEffect()
-    {
-        copy.OrNull()?.Object.Parent!.SetActive(false);
-        ball.OrNull()?.SetActive(false);
-    }
-
     protected override Vector3 SecondPlace(Vector3 real)
     {
         var share = (real.X - 2) / -4;
         var toLeft = Match.StrikerIsLefty ? share <= 0.55f : share < 0.45f;
         return real with { X = real.X + (toLeft ? -0.72f : 0.72f), Z = -14.4f - real.Z };
+    }
+
+    /// <summary>The real bowler may change his side until he runs.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (copy != null && side != Match.currentBowlerSide && Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp) TakeOtherSide();
     }
 
     protected override void OnFixedStep()
@@ -183,12 +202,20 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
         ball.SetActive(false);
     }
 
+    private void RunUp()
+    {
+        TakeOtherSide();
+        DrawPath();
+        copy!.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, copy.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), LetGo);
+    }
+
     private void TakeOtherSide()
     {
         var bowler = Match.mFielderManager.mCurrentBowler!;
-        var side = Match.currentBowlerSide == BowlerSide.eOverTheWicket ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
-        copy!.Object.Parent!.Position = bowler.GetBowlerInitialPos(side);
-        Release = bowler.GetBowlersBallTrowPoint(side);
+        side = Match.currentBowlerSide;
+        var other = side == BowlerSide.eOverTheWicket ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
+        copy!.Object.Parent!.Position = bowler.GetBowlerInitialPos(other);
+        Release = bowler.GetBowlersBallTrowPoint(other);
     }
 
     private void LetGo()
@@ -204,17 +231,31 @@ public sealed class AbilityTripleThreat : Ability
     private readonly List<Vector3>[] paths = [[], []];
     private readonly SceneObject[] balls = new SceneObject[2];
 
-    /// <summary>0 and 1: where the false balls would come to the bat; 2 and 3: where they are.</summary>
-    public override Vector3 GetVectorValue(int aValueType) => aValueType switch
-    {
-        0 or 1 => paths[aValueType].Find(static point => point.Z < -9.9f),
-        2 or 3 => balls[aValueType - 2].OrNull()?.Position ?? default,
-        _ => default,
-    };
+    /// <summary>The power would give away which one is real.</summary>
+    public override BallView ForView(BallView own) => own with { FalseDot = Arrives(0), OtherFalseDot = Arrives(1), ReadsPower = false };
 
-    public override void StartAbilityEffect()
+    public override void On(GamePlayState state)
     {
-        StopAbilityEffect();
+        base.On(state);
+        if (state < GamePlayState.eBallInField) return;
+        StopRoutines();
+        RemoveOwned();
+    }
+
+    protected override void OnCreated() => Match.BallPitched += Split;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Match.BallPitched -= Split;
+    }
+
+    private Vector3? Arrives(int which) => paths[which].Count == 0 ? null : paths[which].Find(static point => point.Z < -9.9f);
+
+    private void Split()
+    {
+        StopRoutines();
+        RemoveOwned();
         var (pitch, end) = (Match.P3, Match.E3);
         var radius = 0.9f + 2.1f * (0.46f - pitch.Z) / 15.26f;
         for (var i = 0; i < 2; i++)
@@ -227,12 +268,6 @@ public sealed class AbilityTripleThreat : Ability
             Owned.Add(ball);
             Run(Fly(ball, paths[i]));
         }
-    }
-
-    public override void StopAbilityEffect()
-    {
-        StopRoutines();
-        RemoveOwned();
     }
 
     private IEnumerable<Wait> Fly(SceneObject ball, List<Vector3> path)

@@ -14,12 +14,13 @@ public abstract class AbilityObstacles : Ability
     /// <summary>How many stand around the batter, how far from the middle of the ground as a share of its size, and how big they are.</summary>
     protected abstract (int Count, float Distance, Vector2 Size) Plan { get; }
 
-    /// <summary>The foreseen ball came off one of them.</summary>
-    public override bool GetBoolDataValue() => isForeseenBallHit;
+    /// <summary>Nobody is caught off one of them.</summary>
+    public override bool MayGive(BallResult call) => call != BallResult.eCatchOut || !isForeseenBallHit;
 
-    public override void StartAbilityEffect()
+    public override void On(GamePlayState state)
     {
-        if (Owned.Count > 0) return;
+        base.On(state);
+        if (state != GamePlayState.eBowlingControlSelection || Owned.Count > 0) return;
         isForeseenBallHit = false;
         var (count, distance, size) = Plan;
         var away = distance * (Match.IsOutdoor ? Match.BoundaryRadius : 20);
@@ -31,13 +32,11 @@ public abstract class AbilityObstacles : Ability
             var thing = new SceneObject(GetType().Name, Match.Object) { Position = place, LocalEuler = new Vector3(0, at, 0) };
             thing.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.Paint) = (size, 60, Paint));
             // A ball that is shouted through them meets nothing.
-            if (mAbilityManager.GetCurrentBattingAbilityType() != AbilityType.eSonicBoom)
+            if (!Match.AtWork.HitBall.BreaksWalls)
                 foreach (var world in new[] { Game.Service<Physics>().Main, Match.predictScene }) Block(thing, world, size);
             Owned.Add(thing);
         }
     }
-
-    public override void StopAbilityEffect() => RemoveOwned();
 
     protected abstract void Paint(Pen pen, SKRect box);
 
@@ -52,6 +51,10 @@ public abstract class AbilityObstacles : Ability
 /// <summary>Barricades around the pitch.</summary>
 public sealed class AbilityWalls : AbilityObstacles
 {
+    public override HitBall ForHitBall(HitBall own) => own with { MeetsZones = false };
+    public override bool MayGive(BallResult call) => !Match.IsOutdoor || base.MayGive(call);
+
+
     protected override (int, float, Vector2) Plan => (7, 0.5f, new Vector2(11, 2.6f));
 
     protected override void Paint(Pen pen, SKRect box)
@@ -65,6 +68,9 @@ public sealed class AbilityWalls : AbilityObstacles
 /// <summary>Nets as high as a house.</summary>
 public sealed class AbilityNets : AbilityObstacles
 {
+    public override HitBall ForHitBall(HitBall own) => own with { MeetsZones = false };
+
+
     protected override (int, float, Vector2) Plan => (5, 0.62f, new Vector2(10, 6));
 
     protected override void Paint(Pen pen, SKRect box)
@@ -77,6 +83,9 @@ public sealed class AbilityNets : AbilityObstacles
 /// <summary>Billboards that nobody ordered.</summary>
 public sealed class AbilityBillboards : AbilityObstacles
 {
+    public override bool MayGive(BallResult call) => true;
+
+
     protected override (int, float, Vector2) Plan => (4, 0.72f, new Vector2(9, 3.6f));
 
     protected override void Paint(Pen pen, SKRect box)
@@ -89,22 +98,6 @@ public sealed class AbilityBillboards : AbilityObstacles
 /// <summary>Nobody fumbles, and the bowler fields like lightning.</summary>
 public sealed class AbilitySpirit : Ability
 {
-    private Fielder? bowler;
-    private float before;
-
-    public override void TriggerAbility()
-    {
-        bowler = Match.mFielderManager.mCurrentBowler!.mMyFielder;
-        (before, bowler.GetTimeToCoverUnitDistance) = (bowler.GetTimeToCoverUnitDistance, 0.08f);
-    }
-
-    public override void StartAbilityEffect()
-    {
-        foreach (var fielder in Match.mFielderManager.mTotalFielders) Glow("Sparks", fielder.Object, 1.1f);
-    }
-
-    public override void DeleteAbility()
-    {
-        if (bowler.OrNull() is { } still) still.GetTimeToCoverUnitDistance = before;
-    }
+    public override FielderStrength ForFielder(FielderStrength own, Fielder who) =>
+        own with { Pace = who == Match.mFielderManager.mCurrentBowler!.mMyFielder ? 0.08f : own.Pace, Misses = 0, KnowsAll = true };
 }

@@ -13,9 +13,11 @@ public sealed class ConsumableBatting_PowerPlay : ConsumableEffect
 
     private bool mAlreadyTriggered;
 
-    public override void StartConsumableEffect()
+    public override FieldChoice ForField(FieldChoice own) => new(Match.IsOutdoor ? FieldChoice.Known.OutdoorPowerPlay : FieldChoice.Known.IndoorPowerPlay, OwnField: false);
+
+    public override void On(GamePlayState state)
     {
-        if (mAlreadyTriggered) return;
+        if (mAlreadyTriggered || state != GamePlayState.eBallLoopInitiate) return;
         mAlreadyTriggered = true;
         var ring = new SceneObject("Power play", Object);
         ring.Add<PowerPlayRing>();
@@ -39,6 +41,9 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
 {
     private BonusZone[] zones = [];
     private bool mIsCheckInUpdate;
+    private int earned;
+
+    public override BallWorth ForScore(BallWorth own) => own with { Bonus = own.Bonus + earned };
 
     public override void TriggerConsumable()
     {
@@ -62,13 +67,13 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
         switch (Match.mCurrentGamePlayState)
         {
             case GamePlayState.eBallLoopInitiate or GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
-                mIsCheckInUpdate = true;
+                (mIsCheckInUpdate, earned) = (true, 0);
                 break;
             case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when mIsCheckInUpdate:
                 var ball = new Vector2(Match.BallPosition.X, Match.BallPosition.Z);
                 if (Array.Find(zones, zone => zone.Holds(ball)) is not { } reached) break;
                 mIsCheckInUpdate = false;
-                Match.mScoreManager.mBonusZoneScore = reached.Runs;
+                earned = reached.Runs;
                 break;
         }
     }

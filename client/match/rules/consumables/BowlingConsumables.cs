@@ -5,15 +5,11 @@ namespace Quorvale;
 /// <summary>Fog lies over the batter's map of the field.</summary>
 public sealed class ConsumableBowling_FogOnMiniMap : ConsumableEffect
 {
-    public override void TriggerConsumable() => Match.mGamePlayUIController.mMinimapController.SetMinimapBlockedStatus(true);
-    public override void DeleteConsumable() => Match.mGamePlayUIController.mMinimapController.SetMinimapBlockedStatus(false);
+    public override BallView ForView(BallView own) => own with { Map = false };
 }
 
-/// <summary>The red fields break out of the bowler's meter when he first pulls the ball, and stay away for the innings.</summary>
+/// <summary>The bowler cannot overstep: the red fields break out of his meter when he first pulls the ball.</summary>
 public sealed class ConsumableBowling_HideNoBallZone : ConsumableEffect
 {
-    private bool mAlreadyTriggered;
-
-    public override void StartConsumableEffect() => mAlreadyTriggered = true;
-    public override int GetIntValue() => mAlreadyTriggered ? 1 : 0;
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { NoBalls = false };
 }

@@ -4,32 +4,44 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>A booster that one side has put into this innings. It lives as long as the innings, and puts back what it has changed.</summary>
-public abstract class ConsumableEffect : Component
+public abstract class ConsumableEffect : Influence
 {
-    public ConsumableManager mConsumableManager { get; set; } = null!;
     public ConsumableType Type { get; set; }
 
-    protected PhysicsSceneManager Match => mConsumableManager.mSceneManager;
+    /// <summary>Nothing for a type that is none.</summary>
+    public static ConsumableEffect? Make(ConsumableType type, SceneObject on) => type switch
+    {
+        ConsumableType.eBowlingFogOnMinimap => on.Add<ConsumableBowling_FogOnMiniMap>(),
+        ConsumableType.eBowlingHideNoBallZone => on.Add<ConsumableBowling_HideNoBallZone>(),
+        ConsumableType.eBattingScoreAddingZone => on.Add<ConsumableBatting_ScoreAddingZone>(),
+        ConsumableType.eBattingPowerPlay => on.Add<ConsumableBatting_PowerPlay>(),
+        _ => null,
+    };
 
     /// <summary>The innings begins.</summary>
     public virtual void TriggerConsumable() { }
 
-    /// <summary>The moment of play has come that it waits for. May come more than once.</summary>
-    public virtual void StartConsumableEffect() { }
-
     /// <summary>The innings is over.</summary>
     public virtual void DeleteConsumable() { }
-
-    /// <summary>1 once its effect has started, where it has to wait for one.</summary>
-    public virtual int GetIntValue() => 0;
 }
 
 /// <summary>assets/data/consumables.json: what boosters put into the field.</summary>
 /// <param name="Outdoor">Places hold for a rope at 60 m and stretch with the ground.</param>
 /// <param name="PowerPlayRadius">Of the circle that lights up on the grass.</param>
-public sealed record ConsumableTable(BonusZone[] Outdoor, BonusZone[] Indoor, float PowerPlayRadius) : ICheckedTable
+/// <param name="Boosters">What players are told of each.</param>
+public sealed record ConsumableTable(BonusZone[] Outdoor, BonusZone[] Indoor, float PowerPlayRadius, Dictionary<ConsumableType, Booster> Boosters) : ICheckedTable
 {
     public string? Fault => Outdoor.Concat(Indoor).Any(static zone => zone.Corners.Length < 3) ? "A zone needs three corners." : null;
+}
+
+/// <summary>A booster as players know it.</summary>
+/// <param name="Pin">Its picture.</param>
+/// <param name="Says">The commentator's words when an innings begins with it, and what the big board shows.</param>
+public sealed record Booster(bool IsForBatters, string Pin, string Name, string Text, SoundLibary.CommentarySounds Says, string Board)
+{
+    public static IReadOnlyDictionary<ConsumableType, Booster> All => Tables.Get<ConsumableTable>("consumables").Boosters;
+
+    public static Booster Of(ConsumableType type) => All[type];
 }
 
 /// <summary>A part of the field that adds runs to a ball that comes there.</summary>

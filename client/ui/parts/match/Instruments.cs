@@ -29,6 +29,9 @@ public sealed class Scope : PaintedWidget
     /// <summary>Whose scope it is: each kind of batter aims with his own.</summary>
     public BattingClass Kind { get => kind; set => Show(ref kind, value); }
 
+    /// <summary>A hit has all of its power wherever the ball lies in the scope.</summary>
+    public bool IsAllFull { get; set => Show(ref field, value); }
+
     /// <summary>Whether the power is written above the ring.</summary>
     public bool IsReading { set => reading.SetActive(value); }
 
@@ -55,22 +58,23 @@ public sealed class Scope : PaintedWidget
 
     private Role? Lit => power >= 70 ? Role.Leaf : power > 0 ? Role.Sun : null;
     protected override float Margin => 16;
-    protected override object? Appearance => (radius, Lit, kind);
+    private float Full => radius * (IsAllFull ? 0.94f : 0.40f);
+    protected override object? Appearance => (radius, Lit, kind, IsAllFull);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         var (x, y, canvas) = (box.MidX, box.MidY, pen.Canvas);
         var colour = Lit is { } role ? pen.Theme[role].Light : SKColors.White;
         // Whoever lives by power sees where all of it is.
-        if (kind == BattingClass.ePowerHitter)
-            using (var paint = Pen.Fill(pen.Theme[Role.Leaf].Light.WithAlpha(110))) canvas.DrawCircle(x, y, radius * 0.40f, paint);
+        if (kind == BattingClass.ePowerHitter || IsAllFull)
+            using (var paint = Pen.Fill(pen.Theme[Role.Leaf].Light.WithAlpha(110))) canvas.DrawCircle(x, y, Full, paint);
         using (var paint = Pen.Fill(colour.WithAlpha(44))) canvas.DrawCircle(x, y, radius, paint);
         using (var paint = Pen.Line(pen.Ink, 26)) canvas.DrawCircle(x, y, radius, paint);
         using (var paint = Pen.Line(Lit is null ? SKColors.White : pen.Theme[Role.Ink].Light, 14)) canvas.DrawCircle(x, y, radius, paint);
         using (var paint = Pen.Line(colour, 5))
         {
             paint.PathEffect = SKPathEffect.CreateDash([11, 12], 0);
-            canvas.DrawCircle(x, y, radius * 0.40f, paint);
+            canvas.DrawCircle(x, y, Full, paint);
         }
         // A clock for the master of timing, arrows into the field for the master of placement.
         var marks = kind == BattingClass.eTimingMaster ? 12 : 4;
@@ -105,28 +109,10 @@ public sealed class Scope : PaintedWidget
 /// <summary>The red ball that the scope is to cover.</summary>
 public sealed class ScopeDot : PaintedWidget
 {
-    private bool isHazed;
-
     public ScopeDot(SceneObject? parent) : base(parent, "dot") => OwnSize = new Vector2(72);
-
-    /// <summary>Only a cloud shows about where the ball will be.</summary>
-    public bool IsHazed { get => isHazed; set => Show(ref isHazed, value); }
-
-    protected override float Margin => isHazed ? 90 : 2;
-    protected override object? Appearance => isHazed;
 
     protected override void Paint(Pen pen, SKRect box)
     {
-        if (isHazed)
-        {
-            for (var i = 0; i < 9; i++)
-            {
-                var (sin, cos) = MathF.SinCos(i * 2.4f);
-                using var paint = Pen.Fill(SKColors.White.WithAlpha(58));
-                pen.Canvas.DrawCircle(box.MidX + cos * i * 7, box.MidY + sin * i * 5, 62 - i * 2.5f, paint);
-            }
-            return;
-        }
         using (var paint = Pen.Fill(pen.Theme[Role.Cherry].Light.WithAlpha(90))) pen.Canvas.DrawCircle(box.MidX, box.MidY, 36, paint);
         Drawings.Ball(pen, box.MidX, box.MidY, 42, false);
     }
