@@ -157,7 +157,8 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         _ => 60,
     };
 
-    public bool HasWalls => !IsOutdoor;
+    /// <summary>The edge of the ground gives the ball back.</summary>
+    public bool HasWalls => !IsOutdoor && !AtWork.HitBall.BreaksWalls;
 
     /// <summary>Builds the colliders of the ground that was chosen, in place of the last one's.</summary>
     public void LoadStadiumColliders()

@@ -9,10 +9,12 @@ public sealed class StadiumManager : Component
     /// <summary>How far out the boards are, as a share of the way to the rope.</summary>
     private const float BoardsBehindRope = 1.133f;
 
-    private readonly List<Collider> zones = [];
+    private readonly List<Collider> zones = [], walls = [];
+    private PhysicsSceneManager match = null!;
 
     public void Build(PhysicsSceneManager match)
     {
+        this.match = match;
         var rules = Tables.Get<MatchRules>("match").Ball;
         foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
             Place<PlaneCollider>("Turf", Vector3.Zero, turf => (turf.World, turf.Surface) = (world, rules.Ground));
@@ -22,7 +24,18 @@ public sealed class StadiumManager : Component
             BuildRope(match);
             BuildBoards(match, rules.Board);
         }
-        else BuildWalls(match, rules.Board);
+        else
+        {
+            BuildWalls(match, rules.Board);
+            match.AtWork.Changed += StandOrFall;
+        }
+    }
+
+    /// <summary>The walls of an arena are air for a ball that breaks them. What they are worth they are worth all the same.</summary>
+    private void StandOrFall()
+    {
+        var breaks = match.AtWork.HitBall.BreaksWalls;
+        foreach (var wall in walls) wall.IsEnabled = !breaks;
     }
 
     public void MoveScoreZones(PhysicsWorld world)
@@ -61,10 +74,12 @@ public sealed class StadiumManager : Component
         foreach (var (result, direction, where, size) in Tables.Get<ArenaTable>("arena").Zones(ArenaLayoutOf(match.Fixture.mCurrentStadiumName)))
         {
             foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
-                Place<BoxCollider>("Wall", where, wall => (wall.World, wall.Size, wall.Surface) = (world, size, board));
+                walls.Add(Place<BoxCollider>("Wall", where, wall => (wall.World, wall.Size, wall.Surface) = (world, size, board)));
             Zone<BoxCollider>(match, result, direction, where, zone => zone.Size = size + new Vector3(0.2f, 0, 0.2f));
         }
     }
+
+    protected override void OnDestroyed() => match.AtWork.Changed -= StandOrFall;
 
     /// <summary>The boards that are to be seen there.</summary>
     public static string ArenaLayoutOf(StadiumName name) =>

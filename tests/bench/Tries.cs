@@ -8,9 +8,6 @@ namespace Quorvale.Bench;
 /// <summary>Plays balls in which one ability, boost, booster or pitch is at work.</summary>
 internal static class Tries
 {
-    private sealed record Try(string Name, AbilityType Ability = AbilityType.eNone, GearBoostInfo? Mine = null, GearBoostInfo? Theirs = null,
-        ConsumableType Batting = ConsumableType.eNone, ConsumableType Bowling = ConsumableType.eNone, string Pitch = "");
-
     public static bool Play(Options options)
     {
         var stadium = Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica)));
@@ -22,9 +19,9 @@ internal static class Tries
         return true;
     }
 
-    private static IEnumerable<Try> All()
+    private static IEnumerable<Trial> All()
     {
-        foreach (var ability in Enum.GetValues<AbilityType>()) yield return new Try(ability.ToString(), ability);
+        foreach (var ability in Enum.GetValues<AbilityType>()) yield return new Trial(ability.ToString(), ability);
         (AttributeBoostType Type, float X, float Y)[] numbers =
         [
             (AttributeBoostType.ExtraPower, 12, 0), (AttributeBoostType.ExtraTiming, 0.3f, 0), (AttributeBoostType.ExtraScopePower, 65, 100), (AttributeBoostType.ExtraSpeed, 10, 0),
@@ -34,35 +31,25 @@ internal static class Tries
         foreach (var (type, x, y) in numbers)
         {
             var boost = new GearBoostInfo(type, null, x, y);
-            yield return new Try($"my {type}", Mine: boost);
-            yield return new Try($"their {type}", Theirs: boost);
+            yield return new Trial($"my {type}", Mine: boost);
+            yield return new Trial($"their {type}", Theirs: boost);
         }
         foreach (var type in Enum.GetValues<FuntionalityBoostType>())
         {
             var boost = new GearBoostInfo(null, type, 0, 0);
-            yield return new Try($"my {type}", Mine: boost);
-            yield return new Try($"their {type}", Theirs: boost);
+            yield return new Trial($"my {type}", Mine: boost);
+            yield return new Trial($"their {type}", Theirs: boost);
         }
-        foreach (var batting in new[] { ConsumableType.eBattingPowerPlay, ConsumableType.eBattingScoreAddingZone }) yield return new Try(batting.ToString(), Batting: batting);
-        foreach (var bowling in new[] { ConsumableType.eBowlingFogOnMinimap, ConsumableType.eBowlingHideNoBallZone }) yield return new Try(bowling.ToString(), Bowling: bowling);
-        foreach (var pitch in new[] { "Batting", "Fast", "Spin" }) yield return new Try($"{pitch} pitch", Pitch: pitch);
+        foreach (var batting in new[] { ConsumableType.eBattingPowerPlay, ConsumableType.eBattingScoreAddingZone }) yield return new Trial(batting.ToString(), Batting: batting);
+        foreach (var bowling in new[] { ConsumableType.eBowlingFogOnMinimap, ConsumableType.eBowlingHideNoBallZone }) yield return new Trial(bowling.ToString(), Bowling: bowling);
+        foreach (var pitch in new[] { "Batting", "Fast", "Spin" }) yield return new Trial($"{pitch} pitch", Pitch: pitch);
     }
 
-    private static string Lines(Try what, int seed, StadiumName stadium)
+    private static string Lines(Trial what, int seed, StadiumName stadium)
     {
         var lines = new System.Text.StringBuilder();
         using var game = HeadlessHost.Start(seed);
-        BackendTables.Tell();
-        DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
-        var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
-        foreach (var team in new[] { mine, theirs })
-        {
-            (team.battingConsumableType, team.bowlingConsumableType) = (what.Batting, what.Bowling);
-            foreach (var legend in team.characterSharedDataList) Legends.Get(legend.mCharacterId).mAbilityType = what.Ability;
-        }
-        if (what.Mine != null) mine.BattingGearBoostInfos.Add(what.Mine);
-        if (what.Theirs != null) theirs.BattingGearBoostInfos.Add(what.Theirs);
-        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Seed: seed, Stadium: stadium, PitchType: what.Pitch));
+        var play = what.Start(seed, stadium, seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
         var match = play.Match;
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));
         var isOver = false;
@@ -71,18 +58,6 @@ internal static class Tries
         match.GamePlayStateChanged += (_, state) =>
         {
             if (state == GamePlayState.eBowlerThrowBall) used = $"{match.mAbilityManager.GetCurrentBattingAbilityType()} {match.mAbilityManager.GetCurrentBowlingAbilityType()}";
-            if (what.Ability == AbilityType.eNone || match.mBatsmanManager.mStrikerBatsman == null) return;
-            var bats = IsOfBatter(what.Ability);
-            var legend = bats ? match.Striker : match.CurrentBowler;
-            if (state == GamePlayState.eWaitingForAbility)
-            {
-                if (bats) match.UpdateAfterBattingAbilityTrigger();
-                else match.UpdateAfterBowlingAbilityTrigger();
-            }
-            else if (bats) legend.mIsAlowBattingAbility = true;
-            else legend.mIsAlowBowlingAbility = true;
-            if (bats) match.CurrentBowler.mIsAlowBowlingAbility = false;
-            else match.Striker.mIsAlowBattingAbility = false;
         };
         match.BallScored += () =>
         {
@@ -97,9 +72,4 @@ internal static class Tries
         if (!game.AdvanceUntil(() => isOver, 1500)) lines.Append($"{what.Name} hangs in {match.mCurrentGamePlayState}, {match.mCurrentGameState}.\n");
         return lines.ToString();
     }
-
-    private static bool IsOfBatter(AbilityType ability) => ability is AbilityType.eRePlay or AbilityType.ePowerShot or AbilityType.eDoubleScore
-        or AbilityType.eSpectralStumps or AbilityType.eFreezingFielders or AbilityType.eFielderNear or AbilityType.eDecoy or AbilityType.eSonicBoom
-        or AbilityType.eNoYorker or AbilityType.eSprint or AbilityType.eIgnite or AbilityType.eScatter or AbilityType.eForesight or AbilityType.eConceal
-        or AbilityType.eRoar or AbilityType.eSupercharge or AbilityType.eHundredPercent or AbilityType.eBonus;
 }

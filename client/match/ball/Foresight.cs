@@ -101,7 +101,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         mBoundaryPoints = Vector3.Zero;
         SetActiveDummyBall(true);
         startOfFlight = DummyBall.Position;
-        mScoreManager.SetAllTriggerStatus(AtWork.HitBall.MeetsZones);
+        mScoreManager.SetAllTriggerStatus(true);
         DummyBody.Drag = ActualBody.Drag = 0;
         DummyBody.Stop();
         DummyBody.Velocity = velocity;

@@ -13,10 +13,21 @@ public sealed class AbilityPowerShot : Ability
     public override BotPlan ForComputer(BotPlan own) => own.ForBoundary();
 }
 
-/// <summary>The ball goes through walls and nets.</summary>
+/// <summary>The ball goes through walls and nets, and through those of an arena.</summary>
 public sealed class AbilitySonicBoom : Ability
 {
-    public override HitBall ForHitBall(HitBall own) => own with { BreaksWalls = true, MeetsZones = true };
+    private bool isThrough;
+
+    public override HitBall ForHitBall(HitBall own) => own with { BreaksWalls = true };
+
+    protected override void OnUpdate()
+    {
+        if (isThrough || Match.IsOutdoor || Match.mCurrentGamePlayState < GamePlayState.eBallInField) return;
+        var (arena, at) = (Tables.Get<ArenaTable>("arena"), Match.BallPosition);
+        if (MathF.Abs(at.X) < arena.HalfWidth && at.Z > arena.Back && at.Z < arena.Front) return;
+        isThrough = true;
+        Particles.Burst("Power", at, 3);
+    }
 }
 
 /// <summary>Whoever catches the ball drops it at once.</summary>

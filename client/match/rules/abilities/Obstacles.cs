@@ -6,13 +6,12 @@ namespace Quorvale;
 
 // Abilities of bowlers that put something into the field.
 
-/// <summary>Things that stand in the way of the ball: the foreseen one and the real one meet them alike.</summary>
+/// <summary>Things that stand in the way of the ball: the foreseen one and the real one meet them alike. A ball that breaks walls breaks them.</summary>
 public abstract class AbilityObstacles : Ability
 {
     private bool isForeseenBallHit;
 
-    /// <summary>How many stand around the batter, how far from the middle of the ground as a share of its size, and how big they are.</summary>
-    protected abstract (int Count, float Distance, Vector2 Size) Plan { get; }
+    protected static PhysicsSurface Boards => Tables.Get<MatchRules>("match").Ball.Board;
 
     /// <summary>Nobody is caught off one of them.</summary>
     public override bool MayGive(BallResult call) => call != BallResult.eCatchOut || !isForeseenBallHit;
@@ -20,78 +19,186 @@ public abstract class AbilityObstacles : Ability
     public override void On(GamePlayState state)
     {
         base.On(state);
-        if (state != GamePlayState.eBowlingControlSelection || Owned.Count > 0) return;
-        isForeseenBallHit = false;
-        var (count, distance, size) = Plan;
-        var away = distance * (Match.IsOutdoor ? Match.BoundaryRadius : 20);
-        for (var i = 0; i < count; i++)
+        if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0) Build();
+    }
+
+    protected abstract void Build();
+
+    protected void Block<T>(SceneObject thing, PhysicsSurface surface, Action<T> shape) where T : Collider, new()
+    {
+        var breaks = Match.AtWork.HitBall.BreaksWalls;
+        foreach (var world in new[] { Game.Service<Physics>().Main, Match.predictScene })
         {
-            // An open gap remains behind the batter, where the keeper stands.
-            var at = 360f / count * (i + 0.5f) - 180 + 180f / count;
-            var place = PhysicsSceneManager.GetPosition(at, away) with { Y = size.Y / 2 };
-            var thing = new SceneObject(GetType().Name, Match.Object) { Position = place, LocalEuler = new Vector3(0, at, 0) };
-            thing.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.Paint) = (size, 60, Paint));
-            // A ball that is shouted through them meets nothing.
-            if (!Match.AtWork.HitBall.BreaksWalls)
-                foreach (var world in new[] { Game.Service<Physics>().Main, Match.predictScene }) Block(thing, world, size);
-            Owned.Add(thing);
+            var block = new SceneObject("Block", thing).Add<T>(block =>
+            {
+                (block.World, block.Surface, block.IsTrigger) = (world, surface, breaks);
+                shape(block);
+            });
+            if (world == Match.predictScene) block.Hit += _ => isForeseenBallHit = true;
+            else block.Entered += ball => Break(ball.Position);
         }
     }
 
-    protected abstract void Paint(Pen pen, SKRect box);
-
-    private void Block(SceneObject thing, PhysicsWorld world, Vector2 size)
+    private void Break(Vector3 at)
     {
-        var block = new SceneObject("Block", thing).Add<BoxCollider>(box =>
-            (box.World, box.Size, box.Surface) = (world, new Vector3(size, 0.25f), Tables.Get<MatchRules>("match").Ball.Board));
-        if (world == Match.predictScene) block.Hit += _ => isForeseenBallHit = true;
+        Match.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
+        Particles.Burst("Power", at, 3);
+        // Not within the step of the ball.
+        this.After(0, RemoveOwned);
     }
 }
 
-/// <summary>Barricades around the pitch.</summary>
-public sealed class AbilityWalls : AbilityObstacles
+/// <summary>A fence around the whole field, a little before the rope; in an arena along its walls. Nothing comes over it.</summary>
+public abstract class AbilityFence : AbilityObstacles
 {
-    public override HitBall ForHitBall(HitBall own) => own with { MeetsZones = false };
-    public override bool MayGive(BallResult call) => !Match.IsOutdoor || base.MayGive(call);
+    private const float BeforeRope = 0.94f, BeforeWall = 0.9f, Height = 40;
 
+    protected abstract PhysicsSurface Surface { get; }
 
-    protected override (int, float, Vector2) Plan => (7, 0.5f, new Vector2(11, 2.6f));
-
-    protected override void Paint(Pen pen, SKRect box)
+    protected override void Build()
     {
-        pen.Plate(box, 14, new SKColor(0xFFFFC629));
-        for (var x = box.Left - box.Height; x < box.Right; x += 90)
-            pen.Plate(new SKRect(MathF.Max(x, box.Left), box.Top, MathF.Min(x + 42, box.Right), box.Bottom), 0, new SKColor(0xFF16224F));
+        var fence = new SceneObject(GetType().Name, Match.Object);
+        Owned.Add(fence);
+        Vector2[] corners;
+        if (Match.IsOutdoor)
+        {
+            var radius = Match.BoundaryRadius * BeforeRope;
+            corners = [.. Enumerable.Range(0, 48).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / 48), MathF.Cos(i * MathF.Tau / 48)) * radius)];
+            Block<CylinderCollider>(fence, Surface, ring => (ring.Radius, ring.Height, ring.IsHollow) = (radius, Height * 2, true));
+        }
+        else
+        {
+            var arena = Tables.Get<ArenaTable>("arena");
+            var (aside, back, front) = (arena.HalfWidth - BeforeWall, arena.Back + BeforeWall, arena.Front - BeforeWall);
+            corners = [new(-aside, back), new(-aside, front), new(aside, front), new(aside, back)];
+            foreach (var (at, size) in new[]
+            {
+                (new Vector3(-aside, 0, (front + back) / 2), new Vector3(0.2f, Height * 2, front - back)), (new Vector3(aside, 0, (front + back) / 2), new Vector3(0.2f, Height * 2, front - back)),
+                (new Vector3(0, 0, back), new Vector3(aside * 2, Height * 2, 0.2f)), (new Vector3(0, 0, front), new Vector3(aside * 2, Height * 2, 0.2f)),
+            })
+                Block<BoxCollider>(new SceneObject("Side", fence) { Position = at }, Surface, box => box.Size = size);
+        }
+        fence.Add<FenceView>(view => (view.Corners, view.Section) = (corners, Draw));
+    }
+
+    /// <summary>Draws one section between two posts.</summary>
+    /// <param name="risen">From 0 to 1 while the fence comes up.</param>
+    protected abstract void Draw(FlatBatch batch, Vector3 from, Vector3 to, float risen);
+
+    private sealed class FenceView : FlatView
+    {
+        private const float SecondsToRise = 0.7f, LongestSection = 8;
+
+        private readonly double since = Time.Now;
+
+        public Vector2[] Corners { get; set; } = [];
+        public Action<FlatBatch, Vector3, Vector3, float> Section { get; set; } = null!;
+
+        protected override void Draw(FlatBatch batch)
+        {
+            var risen = Eases.BackOut(Math.Clamp((float)(Time.Now - since) / SecondsToRise, 0, 1));
+            for (var i = 0; i < Corners.Length; i++)
+            {
+                var (a, b) = (Corners[i], Corners[(i + 1) % Corners.Length]);
+                var parts = Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(a, b) / LongestSection));
+                for (var part = 0; part < parts; part++) Section(batch, At(part), At(part + 1), risen);
+
+                Vector3 At(int part)
+                {
+                    var at = Vector2.Lerp(a, b, part / (float)parts);
+                    return new Vector3(at.X, 0, at.Y);
+                }
+            }
+        }
     }
 }
 
-/// <summary>Nets as high as a house.</summary>
-public sealed class AbilityNets : AbilityObstacles
+/// <summary>Barricades all around: they throw the ball back before it reaches the rope.</summary>
+public sealed class AbilityWalls : AbilityFence
 {
-    public override HitBall ForHitBall(HitBall own) => own with { MeetsZones = false };
+    private const float High = 2.8f, Curtain = 13;
+    private const int Stripes = 4;
 
+    private static readonly SKColor Gold = new(0xFFFFC629), Ink = new(0xFF16224F);
 
-    protected override (int, float, Vector2) Plan => (5, 0.62f, new Vector2(10, 6));
+    protected override PhysicsSurface Surface => Boards;
 
-    protected override void Paint(Pen pen, SKRect box)
+    protected override void Draw(FlatBatch batch, Vector3 from, Vector3 to, float risen)
     {
-        for (var x = box.Left; x <= box.Right - 4; x += 26) pen.Plate(new SKRect(x, box.Top, x + 4, box.Bottom), 0, SKColors.White);
-        for (var y = box.Top; y <= box.Bottom - 4; y += 26) pen.Plate(new SKRect(box.Left, y, box.Right, y + 4), 0, SKColors.White);
+        var (up, slant) = (new Vector3(0, High * risen, 0), 0.5f / Stripes);
+        for (var i = 0; i < Stripes; i++)
+        {
+            var (left, middle, right) = (i / (float)Stripes, (i + 0.5f) / Stripes, (i + 1f) / Stripes);
+            batch.Quad(On(left), On(middle), On(middle) + up, On(left) + up, Gold);
+            batch.Quad(On(middle), On(right), On(right) + up, On(middle) + up, Ink);
+        }
+        // Above the boards stands a curtain of light, as high as anybody hits.
+        batch.Ribbon(from + up, to + up, to + up * (Curtain / High), from + up * (Curtain / High), Gold, Gold, 0.34f * risen, 0, glow: 0.5f);
+
+        Vector3 On(float share) => Vector3.Lerp(from, to, share);
     }
 }
 
-/// <summary>Billboards that nobody ordered.</summary>
+/// <summary>Nets as high as a house: the ball falls down at their feet.</summary>
+public sealed class AbilityNets : AbilityFence
+{
+    private const float High = 13, Mesh = 1.3f, Rope = 0.05f;
+
+    protected override PhysicsSurface Surface { get; } = new(Friction: 0.9f, Bounce: 0.04f, Rolling: 0.3f);
+
+    /// <summary>They drop from above.</summary>
+    protected override void Draw(FlatBatch batch, Vector3 from, Vector3 to, float risen)
+    {
+        var (top, low) = (Vector3.UnitY * High, Vector3.UnitY * High * (1 - Math.Min(risen, 1)));
+        var way = Vector3.Normalize(to - from);
+        batch.Quad(from + low, to + low, to + top, from + top, SKColors.White, opacity: 0.06f);
+        batch.Quad(from, from + way * 0.18f, from + way * 0.18f + top, from + top, new SKColor(0xFF16224F));
+        var columns = (int)MathF.Ceiling(Vector3.Distance(from, to) / Mesh);
+        for (var i = 1; i < columns; i++)
+        {
+            var at = Vector3.Lerp(from, to, i / (float)columns);
+            batch.Quad(at + low, at + way * Rope + low, at + way * Rope + top, at + top, SKColors.White, opacity: 0.75f);
+        }
+        for (var y = low.Y; y <= High; y += Mesh)
+            batch.Quad(from + Vector3.UnitY * y, to + Vector3.UnitY * y, to + Vector3.UnitY * (y + Rope), from + Vector3.UnitY * (y + Rope), SKColors.White, opacity: 0.75f);
+    }
+}
+
+/// <summary>Billboards that nobody ordered. The larger the ground, the larger they are.</summary>
 public sealed class AbilityBillboards : AbilityObstacles
 {
+    private const float SmallestGround = 60;
+
+    /// <summary>In metres, for the smallest ground and for an arena. None is near the pitch.</summary>
+    private static readonly Vector2[] Outdoor = [new(15, 36), new(36, 17), new(39, -12), new(21, -34), new(-21, -34), new(-39, -12), new(-36, 17), new(-15, 36)],
+        Indoor = [new(14, 20), new(16, -4), new(-16, -4), new(-14, 20)];
+
+    /// <summary>They only deflect the ball.</summary>
     public override bool MayGive(BallResult call) => true;
 
+    protected override void Build()
+    {
+        var (places, size, stretch) = (Indoor, new Vector2(6, 3.2f), 1f);
+        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 3.84f), Match.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
+        foreach (var place in places)
+        {
+            var at = Match.IsOutdoor ? place * Match.BoundaryRadius / SmallestGround : place;
+            var billboard = new SceneObject(nameof(AbilityBillboards), Match.Object)
+            {
+                Position = new Vector3(at.X, size.Y * stretch / 2, at.Y), LocalEuler = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(at.X, at.Y)), 0), LocalScale = new Vector3(stretch),
+            };
+            Owned.Add(billboard);
+            foreach (var yaw in new[] { 0, 180 })
+                new SceneObject("Face", billboard) { LocalEuler = new Vector3(0, yaw, 0), LocalPosition = new Vector3(0, 0, yaw == 0 ? -0.06f : 0.06f) }
+                    .Add<Board>(board => (board.Size, board.UnitsPerMetre, board.Paint) = (size, 60, Paint));
+            Block<BoxCollider>(billboard, Boards, box => box.Size = new Vector3(size, 0.25f));
+        }
+    }
 
-    protected override (int, float, Vector2) Plan => (4, 0.72f, new Vector2(9, 3.6f));
-
-    protected override void Paint(Pen pen, SKRect box)
+    private static void Paint(Pen pen, SKRect box)
     {
         pen.Plate(box, 18, new SKColor(0xFFE5392E));
-        pen.Text("QUORVALE", box.MidX, box.MidY + 26, Style.Title, SKColors.White, Align.Centre, size: 84);
+        pen.Text("QUORVALE", box.MidX, box.MidY + 26, Style.Title, SKColors.White, Align.Centre, size: box.Width > 450 ? 84 : 58);
     }
 }
 

@@ -27,7 +27,4 @@ public readonly record struct HitBall()
 
     /// <summary>It goes through whatever stands in its way.</summary>
     public bool BreaksWalls { get; init; }
-
-    /// <summary>What counts at the edge of the ground counts for it.</summary>
-    public bool MeetsZones { get; init; } = true;
 }
