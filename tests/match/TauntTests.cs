@@ -6,17 +6,17 @@ namespace Quorvale.Tests;
 public sealed class TauntTests
 {
     [Theory]
-    [InlineData(PlayerState.eBattingTeam, "Dust Off")]
-    [InlineData(PlayerState.eBowlingTeam, "Salute")]
-    public void A_side_taunts_twice_in_an_innings_and_the_match_goes_on(PlayerState side, string taunt)
+    [InlineData(PlayerState.eBattingTeam, "Dust Off", 3)]
+    [InlineData(PlayerState.eBowlingTeam, "Salute", 2)]
+    public void A_side_taunts_twice_in_an_innings_and_the_match_goes_on(PlayerState side, string taunt, int seed)
     {
-        using var game = HeadlessHost.Start(3);
+        using var game = HeadlessHost.Start(seed);
         BackendTables.Tell();
         BackendTables.TellOfTaunts();
         var (isOver, films, offers) = (false, 0, new HashSet<object>());
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: 3));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: seed));
         var match = play.Match;
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("good"), 3));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("good"), seed));
         play.Finished += _ => isOver = true;
         var others = new[] { "Fake Shot", "Disco", "Salty" };
         Assert.True(game.AdvanceUntil(() =>

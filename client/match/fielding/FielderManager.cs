@@ -62,13 +62,13 @@ public sealed partial class FielderManager : Component
     protected override void OnStarted() => mSceneManager.AtWork.Changed += TakeStrength;
 
     /// <summary>One more fielder than there are, for as long as somebody needs him.</summary>
-    public Fielder AddFielder(CharacterId id, Vector3 place)
+    public Fielder AddFielder(CharacterId id)
     {
         var fielder = new SceneObject(id.ToString(), Object).Add<Fielder>();
         fielder.myCharacter = mSceneManager.LoadCharacter(id, fielder.Object, CharacterRole.Fielder);
-        fielder.Position = place;
-        fielder.LookAtGround(mSceneManager.mBatsmanManager.GetStrikerBatsmanPos);
         mTotalFielders.Add(fielder);
+        additional.Add(fielder);
+        PlaceAdditional();
         TakeStrength();
         return fielder;
     }
@@ -78,6 +78,7 @@ public sealed partial class FielderManager : Component
         var place = mTotalFielders.IndexOf(fielder);
         if (place < 0) return;
         mTotalFielders.RemoveAt(place);
+        additional.Remove(fielder);
         (fielderIndex, lastActiveFielderIndex) = (Closed(fielderIndex), Closed(lastActiveFielderIndex));
         fielder.myCharacter.DetachBallFromHand(mSceneManager.actualBall);
         fielder.Object.Destroy();
@@ -90,6 +91,7 @@ public sealed partial class FielderManager : Component
     {
         foreach (var child in Object.Children.ToArray()) child.Destroy();
         mTotalFielders.Clear();
+        additional.Clear();
         mCurrentBowler = null;
         fielderIndex = lastActiveFielderIndex = mCurrentWKIndex = mCurrentBowlerIndex = -1;
         ForgetChances();
@@ -113,20 +115,22 @@ public sealed partial class FielderManager : Component
     {
         // Where the side may not choose now, it still stands as it wants to in the next ball.
         currentSelectedPreset = Math.Max(selectedPreset, 0);
-        var places = CurrentPreset.Places;
-        var stretch = mSceneManager.IsOutdoor && CurrentPreset != table.Presets.Near ? mSceneManager.Fixture.BoundaryRadius / 60 : 1;
-        var place = 0;
-        foreach (var fielder in Others)
-        {
-            fielder.StopFielderRunning();
-            fielder.myCharacter.ResetCharData();
-            fielder.myCharacter.SetLookatTarget(null);
-            var at = places[Math.Min(place++, places.Length - 1)] * stretch;
-            fielder.Position = new Vector3(mSceneManager.StrikerIsLefty ? -at.X : at.X, 0, at.Y);
-            fielder.LookAtGround(mSceneManager.mBatsmanManager.GetStrikerBatsmanPos);
-        }
+        var (places, isStretched, place) = (CurrentPreset.Places, CurrentPreset != table.Presets.Near, 0);
+        foreach (var fielder in Others.Except(additional)) Stand(fielder, places[Math.Min(place++, places.Length - 1)], isStretched);
+        PlaceAdditional();
         fielderIndex = -1;
         isBallAttachedWithWk = isWkHitStump = false;
+    }
+
+    /// <param name="at">For a right-hander, on the smallest ground.</param>
+    private void Stand(Fielder fielder, Vector2 at, bool isStretched = true)
+    {
+        fielder.StopFielderRunning();
+        fielder.myCharacter.ResetCharData();
+        fielder.myCharacter.SetLookatTarget(null);
+        if (mSceneManager.IsOutdoor && isStretched) at *= mSceneManager.BoundaryRadius / 60;
+        fielder.Position = new Vector3(mSceneManager.StrikerIsLefty ? -at.X : at.X, 0, at.Y);
+        fielder.LookAtGround(mSceneManager.mBatsmanManager.GetStrikerBatsmanPos);
     }
 
     public void Reset()

@@ -85,7 +85,7 @@ public sealed class AbilityWiden : Ability
     {
         base.On(state);
         if (state == GamePlayState.eTriggerBowlingAbility)
-            line = Match.Chance.Int(2) == 1 ? Match.Chance.Float(Back + 0.6f, Back + 1.2f) : Match.Chance.Float(Front - 1.2f, Front - 0.6f);
+            line = ChanceOfBall.Int(2) == 1 ? ChanceOfBall.Float(Back + 0.6f, Back + 1.2f) : ChanceOfBall.Float(Front - 1.2f, Front - 0.6f);
         if (state >= GamePlayState.eBallInField) RemoveOwned();
         else if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0) Owned.Add(new SceneObject("Wide lines", Match.Object).Add<Lines>(lines => lines.Side = Side).Object);
     }

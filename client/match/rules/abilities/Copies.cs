@@ -9,7 +9,7 @@ namespace Quorvale;
 /// <summary>Two more fielders, of light, for one ball. They catch and throw like any other.</summary>
 public sealed class AbilityTriplicate : Ability
 {
-    private static readonly Vector2[] Outdoor = [new(30, 26), new(-32, -18)], Indoor = [new(14, 18), new(-14, -8)];
+    private const int More = 2;
 
     private readonly List<Fielder> copies = [];
 
@@ -17,9 +17,9 @@ public sealed class AbilityTriplicate : Ability
     {
         base.On(state);
         if (state != GamePlayState.eBowlingControlSelection || copies.Count > 0) return;
-        foreach (var place in Match.IsOutdoor ? Outdoor : Indoor)
+        for (var i = 0; i < More; i++)
         {
-            var copy = Match.mFielderManager.AddFielder(CharacterId.Triplicate, new Vector3(place.X, 0, place.Y));
+            var copy = Match.mFielderManager.AddFielder(Match.CurrentBowler.GetMyCharacterId);
             copy.myCharacter.ShowAs(new Material("hologram", isTransparent: true) { Colour = new SKColor(70, 200, 255) });
             copies.Add(copy);
         }
@@ -48,7 +48,7 @@ public sealed class AbilityDelusion : Ability
         base.On(state);
         switch (state)
         {
-            case GamePlayState.eTriggerBowlingAbility: realOne = Match.Chance.Int(1, 5); break;
+            case GamePlayState.eTriggerBowlingAbility: realOne = ChanceOfBall.Int(1, 5); break;
             case GamePlayState.eBowlingControlSelection when copies.Count == 0: MakeCopies(); break;
             case GamePlayState.eBowlerRunnerUp: Run(SetOff()); break;
             case GamePlayState.eBallInField:
@@ -73,9 +73,11 @@ public sealed class AbilityDelusion : Ability
 
     private IEnumerable<Wait> SetOff()
     {
+        var start = Match.mFielderManager.mCurrentBowler!.GetBowlerInitialPos(Match.currentBowlerSide);
         foreach (var copy in copies)
         {
             var place = copy.Object.Parent!;
+            (place.Position, place.Rotation) = (start, Match.mFielderManager.mCurrentBowler!.mMyFielder.Object.Rotation);
             place.SetActive(true);
             copy.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, 0.7f, () => place.SetActive(false));
             yield return Wait.Seconds(0.5f);
@@ -225,11 +227,13 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     }
 }
 
-/// <summary>Where the ball pitches, three go on.</summary>
+/// <summary>Where the ball pitches, three go on. The batter sees three red balls from the beginning.</summary>
 public sealed class AbilityTripleThreat : Ability
 {
+    private const int False = 2;
+
     private readonly List<Vector3>[] paths = [[], []];
-    private readonly SceneObject[] balls = new SceneObject[2];
+    private Vector3 pitch;
 
     /// <summary>The power would give away which one is real.</summary>
     public override BallView ForView(BallView own) => own with { FalseDot = Arrives(0), OtherFalseDot = Arrives(1), ReadsPower = false };
@@ -250,23 +254,34 @@ public sealed class AbilityTripleThreat : Ability
         Match.BallPitched -= Split;
     }
 
+    /// <summary>The delivery may change as long as the bowler has not run.</summary>
+    protected override void OnUpdate()
+    {
+        if (Match.myBowlingDataUpdated && Match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && pitch != Match.P3) DrawPaths();
+    }
+
     private Vector3? Arrives(int which) => paths[which].Count == 0 ? null : paths[which].Find(static point => point.Z < -9.9f);
+
+    private void DrawPaths()
+    {
+        pitch = Match.P3;
+        var radius = 0.9f + 2.1f * (0.46f - pitch.Z) / 15.26f;
+        for (var i = 0; i < False; i++)
+        {
+            var (sin, cos) = MathF.SinCos(ChanceOfBall.Float(0, MathF.Tau));
+            DecoyPath.FillAfterPitch(paths[i], pitch, Match.E3 + new Vector3(cos, MathF.Max(sin, -0.4f), 0) * radius);
+        }
+    }
 
     private void Split()
     {
-        StopRoutines();
-        RemoveOwned();
-        var (pitch, end) = (Match.P3, Match.E3);
-        var radius = 0.9f + 2.1f * (0.46f - pitch.Z) / 15.26f;
-        for (var i = 0; i < 2; i++)
+        foreach (var path in paths)
         {
-            var (sin, cos) = MathF.SinCos(Match.Chance.Float(0, MathF.Tau));
-            var aim = end + new Vector3(cos, MathF.Max(sin, -0.4f), 0) * radius;
-            DecoyPath.FillAfterPitch(paths[i], pitch, aim);
-            var ball = balls[i] = new SceneObject("False ball", Match.Object) { Position = pitch };
+            if (path.Count == 0) continue;
+            var ball = new SceneObject("False ball", Match.Object) { Position = pitch };
             ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
             Owned.Add(ball);
-            Run(Fly(ball, paths[i]));
+            Run(Fly(ball, path));
         }
     }
 
