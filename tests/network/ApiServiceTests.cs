@@ -106,6 +106,15 @@ public sealed class ApiServiceTests : IDisposable
         Assert.Single(http.Calls.DistinctBy(call => call.Number));
         Wait(api.PurchaseItem("bat", "u1", false, null));
         Assert.NotEqual(http.Calls[0].Number, http.Calls[^1].Number);
+
+        // The player tries it again himself: he must not pay twice.
+        http.Calls.Clear();
+        http.Answer = _ => http.Calls.Count < 2 ? throw new TaskCanceledException() : new HttpAnswer(200, "{}");
+        Assert.Null(Wait(api.PurchaseItem("bat", "u1", false, null)));
+        Assert.NotNull(Wait(api.PurchaseItem("bat", "u1", false, null)));
+        Assert.NotNull(Wait(api.PurchaseItem("bat", "u1", false, null)));
+        Assert.Equal(http.Calls[0].Number, http.Calls[1].Number);
+        Assert.NotEqual(http.Calls[1].Number, http.Calls[2].Number);
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public sealed partial class ApiService
     private readonly RetryInvoker retries = new(new RetryConfiguration(BaseDelay: 400, MaxAttempts: 3));
     private readonly TimeSpan lookAhead = TimeSpan.FromSeconds(AppConfig.DefaultApiTimeoutSec);
     private readonly string series = Guid.NewGuid().ToString("N")[..12];
+    private readonly Dictionary<string, string> unanswered = [];
     private int lastNumber;
     private Task? refresh;
 
@@ -127,10 +128,19 @@ public sealed partial class ApiService
         }
     }
 
-    /// <summary>Again and again under one number, until it arrives or there is no hope: it counts once.</summary>
-    private Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, params object?[] values) where TReply : class, IMessage<TReply>, new()
+    /// <summary>
+    /// Again and again under one number, until it arrives or there is no hope: it counts once. A player who asks for the same thing again after
+    /// an answer that never came uses that number, too, and gets what he has paid for already.
+    /// </summary>
+    private async Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, params object?[] values) where TReply : class, IMessage<TReply>, new()
     {
-        var number = $"{series}-{++lastNumber}";
-        return retries.InvokeWithRetry(() => client.Send(route, Credentials(route), number, body, values));
+        var what = route.Method == "GET" ? "" : $"{route} {body} {string.Join(' ', values)}";
+        var number = unanswered.Remove(what, out var open) ? open : $"{series}-{++lastNumber}";
+        try { return await retries.InvokeWithRetry(() => client.Send(route, Credentials(route), number, body, values)); }
+        catch (ApiResponseException error) when (what != "" && error.StatusCode is (0 or > 499))
+        {
+            unanswered[what] = number;
+            throw;
+        }
     }
 }
