@@ -20,6 +20,9 @@ internal static class Wallet
         user.Currencies.Coins -= price;
     }
 
+    /// <summary>Whoever has less than that has nothing then.</summary>
+    public static void LoseCoins(this User user, int coins) => user.Currencies.Coins = Sum(user.Currencies.Coins, -coins);
+
     public static void PayGems(this User user, int price)
     {
         if (price < 0 || user.Currencies.Gems < price) throw new Refusal(402, "NOT ENOUGH GEMS");

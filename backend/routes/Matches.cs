@@ -97,7 +97,7 @@ internal static class Matches
         Count(user, result);
         Leagues.AddScore(call, user, result.Won);
         if (result.Tour == null) return (null, 0);
-        Prize(user, result.Tour, result.Won);
+        Prize(call, user, result.Tour, result.Won);
         var slots = user.PrivateData.Chests;
         for (var slot = 0; result.Won && slot < slots.Count; slot++)
         {
@@ -134,9 +134,10 @@ internal static class Matches
     private static int TourFee(Tours tour) => Tables.TourBook.Fee(tour);
 
     /// <summary>The winner gains the loser's fee. Trophies stop at the tour's cap.</summary>
-    private static void Prize(User user, Tours tour, bool won)
+    private static void Prize(Call call, User user, Tours tour, bool won)
     {
-        user.Currencies.Coins = Wallet.Sum(user.Currencies.Coins, won ? TourFee(tour) : -TourFee(tour));
+        if (won) new Rewards(call, user).Coins(TourFee(tour));
+        else user.LoseCoins(TourFee(tour));
         var played = user.Tour(tour.TourId);
         var before = played.Trophy;
         played.Trophy = Math.Clamp(before + (won ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy), 0, tour.Condition.MaxTrophy);

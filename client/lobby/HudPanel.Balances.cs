@@ -8,17 +8,21 @@ public sealed partial class HudPanel
 {
     private const string Coins = "Coins", Gems = "Gems";
 
-    private void SetCoins(Observable<int> _, int before, int now) => SetCoins();
-    private void SetGems(Observable<int> _, int before, int now) => SetGems();
+    /// <summary>What the showcase celebrates is counted when it has been seen.</summary>
+    private static bool IsCelebrating => UIFrame.Instance?.GetCurrentWindow() is GameRewardWindow;
+
+    // By the next frame the showcase stands.
+    private void SetCoins(Observable<int> _, int before, int now) => this.After(0, SetCoins);
+    private void SetGems(Observable<int> _, int before, int now) => this.After(0, SetGems);
 
     private void SetCoins()
     {
-        if (Properties is { mCoins: <= 0 } && Object.IsActive) Run(coins, coinLoss, coinBurst, Coins, Me.Coins);
+        if (Properties is { mCoins: <= 0 } && Object.IsActive && !IsCelebrating) Run(coins, coinLoss, coinBurst, Coins, Me.Coins);
     }
 
     private void SetGems()
     {
-        if (Properties is { mGems: <= 0 } && Object.IsActive) Run(gems, gemLoss, gemBurst, Gems, Me.Gems);
+        if (Properties is { mGems: <= 0 } && Object.IsActive && !IsCelebrating) Run(gems, gemLoss, gemBurst, Gems, Me.Gems);
     }
 
     private void Run(CurrencyPlate plate, Label loss, CoinShatterUI burst, string key, int now)

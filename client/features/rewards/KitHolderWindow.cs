@@ -25,13 +25,13 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         BePopup();
         new Veil(Root);
-        frame = new PopupFrame(Root, "", 1120, 740, Close);
+        frame = new PopupFrame(Root, "", 1120, 790, Close);
         picture = new Image(frame) { Place = Place.TopLeft(70, 84, 400, 360), Whole = true };
         time = new TimerPlate(frame) { Place = Place.Top(452, x: -290) };
         tour = new Label(frame, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(70, 64, 400) };
         new Label(frame, "INSIDE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(540, 92) };
-        contents = new Grid(frame, 2) { Place = Place.TopLeft(530, 132), Cell = new(240, 92), Gap = new(20, 16) };
-        note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(540, 456, 500, 80), Wrap = true, Align = Align.Left };
+        contents = new Grid(frame, 2) { Place = Place.TopLeft(530, 132), Cell = new(240, 78), Gap = new(20, 12) };
+        note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(540, 506, 500, 80), Wrap = true, Align = Align.Left };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
         key = new Button(buttons, "", AskForKey) { Size = new(230, 0), Name = "open with key" };
         gems = new Button(buttons, "", AskForGems, Role.Gain) { Size = new(340, 0), Name = "open with gems" };

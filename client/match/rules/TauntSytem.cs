@@ -13,9 +13,9 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     /// <summary>In an innings, each of them once.</summary>
     public const int MaximumTauntPerMatch = 2;
 
-    private const int Slots = 6, BotTauntMaxChance = 10;
+    private const int BotTauntMaxChance = 10;
 
-    private readonly HashSet<string> used = [];
+    private readonly HashSet<string> used = [], usedByBot = [];
     private TauntPanel? panel;
     private GlobalInventoryObject? taunt;
     private bool isDecided;
@@ -28,7 +28,11 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     private static GlobalInventoryHolder Catalogue => DataContainer.Instance.globalInventoryHolder;
     private BallResult Result => match.mScoreManager.currentBallResult;
 
-    public void BeginInnings() => used.Clear();
+    public void BeginInnings()
+    {
+        used.Clear();
+        usedByBot.Clear();
+    }
 
     public void TauntReset()
     {
@@ -72,9 +76,8 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     }
 
     /// <summary>What lies in the player's slots.</summary>
-    private static IEnumerable<GlobalInventoryObject> Equipped(bool isForBatter) => Enumerable.Range(0, Slots)
-        .Select(slot => Preferences.GetText(Constants.PlayerPrefNames.GetSlotRelatedKey(isForBatter ? ModelMeshType.eBattingTaunt : ModelMeshType.eBowlingTaunt, slot)))
-        .Select(Catalogue.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>();
+    private static IEnumerable<GlobalInventoryObject> Equipped(bool isForBatter) =>
+        ItemSlots.Of(isForBatter ? ModelMeshType.eBattingTaunt : ModelMeshType.eBowlingTaunt).Select(static slot => slot.Item);
 
     private void Offer(bool isForBatter)
     {
@@ -97,8 +100,10 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     {
         // The last ball has been played: there is nobody left to mock.
         if (isForBatter && match.mFirstInningOver && match.ballCounter >= match.mOverLimit * 6 - 1) return;
-        if (Equipped(isForBatter).ToArray() is { Length: > 0 } all && match.Chance.Int(100) < BotTauntMaxChance)
-            (taunt, tauntActivateFrom) = (match.Chance.Pick(all), TauntActivateFrom.Bot);
+        if (usedByBot.Count >= MaximumTauntPerMatch || Equipped(isForBatter).Where(item => !usedByBot.Contains(item.Id)).ToArray() is not { Length: > 0 } left) return;
+        if (match.Chance.Int(100) >= BotTauntMaxChance) return;
+        (taunt, tauntActivateFrom) = (match.Chance.Pick(left), TauntActivateFrom.Bot);
+        usedByBot.Add(taunt.Id);
     }
 
     private void PlayTauntSfx(string film) => match.Sounds?.PlaySFXSound(film switch

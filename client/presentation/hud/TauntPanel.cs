@@ -26,9 +26,11 @@ public sealed class TauntPanel : Widget
                 this.After(SlideTime, Leave);
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
+        // What could be there, too: the wardrobe has more.
+        for (var i = taunts.Count; i < ItemSlots.Count; i++) new GearTile(row, "lock", Role.Slate, "") { Size = new(76, 116), IsEnabled = false, Name = "locked taunt" };
         _ = new Label(this, $"TAP TO TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.Bottom(0), Outline = 6 };
         this.ComeFrom(0, Below);
-        for (var i = 0; i < row.Children.Count; i++)
+        for (var i = 0; i < taunts.Count; i++)
         {
             var key = (Widget)row.Children[i];
             this.After(SlideTime + i * 0.16f, () => key.Punch(1.25f, 0.3f));

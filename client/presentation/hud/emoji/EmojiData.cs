@@ -6,8 +6,6 @@ namespace Quorvale;
 /// <param name="Index">The slot.</param>
 public sealed record EmojiData(string DisplayName, string EmojiId, string AssetUrl, int Index, CharacterRarity Rarity)
 {
-    private const int TotalEmoji = 6;
-
     private static GlobalInventoryHolder Everything => DataContainer.Instance.globalInventoryHolder;
 
     /// <summary>What the opponent's device is told.</summary>
@@ -16,12 +14,8 @@ public sealed record EmojiData(string DisplayName, string EmojiId, string AssetU
     public static List<EmojiData> OfPlayer()
     {
         var list = new List<EmojiData>();
-        for (var slot = 0; slot < TotalEmoji; slot++)
-        {
-            var id = Preferences.GetText(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eEmojis, slot));
-            if (Everything.GetGlobalInventoryObjectFromDictonary(id) is { } item && Enum.TryParse<CharacterRarity>(item.ItemRarity, ignoreCase: true, out var rarity))
-                list.Add(new EmojiData(item.DisplayName, id, item.AssetUrl, slot, rarity));
-        }
+        foreach (var (slot, item) in ItemSlots.Of(ModelMeshType.eEmojis))
+            if (Enum.TryParse<CharacterRarity>(item.ItemRarity, ignoreCase: true, out var rarity)) list.Add(new EmojiData(item.DisplayName, item.Id, item.AssetUrl, slot, rarity));
         return list;
     }
 
