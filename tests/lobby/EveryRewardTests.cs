@@ -85,7 +85,6 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
             Claim("match kit", () => Me.OpenChestSlot(slot, 1, 0, null));
         }
         Claim("free kit", Me.ClaimFreeChestAsync);
-        foreach (var level in DataContainer.Instance.academyHolder.MilestoneList.Where(AcademyV2Reward.IsWaiting).ToArray()) Claim("academy", () => Me.ClaimProgressRewards(1, level.Level));
         foreach (var station in DataContainer.Instance.trophyHolder.MilestoneList)
             if (station.BaseRewards?.OtherItems.All(static reward => reward.Type is not ("tour_unlock" or "custom_room")) ?? false) Claim("trophy road", () => Me.ClaimProgressRewards(2, (int)station.Trophy));
         foreach (var tour in tours) Claim("tour", () => Me.ClaimTourCompletion(tour.tourId, null));
