@@ -56,25 +56,31 @@ public sealed class LocalBackend : IAsyncDisposable
     {
         await ended.CancelAsync();
         await copying;
+        // Whoever runs it for himself has a small file, and may not come back for long.
+        if (server.IsCompletedSuccessfully && !Settings.IsOpenToOthers) Copy();
         presence?.Dispose();
         realtime?.Dispose();
         await web.DisposeAsync();
         if (server.IsCompletedSuccessfully) Server.Dispose();
     }
 
-    /// <summary>The players' second copy is never older than an hour.</summary>
+    /// <summary>The players' second copy is made at the start, soon after it, and every hour.</summary>
     private async Task KeepCopy()
     {
-        using var hourly = new PeriodicTimer(TimeSpan.FromHours(1));
         try
         {
-            do
+            for (var pause = TimeSpan.FromMinutes(2); ; pause = TimeSpan.FromHours(1))
             {
-                try { Server.Store.Copy(); }
-                catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException) { Console.Error.WriteLine($"backend: there is no new copy of the players: {error.Message}"); }
+                Copy();
+                await Task.Delay(pause, ended.Token);
             }
-            while (await hourly.WaitForNextTickAsync(ended.Token));
         }
         catch (OperationCanceledException) { }
+    }
+
+    private void Copy()
+    {
+        try { Server.Store.Copy(); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException) { Console.Error.WriteLine($"backend: there is no new copy of the players: {error.Message}"); }
     }
 }

@@ -45,7 +45,7 @@ internal static class Program
             await Serve(settings);
             return 0;
         }
-        catch (Exception error) when (error is IOException or SocketException)
+        catch (Exception error) when (error is IOException or SocketException or Microsoft.Data.Sqlite.SqliteException)
         {
             Console.Error.WriteLine($"It cannot open: {error.Message}");
             return 2;

@@ -78,7 +78,7 @@ public sealed class Server : IDisposable
         }
         catch (SqliteException error) when (error.SqliteErrorCode == SQLitePCL.raw.SQLITE_FULL)
         {
-            return Refused(503, "THE SERVER'S DISK IS FULL. PLEASE TRY AGAIN LATER.", 503);
+            return Refused(503, "THE DISK IS FULL, SO NOTHING CAN BE KEPT. MAKE SOME ROOM, THEN TRY AGAIN.", 503);
         }
         catch (Exception error)
         {

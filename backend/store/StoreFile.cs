@@ -28,9 +28,12 @@ internal sealed class StoreFile(string path) : IDisposable
         return connection;
     }
 
-    /// <summary>Everything could be read and prepared. What the log held is in the file itself from now on.</summary>
-    public static void Confirm(SqliteConnection connection) =>
-        Run(connection, $"PRAGMA user_version = {Number(connection, "PRAGMA user_version") + 1}; PRAGMA wal_checkpoint(TRUNCATE);");
+    /// <summary>Everything could be read and prepared. What the log held is in the file itself from now on. On a full disk it stays where it is.</summary>
+    public static void Confirm(SqliteConnection connection)
+    {
+        try { Run(connection, $"PRAGMA user_version = {Number(connection, "PRAGMA user_version") + 1}; PRAGMA wal_checkpoint(TRUNCATE);"); }
+        catch (SqliteException error) when (error.SqliteErrorCode == SQLitePCL.raw.SQLITE_FULL) { Console.Error.WriteLine("backend: the disk is full. Players can look, but not play."); }
+    }
 
     /// <summary>Makes the second copy anew, while others go on working.</summary>
     public void Copy()
@@ -95,7 +98,7 @@ internal sealed class StoreFile(string path) : IDisposable
             command.CommandText = "PRAGMA quick_check(1)";
             return command.ExecuteScalar() is "ok" ? Number(connection, "PRAGMA user_version") : null;
         }
-        catch (SqliteException error) when (error.SqliteErrorCode is not (SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_FULL))
+        catch (SqliteException error) when (error.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
         {
             return null;
         }

@@ -60,7 +60,7 @@ public static class AppConfig
 /// <summary>Where the backend answers. Whoever starts the game fills this in.</summary>
 public sealed class ServerAddresses
 {
-    /// <summary>Fills in the addresses below, and fails where there is nobody yet. The first request waits for it, at each try.</summary>
+    /// <summary>Fills in the addresses below, or fails with a <see cref="NobodyServesException"/>. The first request waits for it, at each try.</summary>
     public Func<Task> GetReady { get; set; } = static () => Task.CompletedTask;
 
     /// <summary>What the player must hear of the backend; nothing, as a rule.</summary>
@@ -83,3 +83,6 @@ public sealed class ServerAddresses
     /// <summary>Where videos of legends lie, ending in "Videos/". Empty where there are none.</summary>
     public string ContentAddress { get; set; } = "";
 }
+
+/// <summary>There is no backend. The message tells the player what to do about it.</summary>
+public sealed class NobodyServesException(string message, Exception reason) : Exception(message, reason);

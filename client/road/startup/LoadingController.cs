@@ -47,12 +47,13 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     }
 
     /// <summary>The retry popup. Its text depends on whether the player's own connection seems to be at fault.</summary>
-    public void ShowPopup(LoginResult login)
+    /// <param name="reason">What is known better than that.</param>
+    public void ShowPopup(LoginResult login, string? reason = null)
     {
         attempt++;
         InternetChecker.Instance.Refresh();
         PopupManager.Instance.ShowSingleButtonPopup(
-            InternetChecker.connected ? Constants.Errors.ServerErrorPopup : Constants.Errors.NetworkOfflinePopup, "Retry", login, OnConnectionError);
+            reason ?? (InternetChecker.connected ? Constants.Errors.ServerErrorPopup : Constants.Errors.NetworkOfflinePopup), "Retry", login, OnConnectionError);
     }
 
     /// <summary>The player may take this device away from its other account.</summary>
@@ -92,7 +93,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         };
         if (mine != attempt) return;
         if (token != null) await LoadProfile(login, mine);
-        else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login);
+        else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login, refusal is { StatusCode: 503 } ? refusal.Message : null);
     }
 
     private async Task LoadProfile(LoginResult login, int mine)
@@ -149,7 +150,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         catch (Exception error)
         {
             Log.Error("The start", error);
-            if (mine == attempt) ShowPopup(login);
+            if (mine == attempt) ShowPopup(login, (error as NobodyServesException)?.Message);
         }
     }
 

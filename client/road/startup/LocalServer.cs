@@ -21,7 +21,9 @@ public sealed class LocalServer : IAsyncDisposable
     public async Task Tell(ServerAddresses servers)
     {
         if (backend.IsFaulted) backend = Start();
-        var started = await backend;
+        LocalBackend started;
+        try { started = await backend; }
+        catch (Exception error) { throw new NobodyServesException("Your game's files cannot be opened. Is your disk full? Make some room, then try again.", error); }
         servers.ServerKey = started.Settings.ServerKey;
         servers.Api = $"http://{started.Settings.Address}:{started.HttpPort}";
         servers.SocketHost = servers.TcpIp = started.Settings.Address;
