@@ -167,9 +167,10 @@ public sealed class Realtime
     private void Enqueue(RealtimeLine line, MatchmakerAdd wish)
     {
         var tour = wish.StringProperties.GetValueOrDefault("tour_id", "");
-        if (server.Data.Tours.Find(tour) == null)
+        try { tour = server.Do(line.Player, call => Matches.Admit(call, tour)).TourId; }
+        catch (Refusal refusal)
         {
-            SendOwn(line.Player, new Envelope { MatchmakerCancel = new MatchmakerCancel { Reason = "there is no such tour" } });
+            SendOwn(line.Player, new Envelope { MatchmakerCancel = new MatchmakerCancel { Reason = refusal.Message } });
             return;
         }
         queue.RemoveAll(waiting => waiting.Player == line.Player);

@@ -6,8 +6,7 @@ namespace Quorvale.Backend;
 internal static class Matches
 {
     private const int Indoor = 0, Outdoor = 1;
-
-    private static readonly string[] PitchTypes = ["Default", "Batting", "Fast", "Spin"];
+    private const string Lost = "lost coins";
 
     /// <summary>Result of one side. Trophies and coins follow from the tour, never from the report.</summary>
     public sealed record Result(Tours? Tour, bool Won, bool Partial, int Runs, int OpponentRuns, int WicketsTaken, int WicketsLost, int DotBalls, int BallsBowled);
@@ -32,7 +31,7 @@ internal static class Matches
     {
         BotMatches.EndOpen(call);
         var user = call.Player;
-        var tour = TourOf(call, request.TourId);
+        var tour = request.TourId == "" ? TourOf(call, "") : Admit(call, request.TourId);
         var index = call.Data.Tours.IndexOf(tour);
         var range = call.Data.Opponents.Rivals.Tours[index];
         var difficulty = Math.Clamp(call.Random.Next(range.Difficulty[0], range.Difficulty[1] + 1) + (user.CloudData.WinStreak >= 4 ? 1 : 0), 1, 5);
@@ -97,7 +96,9 @@ internal static class Matches
         Count(user, result);
         Leagues.AddScore(call, user, result.Won);
         if (result.Tour == null) return (null, 0);
+        var coins = user.Currencies.Coins;
         Prize(call, user, result.Tour, result.Won);
+        if (!result.Won) call.Store.Put(user.Id, Lost, result.Tour.TourId, BitConverter.GetBytes(LostIn(call, user.Id, result.Tour) + coins - user.Currencies.Coins));
         var slots = user.PrivateData.Chests;
         for (var slot = 0; result.Won && slot < slots.Count; slot++)
         {
@@ -118,10 +119,18 @@ internal static class Matches
             var played = call.Player.Tour(tour.TourId);
             if (played.MatchState != 1) throw new Refusal(409, "THERE IS NOTHING TO GIVE BACK");
             played.MatchState = 0;
-            var matches = Math.Clamp(request.RematchCount + 1, 1, Math.Max(1, played.TotalLoss));
-            var reward = new Rewards(call, call.Player).Coins(TourFee(tour) * matches).Given;
+            // What was not paid is not given back, however often one has lost.
+            var matches = Math.Clamp(request.RematchCount, 0, 100) + 1;
+            var reward = new Rewards(call, call.Player).Coins(Math.Min(TourFee(tour) * matches, LostIn(call, call.PlayerId, tour))).Given;
             return new UpdateTourCoinClaimReply { Coins = call.Player.Currencies.Coins, Reward = reward };
         });
+    }
+
+    /// <summary>Who may play in a tour: it is open to him, and he can pay its fee.</summary>
+    public static Tours Admit(Call call, string id)
+    {
+        var tour = TourOf(call, id);
+        return call.Player.Currencies.Coins >= TourFee(tour) ? tour : throw new Refusal(402, "NOT ENOUGH COINS");
     }
 
     public static Tours TourOf(Call call, string id)
@@ -130,6 +139,9 @@ internal static class Matches
         if (Tables.TourBook.UnlockedAt(tour) > call.Player.CloudData.MaxTrophy) throw new Refusal(403, "THIS TOUR IS STILL LOCKED");
         return tour;
     }
+
+    /// <summary>Coins that a player has lost in a tour.</summary>
+    private static int LostIn(Call call, string player, Tours tour) => call.Store.Bytes(player, Lost, tour.TourId) is { } coins ? BitConverter.ToInt32(coins) : 0;
 
     private static int TourFee(Tours tour) => Tables.TourBook.Fee(tour);
 

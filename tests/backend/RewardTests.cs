@@ -97,6 +97,17 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void OnlyWhatWasLostIsGivenBack()
+    {
+        using var backend = new TestBackend(developer: true);
+        var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Coins = 60 });
+        player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "1", Stadium = "Outdoor_Mumbai" });
+        Assert.Equal(402, player.Refused(game => game.Meet("tour_1")));
+        Assert.Equal(60, player.Ask(Routes.UpdateTourCoinClaimStatus, new UpdateTourCoinClaimRequest { TourId = "tour_1", RematchCount = 500 }).Coins);
+    }
+
+    [Fact]
     public void ALegendIsTrainedWithCardsAndCoins()
     {
         using var backend = new TestBackend(developer: true);
