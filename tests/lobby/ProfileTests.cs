@@ -17,7 +17,7 @@ public sealed class ProfileTests : IDisposable
         var before = UserSession.Instance.Username;
         player.Game.Type("Squad name", "X");
         player.Press("save name");
-        player.See("YOUR SQUAD HAS A NEW NAME");
+        player.See("SQUAD NAME UPDATED");
         var name = UserSession.Instance.Username;
         Assert.NotEqual(before, name);
         player.Press("Red Ball");

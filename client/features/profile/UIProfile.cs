@@ -49,13 +49,13 @@ public sealed partial class UIProfile : AWindowController
         isSaving = false;
         if (reply is not { Success: true })
         {
-            if (reply != null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, $"THIS NAME IS TAKEN. {string.Join(" OR ", reply.NamesList.Take(2)).ToUpperInvariant()} IS FREE.");
+            if (reply != null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, $"THIS NAME IS NOT AVAILABLE, TRY ANOTHER. {string.Join(" OR ", reply.NamesList.Take(2)).ToUpperInvariant()} IS FREE.");
             return;
         }
         Me.UpdateUserName(wish);
         Me.Save();
         if (IsDestroyed) return;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "YOUR SQUAD HAS A NEW NAME");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "SQUAD NAME UPDATED");
         OnPropertiesSet();
     }
 

@@ -35,10 +35,13 @@ public sealed class MatchExchange : Component
     public static MatchExchange OverNetwork(ShortMatch play)
     {
         var network = NetworkService.Instance;
-        var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, envelope => network.SendMessage(envelope)));
+        var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, envelope => network.SendMessage(envelope, shouldIgnore: IsPassing(envelope))));
         network.ReceivedMessage += exchange.Receive;
         return exchange;
     }
+
+    /// <summary>Where somebody aims or stands just now. The next one tells more than a late one.</summary>
+    private static bool IsPassing(Envelope envelope) => envelope.MessageCase is Envelope.MessageOneofCase.UpdatePitchMarkerPosition or Envelope.MessageOneofCase.UpdateStrikerPosition;
 
     public void Receive(Envelope envelope) => order.Receive(envelope);
 
