@@ -43,7 +43,7 @@ public sealed class CrashTests : IDisposable
         }
     }
 
-    private static BotMatchEndRequest Report(int match) => new() { ProcessId = $"{match}", TourId = "tour_1", Stadium = "Outdoor_Mumbai", OpponentUsername = "Somebody", OpponentRuns = 9, UserRuns = 4 };
+    private static BotMatchEndRequest Report(int match) => new() { ProcessId = $"{match}", TourId = "tour_1", Stadium = "Outdoor_Mumbai", OpponentUsername = "Somebody", IsUserWin = true, UserRuns = 9, OpponentRuns = 4 };
 
     /// <summary>The backend as a program of its own.</summary>
     private sealed class Program : IDisposable
@@ -56,7 +56,7 @@ public sealed class CrashTests : IDisposable
         public static async Task<Program> Start(string folder)
         {
             var file = Path.Combine(AppContext.BaseDirectory, "Quorvale.Backend.dll");
-            var program = new Program(Process.Start(new ProcessStartInfo("dotnet", [file, "--http", "0", "--realtime", "0", "--presence", "0", "--data", folder, "--key", TestBackend.Key]) { RedirectStandardOutput = true })!);
+            var program = new Program(Process.Start(new ProcessStartInfo("dotnet", [file, "--http", "0", "--realtime", "0", "--presence", "0", "--data", folder, "--key", TestBackend.Key, "--developer"]) { RedirectStandardOutput = true })!);
             var news = await program.process.StandardOutput.ReadLineAsync() ?? "";
             program.http.BaseAddress = new Uri($"http://127.0.0.1:{news.Split("http ")[1].Split(',')[0]}");
             return program;
