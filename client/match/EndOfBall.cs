@@ -8,7 +8,6 @@ namespace Quorvale;
 public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
 {
     private bool isBlockAsSoonAsBallLoopStart;
-    private string droneCutSceneToPlay = "";
 
     /// <summary>Nothing of this ball is open any more.</summary>
     public bool OneLoopCompleate { get; private set; } = true;
@@ -76,7 +75,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         var result = mScoreManager.currentBallResult;
         Announcer.ShowBillboard(result);
         if (IsTutorial || !(result.IsBoundary() || result.IsExtra() || result.IsOut())) return false;
-        droneCutSceneToPlay = result.ToString();
         Match.WaitAndChangeState(GamePlayState.eDroneUmpireState, 0.3f, aIsIgnoreBlockState: true);
         return true;
     }
@@ -86,16 +84,23 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         Ball.mUpdateBallInFieldTimer = false;
         Sight.SetBallActiveStatus(false);
         Match.ClearAbilities();
-        var where = IsBowling ? mFielderManager.mCurrentBowler!.Position : IsBatting ? mBatsmanManager.GetStrikerBatsmanPos : Vector3.Zero;
-        if (mScoreManager.currentBallResult is BallResult.eCatchOut or BallResult.eRunOut or BallResult.eBoldOut or BallResult.eStumpedOut)
-            mTimelineManager.PlayCutScene(droneCutSceneToPlay, where, OnDroneCutSceneFinished, OnDroneCutSceneStarted);
-        else
-        {
-            if (ResultBehindNoBall.IsBoundary()) Announcer.Celebrate();
-            Match.Run(CheckAndFinishTauntOption());
-        }
+        var film = ChooseFilm();
+        if (film == CutScenesInGame.eNone) Match.Run(CheckAndFinishTauntOption());
+        else mTimelineManager.PlayCutScene(film.ToString(), default, OnDroneCutSceneFinished, OnDroneCutSceneStarted, IsBowling ? CurrentBowler : Striker);
         Announcer.CheckAndPlayWicketCommentary();
         ComeToRest();
+    }
+
+    private CutScenesInGame ChooseFilm()
+    {
+        var (result, decider) = (mScoreManager.currentBallResult, mTimelineManager.Decider);
+        // A no-ball over the rope is a deed of the batter all the same.
+        if (ResultBehindNoBall.IsBoundary()) result = ResultBehindNoBall;
+        if (!IsBowling) return decider.GetBatterCutscene(result, StrikerIsLefty);
+        var isLast = Fixture.mFirstInningOver && Innings.ballCounter >= Fixture.mOverLimit * 6 - 1;
+        var film = decider.GetBowlerCutscene(result, mFielderManager.mCurrentCatchResult, isLast);
+        var own = result is BallResult.eBoldOut or BallResult.eCatchOut ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;
+        return own == CutScenesInGame.eNone ? film : own;
     }
 
     public BallResult ResultBehindNoBall => mScoreManager.currentBallResult == BallResult.eNoBall ? mScoreManager.resurveInCaseOfNoBall : mScoreManager.currentBallResult;
@@ -118,7 +123,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DroneSfxWickets);
         uniCamGroundEvents.OnDroneUmpireState();
         mTauntSytem.ActivateTauntOption();
-        if (IsBatting) mGamePlayUIController.ShowBatsmanExit(TellDismissal());
+        if (IsBatting && mScoreManager.currentBallResult.IsOut()) mGamePlayUIController.ShowBatsmanExit(TellDismissal());
     }
 
     private void OnDroneCutSceneFinished()
@@ -126,7 +131,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         // The player may have left the match meanwhile.
         if (!Match.Object.IsActive) return;
         if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
-        droneCutSceneToPlay = "";
         mGamePlayUIController.HideBatsmanExitScreen();
         if (!mTauntSytem.Run(() => LeaveDecision(0))) LeaveDecision(mScoreManager.Worth.IsSpecial ? 1.5f : 0.5f);
     }
@@ -197,6 +201,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         else if (Innings.ballCounter % 6 == 0 && Innings.ballCounter > 0 && Innings.overStarted)
         {
             Innings.overStarted = false;
+            mTimelineManager.Decider.EndOfOver();
             Innings.variationBallCounter = 0;
             if (IsBatting) ComputersGoal.CheckForChangeInBowlingDifficulty();
             Match.SetCurrentGamePlayState(GamePlayState.eNone, true);

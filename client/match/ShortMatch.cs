@@ -56,6 +56,13 @@ public sealed partial class ShortMatch : Component
         BeginInnings();
     }
 
+    /// <summary>The winners meet in the middle of the ground, and the others look on.</summary>
+    public void ShowWinners(Action then)
+    {
+        var film = Match.myteamWin == Match.IsBatting ? CutScenesInGame.TM_Match_Win_Batsman : CutScenesInGame.TM_Match_Win_Fielding;
+        Match.mTimelineManager.PlayCutScene(film.ToString(), default, then);
+    }
+
     private void Enter(GameFlowState stretch)
     {
         Entered?.Invoke(stretch);

@@ -200,6 +200,14 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         };
     }
 
+    /// <summary>The ground and both sides are shown. With his coach, and in the friendly before his first match, a player only sees the ground.</summary>
+    public MatchOpening? Open()
+    {
+        if (look.OrNull()?.Get<GroundLook>() is not { } flight) return null;
+        var hasSides = Kind is not (MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor);
+        return MatchOpening.Begin(flight, Ground, hasSides ? Manager.MyTeam : null, hasSides ? Manager.Opponent!.Team : null, mayBeSkipped: !Manager.Opponent!.IsPlayer);
+    }
+
     private void Play()
     {
         look.OrNull()?.Destroy();
@@ -274,8 +282,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             Signals.Get<GamePlayRunningSignals>().Dispatch(1);
             return;
         }
-        this.After(Result.Forfeited ? 0 : LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver));
+        if (Result.Forfeited || play == null) this.After(0, TellResult);
+        else this.After(LastLook, () => play!.ShowWinners(TellResult));
     }
+
+    private static void TellResult() => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);
 
     private static MatchEnd ReportToBoth(FinalScore result, Team ours, Team theirs) => new()
     {

@@ -59,6 +59,12 @@ public sealed class Timeline : Component
         return this;
     }
 
+    /// <summary>Whom the camera looks at now, if it is a role.</summary>
+    public SceneObject? Subject { get; private set; }
+
+    /// <summary>The script has something to do or to be for this role.</summary>
+    public bool Needs(string role) => script is { } film && (film.Acts?.Any(act => act.Role == role) ?? false);
+
     public SceneObject? Cast(string role) => loans.GetValueOrDefault(role)?.Thing.OrNull();
 
     /// <summary>Starts a script by name.</summary>
@@ -171,6 +177,7 @@ public sealed class Timeline : Component
         if (script?.Camera is not { Length: > 0 } keys || Cast("camera") is not { } camera) return;
         var at = 0;
         while (at < keys.Length - 1 && keys[at + 1].Time <= time) at++;
+        Subject = keys[at].Of is { } subject ? Cast(subject) : null;
         var (place, look) = Find(keys[at]);
         var fov = keys[at].Fov;
         if (at + 1 < keys.Length && !keys[at + 1].Cut)

@@ -21,7 +21,7 @@ public sealed class IndoorRulesTests : IDisposable
         player.See("INDOOR RULES");
         player.See("NO ROPE IN HERE: THE WALLS GIVE THE RUNS");
         player.See("RUNS BETWEEN THE WICKETS COUNT ON TOP");
-        player.See("VS");
+        player.See(UserSession.Instance.Username.ToUpperInvariant());
         Assert.False(player.Sees("INDOOR RULES"));
         Assert.True(player.Network.AdvanceUntil(() => PhysicsSceneManager.Instance != null, 60));
         Assert.False(PhysicsSceneManager.Instance!.IsOutdoor);

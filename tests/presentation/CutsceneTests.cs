@@ -47,4 +47,35 @@ public sealed class CutsceneTests : IDisposable
         Assert.InRange(seen.X, 0.3f, 0.7f);
         Assert.InRange(seen.Z, 1, 8);
     }
+
+    [Fact]
+    public void A_click_beside_all_buttons_goes_on()
+    {
+        match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_Six), default, () => said.Add("over"));
+        game.Advance(0.5);
+        Assert.Empty(said);
+        game.Press("go on");
+        game.Advance(0.1);
+        Assert.Equal(["over"], said);
+        Assert.False(match.mTimelineManager.IsPlaying);
+    }
+
+    [Fact]
+    public void A_bowler_who_is_hit_does_not_pull_the_same_face_twice()
+    {
+        var decider = new CutsceneDeciderScript(new Chance(3));
+        for (var i = 0; i < 5; i++)
+            Assert.NotEqual(decider.GetBowlerCutscene(BallResult.eFour, default, false), decider.GetBowlerCutscene(BallResult.eSix, default, false));
+        // After the last ball of the match the umpire has the word.
+        Assert.Equal(CutScenesInGame.TM_Drone_Six, decider.GetBowlerCutscene(BallResult.eSix, default, true));
+    }
+
+    [Fact]
+    public void Every_film_has_a_script()
+    {
+        var log = new List<string>();
+        foreach (var film in Enum.GetValues<CutScenesInGame>().Skip(1))
+            if (TimelineScript.Find(film.ToString()) is not { Seconds: > 1, Camera.Length: > 1, Acts.Length: > 0 }) log.Add(film.ToString());
+        Assert.Empty(log);
+    }
 }

@@ -3,10 +3,13 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The films of a match, one after another, with those who stand on the field.</summary>
+/// <summary>
+/// The films of a match, one after another, with those who stand on the field; FILMS=TM_Drone_Six,TM_Match_Win_Fielding plays some of them.
+/// With SAVE=FILE.png they are kept as a strip of pictures.
+/// </summary>
 public sealed class Cutscenes : TestScene
 {
-    private static readonly string[] Names = ["eBoldOut", "eCatchOut", "TM_SA_Arjun", "TM_Taunt_Disco", "TM_Match_Victory_Run"];
+    private static readonly string[] Names = (Environment.GetEnvironmentVariable("FILMS")?.Split(',')) ?? [.. Enum.GetNames<CutScenesInGame>().Skip(1), "TM_SA_Arjun", "TM_Taunt_Disco"];
 
     public override void Build()
     {
@@ -18,10 +21,15 @@ public sealed class Cutscenes : TestScene
     private static IEnumerable<Wait> PlayAll(PhysicsSceneManager match)
     {
         yield return Wait.Seconds(1);
+        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
+        {
+            Game.Service<Film>().Gap = 0.4;
+            Game.Service<Film>().Begin(file);
+        }
         for (var i = 0; ; i++)
         {
             var over = false;
-            match.mTimelineManager.PlayCutScene(Names[i % Names.Length], default, () => over = true);
+            match.mTimelineManager.PlayCutScene(Names[i % Names.Length], default, hero: match.Striker, finish: () => over = true);
             yield return Wait.Until(() => over);
         }
     }

@@ -1,0 +1,42 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Lies under all buttons while something is only to be looked at: a click beside them, or Space, goes on. A small word says so.
+/// </summary>
+public sealed class GoOnPad : Component
+{
+    /// <summary>Who has just clicked for something else doesn't mean the film.</summary>
+    private const float Deaf = 0.35f;
+
+    private Canvas sheet = null!;
+    private Action? goOn;
+    private float age;
+
+    /// <param name="under">The pad goes with it.</param>
+    public static GoOnPad Over(SceneObject under, Action goOn) => new SceneObject("Go on", under).Add<GoOnPad>(pad => pad.goOn = goOn);
+
+    protected override void OnCreated()
+    {
+        sheet = new Canvas("Go on", order: -5, parent: Object);
+        var pad = new Widget(sheet, "go on") { Place = Place.Fill() };
+        pad.Clicked += GoOn;
+        var word = new Label(sheet, "CLICK TO GO ON", Style.Label, Colour.White) { Place = Place.BottomLeft(34, 22), Outline = 4, Opacity = 0 };
+        word.FadeTo(0.75f, 0.3f).After(0.6f);
+    }
+
+    protected override void OnUpdate()
+    {
+        age += Time.RealDelta;
+        if (Game.Current.Host.KeysPressed.Contains(Key.Space) || Game.Current.Host.KeysPressed.Contains(Key.Enter)) GoOn();
+    }
+
+    private void GoOn()
+    {
+        if (age < Deaf || goOn is not { } action) return;
+        goOn = null;
+        action();
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Plays the little films of a match with those who stand on the field. Whoever starts one hears of its end exactly once, whatever
+/// happens to it. The films are in assets/data/timelines.json.
+/// </summary>
+public sealed class TimelineManager : Component
+{
+    /// <summary>Whoever stands nearer to the camera than this, in metres, would fill the picture with his back.</summary>
+    private const float TooNear = 2.2f;
+
+    /// <summary>Degrees beside the one who is looked at within which nobody may stand before him.</summary>
+    private const float InTheWay = 13;
+
+    private readonly List<Character> hidden = [];
+    private readonly Dictionary<string, Character> cast = [];
+    private readonly HashSet<Character> actors = [];
+    private GoOnPad? pad;
+    private Timeline? film;
+    private int showings;
+
+    public PhysicsSceneManager mSceneManager { get; set; } = null!;
+    public bool IsPlaying => film is { IsPlaying: true };
+
+    /// <summary>Chooses what is shown after a ball.</summary>
+    public CutsceneDeciderScript Decider { get; } = new(new Chance(11));
+
+    /// <param name="cutscene">Its name; a name without a script of its own plays that of its family.</param>
+    /// <param name="hero">Who it is about; the striker when nobody is named.</param>
+    public void PlayCutScene(string cutscene, Vector3 startPos, Action? finish = null, Action? started = null, Character? hero = null)
+    {
+        film ??= new SceneObject("Film", Object).Add<Timeline>(static made => made.LeavesCamera = true);
+        film.Finish();
+        film.Object.Position = startPos;
+        var showing = ++showings;
+        // What is said about the ball stays over the film; for all else the field belongs to the legend.
+        mSceneManager.mGamePlayUIController.SetActiveUICanvas(!HidesInterface(cutscene));
+        mSceneManager.mCameraController.IsLent = true;
+        cast.Clear();
+        Cast("striker", mSceneManager.Striker);
+        Cast("nonStriker", mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
+        Cast("hero", hero ?? mSceneManager.Striker);
+        Cast("bowler", mSceneManager.CurrentBowler);
+        Cast("fielder", Fielder);
+        Cast("keeper", mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
+        var others = mSceneManager.mFielderManager.mTotalFielders.Select(static each => each.myCharacter)
+            .Where(each => each != mSceneManager.CurrentBowler && each != Fielder && each != mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
+        foreach (var (number, other) in others.Index()) Cast($"fielder{number + 1}", other);
+        film.Lend("camera", mSceneManager.mCameraController.CameraObject)
+            .Play(cutscene)
+            .Then(() =>
+            {
+                // A later film may have the camera by now.
+                if (showing == showings) End();
+                finish?.Invoke();
+            });
+        actors.Clear();
+        foreach (var (role, actor) in cast)
+            if (film.Needs(role)) actors.Add(actor);
+        // Nobody may shorten what a player at another device still looks at.
+        if (mSceneManager.Exchange == null) pad = GoOnPad.Over(Object, RemoveCutscene);
+        started?.Invoke();
+    }
+
+    private static bool HidesInterface(string cutscene) => cutscene.StartsWith("TM_SA_", StringComparison.Ordinal)
+        || cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal) || cutscene.StartsWith("TM_Match_", StringComparison.Ordinal);
+
+    private void Cast(string role, Character? who)
+    {
+        if (who.OrNull() is not { } actor) return;
+        film!.Lend(role, Star(actor));
+        cast[role] = actor;
+    }
+
+    /// <summary>Ends the film now. What waits for it goes on.</summary>
+    public void RemoveCutscene() => film?.Finish();
+
+    /// <summary>Who had the ball last.</summary>
+    public Character Fielder => mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut ? mSceneManager.mFielderManager.GetCurrentWK.myCharacter
+        : mSceneManager.mFielderManager.GetActiveFielder?.myCharacter ?? mSceneManager.CurrentBowler;
+
+    /// <summary>Whoever is in the picture no longer looks after the ball.</summary>
+    private static SceneObject Star(Character who)
+    {
+        who.SetLookatTarget(null);
+        return who.Object;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!IsPlaying) return;
+        foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders) KeepOutOfPicture(fielder.myCharacter);
+        if (mSceneManager.mBatsmanManager.mStrikerBatsman is { } striker) KeepOutOfPicture(striker.myCharacter);
+        if (mSceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner) KeepOutOfPicture(partner.myCharacter);
+    }
+
+    /// <summary>Whoever fills the picture with his back is left out, and so is everybody who stands before the one whom it is about.</summary>
+    private void KeepOutOfPicture(Character who)
+    {
+        var eye = mSceneManager.mCameraController.CameraObject.Position with { Y = 0 };
+        var way = who.RootPosition with { Y = 0 } - eye;
+        var isInTheWay = way.Length() < TooNear || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && StandsBefore(way, eye);
+        if (isInTheWay == hidden.Contains(who)) return;
+        who.SetActiveCharGeo(!isInTheWay);
+        if (isInTheWay) hidden.Add(who);
+        else hidden.Remove(who);
+    }
+
+    private bool StandsBefore(Vector3 way, Vector3 eye)
+    {
+        if (film!.Subject.OrNull() is not { } subject) return false;
+        var wanted = subject.Position with { Y = 0 } - eye;
+        return way.Length() < wanted.Length() && Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(wanted)) > MathF.Cos(float.DegreesToRadians(InTheWay));
+    }
+
+    private void End()
+    {
+        foreach (var who in hidden) who.OrNull()?.SetActiveCharGeo(true);
+        hidden.Clear();
+        pad.OrNull()?.Object.Destroy();
+        mSceneManager.mCameraController.IsLent = false;
+        mSceneManager.mGamePlayUIController.SetActiveUICanvas(true);
+    }
+}

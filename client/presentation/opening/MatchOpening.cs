@@ -1,0 +1,126 @@
+using System.Numerics;
+using Quorvale.Engine;
+using static Quorvale.SoundLibary;
+
+namespace Quorvale;
+
+/// <summary>
+/// How a match begins on the screen: over the roof into the full ground, then both sides with their legends, while the speaker says where
+/// one is. The camera goes back to its flight afterwards.
+/// </summary>
+public sealed class MatchOpening : Component
+{
+    public const float SecondsOfGround = 2.6f, SecondsOfSide = 2.5f;
+
+    private LineUp? ours, theirs;
+    private GoOnPad? pad;
+    private bool isOver;
+
+    public StadiumName Ground { get; set; }
+    public TeamDataHolder? Ours { get; set; }
+    public TeamDataHolder? Theirs { get; set; }
+    public bool MayBeSkipped { get; set; }
+
+    /// <summary>A side takes its place before the camera.</summary>
+    public event Action<LineUp>? SideShown;
+
+    public event Action? Finished;
+
+    /// <param name="look">The camera that flies over the ground.</param>
+    public static MatchOpening Begin(GroundLook look, StadiumName ground, TeamDataHolder? ours, TeamDataHolder? theirs, bool mayBeSkipped) =>
+        look.Object.Add<MatchOpening>(made => (made.Ground, made.Ours, made.Theirs, made.MayBeSkipped) = (ground, ours, theirs, mayBeSkipped));
+
+    protected override void OnCreated()
+    {
+        Object.Get<GroundLook>()!.IsEnabled = false;
+        Run(Show());
+        Introduce();
+        if (MayBeSkipped) pad = GoOnPad.Over(Object, End);
+    }
+
+    protected override void OnDestroyed()
+    {
+        ours.OrNull()?.Object.Destroy();
+        theirs.OrNull()?.Object.Destroy();
+        pad.OrNull()?.Object.Destroy();
+    }
+
+    private IEnumerable<Wait> Show()
+    {
+        var reach = Ground.IsIndoor() ? 0.5f : 1;
+        Object.Tween(SecondsOfGround, share => Fly(reach, Eases.Smooth(share)));
+        yield return Wait.Seconds(SecondsOfGround);
+        if (Ours != null && Theirs != null)
+        {
+            // Both look into the sun: their faces are what one wants to see.
+            ours = Place(Ours, new Vector3(14, 0, -9) * reach, -90);
+            foreach (var wait in LookAt(ours, 1)) yield return wait;
+            theirs = Place(Theirs, new Vector3(14, 0, 9) * reach, -90);
+            foreach (var wait in LookAt(theirs, -1)) yield return wait;
+        }
+        End();
+    }
+
+    /// <summary>From above the roof down to the grass.</summary>
+    private void Fly(float reach, float share)
+    {
+        var angle = float.DegreesToRadians(float.Lerp(150, 205, share));
+        var (away, height) = (float.Lerp(48, 30, share) * reach, float.Lerp(22, 5, share) * MathF.Max(reach, 0.6f));
+        Object.Position = new Vector3(MathF.Sin(angle) * away, height, MathF.Cos(angle) * away);
+        Object.LookAt(new Vector3(0, 2.5f, 0));
+        Object.Get<Camera>()!.FieldOfView = float.Lerp(50, 42, share);
+    }
+
+    private static LineUp Place(TeamDataHolder team, Vector3 at, float turn) =>
+        new SceneObject("Line-up") { Position = at, LocalEuler = new Vector3(0, turn, 0) }.Add<LineUp>(made => made.Team = team);
+
+    private IEnumerable<Wait> LookAt(LineUp side, int from)
+    {
+        var body = side.Object;
+        Object.Get<Camera>()!.FieldOfView = 38;
+        Object.Tween(SecondsOfSide, share =>
+        {
+            Object.Position = body.ToWorld(new Vector3(from * float.Lerp(3.6f, -0.4f, Eases.Smooth(share)), 1.2f, float.Lerp(5.6f, 7.9f, Eases.Smooth(share))));
+            Object.LookAt(body.ToWorld(new Vector3(0, 1.25f, 0)));
+        });
+        SideShown?.Invoke(side);
+        yield return Wait.Seconds(SecondsOfSide);
+        // Nobody pops away while he is seen: the next picture is somewhere else.
+        body.SetActive(false);
+    }
+
+    /// <summary>Where one is, what is played, and who comes: each line when the one before is over.</summary>
+    private void Introduce()
+    {
+        var sounds = SoundManager.Instance;
+        var chance = new Chance(Environment.TickCount);
+        var ground = Ground == StadiumName.Outdoor_Sydney ? CommentarySounds.Commentary_StadiumIntro_Outdoor_Syndey
+            : Enum.TryParse<CommentarySounds>($"Commentary_StadiumIntro_{Ground}", out var own) ? own : CommentarySounds.Commentary_StadiumIntro_Outdoor_Mumbai;
+        var match = chance.Pick(UserSession.Instance.MatchPlayed == 1
+            ? [CommentarySounds.Commentary_Two_OverMatch_V1, CommentarySounds.Commentary_Two_OverMatch_V2]
+            : new[]
+            {
+                CommentarySounds.Commentary_StadiumIntro_1, CommentarySounds.Commentary_StadiumIntro_2, CommentarySounds.Commentary_StadiumIntro_3,
+                CommentarySounds.Commentary_Two_OverMatch_V1, CommentarySounds.Commentary_Two_OverMatch_V2,
+            });
+        var sides = chance.Pick(new[] { CommentarySounds.Commentary_TeamIntro_1, CommentarySounds.Commentary_TeamIntro_2 });
+        Say(ground, 0, () => Say(match, chance.Float(0.5f, 1), () => Say(sides, chance.Float(0.5f, 1), null)));
+
+        void Say(CommentarySounds line, float delay, Action? then)
+        {
+            if (!isOver) sounds.PlaySFXSound(line, delay, then);
+        }
+    }
+
+    private void End()
+    {
+        if (isOver) return;
+        isOver = true;
+        StopRoutines();
+        Object.CancelTweens();
+        Object.Get<GroundLook>()!.IsEnabled = true;
+        var told = Finished;
+        Destroy();
+        told?.Invoke();
+    }
+}
