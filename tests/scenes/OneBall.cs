@@ -38,6 +38,7 @@ public sealed class OneBall : TestScene
         ["no-ball"] = static ball => ball.Result == BallResult.eNoBall,
         ["free-hit"] = static ball => ball.FreeHit,
         ["missed"] = static ball => ball.Output.Contains("Miss", StringComparison.Ordinal) && !ball.Out,
+        ["last"] = static _ => true,
         ["overthrow"] = static ball => ball.ThrownWide && ball.Ran > 0 && !ball.Out,
     };
 
@@ -66,7 +67,7 @@ public sealed class OneBall : TestScene
             var side = seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
             var match = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, side);
             shown.Enter();
-            var number = match.Balls.FindIndex(ball => fits(ball));
+            var number = Environment.GetEnvironmentVariable("MOMENT") == "last" ? match.Balls.Count - 1 : match.Balls.FindIndex(ball => fits(ball));
             if (number < 0 || --left > 0) continue;
             Console.WriteLine($"match {seed}, ball {number + 1}: {match.Balls[number]}");
             return (seed, side, number);
@@ -102,6 +103,7 @@ public sealed class OneBall : TestScene
             Taunt(play);
         }
         play.Match.Sounds = SoundManager.Instance;
+        play.Finished += _ => play.Object.After(1.5f, () => play.ShowWinners(static () => Game.Current.Find<Film>()?.End()));
         play.Match.GamePlayStateChanged += (_, state) =>
         {
             if (scored > number && state == GamePlayState.eBallLoopInitiate) Game.Current.Find<Film>()?.End();
