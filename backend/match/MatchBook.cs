@@ -16,7 +16,8 @@ internal sealed class MatchBook(string tossWinner, string other)
     private readonly Dictionary<string, bool> ends = [];
     private ScoreBroadcastData? told;
     private string batsFirst = "";
-    private bool isBowled, isBatterMissing = true;
+    private bool isBowled, isPlayed, isBatterMissing = true;
+    private readonly HashSet<string> voided = [];
 
     public Judge Judge { get; } = new();
 
@@ -37,6 +38,7 @@ internal sealed class MatchBook(string tossWinner, string other)
     public void Hear(string player, Envelope envelope)
     {
         if (envelope.BowlingData != null) isBowled = true;
+        if (envelope.BattingData != null) isPlayed = true;
         if (envelope.BatsmenInfo != null) isBatterMissing = false;
         if (envelope.ScoreBroadcastData is { } score && IsBatting(player))
         {
@@ -55,13 +57,19 @@ internal sealed class MatchBook(string tossWinner, string other)
         }
     }
 
+    /// <summary>
+    /// The bowler has gone while nobody had played his ball yet: it is dead, for the batter would meet it unprepared. Once a match, so that
+    /// nobody takes his bad balls back.
+    /// </summary>
+    public bool Voids(string player) => isBowled && !isPlayed && batsFirst != "" && !IsBatting(player) && voided.Add(player);
+
     private bool IsBatting(string player) => batsFirst == "" || SideOf(player) == Judge.Side;
 
     private void EndBall()
     {
         var ball = ends.Values.All(static counts => counts) ? told : null;
         ends.Clear();
-        (told, isBowled) = (null, false);
+        (told, isBowled, isPlayed) = (null, false, false);
         if (ball == null) return;
         Balls++;
         Judge.Count(new JudgedBall((BallResult)(int)ball.CurrentBallResult, Math.Clamp(ball.Runs, -MostRuns, MostRuns), ball.Striker, ball.IsRunoutAtNoBallStatus));

@@ -74,7 +74,7 @@ internal sealed class OnlineMatch
         }
         foreach (var other in Seats.Where(other => other.HasJoined)) other.Send(new Envelope { AckId = NewAckId(other), JoinedRoom = joined });
         if (HasBegun || Seats.Count < 2 || Seats.Any(other => !other.HasJoined)) return;
-        var toss = Seats[Toss % 2].Player;
+        var toss = Seats[Toss & 1].Player;
         Book = new MatchBook(toss, Other(toss)!.Player);
         wentOnAt = now;
         foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss } });
@@ -90,8 +90,13 @@ internal sealed class OnlineMatch
     public void Pause(string player, bool pauses, double now)
     {
         var seat = SeatOf(player)!;
-        if (pauses) seat.BeAway(now);
-        else seat.BeBack(now);
+        if (!pauses) seat.BeBack(now);
+        else
+        {
+            seat.BeAway(now);
+            if (Book is not { } book || !book.Voids(player)) return;
+            foreach (var each in Seats) Tell(each, new CheckPoint { InvalidateBallLoop = new CheckPoint.Types.InvalidateBallLoop { Ball = book.Balls } });
+        }
     }
 
     /// <summary>Passes a message on as it is, with the sender's own numbers.</summary>

@@ -12,6 +12,9 @@ public sealed class Realtime
 {
     private const int MatchIsGone = 1001, Refused = 1002;
 
+    /// <summary>Whole teams with their clothes take a tenth of it.</summary>
+    private const int LongestMessage = 64 * 1024;
+
     /// <summary>Seconds in which both games may tell their side of a match that is decided.</summary>
     private const double ReportPatience = 5;
 
@@ -29,6 +32,7 @@ public sealed class Realtime
 
     public void Receive(RealtimeLine line, byte[] message)
     {
+        if (message.Length > LongestMessage) return;
         Envelope envelope;
         try
         {

@@ -8,10 +8,11 @@ internal sealed class Seat(string player)
     /// <summary>Seconds that a player may be away in one match, all absences together.</summary>
     public const double Patience = 30;
 
-    private const int Kept = 16384;
+    /// <summary>Far more than one match says in half a minute.</summary>
+    private const int Kept = 16384, KeptBytes = 4 * 1024 * 1024;
 
     private readonly List<Envelope> sent = [];
-    private int firstNumber = 1;
+    private int firstNumber = 1, bytes;
 
     public string Player => player;
     public RealtimeLine? Line { get; private set; }
@@ -59,12 +60,16 @@ internal sealed class Seat(string player)
     {
         envelope.ServerSeqNum = firstNumber + sent.Count;
         sent.Add(envelope);
-        if (sent.Count > Kept)
-        {
-            sent.RemoveRange(0, Kept / 2);
-            firstNumber += Kept / 2;
-        }
+        bytes += envelope.CalculateSize();
+        if (sent.Count > Kept || bytes > KeptBytes) ForgetOldest(sent.Count / 2);
         if (silentUntil == 0) Line?.Send(envelope);
+    }
+
+    private void ForgetOldest(int count)
+    {
+        bytes -= sent.Take(count).Sum(static each => each.CalculateSize());
+        sent.RemoveRange(0, count);
+        firstNumber += count;
     }
 
     /// <summary>Sends again what came after this number.</summary>

@@ -36,13 +36,44 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
                 yield break;
             }
             // The batting side keeps the score.
-            while (Exchange is { IsSlave: true, HasScore: false }) yield return Wait.NextFrame;
+            IsWaitingForScore = true;
+            while (Exchange is { IsSlave: true, HasScore: false } && !Ball.mIsConsiderAsDeadBall) yield return Wait.NextFrame;
+            IsWaitingForScore = false;
+            if (Ball.mIsConsiderAsDeadBall)
+            {
+                OnHandleAfterDeadBall(aWaitTimeForNextBall);
+                yield break;
+            }
             Ball.UpdateMyScore(Exchange is { IsSlave: true } ? Exchange.TakeScore() : null);
             if (IsBatting) Exchange?.Tell(Ball.mScoreBroadcastData, mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker);
             if (CheckForDronUmpireState()) yield break;
             Match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
             Match.Run(WaitAndResetBallLoop(aWaitTimeForNextBall, true));
         }
+    }
+
+    /// <summary>The ball is over here, and its score is still on its way.</summary>
+    public bool IsWaitingForScore { get; private set; }
+
+    /// <summary>Somebody was gone in the middle of this ball: it is dead, and is bowled again as if it had never been.</summary>
+    public void Void()
+    {
+        if (OneLoopCompleate || Ball.mIsConsiderAsDeadBall) return;
+        Ball.mIsConsiderAsDeadBall = true;
+        // A free hit stays one.
+        Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
+        if (Ball.isBattingAbilityTriggered) Ball.mIsContinueAbility = true;
+        Match.UpdateGameTime(1);
+        // Whatever this ball has set going must not reach the next one.
+        Match.StopRoutines();
+        (Ball.mIsFinishOneBallLoopCalled, IsWaitingForScore) = (true, false);
+        mTimelineManager.RemoveCutscene();
+        // His run-up would still let go of the ball, and the ball still come to the keeper.
+        Sight.SetBowlerIdleAnimation();
+        Flight.StopGliding();
+        Flight.mIsBallAllowMovingOnPath = Flight.mIsCheckForBold = Chase.mIsBallAllowMovingOnPathForBallInField = false;
+        Match.SetCurrentGamePlayState(GamePlayState.eBlockUserForOneBallLoop, true);
+        OnHandleAfterDeadBall(0.5f);
     }
 
     /// <summary>The next ball can begin: the transition is over.</summary>
@@ -166,10 +197,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
             return;
         }
-        // Whoever is run out off a no-ball is out, but the ball has to be bowled again.
-        var isExtra = mScoreManager.currentBallResult.IsExtra() || mScoreManager.mIsRunoutAtNoBall;
         mScoreManager.UpdateScore(Runs.totalCountThroughRunning);
-        Innings.GetScoreHolderOfBattingTeam.SetTotalScore(mScoreManager.totalScore, mScoreManager.totalWickets);
         Match.ChargeBattingAbility();
         WriteBallDown();
         Lesson.hasHitLastBall = IsBatting && Shot.CurrentBatsmanOutput.IsHit();
@@ -181,11 +209,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Lesson.GoOnWithLesson();
             return;
         }
-        if (!isExtra)
-        {
-            Innings.overStarted = true;
-            Innings.ballCounter++;
-        }
+        // Whoever is run out off a no-ball is out, but the ball has to be bowled again.
+        if (!mScoreManager.currentBallResult.IsExtra() && !mScoreManager.mIsRunoutAtNoBall) Innings.overStarted = true;
         if (!CheckForBatsmanReplace(CBUpdateFinsihCounter)) CBUpdateFinsihCounter();
     }
 

@@ -12,15 +12,14 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     private void OpenBook()
     {
         scoreboard.ResetData();
-        scoreboard.Init(mMyTeamData, mOpponentTeamData, Innings.mCurrentPlayerState, mOverLimit);
+        // Lessons and training go on as long as they want.
+        scoreboard.Init(mMyTeamData, mOpponentTeamData, Innings.mCurrentPlayerState, IsTutorial ? int.MaxValue / Judge.BallsOfOver : mOverLimit,
+            countsWrongBalls: !IsTutorial && mCurrentMatchType != MatchType.ePracticeModeMatch);
     }
 
     /// <summary>The backend's promise about this match; nothing lets the computer do its best.</summary>
     public bool? mBotWillWin { get; set; }
     private const int MaxOverInGamePlay = 2;
-
-    /// <summary>So many wides and no-balls in one innings lose the match.</summary>
-    public const int MaxNoBallCounterToLoose = 5;
 
     /// <summary>The one source of chance of this match: the same seed gives the same match.</summary>
     public new Chance Chance { get; set; } = new(1);
@@ -55,8 +54,6 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
 
     public TeamDataHolder mMyTeamData { get; set; } = new();
     public TeamDataHolder mOpponentTeamData { get; set; } = new();
-    public ScoreHolder mMyScoreHolder { get; private set; } = new();
-    public ScoreHolder mOpponentScoreHolder { get; private set; } = new();
 
     /// <summary>Nobody sits at another device.</summary>
     public bool IsAgainstThisDevice => isSinglePlayClicked || mIsBotMatch;
@@ -67,7 +64,7 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
 
     public new bool IsTutorial => mCurrentMatchType == MatchType.eTutorialMatch;
     public new bool IsOutdoor => mCurrentStadiumType == StadiumType.eOutdoor;
-    public bool myteamWin { get; private set; }
+    public bool myteamWin => scoreboard.Verdict is { WeWon: true };
 
     /// <summary>No side gave up, and none was sent off.</summary>
     public bool IsPlayedToItsEnd { get; set; }
@@ -94,13 +91,12 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     {
         scoreboard.Judge.Declare(aIsMyTeamWin == (scoreboard.Ours == BattingSide.First) ? BattingSide.First : BattingSide.Second, by);
         Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
-        EndMatch(aIsMyTeamWin);
+        EndMatch();
         Match.SetCurrentGameState(GameState.eMatchFinish);
     }
 
     public void BeginMatch()
     {
-        (mMyScoreHolder, mOpponentScoreHolder) = (new ScoreHolder(), new ScoreHolder());
         mFirstInningOver = false;
         Match.BeginInnings();
         shotCollectionSytem = new ShotCollectionSytem(ShotForce.ShotTable, StrokeMeasures.Take);
@@ -133,12 +129,11 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         Announcer.SayOneOf("Commentary_InningBreak_", 4);
     }
 
-    public void EndMatch(bool win)
+    public void EndMatch()
     {
-        myteamWin = win;
         Lesson.CloseSkipOffer();
         Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
-        Announcer.SayOneOf(win ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
+        Announcer.SayOneOf(myteamWin ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
     }
 
     /// <summary>The bowler's own device starts the run-up so many seconds later: the other side hears of it first, and its stroke comes back in time.</summary>

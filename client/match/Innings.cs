@@ -16,11 +16,12 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     /// <summary>The batting ability is charged; it stays so until it is used.</summary>
     public bool isBattingAbilityActive { get; set; }
 
-    private const int WicketsOfInnings = 3;
     public bool overStarted { get; set; }
 
-    public bool CheckForAllOut() => mScoreManager.totalWickets >= WicketsOfInnings;
-    public bool CheckForInningOver() => ballCounter == Fixture.mOverLimit * 6;
+    private Judge Judge => Fixture.scoreboard.Judge;
+
+    public bool CheckForAllOut() => Judge.IsAllOut;
+    public bool CheckForInningOver() => Judge.AreOversDone;
 
     /// <summary>The result of the last ball: after a no-ball the next one is a free hit.</summary>
     public BallResult prevBallResult { get; set; }
@@ -28,8 +29,7 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     public PlayerState mCurrentPlayerState { get; private set; } = side;
 
     /// <summary>Legal balls of the innings.</summary>
-    public int ballCounter { get; set; }
-    public int currentNoBallCounterToLoose { get; set; }
+    public int ballCounter => IsTutorial ? 0 : Judge.Batting.Balls;
     public BowlerInfo? myBowlerInfo { get; set; }
 
     public TeamDataHolder BattingTeam => IsBowling ? Fixture.mOpponentTeamData : Fixture.mMyTeamData;
@@ -61,30 +61,22 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     /// <summary>Runs that the batting side still needs; −1 without a target.</summary>
     public int mRequiredRunToWin { get; private set; } = -1;
 
-    public ScoreHolder GetScoreHolderOfBattingTeam => IsBatting ? Fixture.mMyScoreHolder : Fixture.mOpponentScoreHolder;
-    private ScoreHolder GetScoreHolderOfBowlingTeam => IsBatting ? Fixture.mOpponentScoreHolder : Fixture.mMyScoreHolder;
-
     public bool HasTarget => Fixture.mFirstInningOver && (!Fixture.isSinglePlayClicked || Fixture.mIsBotMatch) && !IsTutorial;
 
     public void SetRequiredRunToWin() => mRequiredRunToWin = HasTarget
-        ? GetScoreHolderOfBowlingTeam.mTotalScore - GetScoreHolderOfBattingTeam.mTotalScore + 1 : -1;
+        ? Fixture.scoreboard.RunsRequiredToWin() : -1;
 
-    public bool CheckForScoreChased() => HasTarget && GetScoreHolderOfBattingTeam.mTotalScore > GetScoreHolderOfBowlingTeam.mTotalScore;
+    public bool CheckForScoreChased() => HasTarget && Judge.IsChased;
 
-    /// <summary>Counts a wide or a no-ball against the bowling side.</summary>
-    public void UpdateMaxExtraRunInfo()
-    {
-        if (Fixture.isSinglePlayClicked && !Fixture.mIsBotMatch) return;
-        currentNoBallCounterToLoose++;
-        HudDisplayUpdate.ShowRemaingWrongBall(currentNoBallCounterToLoose);
-    }
+    /// <summary>This ball is one more wide or no-ball of the bowling side.</summary>
+    public void UpdateMaxExtraRunInfo() => HudDisplayUpdate.ShowRemaingWrongBall(Judge.Batting.WrongBalls + 1);
 
     /// <summary>Who bowls too many wrong balls has lost.</summary>
     public bool ShowWinOrLoosForConcedingMaxExtra()
     {
-        if (currentNoBallCounterToLoose < Fixture.MaxNoBallCounterToLoose) return false;
-        currentNoBallCounterToLoose = 0;
-        Fixture.OnMatchForfeit(aIsMyTeamWin: IsBatting, WonBy.WrongBalls);
+        if (Judge.Ruling is not { By: WonBy.WrongBalls }) return false;
+        if (InterruptHandling.Instance is { } news) news.End(won: IsBatting, WonBy.WrongBalls);
+        else Fixture.OnMatchForfeit(aIsMyTeamWin: IsBatting, WonBy.WrongBalls);
         return true;
     }
 

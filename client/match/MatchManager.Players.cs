@@ -98,7 +98,6 @@ public sealed partial class MatchManager
                 Listen(false);
                 Me.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
                 OpenMatch.ForgetOnline();
-                if (Opponent == null) HasWonWithoutSeeing = result.WinnerId == Me.UserId;
                 Settled?.Invoke(result);
                 break;
             case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch: IsOpponentReady = true; break;

@@ -34,7 +34,7 @@ public sealed partial class ShortMatch
     private void SendInNextBatsman(Action<CharacterId> then)
     {
         LetComputerThink();
-        var place = Match.GetScoreHolderOfBattingTeam.mTotalWickets + 1;
+        var place = Match.scoreboard.Judge.Batting.Wickets + 1;
         if (Match.IsBatting) SayBatters(place, Next);
         else HearBatters(place, Next);
 

@@ -33,13 +33,17 @@ public sealed partial class MatchFlow
         ChooseFirst(bats ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, sendMsg: false);
     }
 
+    /// <summary>What the backend has promised the computer, drawn once: it decides over the toss and over the match.</summary>
+    private bool isBotToWin;
+
     private void Toss(FoundOpponent opponent)
     {
+        isBotToWin = !opponent.IsPlayer && Engine.Game.Current.Chance.Percent(opponent.WinChance);
         WeWonToss = Kind switch
         {
             MatchType.eTutorialMatch => true,
             MatchType.eLocalBotMatchOutdoor_PlayerBatFirst or MatchType.eLocalBotMatchOutdoor_BotBatFirst => false,
-            _ => opponent.IsPlayer ? opponent.WeWonToss : WinsAgainstBot(opponent.Difficulty, opponent.WinChance),
+            _ => opponent.IsPlayer ? opponent.WeWonToss : WinsAgainstBot(opponent.Difficulty),
         };
         // Lessons and training begin with the bat.
         Side = Kind == MatchType.eTutorialMatch || IsForNothing && !IsPrivateRoom ? PlayerState.eBattingTeam : PlayerState.eNone;
@@ -48,13 +52,13 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>The better the computer is, the luckier: the best always wins.</summary>
-    private static bool WinsAgainstBot(int difficulty, int botWinChance)
+    private bool WinsAgainstBot(int difficulty)
     {
         var chance = Engine.Game.Current.Chance;
         return difficulty switch
         {
             1 or 2 => chance.Percent(50),
-            3 or 4 => !chance.Percent(botWinChance) && chance.Percent(80),
+            3 or 4 => !isBotToWin && chance.Percent(80),
             5 => false,
             _ => true,
         };

@@ -170,6 +170,13 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (!opponent.IsPlayer) Manager.Begin(Report(FinalScore.Defeat, new Team(), new Team()));
         interruptions = Object.Add<InterruptHandling>(made => made.IsAgainstPlayer = opponent.IsPlayer);
         interruptions.Ended += End;
+        interruptions.Discontinued += LeaveWithoutResult;
+    }
+
+    private static void LeaveWithoutResult()
+    {
+        MatchManager.Report(new MatchEnd { IsPartialMatch = true });
+        Signals.Get<GamePlayRunningSignals>().Dispatch(1);
     }
 
     /// <summary>The match ends before its time.</summary>
@@ -214,13 +221,16 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         var opponent = Manager.Opponent!;
         play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, Difficulty: opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
-            BotTarget: opponent.Target, BotWinChance: opponent.WinChance,
+            BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
             // In his first match a player has enough to learn.
             LetsPlayerChoose: Me.MatchPlayed > 1));
         play.Match.Sounds = SoundManager.Instance;
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
-        if (opponent.IsPlayer) Manager.HandOver(MatchExchange.OverNetwork(play));
+        if (!opponent.IsPlayer) return;
+        var exchange = MatchExchange.OverNetwork(play);
+        new SyncLoadingController(play.Match.mGamePlayUIController.Sheet, exchange);
+        Manager.HandOver(exchange);
     }
 
     /// <summary>The backend alone says who has won a match between players.</summary>
@@ -232,9 +242,13 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             Result = Result with { Won = won };
             GameFlowManager.Instance.mGameWinThrough = Verdict.Of(won, by).Through;
         }
+        else if (play == null && interruptions.OrNull() == null)
+        {
+            Manager.HasWonWithoutSeeing = won;
+            TellOfLastMatch();
+        }
         // What was played to its end is seen to its end.
         else if (by is WonBy.Surrender or WonBy.LostLine) interruptions.OrNull()?.End(won, by);
-        else TellOfLastMatch();
     }
 
     /// <summary>Whoever closed the game in the middle of a match hears in the lobby what became of it.</summary>
@@ -316,6 +330,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         Time.Scale = 1;
         interruptions.OrNull()?.Destroy();
+        if (play != null) SoundManager.Instance.StopAllSound();
         play.OrNull()?.Object.Destroy();
         look.OrNull()?.Destroy();
         (play, look) = (null, null);

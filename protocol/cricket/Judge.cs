@@ -60,7 +60,8 @@ public sealed class Tally
 /// Keeps the score of a match, and alone says when it is over, who has won, and why. Both devices and the backend have one each, and
 /// let it count the same balls.
 /// </summary>
-public sealed class Judge(int overs = Judge.UsualOvers)
+/// <param name="mostWrongBalls">So many in one innings lose the match.</param>
+public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Judge.MostWrongBalls)
 {
     public const int UsualOvers = 2, BallsOfOver = 6, WicketsOfInnings = 3, MostWrongBalls = 5;
 
@@ -92,7 +93,7 @@ public sealed class Judge(int overs = Judge.UsualOvers)
         {
             if (Side == BattingSide.Second) Ruling = ByScore(this[BattingSide.First], this[BattingSide.Second]);
         }
-        else if (Batting.WrongBalls >= MostWrongBalls) Declare(Side, WonBy.WrongBalls);
+        else if (Batting.WrongBalls >= mostWrongBalls) Declare(Side, WonBy.WrongBalls);
     }
 
     /// <summary>The sides change.</summary>

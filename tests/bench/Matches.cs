@@ -21,13 +21,14 @@ internal static class Matches
         {
             for (int place; (place = Interlocked.Increment(ref next)) <= count;)
             {
-                var match = new Meeting(seed + place - 1);
+                var match = new Meeting(seed + place - 1, tellsEvery: double.Parse(options.Get("tell", "0"), System.Globalization.CultureInfo.InvariantCulture));
                 var fault = match.Play();
                 lock (ends)
                 {
                     done++;
                     balls += match.Balls;
                     ends[match.End] = ends.GetValueOrDefault(match.End) + 1;
+                    if (options.Get("which", "") is { Length: > 0 } end && match.End.Contains(end)) Console.WriteLine($"seed {seed + place - 1}: {match.End}");
                     if (fault != "")
                     {
                         faults++;
@@ -46,11 +47,12 @@ internal static class Matches
 }
 
 /// <summary>One match, and all that happens to its players.</summary>
-internal sealed class Meeting(int seed)
+internal sealed class Meeting(int seed, double tellsEvery)
 {
     private const double Longest = 1500;
 
     private readonly Chance chance = new(seed);
+    private double told;
 
     public int Balls { get; private set; }
 
@@ -62,16 +64,24 @@ internal sealed class Meeting(int seed)
     {
         using var network = new SimulatedNetwork(seed)
         {
-            FrameSeconds = 1 / 30.0, Delay = chance.Float(0.01f, 0.15f), Lost = chance.Float(0, 12), Doubled = chance.Float(0, 10), Late = chance.Float(0, 15),
+            FrameSeconds = 1 / 20.0, Delay = chance.Float(0.01f, 0.15f), Lost = chance.Float(0, 12), Doubled = chance.Float(0, 10), Late = chance.Float(0, 15),
         };
         var rivals = new[] { new Rival(network, seed * 2), new Rival(network, seed * 2 + 1) };
         try
         {
-            if (!network.AdvanceUntil(() => rivals.All(static rival => rival.IsPlaying), 200)) return $"they never meet: {string.Join(", ", rivals.Select(static rival => rival.State))}";
-            var mishaps = new Queue<Mishap>(Enumerable.Range(0, chance.Int(4)).Select(_ => Mishap.Of(chance, network.Now)).OrderBy(static each => each.At));
+            var mishaps = new Queue<Mishap>(Enumerable.Range(0, chance.Int(4)).Select(_ => Mishap.Of(chance)).OrderBy(static each => each.At));
             var isOver = network.AdvanceUntil(() =>
             {
-                while (mishaps.TryPeek(out var next) && next.At <= network.Now) mishaps.Dequeue().Befall(network, rivals);
+                while (mishaps.TryPeek(out var next) && next.At <= network.Now)
+                {
+                    if (tellsEvery > 0) Console.WriteLine(next);
+                    mishaps.Dequeue().Befall(network, rivals);
+                }
+                if (tellsEvery > 0 && network.Now > told + tellsEvery)
+                {
+                    told = network.Now;
+                    Console.WriteLine($"{told:0}: {string.Join(" || ", rivals.Select(static rival => rival.State))}");
+                }
                 return rivals.All(static rival => rival.IsOver);
             }, Longest);
             if (!isOver) return $"it never ends: {string.Join(", ", rivals.Select(static rival => rival.State))}";
@@ -93,6 +103,11 @@ internal sealed class Meeting(int seed)
         if (!longer.Take(shorter.Count).SequenceEqual(shorter) || longer.Count > shorter.Count + (one.IsPlayedToItsEnd ? 0 : 1))
             return $"two books: {string.Join(" | ", one.Book)} and {string.Join(" | ", two.Book)}";
         var (first, second) = (one.Told(), two.Told());
+        if (first.Runs < 0 && second.Runs < 0)
+        {
+            End = "never met";
+            return first.Coins == 500 && second.Coins == 500 ? "" : $"{first.Coins} and {second.Coins} coins without a match";
+        }
         if (one.Complaint + two.Complaint is { Length: > 0 } complaint) return complaint;
         if (first.Coins != one.Coins || second.Coins != two.Coins) return $"coins: the backend has {first.Coins} and {second.Coins}, the games {one.Coins} and {two.Coins}";
         if (first.Coins + second.Coins != 1000) return $"{first.Coins} and {second.Coins} coins: the pot was not divided";
@@ -105,8 +120,8 @@ internal sealed class Meeting(int seed)
     /// <summary>A broken line, a game that is put away, or one that is closed.</summary>
     private sealed record Mishap(double At, int Whom, int Kind, double Seconds)
     {
-        public static Mishap Of(Chance chance, double now) =>
-            new(now + chance.Float(0, 200), chance.Int(2), chance.Int(10), chance.Percent(20) ? chance.Float(20, 60) : chance.Float(0, 12));
+        public static Mishap Of(Chance chance) =>
+            new(chance.Percent(20) ? chance.Float(0, 16) : chance.Float(16, 220), chance.Int(2), chance.Int(10), chance.Percent(20) ? chance.Float(20, 60) : chance.Float(0, 12));
 
         public void Befall(SimulatedNetwork network, Rival[] rivals)
         {

@@ -24,7 +24,7 @@ switch (options.Command)
             overs    [--count 100] [--seed 1] [--skill poor|fair|good] [--loft PERCENT] [--only shares]
                      plays overs against the computer, one JSON line for each ball, and tells in what shares they ended
             duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
-            matches  [--count 10000] [--seed 1] [--threads N]            players meet over bad lines; do both devices and the backend agree?
+            matches  [--count 10000] [--seed 1] [--threads N] [--tell SECONDS]   players meet over bad lines; do both devices and the backend agree?
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
             physics                                                      how long 600 foreseen steps take

@@ -12,7 +12,7 @@ internal sealed class Rival
     private readonly int seed;
     private readonly string folder;
     private MatchFlow flow = null!;
-    private bool hasClosed, hasReturned;
+    private bool hasClosed, hasReturned, word;
     private FinalScore? result;
 
     public Rival(SimulatedNetwork network, int seed)
@@ -27,17 +27,24 @@ internal sealed class Rival
     public List<string> Book { get; } = [];
     public string Complaint { get; private set; } = "";
     public bool IsPlaying { get; private set; }
+
+    /// <summary>He has found nobody, and gave up.</summary>
+    public bool IsAlone { get; private set; }
+
     public string How { get; private set; } = "closed";
     public bool IsPlayedToItsEnd { get; private set; }
     public int Coins => In(static () => UserSession.Instance.Coins);
-    public bool HasWon => result?.Won ?? false;
+
+    /// <summary>Whoever was not there to see it is told when he returns.</summary>
+    public bool HasWon => In(() => flow.Result?.Won) ?? word;
+
     public int Runs => result?.OurRuns ?? 0;
 
     /// <summary>Nothing more will happen here.</summary>
-    public bool IsOver => hasClosed || Look() != null;
+    public bool IsOver => hasClosed || IsAlone || Look() != null || How == "gone too long";
 
     /// <summary>The backend's answer has come.</summary>
-    public bool IsSettled => hasClosed ? hasReturned && In(static () => OpenMatch.Kept == null) : In(static () => UserSession.Instance.mIsMatchEndRewardUpdatedLocally);
+    public bool IsSettled => IsAlone || hasClosed ? (IsAlone || hasReturned) && In(static () => OpenMatch.Kept == null) : In(static () => UserSession.Instance.mIsMatchEndRewardUpdatedLocally);
 
     public string State => hasClosed ? "closed" : In(() => $"{GameFlowManager.Instance.GetCurrentGameFlowState} {PhysicsSceneManager.Instance?.mCurrentGameState} "
         + $"{PhysicsSceneManager.Instance?.mCurrentGamePlayState} {InterruptHandling.Instance?.GetCurrentStatus} after {Book.Count} balls");
@@ -60,8 +67,8 @@ internal sealed class Rival
     {
         var login = "Bearer " + UserSession.Instance.Session!.AuthToken;
         var user = Ask(Routes.GetPlayerDetails, null, false).User;
-        var match = Ask(Routes.GetMatchHistory, user.Id, 5, "0", 1).MatchHistory.Single();
-        return (user.Currencies.Coins, match.IsWinner, match.Runs);
+        var match = Ask(Routes.GetMatchHistory, user.Id, 5, "0", 1).MatchHistory.SingleOrDefault();
+        return (user.Currencies.Coins, match?.IsWinner ?? false, match?.Runs ?? -1);
 
         T Ask<T>(Route<T> route, params object?[] values) where T : Google.Protobuf.IMessage<T>, new()
         {
@@ -78,6 +85,7 @@ internal sealed class Rival
             BackendTables.Tell();
             flow = new SceneObject(nameof(MatchFlow)).Add<MatchFlow>();
             GameFlowManager.Instance.InitPhysicsSceneManager(flow);
+            MatchManager.Instance.Settled += told => word = told.WinnerId == UserSession.Instance.UserId;
             var (api, me) = (NetworkService.ApiService, UserSession.Instance);
             while (await api.AuthenticateDeviceAsync($"device {seed}", "", onError: static _ => { }) == null) { }
             me.UpdateCurrentUser((await api.GetProfileDetailsAsync(forceUpdate: true))!.User);
@@ -88,6 +96,14 @@ internal sealed class Rival
             me.MatchPlayed = 12;
             DataContainer.Instance.getGameConfigDataReply = new GetGameConfigDataReply { Config = new GameConfigData { RealPlayerAllowFromMatchNo = 1 } };
             DataContainer.Instance.toursData.currentTourIndex = 0;
+            // Whoever is left alone before the match goes on looking.
+            MatchManager.Instance.OpponentLeft += flow.BeginTourMatch;
+            Signals.Get<MatchMakingWindowSignals>().AddListener(what =>
+            {
+                if (what != 4) return;
+                IsAlone = true;
+                flow.After(0, MatchManager.Instance.StopSearch);
+            });
             MatchManager.Instance.OnAllMatchRelatedDataReceived += static _ => Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
             Signals.Get<LoadingPanelSignalsForComplete>().AddListener(() => flow.After(1, Toss));
             flow.BeginTourMatch();
@@ -112,6 +128,7 @@ internal sealed class Rival
 
     private FinalScore? Look() => result ??= In(() =>
     {
+        if (IsPlaying && flow.Result == null && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) How = "gone too long";
         if (flow.Result is not { } now || GameFlowManager.Instance.GetCurrentGameFlowState is not (GameFlowState.eMatchResultState or GameFlowState.eLobbyState)) return null;
         (How, IsPlayedToItsEnd) = (GameFlowManager.Instance.mGameWinThrough.ToString(), !now.Forfeited);
         return now;

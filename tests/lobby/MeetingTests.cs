@@ -82,10 +82,8 @@ public sealed class MeetingTests : TwoPlayers
         Assert.False(In(One, static () => MatchManager.Instance.Opponent!.IsPlayer));
     }
 
-    [Theory]
-    [InlineData(16, "GET READY", null)]
-    [InlineData(45, "THE CONNECTION WAS LOST", 450)]
-    public void Time_stands_still_while_somebody_has_no_line(double seconds, string outcome, int? coins)
+    /// <summary>Both are in their first over.</summary>
+    private void MeetAndBegin()
     {
         GoToTours();
         One.Press("play tour");
@@ -93,17 +91,33 @@ public sealed class MeetingTests : TwoPlayers
         One.PlayMatch(Skill.Of("good"));
         Two.PlayMatch(Skill.Of("fair"));
         Network.Advance(25);
-        Network.Cut(One.Game, seconds);
+    }
+
+    [Fact]
+    public void Time_stands_still_until_both_have_a_line_again()
+    {
+        MeetAndBegin();
+        Network.Cut(One.Game, 16);
         One.See("CONNECTION LOST", 10);
         Two.See("OPPONENT AWAY", 10);
         var (here, there) = (In(One, static () => Time.Now), In(Two, static () => Time.Now));
         Network.Advance(5);
         Assert.Equal((here, there), (In(One, static () => Time.Now), In(Two, static () => Time.Now)));
-        Two.See(outcome, 60);
-        One.See(outcome, 60);
-        if (coins != null) Assert.Equal((coins, 1000 - coins), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
+        Two.See("GET READY");
+        One.See("GET READY");
         One.See("EXIT TO LOBBY", 900);
         Two.See("EXIT TO LOBBY", 60);
         Assert.NotEqual(In(One, static () => Game.Current.Find<MatchFlow>()!.Result!.Won), In(Two, static () => Game.Current.Find<MatchFlow>()!.Result!.Won));
+    }
+
+    [Fact]
+    public void Whoever_has_no_line_for_half_a_minute_has_lost()
+    {
+        MeetAndBegin();
+        Network.Cut(One.Game, 50);
+        Two.See("They did not come back in time.", 60);
+        Two.See("THE CONNECTION WAS LOST");
+        One.See("YOU LEFT YOUR LAST MATCH: IT IS LOST");
+        Assert.Equal((450, 550), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
     }
 }

@@ -59,6 +59,8 @@ public sealed class Ball : MatchPart
     public float mCurrentBallInFieldTime { get; set; }
     public bool mUpdateBallInFieldTimer { get; set; }
 
+    public bool BeganAsFreeHit { get; set; }
+
     public bool IsFreeHit => Innings.prevBallResult == BallResult.eNoBall;
     public bool mIsBallOutOfBoundary { get; set; }
     public bool mMayBeWideBall { get; set; }
@@ -94,6 +96,7 @@ public sealed class Ball : MatchPart
             mScoreManager.mBonusZoneScore = aScoreData.mBonusZoneScore;
             if (mScoreManager.CountedRuns(Runs.totalCountThroughRunning) is var here && here != aScoreData.Runs)
                 Log.Warn($"The ball counts {aScoreData.Runs} for the batting side, and {here} here.");
+            mScoreManager.ToldRuns = aScoreData.Runs;
             return;
         }
         var result = mScoreManager.currentBallResult;
@@ -110,6 +113,8 @@ public sealed class Ball : MatchPart
             Runs = mScoreManager.CountedRuns(Runs.totalCountThroughRunning),
             Striker = Striker.GetMyCharacterId,
         };
+        // A run that is completed from now on comes too late: the other device has its score.
+        if (Exchange != null) mScoreManager.ToldRuns = mScoreBroadcastData.Runs;
     }
 
     private void DoAfterWide()

@@ -23,7 +23,7 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Runs that the computer goes for in this innings.</summary>
     public int TargetOfBot()
     {
-        if (Fixture.mFirstInningOver) return chase ??= SecondBattingTargetForBot(Fixture.mMyScoreHolder.mTotalScore);
+        if (Fixture.mFirstInningOver) return chase ??= SecondBattingTargetForBot(Fixture.scoreboard.Mine.Runs);
         return Fixture.IsLocalBotMatch ? Tables.Get<BotMatches>("bot-matches").For(Fixture.mCurrentMatchType).IstBattingTarget : Fixture.BotTarget;
     }
 

@@ -44,7 +44,6 @@ public sealed partial class PhysicsSceneManager
     // Innings
     public int variationBallCounter { get => Innings.variationBallCounter; set => Innings.variationBallCounter = value; }
     public int mRequiredRunToWin => Innings.mRequiredRunToWin;
-    public ScoreHolder GetScoreHolderOfBattingTeam => Innings.GetScoreHolderOfBattingTeam;
     public void SetCurrentPlayerState(PlayerState aPlayerState) => Innings.SetCurrentPlayerState(aPlayerState);
     public BallResult prevBallResult { get => Innings.prevBallResult; set => Innings.prevBallResult = value; }
     public BowlerSide currentBowlerSide => Innings.currentBowlerSide;
@@ -222,6 +221,7 @@ public sealed partial class PhysicsSceneManager
     public void ScoreCarriedBall() => Umpire.ScoreCarriedBall();
 
     // EndOfBall
+    public bool IsWaitingForScore => EndOfBall.IsWaitingForScore;
     public void OnTransictionOver() => EndOfBall.OnTransictionOver();
     public Action<Action<CharacterId>> NextBatsmanChooser { get => EndOfBall.NextBatsmanChooser; set => EndOfBall.NextBatsmanChooser = value; }
 

@@ -68,7 +68,7 @@ public sealed partial class PhysicsSceneManager
                     Marker.ActivePitchMakerBasedOnZ();
                 }
                 else if (ShotRecord.myBattingDataUpdated && !ShotRecord.isBallResultDisplay) ShotRecord.AnswerWithOpponentsShot(z);
-                else if (Exchange != null && !ShotRecord.myBattingDataUpdated && z < -13) UpdateGameTime(0);
+                else if (IsWaitingForStroke) UpdateGameTime(0);
                 break;
             case GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot or GamePlayState.eBallBodyCollision:
                 Umpire.TrackWide();
@@ -96,6 +96,10 @@ public sealed partial class PhysicsSceneManager
         }
         EndOfBall.EndBallThatHangs();
     }
+
+    /// <summary>The ball has come to the batter, and nobody knows yet what he does with it.</summary>
+    public bool IsWaitingForStroke => Exchange != null && IsBowling && mCurrentGamePlayState == GamePlayState.eBowlerThrowBall
+        && !ShotRecord.myBattingDataUpdated && BallPosition.Z < -13;
 
     protected override void OnFixedStep()
     {
@@ -189,6 +193,7 @@ public sealed partial class PhysicsSceneManager
         mFielderManager.GetCurrentWK.Position = stance;
         mFielderManager.GetCurrentWK.Object.Rotation = Quaternion.Identity;
         mScoreManager.ResetCurrentBallResult();
+        Ball.BeganAsFreeHit = Ball.IsFreeHit;
         if (Ball.IsFreeHit) Announcer.ShowBillboard("eFreeHit");
         Marker.SetPitchMarkerActiveState(false, false);
 

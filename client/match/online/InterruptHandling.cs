@@ -32,6 +32,9 @@ public sealed class InterruptHandling : Component
     /// <summary>The match ends here: won or not, and by what.</summary>
     public event Action<bool, WonBy>? Ended;
 
+    /// <summary>Nobody here knows how the match ends: the backend will say so when there is a line again.</summary>
+    public event Action? Discontinued;
+
     public static InterruptHandling? Instance => Game.Current.Find<InterruptHandling>().OrNull();
 
     public InterruptHandlingStatus GetCurrentStatus { get; private set; }
@@ -67,10 +70,11 @@ public sealed class InterruptHandling : Component
 
     public void OnClickOkBtn()
     {
-        if (ending is not { } how || hasTold) return;
+        if (hasTold || !IsOver) return;
         hasTold = true;
         SetInterruptHandlingStatus(InterruptHandlingStatus.eNone);
-        Ended?.Invoke(how.Won, how.By);
+        if (ending is { } how) Ended?.Invoke(how.Won, how.By);
+        else Discontinued?.Invoke();
     }
 
     protected override void OnCreated()
@@ -173,12 +177,13 @@ public sealed class InterruptHandling : Component
         {
             case InterruptHandlingStatus.eGoingToResume: SetInterruptHandlingStatus(InterruptHandlingStatus.eNone); break;
             case InterruptHandlingStatus.eOpponentDisconnected: SetInterruptHandlingStatus(InterruptHandlingStatus.eServerTimeOverSyncForResult); break;
+            case InterruptHandlingStatus.eMeDisconnected when IsAgainstPlayer: SetInterruptHandlingStatus(InterruptHandlingStatus.eMatchDiscontinue); break;
             case InterruptHandlingStatus.eMeDisconnected: End(false, WonBy.LostLine); break;
             default: OnClickOkBtn(); break;
         }
     }
 
-    private void SetInterruptHandlingStatus(InterruptHandlingStatus status, float seconds = 0)
+    public void SetInterruptHandlingStatus(InterruptHandlingStatus status, float seconds = 0)
     {
         if (status == GetCurrentStatus) return;
         GetCurrentStatus = status;

@@ -31,6 +31,9 @@ public sealed class MatchExchange : Component
 
     public bool HasScore => score != null;
 
+    /// <summary>Nothing goes on here until the other device has said what it owes.</summary>
+    public bool IsWaiting => (mine != null && theirs == null) || Match.IsWaitingForStroke || (Match.IsWaitingForScore && !HasScore);
+
     /// <summary>Plays the match with whoever sits at the same table of the backend.</summary>
     public static MatchExchange OverNetwork(ShortMatch play)
     {
@@ -60,7 +63,7 @@ public sealed class MatchExchange : Component
 
     public void TellEmoji(string emoji) => Send(new Envelope { EmotesData = new EmotesData { EmoteId = emoji } });
 
-    public void Tell(TauntRelatedData taunt) => Send(new Envelope { TauntData = new TauntData { IsBattingTaunt = taunt.mIsBattingTaunt, TauntId = taunt.mTauntId } });
+    public void Tell(TauntRelatedData taunt) => Numbered(new Envelope { TauntData = new TauntData { IsBattingTaunt = taunt.mIsBattingTaunt, TauntId = taunt.mTauntId } });
 
     public void TellBowler(CharacterId bowler) => Send(new Envelope { BowlerInfo = new Api.BowlerInfo { BowlerCharacterId = (int)bowler } });
 
@@ -114,6 +117,7 @@ public sealed class MatchExchange : Component
             if (state != GamePlayState.eBallLoopInitiate) return;
             sent = 0;
             isLocked = false;
+            Send(new Envelope { CheckPoint = new CheckPoint { CurrentBallLoop = new CheckPoint.Types.CurrentBallLoop { Ball = Match.ballCounter } } });
             order.BeginBall();
         };
     }
@@ -170,6 +174,7 @@ public sealed class MatchExchange : Component
                 break;
             case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.OnStrikerMoveState(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0); break;
             case Envelope.MessageOneofCase.ChangeSyncDelay: Match.UpdateSyncDelayTime(envelope.ChangeSyncDelay.SyncDelay); break;
+            case Envelope.MessageOneofCase.CheckPoint when envelope.CheckPoint.InvalidateBallLoop != null: Match.EndOfBall.Void(); break;
             case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
         }
     }
@@ -207,6 +212,8 @@ public sealed class MatchExchange : Component
     {
         if (mine is not { } here || theirs is not { } there) return;
         (mine, theirs) = (null, null);
+        // What a dead ball brought must not count for the next one.
+        if (!here || !there) (score, isNonStrikerOut) = (null, false);
         order.EndBall();
         ballEnded!(here && there);
     }

@@ -19,8 +19,12 @@ public class ScoreManager : Component
     /// <summary>The wall that gave the result; −1 before.</summary>
     public int mFirstWallGameObjDirection { get; private set; } = -1;
 
-    public int totalScore { get; private set; }
-    public int totalWickets { get; private set; }
+    public int totalScore => mSceneManager.scoreboard.Judge.Batting.Runs;
+    public int totalWickets => mSceneManager.scoreboard.Judge.Batting.Wickets;
+
+    /// <summary>What the other device, which keeps the score, has counted for this ball.</summary>
+    public int? ToldRuns { get; set; }
+
     public int currentBallTotalRun { get; private set; }
     public int declearedRun { get; private set; }
 
@@ -90,14 +94,12 @@ public class ScoreManager : Component
         declearedRun = DeclaredRuns();
         currentBallTotalRun = CountedRuns(aRunningCount);
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
-        if (result.IsOut()) totalWickets++;
-        totalScore += currentBallTotalRun;
         if (mSceneManager.IsBatting && mSceneManager.IsAgainstThisDevice)
             mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, RunsBetweenWickets(aRunningCount), mBonusZoneScore);
     }
 
     /// <summary>What this ball adds to the score: nobody falls below nothing.</summary>
-    public int CountedRuns(int aRunningCount) => Math.Max(RunsOfBall(aRunningCount), -totalScore);
+    public int CountedRuns(int aRunningCount) => ToldRuns ?? Math.Max(RunsOfBall(aRunningCount), -totalScore);
 
     /// <summary>All that this ball is worth as it stands.</summary>
     public int RunsOfBall(int aRunningCount) =>
@@ -123,17 +125,14 @@ public class ScoreManager : Component
             mSceneManager.prevBallResult = BallResult.eNone;
         currentBallResult = resurveInCaseOfNoBall = mFirstWallHitResult = BallResult.eNone;
         settled = null;
+        ToldRuns = null;
         mIsRunoutAtNoBall = mIsHitOnMultipleWall = false;
         firstAtBoundary = true;
         mFirstWallGameObjDirection = -1;
         SetAllTriggerStatus(true);
     }
 
-    public void ResetCurrentInningData()
-    {
-        totalScore = totalWickets = 0;
-        mIsRunoutAtNoBall = false;
-    }
+    public void ResetCurrentInningData() => mIsRunoutAtNoBall = false;
 
     public void SetAllTriggerStatus(bool aStatus)
     {

@@ -14,11 +14,11 @@ public sealed record BoardWords(string[] Words, string? Big = null, Role Role = 
     /// <summary>What fills the gaps in the words of a moment.</summary>
     public static object[] GapsOf(string moment, PhysicsSceneManager match)
     {
-        var (needed, left, score) = (match.mRequiredRunToWin, match.mOverLimit * 6 - match.ballCounter, match.GetScoreHolderOfBattingTeam);
+        var (needed, left, score) = (match.mRequiredRunToWin, match.mOverLimit * 6 - match.ballCounter, match.Fixture.scoreboard.Judge.Batting);
         return moment switch
         {
             "eAbility" => [match.ShownAbility.ToUpperInvariant()],
-            "eDynamicScorecard" => [score.mTotalScore, score.mTotalWickets],
+            "eDynamicScorecard" => [score.Runs, score.Wickets],
             "eDynamicTargetNeed" or "eDynamicTargetNeedWithBall" => [needed, Plural(needed), left, Plural(left)],
             "eDynamicTargetNeedOnLastBall" => [needed],
             "eWin" => [match.myteamWin ? NameOr(UserSession.Instance.Username, "YOU") : NameOr(UserSession.Instance.OpponentUser?.Username, "COACH")],

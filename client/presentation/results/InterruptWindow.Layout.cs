@@ -4,6 +4,8 @@ namespace Quorvale;
 
 public sealed partial class InterruptWindow
 {
+    private Veil veil = null!;
+    private Widget ready = null!;
     private PopupFrame frame = null!;
     private Label words = null!, count = null!;
     private Countdown clock = null!;
@@ -13,11 +15,13 @@ public sealed partial class InterruptWindow
     {
         // The match stands still: nothing here may wait for its time.
         Template.IsPopup = true;
-        new Veil(Root);
+        veil = new Veil(Root);
         frame = new PopupFrame(Root, "", 920, 400);
         words = new Label(frame, "", Style.Strong) { Place = Place.Top(108, 780, 120), Wrap = true };
-        count = new Label(frame, "", Style.Hero, Colour.Sun) { Place = Place.Centre(0, 0), Outline = 8 };
         clock = new Countdown(frame, 520) { Place = Place.Bottom(72) };
         ok = new Button(frame, "OK", OnClickOkBtn, Role.Primary) { Place = Place.Bottom(44) };
+        ready = new Widget(Root, "ready") { Place = Place.Fill() };
+        new Label(ready, "GET READY", Style.Title, Colour.White) { Place = Place.Centre(0, 190), Outline = 6, Drop = 5 };
+        count = new Label(ready, "", Style.Hero, Colour.Sun) { Place = Place.Centre(0, 20), Outline = 7, Drop = 6, Scale = 2.2f };
     }
 }

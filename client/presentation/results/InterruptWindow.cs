@@ -14,7 +14,7 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         [InterruptHandlingStatus.eSyncForScore] = new("WAITING FOR OPPONENT", "The score of this ball is on its way."),
         [InterruptHandlingStatus.eWin] = new("YOU WIN!", "", IsEnd: true),
         [InterruptHandlingStatus.eLose] = new("YOU LOSE!", "", IsEnd: true),
-        [InterruptHandlingStatus.eMatchDiscontinue] = new("MATCH CALLED OFF", "It cannot be played on. Nobody has lost anything.", IsEnd: true),
+        [InterruptHandlingStatus.eMatchDiscontinue] = new("TIME IS OVER", "You were away for too long. The result comes as soon as you have a line again.", IsEnd: true),
         [InterruptHandlingStatus.eGoingToResume] = new("GET READY", "", IsCount: true),
         [InterruptHandlingStatus.eServerTimeOverSyncForResult] = new("TIME IS OVER", "The result is on its way."),
         [InterruptHandlingStatus.eExceedExtrasWinPanel] = new("EXCEEDED EXTRA LIMIT", "They have bowled five wrong balls in one innings. You win!", IsEnd: true),
@@ -51,7 +51,10 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
             _ => "",
         };
         clock.SetActive(news.HasClock);
-        count.SetActive(news.IsCount);
+        // One sees the field again before one has to play.
+        ready.SetActive(news.IsCount);
+        veil.SetActive(!news.IsCount);
+        frame.SetActive(!news.IsCount);
         ok.SetActive(news.IsEnd);
     }
 

@@ -22,7 +22,7 @@ public sealed partial class TutorialV2
     private int MissedShot, runsBefore;
 
     private BattingTutotialV2Steps Step { get => Controller.currentBattingTutorialSteps; set => Controller.currentBattingTutorialSteps = value; }
-    private static int RunsNow => Match.Innings.GetScoreHolderOfBattingTeam.mTotalScore;
+    private static int RunsNow => Match.Fixture.scoreboard.Judge.Batting.Runs;
 
     private void InitiateBattingTutorialCallBack(bool initiate)
     {

@@ -81,12 +81,13 @@ public sealed class PlayedMatch
         match.BallScored += () =>
         {
             var (delivery, shot, score) = (match.Delivery.myBowlingData, match.ShotRecord.myBattingData, match.mScoreManager);
+            var before = match.Innings.ballCounter - (score.currentBallResult.IsExtra() || score.mIsRunoutAtNoBall ? 0 : 1);
             var ball = new BallRecord
             {
                 Match = number,
                 Innings = innings,
-                Over = match.Innings.ballCounter / 6 + 1,
-                Ball = match.Innings.ballCounter % 6 + 1,
+                Over = before / 6 + 1,
+                Ball = before % 6 + 1,
                 Side = match.IsBatting ? "player" : "computer",
                 Bowler = match.CurrentBowler.GetMyCharacterId.ToString(),
                 Batter = match.Striker.GetMyCharacterId.ToString(),

@@ -11,6 +11,10 @@ public sealed class Scoreboard
     /// <summary>When our side bats.</summary>
     public BattingSide Ours => mIsPlayerBatting ? BattingSide.First : BattingSide.Second;
 
+    /// <summary>What both sides have made with the bat.</summary>
+    public Tally Mine => Judge[Ours];
+    public Tally Theirs => Judge[Ours == BattingSide.First ? BattingSide.Second : BattingSide.First];
+
     /// <summary>How the match has ended; nothing while it goes on.</summary>
     public Verdict? Verdict => Judge.Ruling is { } ruling ? Quorvale.Verdict.Of(ruling, Ours) : null;
 
@@ -31,15 +35,16 @@ public sealed class Scoreboard
         (doOnlyOnce, inningsOver, mIsPlayerBatting, maxBalls) = (true, false, true, -1);
     }
 
-    public void Init(TeamDataHolder myTeamData, TeamDataHolder oppnTeamData, PlayerState currentPlayerState, int overs)
+    /// <param name="countsWrongBalls">Too many of them lose the match.</param>
+    public void Init(TeamDataHolder myTeamData, TeamDataHolder oppnTeamData, PlayerState currentPlayerState, int overs, bool countsWrongBalls = true)
     {
         if (!doOnlyOnce) return;
-        myTeamStats.Init(myTeamData);
-        oppnTeamStats.Init(oppnTeamData);
         mIsPlayerBatting = currentPlayerState == PlayerState.eBattingTeam;
+        Judge = new Judge(overs, countsWrongBalls ? Judge.MostWrongBalls : int.MaxValue);
+        myTeamStats.Init(myTeamData, Mine, Theirs);
+        oppnTeamStats.Init(oppnTeamData, Theirs, Mine);
         (currentBattingTeam, currentBowlingTeam) = mIsPlayerBatting ? (myTeamStats, oppnTeamStats) : (oppnTeamStats, myTeamStats);
         (maxOvers, maxBalls, inningsOver, doOnlyOnce) = (overs, overs * 6, false, false);
-        Judge = new Judge(overs);
     }
 
     public void UpdateScoreboard(ScoredBall ball)
@@ -57,8 +62,8 @@ public sealed class Scoreboard
     }
 
     public bool IsMyTeamBatting() => mIsPlayerBatting;
-    public int GetTarget() => inningsOver ? currentBowlingTeam.totalScore + 1 : 0;
-    public int RunsRequiredToWin() => inningsOver ? Math.Max(0, currentBowlingTeam.totalScore - currentBattingTeam.totalScore + 1) : -1;
+    public int GetTarget() => Judge.Target ?? 0;
+    public int RunsRequiredToWin() => Judge.Target is { } target ? Math.Max(0, target - Judge.Batting.Runs) : -1;
     public int GetBallsLeft() => maxBalls == -1 ? 0 : Math.Max(0, maxBalls - currentBowlingTeam.totalBalls);
     public int GetOversLeft() => maxBalls == -1 ? -1 : GetBallsLeft() / 6;
     public Team GetCurrentBattingTeamStats() => mIsPlayerBatting ? myTeamStats : oppnTeamStats;

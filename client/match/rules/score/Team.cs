@@ -6,12 +6,19 @@ public sealed class Team
     public List<BattingStats> batsmanStats { get; private set; } = [];
     public List<BowlingStats> bowlerStats { get; private set; } = [];
 
+    private Tally made = new(), given = new();
+
+    /// <summary>What the judge has counted: runs and wickets with the bat, balls with the ball.</summary>
+    public int totalScore => made.Runs;
+    public int totalWickets => made.Wickets;
+    public int totalBalls => given.Balls;
+
     // With the bat.
-    public int totalScore, total_wrong_placemene, totalBatsmenAbility, totalAbilityRun, totalWickets, totalCatchOut, totalRunOut,
+    public int total_wrong_placemene, totalBatsmenAbility, totalAbilityRun, totalCatchOut, totalRunOut,
         totalFours, totalSix, totalRunBtwWicket, total2RunBtwWicket, total1RunBtwWicket, totalDoubleAbilityTriggered;
 
     // With the ball.
-    public int totalBowlerAbility, totalWicketsBowler, totalCatchOutBowler, totalRunOutBowler, totalBalls, extras, totalSpecialDelivery, dotBallCount;
+    public int totalBowlerAbility, totalWicketsBowler, totalCatchOutBowler, totalRunOutBowler, extras, totalSpecialDelivery, dotBallCount;
 
     public int perfectShotCount, earlyShotCount, lateShotCount, totalEmojiSent;
     public List<int> totalBatsmenAbilityList { get; } = [];
@@ -19,8 +26,10 @@ public sealed class Team
     public List<string> totalTauntBallCount { get; } = [];
     public List<string> totalEmojiCount { get; } = [];
 
-    public void Init(TeamDataHolder side)
+    /// <param name="made">The score of this side, and of the one that it bowls to.</param>
+    public void Init(TeamDataHolder side, Tally made, Tally given)
     {
+        (this.made, this.given) = (made, given);
         batsmanStats = [.. side.characterSharedDataList.Select(static each => new BattingStats(each.mCharacterId))];
         bowlerStats = [.. side.characterSharedDataList.Select(static each => new BowlingStats(each.mCharacterId))];
     }
@@ -73,7 +82,6 @@ public sealed class Team
         batter.perBallData.Add(record);
         // The run for the no-ball itself is nobody's.
         if (ball.Result != BallResult.eWideBall) batter.totalRuns += ball.Runs - (ball.Result == BallResult.eNoBall || (ball.IsOffNoBall && ball.Result == BallResult.eRunOut) ? 1 : 0);
-        totalScore += ball.Runs;
         if (ball.Output == BatsmanOutput.eIncorrectBatsmanPos) total_wrong_placemene++;
         if (ball.IsLofted) batter.totalLoftShotCount++;
         if (ball.HasDived) batter.diveCount++;
@@ -110,7 +118,7 @@ public sealed class Team
         {
             case BallResult.eNoBall: bowler.numOfNoBalls++; extras++; return;
             case BallResult.eWideBall: bowler.numOfWides++; extras++; return;
-            case BallResult.eNone: bowler.numOfDots++; dotBallCount++; break;
+            case BallResult.eNone when ball.Runs == 0: bowler.numOfDots++; dotBallCount++; break;
             case BallResult.eCatchOut: totalCatchOutBowler++; break;
             case BallResult.eRunOut: totalRunOutBowler++; break;
             case BallResult.eBoldOut: totalWicketsBowler++; break;
@@ -123,7 +131,6 @@ public sealed class Team
             return;
         }
         bowler.ballsCount++;
-        totalBalls++;
     }
 
     /// <summary>Kilometres an hour, as players read them.</summary>
@@ -150,6 +157,5 @@ public sealed class Team
         }
         if (!record.ballResult.IsOut()) return;
         batter.gotOut = true;
-        totalWickets++;
     }
 }
