@@ -9,13 +9,14 @@ internal static class Program
         ./play --server HOST --key KEY             play where others play: see dotnet run --project backend -- --help
         ./play --size 1920x1080                    in a window of that size
         ./play --home FOLDER                       as the player whose files lie there
+        ./play --link LINK                         by a friend's invitation
         """;
 
     private static async Task<int> Main(string[] args)
     {
         var given = new Dictionary<string, string>();
         for (var i = 0; i + 1 < args.Length; i += 2) given[args[i]] = args[i + 1];
-        if (args.Length % 2 != 0 || given.Keys.Except(["--server", "--key", "--size", "--home"]).Any())
+        if (args.Length % 2 != 0 || given.Keys.Except(["--server", "--key", "--size", "--home", "--link"]).Any())
         {
             Console.WriteLine(Help);
             return 1;
@@ -44,6 +45,7 @@ internal static class Program
             if (local != null) servers.GetReady = () => local.Tell(servers);
             else Name(servers, given);
             AppService.Instance.RestartRequested += () => host.QuitRequested = again = true;
+            if (given.GetValueOrDefault("--link") is { } link) ProcessDeepLinkService.Instance.Init(link);
             MainScene.LoadLoadingScene();
             host.Run(game);
             if (again) host.QuitRequested = false;

@@ -107,6 +107,41 @@ public sealed class StartTests : IDisposable
         Assert.NotEmpty(DataContainer.Instance.toursData.ToursDataList);
     }
 
+    [Theory]
+    [InlineData(-400)]
+    [InlineData(400)]
+    public void A_device_with_a_wrong_clock_plays_by_that_of_the_backend(int days)
+    {
+        LogIn();
+        ReachLobby();
+        var id = UserSession.Instance.UserId;
+        Restart();
+        ((HeadlessHost)game.Host).SkipTime(TimeSpan.FromDays(days));
+        Assert.True(network.AdvanceUntil(() => IsInLobby), "The start hangs.");
+        Assert.Equal(id, UserSession.Instance.UserId);
+        Assert.True(ApiService.IsLoggedIn());
+
+        var renewals = 0;
+        network.Instead = call => { renewals += call.Address.Contains("refresh") ? 1 : 0; return null; };
+        for (var asked = 0; asked < 3; asked++)
+        {
+            var request = NetworkService.ApiService.GetConfigAsync();
+            Assert.True(network.AdvanceUntil(() => request.IsCompleted));
+            Assert.NotNull(request.Result);
+        }
+        Assert.Equal(0, renewals);
+
+        // Somebody sets it right while the game runs.
+        ((HeadlessHost)game.Host).SkipTime(TimeSpan.FromDays(-days));
+        for (var asked = 0; asked < 3; asked++)
+        {
+            var request = NetworkService.ApiService.GetConfigAsync();
+            Assert.True(network.AdvanceUntil(() => request.IsCompleted));
+            Assert.NotNull(request.Result);
+        }
+        Assert.InRange(renewals, 0, 1);
+    }
+
     public enum Fault { NotThere, Silent, Error500, Error409, Rubbish }
 
     private static HttpAnswer Fail(Fault fault) => fault switch

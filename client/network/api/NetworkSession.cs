@@ -7,7 +7,7 @@ namespace Quorvale;
 
 /// <summary>
 /// A login made of the two tokens that the backend gave. Their contents are only read: whether they are genuine is the
-/// backend's business.
+/// backend's business. Its clock is the one that counts.
 /// </summary>
 public sealed class NetworkSession : ISession
 {
@@ -30,8 +30,8 @@ public sealed class NetworkSession : ISession
     public string Username { get; private set; } = "";
     public string UserId { get; private set; } = "";
 
-    public bool IsExpired => HasExpired(Time.UtcNow.UtcDateTime);
-    public bool IsRefreshExpired => HasRefreshExpired(Time.UtcNow.UtcDateTime);
+    public bool IsExpired => HasExpired(AppService.ServerTime.UtcDateTime);
+    public bool IsRefreshExpired => HasRefreshExpired(AppService.ServerTime.UtcDateTime);
 
     public bool HasExpired(DateTime utc) => utc > At(ExpireTime);
     public bool AboutToExpire(DateTime utc) => utc > At(ExpireTime - SoonSeconds);
@@ -53,7 +53,7 @@ public sealed class NetworkSession : ISession
     public static bool IsTokenValid(string? token)
     {
         if (string.IsNullOrEmpty(token)) return false;
-        try { return At(Read(token).exp) > Time.UtcNow.UtcDateTime; }
+        try { return At(Read(token).exp) > AppService.ServerTime.UtcDateTime; }
         catch (Exception error) when (error is FormatException or JsonException) { return false; }
     }
 

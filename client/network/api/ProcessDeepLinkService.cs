@@ -22,7 +22,7 @@ public sealed class ProcessDeepLinkService
     public bool enterUsingDeepLink { get; set; }
 
     /// <param name="launchLink">The link that started the game, if one did.</param>
-    public void Init(string? launchLink = null) => ParseDeeplinkURL(string.IsNullOrEmpty(launchLink) ? NoLink : launchLink);
+    public void Init(string? launchLink = null) => ParseDeeplinkURL(string.IsNullOrEmpty(launchLink) ? deeplinkURL ?? NoLink : launchLink);
 
     public void ParseDeeplinkURL(string url) => deeplinkURL = url;
 
