@@ -7,21 +7,36 @@ internal static class History
 {
     private const int Kept = 50;
 
+    /// <summary>Names and things come from games: only those are kept that there are.</summary>
     public static void Add(Call call, User user, Matches.Result result, float overs, string bat, string ball, string stadium, int coinsBefore, int trophiesBefore, HistoryData opponent, string kind = "history")
     {
-        var deck = user.PrivateData.Deck;
-        var squad = stadium.StartsWith("Indoor") ? deck.Indoor[deck.IndoorPrimary] : deck.Outdoor[deck.OutdoorPrimary];
         var entry = new MatchHistory
         {
-            MatchId = call.NewId(), Timestamp = call.Now, Name = user.Username, UserId = user.Id, Overs = overs, Runs = result.Runs, Wickets = result.WicketsLost,
+            MatchId = call.NewId(), Timestamp = call.Now, Name = user.Username, UserId = user.Id, Overs = Sane(overs), Runs = result.Runs, Wickets = result.WicketsLost,
             Trophies = Math.Abs(user.CloudData.Trophy - trophiesBefore), Coins = Math.Abs(user.Currencies.Coins - coinsBefore), TotalTrophies = user.CloudData.Trophy,
-            AcademyLevel = user.CloudData.AcademyLevel, TeamBadge = user.ProfileImage, Stadium = stadium, IsWinner = result.Won, IsDiscontinued = result.Partial,
-            Opponent = opponent, Tour = result.Tour?.TourId ?? "", BatGearId = bat, BallGearId = ball,
-            PlayedChars = { squad.Squad.Select(id => new PlayedCharData { Id = id, Level = user.Legend(id)?.Level ?? 1 }) },
+            AcademyLevel = user.CloudData.AcademyLevel, TeamBadge = user.ProfileImage, Stadium = call.Data.Tours.IsGround(stadium) ? stadium : "", IsWinner = result.Won, IsDiscontinued = result.Partial,
+            Opponent = opponent, Tour = result.Tour?.TourId ?? "", BatGearId = Thing(bat), BallGearId = Thing(ball), PlayedChars = { Squad(user, stadium) },
         };
+        opponent.Overs = Sane(opponent.Overs);
+        (opponent.BatGearId, opponent.BallGearId) = (Thing(opponent.BatGearId), Thing(opponent.BallGearId));
+        var theirs = call.Find(opponent.UserId) is { } rival ? Squad(rival, stadium) : opponent.PlayedChars.Where(each => call.Data.Legends.ByKey.ContainsKey(each.Id)).Take(7);
+        PlayedCharData[] shown = [.. theirs];
+        opponent.PlayedChars.Clear();
+        opponent.PlayedChars.Add(shown);
         call.Store.Put(user.Id, kind, $"{call.Now:D12}{user.CloudData.TotalMatchesPlayed:D8}", entry);
         call.Store.KeepLast(user.Id, kind, Kept);
+
+        string Thing(string id) => call.Data.Catalogue.Items.ContainsKey(id) ? id : "";
     }
+
+    private static IEnumerable<PlayedCharData> Squad(User user, string stadium)
+    {
+        var deck = user.PrivateData.Deck;
+        var squad = stadium.StartsWith("Indoor", StringComparison.Ordinal) ? deck.Indoor[deck.IndoorPrimary] : deck.Outdoor[deck.OutdoorPrimary];
+        return squad.Squad.Select(id => new PlayedCharData { Id = id, Level = user.Legend(id)?.Level ?? 1 });
+    }
+
+    private static float Sane(float value) => float.IsFinite(value) ? Math.Clamp(value, 0, 10000) : 0;
 
     /// <summary>Log type 2 asks for the matches against friends.</summary>
     public static MatchHistoryReply List(Call call, Asked asked)
@@ -73,12 +88,13 @@ internal static class History
 
     private static MatchPlayedCharStats Sum(MatchPlayedCharStats all, MatchPlayedCharStats match)
     {
+        (match.StrikeRate, match.BowlingAverage, match.Economy, match.TotalRuns) = (Sane(match.StrikeRate), Sane(match.BowlingAverage), Sane(match.Economy), Math.Clamp(match.TotalRuns, 0, 500));
         // Averages need the sums that they were made of.
         var balls = Balls(all.TotalRuns, all.StrikeRate) + Balls(match.TotalRuns, match.StrikeRate);
         var given = all.BowlingAverage * all.TotalWickets + match.BowlingAverage * match.TotalWickets;
         all.MatchesPlayed += 1;
         all.MatchWins += Math.Clamp(match.MatchWins, 0, 1);
-        all.TotalRuns += Math.Clamp(match.TotalRuns, 0, 500);
+        all.TotalRuns += match.TotalRuns;
         all.HighestScore = Math.Max(all.HighestScore, Math.Clamp(match.HighestScore, 0, 500));
         all.Sixes += Few(match.Sixes);
         all.Fours += Few(match.Fours);
@@ -96,7 +112,7 @@ internal static class History
         all.DotBalls += Few(match.DotBalls);
         all.MaidenOvers += Few(match.MaidenOvers);
         if (Figure(match.BestFigure) is var now && Figure(all.BestFigure) is var best && (now.Wickets > best.Wickets || now.Wickets == best.Wickets && now.Runs < best.Runs))
-            all.BestFigure = match.BestFigure;
+            all.BestFigure = $"{now.Runs}/{now.Wickets}";
         return all;
 
         static double Balls(long runs, float rate) => rate > 0 ? runs * 100 / rate : 0;
@@ -105,5 +121,5 @@ internal static class History
 
     /// <summary>"24/2" is 24 runs for two wickets.</summary>
     private static (int Runs, int Wickets) Figure(string text) =>
-        text.Split('/') is [var runs, var wickets] && int.TryParse(runs, out var r) && int.TryParse(wickets, out var w) ? (r, w) : (int.MaxValue, 0);
+        text.Split('/') is [var runs, var wickets] && int.TryParse(runs, out var r) && int.TryParse(wickets, out var w) && r is >= 0 and <= 500 && w is >= 0 and <= 10 ? (r, w) : (int.MaxValue, 0);
 }

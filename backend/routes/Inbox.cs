@@ -29,7 +29,7 @@ internal static class Inbox
 
     public static Empty Delete(Call call, Asked asked)
     {
-        foreach (var id in asked.All("ids").Where(id => Open(call).Any(letter => letter.Id == id))) Close(call, id);
+        foreach (var letter in Open(call).Where(letter => asked.All("ids").Contains(letter.Id)).ToArray()) Close(call, letter.Id);
         return new Empty();
     }
 

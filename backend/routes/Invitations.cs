@@ -29,7 +29,7 @@ internal static class Invitations
 
     public static CustomRoomReply OpenRoom(Call call, CustomRoomRequest request)
     {
-        if (call.Data.Tours.All.SelectMany(tour => tour.Mode).All(ground => ground.StadiumImg != request.StadiumName)) throw Refusal.Unknown("stadium");
+        if (!call.Data.Tours.IsGround(request.StadiumName)) throw Refusal.Unknown("stadium");
         if (request.TossValue < 0 || request.Action.Length + request.StadiumType.Length + request.StadiumMode.Length > 100) throw new Refusal(400, "THERE IS NO SUCH ROOM");
         return new CustomRoomReply { Code = PrivateRooms.Prefix + call.Server.Rooms.Open(call.PlayerId, request, call.Random, call.Now).Code };
     }

@@ -51,7 +51,7 @@ internal static class Matches
                 TeamBotData = Rivals.Squad(call.Data, call.Random, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2))),
             },
         };
-        BotMatches.Offer(call, new BotMatch(reply.BotData.UserId, reply.BotData.Username, tour.TourId, request.StadiumId, call.Now));
+        BotMatches.Offer(call, new BotMatch(reply.BotData.UserId, reply.BotData.Username, tour.TourId, call.Data.Tours.IsGround(request.StadiumId) ? request.StadiumId : "", call.Now));
         return reply;
     }
 
@@ -72,7 +72,7 @@ internal static class Matches
             var (kit, slot) = Settle(call, call.Player, result);
             History.Add(call, call.Player, result, request.UserOvers, request.UserBatGear, request.UserBallGear, request.Stadium, coins, trophies, new HistoryData
             {
-                Name = request.OpponentUsername, UserId = request.OpponentUserId, Overs = request.OpponentOvers, Runs = request.OpponentRuns, Wickets = request.UserTotalWickets,
+                Name = match.Name, UserId = match.Opponent, Overs = request.OpponentOvers, Runs = request.OpponentRuns, Wickets = request.UserTotalWickets,
                 TotalTrophies = request.OpponentTrophy, AcademyLevel = request.OpponentAcademy, PlayedChars = { request.OpponentPlayedChars },
                 BatGearId = request.OpponentBatGear, BallGearId = request.OpponentBallGear,
             });

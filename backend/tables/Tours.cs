@@ -29,6 +29,8 @@ internal sealed class TourBook
 
     public IReadOnlyList<Tours> All => Details.TourDetails;
 
+    public bool IsGround(string id) => All.Any(tour => tour.Mode.Any(ground => ground.StadiumImg == id));
+
     public Tours? Find(string id) => All.FirstOrDefault(tour => tour.TourId == id);
 
     public int IndexOf(Tours tour) => Details.TourDetails.IndexOf(tour);
