@@ -43,8 +43,8 @@ public sealed class TeamDataHolder
         return new TeamDataHolder
         {
             UserCurrentAcademyLevel = Math.Max(1, player.AcademyLevel),
-            battingConsumableType = SelectedConsumables.Mine.Batting,
-            bowlingConsumableType = SelectedConsumables.Mine.Bowling,
+            battingConsumableType = SelectedConsumables.Mine.Taken(batting: true),
+            bowlingConsumableType = SelectedConsumables.Mine.Taken(batting: false),
             characterSharedDataList = [.. squad.OrderByDescending(static legend => legend.isbatsman).Select(share)],
         }.With(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)));
     }

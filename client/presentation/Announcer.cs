@@ -75,15 +75,16 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
             < 145 => AnimIdForStump.LeftandMiddleFastFlying,
             _ => AnimIdForStump.StumpFastFlying,
         });
+        // He may have been lucky: then nobody cheers.
+        if (mScoreManager.currentBallResult != BallResult.eBoldOut)
+        {
+            HudDisplayUpdate.UpdateScoreAnimation(Delivery.myBowlingData.isNoBall ? HudDisplayUpdate.GetNoBallAnimationType() : ScoreAnimationType.Reprieve);
+            return;
+        }
         if (Delivery.currentBowlingSpeed >= 130 && VoiceChance.Int(100) <= 64) Say(CommentarySounds.Commentary_BowledOutOnFastBall);
         else Say(CommentarySounds.Commentary_BowledOut_1, CommentarySounds.Commentary_BowledOut_2, CommentarySounds.Commentary_BowledOut_3);
         mGamePlayUIController.ShowTopHud(true, () =>
         {
-            if (Ball.IsNoBallOrFreeHit)
-            {
-                HudDisplayUpdate.UpdateScoreAnimation(HudDisplayUpdate.GetNoBallAnimationType());
-                return;
-            }
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Bowled, callback: HudDisplayUpdateCallBackAfterOut);
             CheckForTauntUIActive();
             HapticOnOut();
@@ -116,9 +117,9 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
     public void HudDisplayUpdateCallBackFor4_6()
     {
         var score = mScoreManager;
-        var declared = score.mFirstWallHitResult == BallResult.eSix ? 6 : score.mFirstWallHitResult == BallResult.eFour ? 4 : 0;
+        var (declared, worth) = score.mFirstWallHitResult switch { BallResult.eSix => (6, score.Worth.Six), BallResult.eFour => (4, score.Worth.Four), _ => (0, 0) };
         var run = IsOutdoor ? 0 : Runs.totalCountThroughRunning;
-        var more = (declared + run + score.mBonusZoneScore) * (score.abilityRunMultiplier - 1);
+        var more = (worth + run * score.Worth.Run + score.mBonusZoneScore) * score.Worth.Times - declared - run - score.mBonusZoneScore;
         Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run, 0, 0, () =>
             Show(score.mBonusZoneScore > 0, ScoreAnimationType.BoosterRuns, declared + run, 0, 0, score.mBonusZoneScore, () =>
                 Show(more > 0, ScoreAnimationType.AbilityRuns, declared + run + score.mBonusZoneScore, 0, more, 0, () =>

@@ -13,7 +13,7 @@ public sealed partial class MatchFlow
     {
         ClearGround();
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eEventModeMatch_TopScorer, "");
-        SelectedConsumables.Mine.Drop();
+        SelectedConsumables.Mine.StayAtHome = true;
         var number = entry.AttemptCount % EventAPIFetch.MatchesInEntry + 1;
         var tours = DataContainer.Instance.toursData;
         PlayIn(int.TryParse(entry.TourId, out var tour) ? tour - 1 : 0);

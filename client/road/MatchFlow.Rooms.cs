@@ -11,7 +11,7 @@ public sealed partial class MatchFlow
     {
         ClearGround();
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eRealPlayerCustomRoomMatch, "");
-        SelectedConsumables.Mine.Drop();
+        SelectedConsumables.Mine.StayAtHome = true;
         // Each tour is tuned in its own way: both must play by the same.
         PlayIn(DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.stadia.Exists(each => each.image == ground)));
         Manager.Prepare(TeamDataHolder.OfPlayer());

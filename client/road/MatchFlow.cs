@@ -77,7 +77,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Me.CurrentMatchId = "";
         Kind = DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch
             : IsFriendlyDue ? MatchType.eFirstTraineeMatchOutdoor : NextKind(Me.MatchPlayed);
-        if (IsForNothing) SelectedConsumables.Mine.Drop();
+        SelectedConsumables.Mine.StayAtHome = IsForNothing;
         Manager.Prepare(TeamDataHolder.OfPlayer());
         if (Kind == MatchType.eRealPlayerOnlineMatch) Manager.LookForPlayer();
         else _ = Manager.InitialiseBotSystem(Kind, Kind == MatchType.eOnlineBotMatch ? 5 : 3);
@@ -95,7 +95,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         ClearGround();
         (Result, Kind) = (null, MatchType.eTutorialMatch);
-        SelectedConsumables.Mine.Drop();
+        SelectedConsumables.Mine.StayAtHome = true;
         Manager.MeetCoach();
         Lessons.TutorialActive = true;
         Lessons.UpdateTutorial_Version(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType);

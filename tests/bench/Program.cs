@@ -7,7 +7,7 @@ switch (options.Command)
     case "overs": return Overs.Play(options) ? 0 : 2;
     case "duels": return Duels.Play(options) ? 0 : 2;
     case "matches": return Matches.Play(options) ? 0 : 2;
-    case "tries": return Tries.Play(options) ? 0 : 2;
+    case "influences": return Influences.Play(options) ? 0 : 2;
     case "moves": Moves.Watch(options); break;
     case "views": Views.Watch(options); break;
     case "physics": PhysicsSpeed.Measure(); break;
@@ -28,6 +28,7 @@ switch (options.Command)
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
             physics                                                      how long 600 foreseen steps take
+            influences [--balls 200] [--only eWalls,Fog] [--stadium NAME]  what each ability, boost, booster changes in play, and whether it was promised
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
             frames   [--seconds 60]                                      time and memory that a frame of a running match takes
             backend                                                      start, memory and profile requests of the local backend

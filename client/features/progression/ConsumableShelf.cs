@@ -2,24 +2,31 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The boosters that the player takes into his next match: at most one for batting and one for bowling.</summary>
+/// <summary>The boosters that the player takes into his matches: at most one for batting and one for bowling. He keeps his choice until he changes it.</summary>
 public sealed class SelectedConsumables
 {
-    public ConsumableType Batting { get; set; }
-    public ConsumableType Bowling { get; set; }
+    public ConsumableType Batting { get => Read("BattingConsumableType"); set => Preferences.Set("BattingConsumableType", (int)value); }
+    public ConsumableType Bowling { get => Read("BowlingConsumableType"); set => Preferences.Set("BowlingConsumableType", (int)value); }
+
+    /// <summary>Into a match for nothing nobody takes any.</summary>
+    public bool StayAtHome { get; set; }
 
     public static SelectedConsumables Mine => Game.Service<SelectedConsumables>();
 
-    /// <summary>The match begins, and takes them.</summary>
+    /// <summary>What comes along: as long as he has one.</summary>
+    public ConsumableType Taken(bool batting) => (batting ? Batting : Bowling) is var chosen && !StayAtHome && Owned(chosen).Any(static item => item.Units > 0) ? chosen : default;
+
+    /// <summary>The match begins, and takes them; but for one in whose place his gear brings another.</summary>
     public Task UseUp()
     {
-        string[] items = [.. UserSession.Instance.GetMyConsumableList()
-            .Where(item => item.Type != 0 && ((ConsumableType)item.Type == Batting || (ConsumableType)item.Type == Bowling)).Select(static item => item.Id)];
-        Drop();
+        var team = TeamDataHolder.OfPlayer();
+        string[] items = [.. new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting)).SelectMany(batting => Owned(Taken(batting))).Select(static item => item.Id)];
         return UserSession.Instance.DeductUserConsumablesAsync(items);
     }
 
-    public void Drop() => Batting = Bowling = default;
+    private static IEnumerable<Api.Consumable> Owned(ConsumableType type) => UserSession.Instance.GetMyConsumableList().Where(item => type != default && item.Type == (int)type);
+
+    private static ConsumableType Read(string name) => Enum.IsDefined((ConsumableType)Preferences.GetInt(name)) ? (ConsumableType)Preferences.GetInt(name) : default;
 }
 
 /// <summary>Below the tours: which boosters there are, and which come along.</summary>

@@ -40,8 +40,13 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
 
     private float GetFinalBowlingSpeed() => GetFinalBowlingSpeedForBot(BowlingController?.GetFinalSpeedValue() ?? 50);
 
-    public float GetFinalBowlingSpeedForBot(float UISpeedPercentage) => Math.Clamp(
-        BallMovement.MinSpeedFinalValue + UISpeedPercentage * (BallMovement.MaxSpeedFinalValue - BallMovement.MinSpeedFinalValue) / 100, FastestBall, SlowestBall);
+    /// <summary>What an ability adds goes beyond what any arm can do.</summary>
+    public float GetFinalBowlingSpeedForBot(float UISpeedPercentage)
+    {
+        var added = AtWork.Bowler.AddedSpeed;
+        var seconds = BallMovement.MinSpeedFinalValue + (UISpeedPercentage + added) * (BallMovement.MaxSpeedFinalValue - BallMovement.MinSpeedFinalValue) / 100;
+        return Math.Clamp(seconds, FastestBall * (1 - added / 250), SlowestBall);
+    }
 
     public float GetFinalSpinValue()
     {

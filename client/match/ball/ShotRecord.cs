@@ -90,7 +90,11 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
     private BatsmanHitTiming TimingOfComputer()
     {
         if (!mBattingAIController.ShouldChangePower()) return BatsmanHitTiming.ePerfectTiming;
+        // The more of its window is perfect, the less often it is off.
+        var (own, now) = (BatterStrength.Of(mBatsmanManager.mStrikerBatsman!, Match), AtWork.Striker);
+        var share = now.Perfect > own.Perfect ? own.Perfect / now.Perfect : 1;
         var (average, good) = mBattingAIController.GetShotTimingChance(Fixture.BotDifficulty);
+        (average, good) = (average * share, good * share);
         var draw = Chance.Int(0, 100);
         var off = average > draw ? 2 : good > draw ? 1 : 0;
         return BatsmanHitTiming.ePerfectTiming + (Chance.Int(0, 2) == 0 ? off : -off);

@@ -37,8 +37,9 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
     {
         currentHitTiming = BatsmanHitTiming.eEarlyTiming;
         if (aBallZPos > WindowEnd(BatsmanHitTiming.eEarlyTiming)) return;
+        // A window that an ability has closed is none.
         do currentHitTiming++;
-        while (currentHitTiming < BatsmanHitTiming.eLateTiming && !(aBallZPos >= WindowEnd(currentHitTiming)));
+        while (currentHitTiming < BatsmanHitTiming.eLateTiming && (GetTimingRange(currentHitTiming) is var window && window.X == window.Y || !(aBallZPos >= window.Y)));
     }
 
     public Vector2 GetTimingRange(BatsmanHitTiming window) => mBatsmanManager.mTimingRange.Range(window);

@@ -34,7 +34,7 @@ public sealed partial class BatsmanManager : Component
     public float GetStrikerTechniqueAngle => MathF.Max(1, mSceneManager.AtWork.Striker.Stray);
 
     /// <summary>From one crease to the other.</summary>
-    public float GetSecondsForRun => 24 * mStrikerBatsman!.Attribute.GetRunningSpeed;
+    public float GetSecondsForRun => 24 * mSceneManager.AtWork.Striker.Pace;
 
     public float GetStrikerForceLimit => mStrikerBatsman!.Attribute.mPower;
 

@@ -50,7 +50,7 @@ public sealed partial class BattingAIController
                 if (mAIOutThroung != AIOutThrough.eStumpOut) (gaps, loft) = (covered, true);
                 break;
         }
-        LoftedShot = loft;
+        LoftedShot = loft && CanLift;
         if (gaps.Count == 0) return;
         Aim(gaps, ref force);
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (force, loft ? 1 : 0);
@@ -104,7 +104,9 @@ public sealed partial class BattingAIController
         else
         {
             var gap = Widest(gaps);
-            mFinalAngleForAIBatsman = mAIBallResult == AIBattingOutComes.eFour ? NotBehindKeeper(gap.Middle) : gap.Middle;
+            // Where nobody is in the way, the middle of it all lies behind the keeper: then it goes through the covers.
+            var angle = gap.To - gap.From <= 180 ? gap.Middle : GoesToPositiveX ? 50 : 310;
+            mFinalAngleForAIBatsman = mAIBallResult == AIBattingOutComes.eFour ? NotBehindKeeper(angle) : angle;
             if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung == AIOutThrough.eCatchOut)
                 force = gap.Distance switch { 10 => Force.Out.MinForce, 20 => Force.Out.MaxForce, 30 => Force.Out.MaxForceInCaseOfOut, _ => 0 };
         }
@@ -137,8 +139,8 @@ public sealed partial class BattingAIController
     private float ForceIn(BattingAIForceRange range)
     {
         var limits = mSceneManager.AtWork.For(new BatterStrength { Rim = range.MinForce, Middle = 100 });
-        var (least, most) = (MathF.Max(range.MinForce, limits.Rim), MathF.Min(range.MaxForce, limits.Middle));
-        return Chance.Float(least, MathF.Max(least, most));
+        var least = MathF.Max(range.MinForce, limits.Rim);
+        return Chance.Float(MathF.Min(least, limits.Middle), MathF.Min(MathF.Max(range.MaxForce, least), limits.Middle));
     }
 
     private float WithExtraPower(float force) => force * mSceneManager.AtWork.Striker.Power;

@@ -102,9 +102,10 @@ public sealed class BowlingBotSystem : Component
             safeBalls = 0;
         }
         else if (!isNoBall) safeBalls = Math.Max(safeBalls, Math.Min(safeBalls + 1, MostSafeBalls));
+        delivery.ballSkidPerentage = mSceneManager.AtWork.Bowler.WithSkid(delivery.ballSkidPerentage);
         delivery.finalSpinValue = Delivery.GetFinalSpinValueFromUIValue(turn);
         delivery.finalSpeedValue = mSceneManager.Delivery.GetFinalBowlingSpeedForBot(percent);
-        (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.Innings.currentBowlerSide);
+        (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.currentBowlerSide);
         (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = PitchPoint(delivery);
         return delivery;
     }
@@ -218,9 +219,9 @@ public sealed class BowlingBotSystem : Component
     /// <summary>In the units in which players see it; leg-spinners turn to the one side, off-spinners to the other.</summary>
     private float Turn()
     {
-        var strength = mSceneManager.mFielderManager.mCurrentBowler!.Attribute.mSpin;
+        var strength = mSceneManager.AtWork.Bowler;
         var isGoogly = spin == BowlingSpinVariation.eGoogly;
-        var size = (isGoogly ? strength.Y : strength.X) * Within(table.Spin[(int)spin]) / 100;
+        var size = (isGoogly ? strength.OtherTurn : strength.Turn) * Within(table.Spin[(int)spin]) / 100;
         return TurnsToLeg != isGoogly ? size : -size;
     }
 

@@ -36,7 +36,7 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The pitch shows its lengths while the bowler looks for one.</summary>
     public bool IsPitchLengthShown { get; private set; }
 
-    public void OnChangePitchMarkerMovingStatus(bool aIsMoving) => IsPitchLengthShown = aIsMoving && !IsTutorial;
+    public void OnChangePitchMarkerMovingStatus(bool aIsMoving) => IsPitchLengthShown = aIsMoving && !IsTutorial && AtWork.View.Lengths;
 
     /// <summary>The bowler drags the marker; the range holds it back.</summary>
     public void UpdateMarkerPosition(Vector2 drag)

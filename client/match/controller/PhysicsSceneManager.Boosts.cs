@@ -20,6 +20,7 @@ public sealed partial class PhysicsSceneManager
         pitchConditionsManager = Neighbour<PitchConditionsManager>(each => each.Match = this);
         mConsumableManager = Neighbour<ConsumableManager>(each => each.mSceneManager = this);
         AtWork = Neighbour<AtWork>(each => each.mSceneManager = this);
+        AtWork.Changed += () => HudDisplayUpdate?.AbilityUpdateInHud();
         AtWork.Changed += () => { if (mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection) TakeBowlersStrength(); };
     }
 

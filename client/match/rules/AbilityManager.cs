@@ -31,6 +31,7 @@ public sealed class AbilityManager : Component
     public bool IsAbilityWasTriggered() => mBattingAbility != null || mBowlingAbility != null;
 
     public bool IsBattingAbilityTriggered() => mBattingAbility != null;
+    public bool IsBowlingAbilityTriggered() => mBowlingAbility != null;
 
     /// <summary>The legend has an ability for this side of the game.</summary>
     public static bool HasAbility(AbilityType type, bool aIsBattingAbility) =>

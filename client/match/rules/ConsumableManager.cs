@@ -18,15 +18,19 @@ public sealed class ConsumableManager : Component
     public bool IsConsumableWasTriggered() => mBattingConsumable != null || mBowlingConsumable != null;
 
     /// <summary>The booster that a side bats or bowls with: one that its gear brings takes the place of the one that was chosen.</summary>
-    public static ConsumableType Of(TeamDataHolder team, bool batting)
-    {
-        var boosts = team.BattingGearBoostInfos.Concat(team.BowlingGearBoostInfos).Select(static boost => boost.mFuntionalityBoostType).ToHashSet();
-        return batting
-            ? boosts.Contains(FuntionalityBoostType.BonusScore) ? ConsumableType.eBattingScoreAddingZone
-                : boosts.Contains(FuntionalityBoostType.PowerPlay) ? ConsumableType.eBattingPowerPlay : team.battingConsumableType
-            : boosts.Contains(FuntionalityBoostType.NoNoBall) ? ConsumableType.eBowlingHideNoBallZone
-                : boosts.Contains(FuntionalityBoostType.FoggyField) ? ConsumableType.eBowlingFogOnMinimap : team.bowlingConsumableType;
-    }
+    public static ConsumableType Of(TeamDataHolder team, bool batting) =>
+        BroughtByGear(team, batting) is not ConsumableType.eNone and var brought ? brought : batting ? team.battingConsumableType : team.bowlingConsumableType;
+
+    public static bool IsBroughtByGear(TeamDataHolder team, bool batting) => BroughtByGear(team, batting) != ConsumableType.eNone;
+
+    private static ConsumableType BroughtByGear(TeamDataHolder team, bool batting) => team.BattingGearBoostInfos.Concat(team.BowlingGearBoostInfos)
+        .Select(static boost => boost.mFuntionalityBoostType switch
+        {
+            FuntionalityBoostType.PowerPlay => ConsumableType.eBattingPowerPlay, FuntionalityBoostType.BonusScore => ConsumableType.eBattingScoreAddingZone,
+            FuntionalityBoostType.FoggyField => ConsumableType.eBowlingFogOnMinimap, FuntionalityBoostType.NoNoBall => ConsumableType.eBowlingHideNoBallZone,
+            _ => ConsumableType.eNone,
+        })
+        .LastOrDefault(booster => booster != ConsumableType.eNone && Booster.Of(booster).IsForBatters == batting);
 
     /// <summary>The batting side has one for batters, the bowling side one for bowlers.</summary>
     public void BeginInnings()

@@ -47,10 +47,10 @@ public sealed class PitchConditionsManager : Influence
     private float Of(PitchConditionParam param, BattingClass batter) => library.GetValueOrDefault((KeyOf(batter), param));
     private float Of(PitchConditionParam param, BowlingClass bowler) => library.GetValueOrDefault((KeyOf(bowler), param));
 
-    /// <summary>What the pitch does for this kind of player, in words; nothing when it does not matter to him.</summary>
-    public string AdvantageOf(CharacterFixedData legend) => Enum.GetValues<PitchConditionParam>()
+    /// <summary>What the pitch does for this kind of player, in words, a row for each; nothing when it does not matter to him.</summary>
+    public string AdvantageOf(CharacterFixedData legend) => string.Join('\n', Enum.GetValues<PitchConditionParam>()
         .Select(param => (param, Value: legend.isbatsman ? Of(param, legend.mBattingClass) : Of(param, legend.mBowlingClass)))
-        .Where(static change => change.Value != 0).Select(static change => InWords(change.param, change.Value)).FirstOrDefault("");
+        .Where(static change => change.Value != 0).Select(static change => InWords(change.param, change.Value)).Distinct());
 
     private static string InWords(PitchConditionParam param, float value) => param switch
     {
@@ -59,10 +59,9 @@ public sealed class PitchConditionsManager : Influence
         PitchConditionParam.Bounce => FormattableString.Invariant($"{value * 100:+0;-0}% BOUNCE"),
         PitchConditionParam.Power => FormattableString.Invariant($"{value:+0;-0}% POWER"),
         PitchConditionParam.Precision => value < 0 ? "SHOTS GO STRAIGHTER" : "SHOTS STRAY MORE",
-        PitchConditionParam.Timing => value > 0 ? "MORE TIME TO HIT" : "LESS TIME TO HIT",
+        PitchConditionParam.Timing or PitchConditionParam.AverageTiming => value > 0 ? "MORE TIME TO HIT" : "LESS TIME TO HIT",
         PitchConditionParam.Scope => FormattableString.Invariant($"{value:+0;-0}% IN THE SCOPE"),
-        PitchConditionParam.ConeLength => "SEES HIS SHOT LONGER",
-        _ => "BETTER TIMING",
+        _ => "SEES HIS SHOT LONGER",
     };
 
     public override BatterStrength ForBatter(BatterStrength own)

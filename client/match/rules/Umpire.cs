@@ -201,7 +201,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             mFielderManager.mIsReadyForStumping = true;
             return;
         }
-        var (reaction, after, wait) = Ball.mIsBolded ? (FielderReactionCondition.eReactionOnBoldOut, 0.06f, 1.2f) : result switch
+        var (reaction, after, wait) = result == BallResult.eBoldOut ? (FielderReactionCondition.eReactionOnBoldOut, 0.06f, 1.2f) : result switch
         {
             BallResult.eNoBall => (FielderReactionCondition.eReactionOnNoBall, 0.8f, 1.2f),
             BallResult.eWideBall => (FielderReactionCondition.eReactionOnWideBall, 0.8f, 1.2f),

@@ -195,10 +195,20 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
 
     public Vector3 GetNoBallTipPose() => board.Position;
     public Vector3 GetHudPose() => board.Position;
-    public void AbilityUpdateInHud() { }
+
+    /// <summary>Whose ability is at work in this ball.</summary>
+    public void AbilityUpdateInHud()
+    {
+        var abilities = sceneManager.mAbilityManager;
+        (batters.IsInForce, bowler.IsInForce) = (abilities.IsBattingAbilityTriggered(), abilities.IsBowlingAbilityTriggered());
+    }
+
     public void EndOfFirstInnings() { }
-    public void AbilityValueImmediate(float fill) { }
-    public void AbilityValue(float fill) { }
+
+    /// <summary>Runs charge the striker's ability, as long as he hasn't used it.</summary>
+    public void AbilityValueImmediate(float fill) => batters.Charge = sceneManager.ShowAbilityForPlayer(aIsBatsman: true) ? fill : null;
+
+    public void AbilityValue(float fill) => AbilityValueImmediate(fill);
     public void UpdateAnimationSpeed(float timeScale) { }
 
     private Canvas? forfeit;

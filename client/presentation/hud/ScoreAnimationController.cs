@@ -50,6 +50,7 @@ public sealed class ScoreAnimationController(SceneObject sheet)
         ScoreAnimationType.WideBall_Left or ScoreAnimationType.WideBall_Right => ("WIDE", Role.Violet, 1),
         ScoreAnimationType.NoBall_Left or ScoreAnimationType.NoBall_Right or ScoreAnimationType.NoBall_Timer => ("NO BALL", Role.Violet, 1),
         ScoreAnimationType.Bowled => ("BOWLED!", Role.Cherry, 1.3f),
+        ScoreAnimationType.Reprieve => ("NOT OUT!", Role.Leaf, 1.3f),
         ScoreAnimationType.Stumped => ("STUMPED!", Role.Cherry, 1.3f),
         ScoreAnimationType.RunOut => ("RUN OUT!", Role.Cherry, 1.3f),
         ScoreAnimationType.CaughtOut => ("CAUGHT!", Role.Cherry, 1.3f),

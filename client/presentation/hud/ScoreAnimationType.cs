@@ -30,4 +30,7 @@ public enum ScoreAnimationType
     SingleleRunsPossetive = 24,
     SingleleRunsNegative = 25,
     TopScorerLogo = 26,
+
+    /// <summary>The stumps have fallen, and he stays in.</summary>
+    Reprieve = 27,
 }

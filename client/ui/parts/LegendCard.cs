@@ -54,6 +54,8 @@ public sealed class LegendCard : Pressable
 
     public string Flag { get => flag; set => Show(ref flag, value); }
 
+    private const float FlagRow = 44;
+
     public override string Caption => name;
     protected override float Margin => 70;
     protected override ButtonStyle Slab => Body;
@@ -66,7 +68,8 @@ public sealed class LegendCard : Pressable
         var tone = pen.Theme[locked.Length > 0 ? Role.Ink : rarity];
         var face = pen.Press(box, locked.Length > 0 ? Role.Ink : rarity, State, Slab);
         PaintFace(pen, face, tone);
-        if (flag.Length > 0) pen.Flag(face.MidX, box.Bottom - 2, flag);
+        var rows = flag.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        for (var i = 0; i < rows.Length; i++) pen.Flag(face.MidX, box.Bottom - 2 - (rows.Length - 1 - i) * FlagRow, rows[i]);
     }
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)

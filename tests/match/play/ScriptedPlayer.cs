@@ -72,7 +72,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void ComeDownThePitch()
     {
         hasMoved = true;
-        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && chance.Float() < 0.25f) Match.Footwork.OnStrikerMoveState(2);
+        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && chance.Float() < 0.25f && Match.AtWork.Striker.CanStep) Match.OnStrikerMoveState(2);
     }
 
     /// <summary>Looks for a gap, chooses force, and decides when to let go.</summary>
@@ -80,7 +80,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     {
         if (planned) return;
         planned = true;
-        loft = chance.Float() < (Skill.Loft ?? 0) ? 1 : 0;
+        var mayLift = Match.AtWork.Striker.CanLift;
+        loft = chance.Float() < (Skill.Loft ?? 0) && mayLift ? 1 : 0;
         AimScope();
         // Who sees well tries in his mind until a stroke fits the ball.
         for (var tries = 0; tries < 1 + 5 * Skill.Judgement; tries++)
@@ -89,7 +90,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
             Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
             if (Match.ShotSearch.mPerfectDataIndex >= 0 && (Skill.Judgement < 0.5f || Match.ShotForce.GetNonPenaltyZoneList().Contains(Match.ShotSearch.mCurrentZoneId))) break;
         }
-        if (Skill.Loft == null && chance.Float() < Skill.Judgement && IsNobodyUnder())
+        if (Skill.Loft == null && chance.Float() < Skill.Judgement && IsNobodyUnder() && mayLift)
         {
             loft = 1;
             AimScope();
@@ -104,14 +105,14 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     /// <summary>Brings the scope over the ball, as well as his hand can: the farther off, the weaker the shot, until only an edge is left of it.</summary>
     private void AimScope()
     {
-        const float dot = 72, middle = 0.2f;
-        var table = Tables.Get<BattingTable>("batting-controls");
-        var scale = table.ScaleFor(Match.Striker.Data.mBattingClass, loft == 1);
+        const float dot = 72;
+        var (table, strength) = (Tables.Get<BattingTable>("batting-controls"), Match.AtWork.Striker);
+        var scale = table.ScaleFor(Match.Striker.Data.mBattingClass, loft == 1) * strength.ScopeSize;
         var (outer, inner) = ((table.OuterZone * scale + dot) / 2, (table.InnerZone * scale + dot) / 2);
         var off = new Vector2(Normal(), Normal()) * Skill.AimError;
         isOutOfScope = off.Length() > outer;
         edge = off.Length() <= inner ? 0 : off.Y > 0 ? off.X < 0 ? 2 : 3 : off.X < 0 ? 1 : 4;
-        force = MathF.Max(25, BattingTable.PowerAt(off.Length(), (inner, middle * inner), Match.mBatsmanManager.mStrikerBatsman!.Attribute.mBattingScopeForcePercentage));
+        force = MathF.Max(25, BattingTable.PowerAt(off.Length(), (inner, strength.FullCircle * inner), (strength.Rim, strength.Middle))) * strength.Power + strength.AddedPower;
     }
 
     /// <summary>Where a lofted ball comes down, there is nobody near.</summary>
@@ -159,9 +160,9 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     float IBowlingControllerOptionType.GetFinalSpeedValue() => speed;
     float IBowlingControllerOptionType.GetFinalSpinValue() => spin;
     float IBowlingControllerOptionType.GetFinalSwingValue() => 0;
-    bool IBowlingControllerOptionType.GetNoBallStatus() => speed > 98.5f;
-    int IBowlingControllerOptionType.GetNoBallReason() => speed > 98.5f ? 1 : 0;
-    float IBowlingControllerOptionType.GetBallSkidPercentage() => 0;
+    bool IBowlingControllerOptionType.GetNoBallStatus() => speed > 98.5f && Match.AtWork.Bowler.NoBalls;
+    int IBowlingControllerOptionType.GetNoBallReason() => speed > 98.5f && Match.AtWork.Bowler.NoBalls ? 1 : 0;
+    float IBowlingControllerOptionType.GetBallSkidPercentage() => Match.AtWork.Bowler.WithSkid(0);
     BowlingSpeedSelectedZone IBowlingControllerOptionType.GetCurrentBowlingSpeedSelectedZone() => BowlingSpeedSelectedZone.eFastZone;
 
     // --- What it tells, and this player does not need

@@ -86,8 +86,8 @@ public sealed partial class BattingControllerOptionC
             dot.Scale = 1;
             CalculateCurrentPowerCapForAutoLock();
         }
-        if (match.IsTutorial) dotAt = goal;
-        else if (z <= match.Delivery.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
+        if (match.IsTutorial || match.AtWork.View.DotKnowsWay) dotAt = goal;
+        else if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
         dot.At = OnCanvas(dotAt);
         ShowDecoys(z);
         if (IsSwitchedToAuto && isScopeHeld) Glide();

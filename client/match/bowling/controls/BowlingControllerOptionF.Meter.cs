@@ -8,15 +8,12 @@ public sealed partial class BowlingControllerOptionF
     private float legSeconds = 0.8f, wayAcross;
     private bool isWayBack, areRedFieldsBroken;
 
-    /// <summary>What a variation ball gains, and what an ability gives.</summary>
-    private float AddedSpeed => additionalSpeed + match.AtWork.Bowler.AddedSpeed;
-
     private float ShownSpeed
     {
         get
         {
             var (least, most) = (match.BallMovement.MinUISpeed, match.BallMovement.MaxUISpeed);
-            return Math.Clamp(least + (most - least) * pull * (1 + AddedSpeed / 100), 75, 160);
+            return Math.Clamp(least + (most - least) * pull * (1 + (additionalSpeed + match.AtWork.Bowler.AddedSpeed) / 100), 75, match.AtWork.Bowler.AddedSpeed > 0 ? 175 : 160);
         }
     }
 
@@ -49,14 +46,7 @@ public sealed partial class BowlingControllerOptionF
     private int ChargeLimit => match.mFielderManager.mCurrentBowler!.Attribute.mCurrentCharUpgradeLevel switch { < 2 => -1, < 5 => 3, _ => 5 };
 
     /// <summary>The faster the arm, the more the ball skids on; the ball's own gear adds to it.</summary>
-    private float SkidWithGear
-    {
-        get
-        {
-            var more = match.AtWork.Bowler.Skid - 1;
-            return more <= 0 ? skid : Math.Clamp(skid == 0 ? 0.06f : skid + MathF.Abs(skid) * more, -0.3f, 0.3f);
-        }
-    }
+    private float SkidWithGear => match.AtWork.Bowler.WithSkid(skid);
 
     /// <summary>Lays out the meter of this bowler: whatever is at work widens it or takes fields out of it.</summary>
     private void MakeMeter()

@@ -40,7 +40,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         InitiateTutorialCallBacks();
     }
 
-    public float GetFinalSpeedValue() => match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + AddedSpeed;
+    public float GetFinalSpeedValue() => match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + additionalSpeed;
     public float GetFinalSpinValue() => match.Lesson.TutorialController.UpdateBallSpinForTutorial(turn);
     public float GetFinalSwingValue() => match.Lesson.TutorialController.UpdateBallSwingForTutorial(lean);
     public bool GetNoBallStatus() => ball == Ball.NoBall;

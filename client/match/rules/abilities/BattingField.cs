@@ -6,10 +6,10 @@ namespace Quorvale;
 
 // Abilities of batters that get in the way of bowler and field.
 
-/// <summary>The field stands frozen for four seconds.</summary>
+/// <summary>The field stands frozen for five seconds.</summary>
 public sealed class AbilityFreezingFielders : Ability
 {
-    private const float Seconds = 4;
+    private const float Seconds = 5;
 
     public override FielderStrength ForFielder(FielderStrength own, Fielder who) => own with { FrozenFor = Seconds };
     public override BotPlan ForComputer(BotPlan own) => own.ForMoreThanNothing() with { Runs = BotRuns.WhileSafe };
@@ -49,7 +49,12 @@ public sealed class AbilityNoYorker : Ability
     {
         base.On(state);
         if (state >= GamePlayState.eBallInField) RemoveOwned();
-        else if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0) Owned.Add(new SceneObject("No yorker", Match.Object).Add<Zone>().Object);
+        else if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0)
+        {
+            Owned.Add(new SceneObject("No yorker", Match.Object).Add<Zone>().Object);
+            // The mark lay where nobody may bowl now.
+            if (Match.IsBowling) Match.Marker.PlaceMarker(Match.P3.X, Match.P3.Z);
+        }
     }
 
     private sealed class Zone : FlatView

@@ -8,8 +8,11 @@ public sealed class AbilityRePlay : Ability
     public override bool MayGive(BallResult call) => call is not (BallResult.eCatchOut or BallResult.eBoldOut or BallResult.eLBWOut);
 }
 
-/// <summary>He knows what comes.</summary>
-public sealed class AbilityForesight : Ability;
+/// <summary>He sees at once where the ball will be, however it turns.</summary>
+public sealed class AbilityForesight : Ability
+{
+    public override BallView ForView(BallView own) => own with { DotKnowsWay = true };
+}
 
 /// <summary>Every hit in time is a perfect one.</summary>
 public sealed class AbilityHundredPercent : Ability

@@ -206,5 +206,5 @@ public sealed class AbilityBillboards : AbilityObstacles
 public sealed class AbilitySpirit : Ability
 {
     public override FielderStrength ForFielder(FielderStrength own, Fielder who) =>
-        own with { Pace = who == Match.mFielderManager.mCurrentBowler!.mMyFielder ? 0.08f : own.Pace, Misses = 0, KnowsAll = true };
+        own with { Pace = who == Match.mFielderManager.mCurrentBowler!.mMyFielder ? 0.08f : own.Pace, Misses = 0, Drops = 0, KnowsAll = true };
 }

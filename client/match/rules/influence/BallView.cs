@@ -14,6 +14,9 @@ public readonly record struct BallView()
     /// <summary>It comes out of nothing, and grows on its way.</summary>
     public bool DotGrows { get; init; }
 
+    /// <summary>It stands where the ball will be, and not where it would be if it went straight on.</summary>
+    public bool DotKnowsWay { get; init; }
+
     /// <summary>Places of red balls that nobody bowls.</summary>
     public Vector3? FalseDot { get; init; }
 

@@ -15,9 +15,10 @@ public readonly record struct BotPlan(AIBattingOutComes Outcome, bool IsLifted =
         Outcome = Outcome is AIBattingOutComes.eFour or AIBattingOutComes.eSix ? Outcome : AIBattingOutComes.eFour, IsLifted = true, IsSettled = true,
     };
 
-    /// <summary>It would be a pity to leave this ball: it goes up, and for four if nothing was planned.</summary>
-    public BotPlan ForMoreThanNothing() => this with
+    /// <summary>It would be a pity to leave this ball. A boundary goes up; a stroke for one or two would only come down again.</summary>
+    public BotPlan ForMoreThanNothing()
     {
-        Outcome = Outcome == AIBattingOutComes.eZero ? AIBattingOutComes.eFour : Outcome, IsLifted = true, IsSettled = true,
-    };
+        var outcome = Outcome == AIBattingOutComes.eZero ? AIBattingOutComes.eFour : Outcome;
+        return this with { Outcome = outcome, IsLifted = outcome is AIBattingOutComes.eFour or AIBattingOutComes.eSix, IsSettled = true };
+    }
 }

@@ -44,6 +44,9 @@ public readonly record struct BowlerStrength
     /// <summary>Somebody comes from the other side of the wicket too.</summary>
     public bool BothSides { get; init; }
 
+    /// <summary>What becomes of a ball that skids by itself so much.</summary>
+    public float WithSkid(float own) => Skid <= 1 ? own : Math.Clamp(own == 0 ? 0.06f : own + MathF.Abs(own) * (Skid - 1), -0.3f, 0.3f);
+
     /// <summary>His own, before anything is at work.</summary>
     public static BowlerStrength Of(PhysicsSceneManager match)
     {

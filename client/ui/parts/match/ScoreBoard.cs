@@ -146,7 +146,16 @@ public sealed class BattersPanel(SceneObject? parent, bool fromLeft, bool isOwn)
     /// <summary>Whose line carries the bat.</summary>
     public int Striker { get => striker; set => Show(ref striker, value); }
 
-    protected override object? Appearance => (first, second, striker, FromLeft, IsOwn);
+    /// <summary>How far his ability is charged, from 0 to 1. Nothing where he has none to call.</summary>
+    public float? Charge { get => charge / 20f; set => Show(ref charge, value is { } full ? (int)MathF.Round(Math.Clamp(full, 0, 1) * 20) : null); }
+
+    /// <summary>His ability is at work in this ball.</summary>
+    public bool IsInForce { get => isInForce; set => Show(ref isInForce, value); }
+
+    private int? charge;
+    private bool isInForce;
+
+    protected override object? Appearance => (first, second, striker, charge, isInForce, FromLeft, IsOwn);
 
     protected override void PaintPanel(Pen pen, SKRect box)
     {
@@ -156,11 +165,15 @@ public sealed class BattersPanel(SceneObject? parent, bool fromLeft, bool isOwn)
             var (name, runs, balls) = i == 0 ? first : second;
             if (string.IsNullOrEmpty(name)) continue;
             var y = box.Top + 34 + i * 50;
-            if (i == striker) pen.Pin("bat", x + 14, y, 40);
+            if (i == striker) pen.Pin(isInForce ? "fire" : "bat", x + 14, y, 40);
             pen.Text(name, x + 42, y, Style.Label, SKColors.White, size: 28, max: 150);
             pen.Text(runs, x + 248, y, Style.Label, SKColors.White, Align.Right);
             pen.Text($"({balls})", x + 256, y, Style.Strong, Quiet(pen), max: 66);
         }
+        if (charge is not { } points) return;
+        var bar = new SKRect(x, box.Top + 112, x + 314, box.Top + 122);
+        pen.Plate(bar, 5, pen.Ink);
+        if (points > 0) pen.Plate(bar with { Right = bar.Left + bar.Width * points / 20 }, 5, pen.Theme[points == 20 ? Role.Sun : Role.Violet].Light);
     }
 }
 
@@ -179,13 +192,18 @@ public sealed class BowlerPanel(SceneObject? parent, bool fromLeft, bool isOwn) 
         Show(ref balls, string.Join(' ', last.ToArray()));
     }
 
-    protected override object? Appearance => (line, balls, FromLeft, IsOwn);
+    /// <summary>His ability is at work in this ball.</summary>
+    public bool IsInForce { get => isInForce; set => Show(ref isInForce, value); }
+
+    private bool isInForce;
+
+    protected override object? Appearance => (line, balls, isInForce, FromLeft, IsOwn);
 
     protected override void PaintPanel(Pen pen, SKRect box)
     {
         var x = box.Left + (FromLeft ? pen.Theme.Canvas.Side : 28);
         var y = box.Top + 34;
-        pen.Pin("ball", x + 14, y, 40);
+        pen.Pin(isInForce ? "fire" : "ball", x + 14, y, 40);
         pen.Text(line.Name, x + 42, y, Style.Label, SKColors.White, size: 28, max: 130);
         pen.Text(line.Figure, x + 246, y, Style.Label, SKColors.White, Align.Right);
         pen.Text($"({line.Overs})", x + 254, y, Style.Strong, Quiet(pen), max: 80);
