@@ -29,7 +29,7 @@ FIELD = {
 }
 
 CROWD = {
-    "CrowdNormal": ("crowd-murmur-a", 0.55), "CrowdNormal1": ("crowd-murmur-b", 0.55), "CrowdBoundary": ("crowd-four", 0.8), "CrowdBoundary2": ("crowd-six", 0.95),
+    "CrowdNormal": ("crowd-murmur-a", 0.75), "CrowdNormal1": ("crowd-murmur-b", 0.75), "CrowdBoundary": ("crowd-four", 0.8), "CrowdBoundary2": ("crowd-six", 0.95),
     "CrowdOo": ("crowd-ooh", 0.75), "CrowdCheerVictory": ("crowd-victory", 0.85), "CrowdTutorialIntro": ("crowd-welcome", 0.7),
     "CrowdVictoryCutscene_Run": ("crowd-party-run", 0.85), "CrowdVictoryCutscene_Selfie": ("crowd-party-selfie", 0.8), "CrowdVictoryCutscene_Vehicle": ("crowd-party-ride", 0.85),
 }

@@ -103,7 +103,7 @@ public sealed class OneBall : TestScene
             Taunt(play);
         }
         play.Match.Sounds = SoundManager.Instance;
-        play.Finished += _ => play.Object.After(1.5f, () => play.ShowWinners(static () => Game.Current.Find<Film>()?.End()));
+        SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdNormal);
         play.Match.GamePlayStateChanged += (_, state) =>
         {
             if (scored > number && state == GamePlayState.eBallLoopInitiate) Game.Current.Find<Film>()?.End();

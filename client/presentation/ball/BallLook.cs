@@ -85,7 +85,7 @@ public sealed class BallLook : Component
         before = place;
         var isUp = isHit && place.Y > High;
         (trail.Width, trail.Seconds, trail.Opacity) = isUp ? (3.4f * Radius * grown, 0.8f, 0.9f) : (2.4f * Radius * grown, 0.35f, 0.7f);
-        landing.Follow(place, (thisStep - lastStep) / Time.FixedDelta, isUp && trail.IsDrawing ? Match.BoundaryRadius : 0);
+        landing.Follow(place, (thisStep - lastStep) / Time.FixedDelta, isUp && trail.IsDrawing ? Match.Fixture.BoundaryRadius : 0);
         (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f : 0);
     }
 
@@ -112,7 +112,7 @@ public sealed class BallLook : Component
         var isDelivery = entered is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot;
         isHit = entered is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
         isOutlined = isDelivery && Match.IsBatting || isHit;
-        var zone = Math.Clamp(Match.myBowlingData.bowlingSpeedZone, 1, 5) - 1;
+        var zone = Math.Clamp(Match.Delivery.myBowlingData.bowlingSpeedZone, 1, 5) - 1;
         spin = isDelivery ? (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? SpinOfSpin : SpinOfPace)[zone] : 0;
     }
 
@@ -130,7 +130,7 @@ public sealed class BallLook : Component
         if (isHeld == !trail.IsDrawing) return;
         trail.IsDrawing = !isHeld;
         trail.Clear();
-        (trail.Head, trail.Tail) = TrailOf(Match.mCurrentGamePlayState < GamePlayState.eBallInField ? Match.myBowlingData.bowlingSpeedZone : 0);
+        (trail.Head, trail.Tail) = TrailOf(Match.mCurrentGamePlayState < GamePlayState.eBallInField ? Match.Delivery.myBowlingData.bowlingSpeedZone : 0);
     }
 
     /// <summary>Fast balls glow, slow ones are cool, and a no-ball warns. The colours of an ice ball are its own.</summary>
@@ -157,7 +157,7 @@ public sealed class BallLook : Component
     /// <summary>The better the hit, the hotter the ball.</summary>
     private void Hit(BatsmanOutput how)
     {
-        Particles.Burst(Match.IsSignatureShot ? "Power" : how switch
+        Particles.Burst(Match.Shot.IsSignatureShot ? "Power" : how switch
         {
             BatsmanOutput.ePerfectShot => "Perfect",
             BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge => "Edge",

@@ -49,8 +49,8 @@ public sealed class MatchShow : Component
         place = place.OrNull() ?? Game.All<PlaceView>().FirstOrDefault(static each => each.IsGround);
         if (place is null) return;
         place.Pitch = Match.pitchConditionsManager.CurrentPitchType;
-        var hour = Match.mFirstInningOver ? 1 : 0;
-        if (place.Hour != hour && Match.ballCounter == 0) Object.Tween(SecondsOfDusk, share => place.Hour = hour * share);
+        var hour = Match.Fixture.mFirstInningOver ? 1 : 0;
+        if (place.Hour != hour && Match.Innings.ballCounter == 0) Object.Tween(SecondsOfDusk, share => place.Hour = hour * share);
     }
 
     private void CheerBoundary(BallResult result) => place.OrNull()?.Spectators.Cheer(Match.IsBatting ? 1 : -1, Match.BallPosition);

@@ -16,7 +16,7 @@ public sealed class StandsNoise : Component
     public PhysicsSceneManager Match { get; set; } = null!;
 
     private SoundManager? Sounds => Match.Sounds;
-    private bool IsLastOver => !Match.IsTutorial && Match.mFirstInningOver && Match.ballCounter >= (Match.mOverLimit - 1) * BallsOfOver;
+    private bool IsLastOver => !Match.IsTutorial && Match.Fixture.mFirstInningOver && Match.Innings.ballCounter >= (Match.Fixture.mOverLimit - 1) * BallsOfOver;
 
     protected override void OnCreated()
     {
@@ -41,8 +41,8 @@ public sealed class StandsNoise : Component
         {
             case GamePlayState.eBallLoopInitiate:
                 sounds.HushStands(0.6f);
-                if (IsLastOver) sounds.PlayMusic($"LastOver{Math.Clamp(Match.ballCounter % BallsOfOver + 1, 1, BallsOfOver)}", isLoop: true);
-                else if (Match.ballCounter % BallsOfOver == 0) sounds.PlayMusic("StingOver");
+                if (IsLastOver) sounds.PlayMusic($"LastOver{Math.Clamp(Match.Innings.ballCounter % BallsOfOver + 1, 1, BallsOfOver)}", isLoop: true);
+                else if (Match.Innings.ballCounter % BallsOfOver == 0) sounds.PlayMusic("StingOver");
                 else if (chance.Float() < ChanceOfSong) this.After(SecondsToSong, Sing);
                 break;
             case GamePlayState.eBowlerRunnerUp:
@@ -79,6 +79,6 @@ public sealed class StandsNoise : Component
 
     private void Turn(GameState left, GameState entered)
     {
-        if (entered == GameState.eMatchFinish) Sounds?.PlayMusic(Match.myteamWin ? "StingWin" : "StingLoss");
+        if (entered == GameState.eMatchFinish) Sounds?.PlayMusic(Match.Fixture.myteamWin ? "StingWin" : "StingLoss");
     }
 }

@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class SoundManager
 {
     /// <summary>Shares of the murmur's volume: under a cheer, and while everybody holds his breath.</summary>
-    private const float UnderCheer = 0.6f, Breathless = 0.45f;
+    private const float UnderCheer = 0.6f, Breathless = 0.6f;
 
     private readonly SoundSource murmur = new(), stands = new();
     private int crowdRequest;
