@@ -83,6 +83,7 @@ vec3 shineFlat(vec3 colour, vec3 n) {
 }
 
 // EASY: finishes a painted colour of the screen. Roots of light may be multiplied as light itself.
-vec4 shaded(vec3 colour, float share) { return vec4(mix(colour * shade, sqrt(haze.rgb), mist * share), 1.0); }
+uniform vec3 hazeSeen;        // the haze as a colour of the screen
+vec4 shaded(vec3 colour, float share) { return vec4(mix(colour * shade, hazeSeen, mist * share), 1.0); }
 
 vec3 throughAir(vec3 light, float share) { return air(light, worldAt, share); }

@@ -8,7 +8,16 @@ out vec4 finalColor;
 #ifndef EASY
 #use noise
 #endif
+#ifdef EASY
+in vec3 skyTone;
+#endif
 void main() {
+#ifdef EASY
+    if (skyTop.b >= 0.45) {
+        finalColor = vec4(skyTone, 1.0);
+        return;
+    }
+#endif
     vec3 sight = normalize(worldAt);
     float up = clamp(sight.y * 2.2, 0.0, 1.0);
     vec3 c = sqrt(mix(skyBottom * skyBottom, skyTop * skyTop, sqrt(up)));

@@ -180,6 +180,7 @@ public sealed partial class Renderer
         program.Set(program.Place("skyLight"), air.FromSky.ToLight() * air.AmbientStrength);
         program.Set(program.Place("groundLight"), air.FromGround.ToLight() * air.AmbientStrength);
         program.Set(program.Place("haze"), new Vector4(air.Haze.ToLight(), air.HazeMost));
+        program.Set(program.Place("hazeSeen"), air.Haze.ToVector().AsVector3());
         program.Set(program.Place("hazeReach"), new Vector2(air.HazeFrom, 1 / MathF.Max(air.HazeTo - air.HazeFrom, 0.01f)));
         program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
         program.Set(program.Place("ring"), new Vector4(air.Ring?.Away ?? 0, air.Ring?.Height ?? 0, air.CloudShade, air.DimEdge));

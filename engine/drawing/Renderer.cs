@@ -13,7 +13,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private Shaders? shaders;
     private QualityLevel level = null!;
     private FlatBatch? flat;
-    private GpuMesh? skyMesh;
+    private GpuMesh? skyMesh, skyGrid;
     private SmoothBuffer? smooth;
     private RenderPicture? unfinished;
     private Quality? asked;
@@ -87,6 +87,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         crowdTile?.Dispose();
         foreach (var spill in spills) spill?.Dispose();
         skyMesh?.Dispose();
+        skyGrid?.Dispose();
         flat.Dispose();
         if (sunBuffer != 0) Rlgl.UnloadFramebuffer(sunBuffer);
         shaders?.Dispose();
@@ -111,6 +112,22 @@ public sealed partial class Renderer : GameSystem, IDisposable
     /// <summary>One triangle that covers the whole view.</summary>
     private static GpuMesh MakeSky() =>
         new([new Corner { At = new(-1, -1, 1) }, new Corner { At = new(3, -1, 1) }, new Corner { At = new(-1, 3, 1) }], [0, 1, 2]);
+
+    /// <summary>The same in cells, for what is worked out at their corners only.</summary>
+    private static GpuMesh MakeGrid()
+    {
+        const int Cells = 16;
+        var (points, corners) = (new List<Corner>(), new List<int>());
+        for (var i = 0; i <= Cells; i++)
+            for (var j = 0; j <= Cells; j++) points.Add(new Corner { At = new Vector3(i * 2f / Cells - 1, j * 2f / Cells - 1, 1) });
+        for (var i = 0; i < Cells; i++)
+            for (var j = 0; j < Cells; j++)
+            {
+                var a = i * (Cells + 1) + j;
+                corners.AddRange([a, a + Cells + 1, a + 1, a + 1, a + Cells + 1, a + Cells + 2]);
+            }
+        return new GpuMesh(points, corners);
+    }
 
     private void DrawWindow()
     {
@@ -208,8 +225,9 @@ public sealed partial class Renderer : GameSystem, IDisposable
         program.Set(program.Place("sunFrom"), Vector3.Normalize(sky.SunFrom));
         program.Set(program.Place("sunLight"), sky.SunColour.ToLight());
         program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
-        Count(skyMesh!);
-        skyMesh!.Draw();
+        var mesh = level.IsEasy ? skyGrid ??= MakeGrid() : skyMesh!;
+        Count(mesh);
+        mesh.Draw();
     }
 
     /// <summary>A small picture, spread over the whole view: what is far lies softly behind what is near.</summary>

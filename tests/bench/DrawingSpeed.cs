@@ -7,12 +7,16 @@ using Raylib_cs;
 namespace Quorvale.Bench;
 
 /// <summary>
-/// What a picture of 22 cricketers, their ground and a full score display costs, beside the bare library that draws the same
-/// triangles without light, bones or display. Processor time counts: it is the same on a busy machine.
+/// What a picture of 22 cricketers and their ground costs, beside the bare library that draws the same triangles without light or bones,
+/// and what a full score display adds. Processor time counts: it is the same on a busy machine.
 /// </summary>
 internal static class DrawingSpeed
 {
-    private const int Pictures = 150;
+    /// <summary>Both sides take turns, so many pictures at a time: whatever else the machine does meets them alike.</summary>
+    private const int Rounds = 24, Pictures = 10;
+
+    /// <summary>So long the runtime goes on compiling what runs often: that is no part of a picture.</summary>
+    private const double SecondsToWarmUp = 6;
 
     public static void Measure()
     {
@@ -20,29 +24,23 @@ internal static class DrawingSpeed
         using var game = new Game(host);
         new Cricketers().Build();
         for (var i = Game.All<Animator>().Count(); i < 22; i++) Cricketers.Cricketer(i, ["Body", "Number", "Arms", "Hands", "Cap", "CapHair"], i * 0.9f - 15, -4, 0, "Run");
-        new MatchParts().Build();
         // The lowest quality has no shadows and no softened edges, as the bare library has none.
         Renderer.Instance.Quality = Quality.Low;
 
-        var (ours, bytes) = Run(() =>
+        void Ours()
         {
             game.Frame();
             Raylib.BeginDrawing();
             game.Draw();
             Raylib.EndDrawing();
             game.EndFrame();
-        });
-        Console.WriteLine($"ours  {ours:0.0} ms, half of the pictures allocate at most {bytes} bytes, {Renderer.Instance.DrawCalls} calls in the world, {Renderer.Instance.Triangles} triangles, {Renderer.Instance.Quality}");
-
+        }
+        Ours();
         var triangles = Renderer.Instance.Triangles;
-        foreach (var quality in Enum.GetValues<Quality>())
+        foreach (var quality in Enum.GetValues<Quality>().Reverse())
         {
             Renderer.Instance.Quality = quality;
-            game.Frame();
-            Raylib.BeginDrawing();
-            game.Draw();
-            Raylib.EndDrawing();
-            game.EndFrame();
+            Ours();
             Console.WriteLine($"      {quality}: {Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles");
         }
 
@@ -52,7 +50,7 @@ internal static class DrawingSpeed
         // The game leaves out what is not seen; the bare library gets no more triangles than that.
         var share = triangles / (float)(Triangles(ground) + 22 * Triangles(figure));
         var drawn = 0;
-        var (bare, _) = Run(() =>
+        void Bare()
         {
             Raylib.BeginDrawing();
             Raylib.ClearBackground(Color.SkyBlue);
@@ -63,8 +61,13 @@ internal static class DrawingSpeed
             for (var i = 0; i < 22; i++) drawn += DrawShare(figure, new Vector3(i % 8 * 1.6f - 6, 0, i / 8 * 4 - 4), share, ref owed);
             Raylib.EndMode3D();
             Raylib.EndDrawing();
-        });
-        Console.WriteLine($"bare  {bare:0.0} ms, {drawn} triangles\nratio {ours / bare:0.00}");
+        }
+
+        var (world, bare) = Compare(Ours, Bare);
+        Console.WriteLine($"world {world:0.0} ms, {triangles} triangles\nbare  {bare:0.0} ms, {drawn} triangles\nratio {world / bare:0.00}");
+        new MatchParts().Build();
+        var (all, again) = Compare(Ours, Bare);
+        Console.WriteLine($"with the score display {all:0.0} ms, {all / again:0.00} times the bare library; half of the pictures allocate at most {Allocated(Ours)} bytes");
     }
 
     private static unsafe int Triangles(Raylib_cs.Model model)
@@ -90,20 +93,37 @@ internal static class DrawingSpeed
         return drawn;
     }
 
-    private static (double Milliseconds, long Bytes) Run(Action picture)
+    /// <summary>Milliseconds of processor time that a picture of each side takes, by the better quarter of the rounds.</summary>
+    private static (double Ours, double Bare) Compare(Action ours, Action bare)
     {
-        for (var i = 0; i < 30; i++) picture();
-        var process = Process.GetCurrentProcess();
-        var sizes = new long[Pictures];
-        var before = process.TotalProcessorTime;
-        for (var i = 0; i < Pictures; i++)
+        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < SecondsToWarmUp;) ours();
+        var (mine, theirs) = (new double[Rounds], new double[Rounds]);
+        for (var i = 0; i < Rounds; i++) (mine[i], theirs[i]) = (Time(ours), Time(bare));
+        Array.Sort(mine);
+        Array.Sort(theirs);
+        return (mine[Rounds / 4], theirs[Rounds / 4]);
+    }
+
+    private static double Time(Action picture)
+    {
+        // The first one brings back what the other side has driven out.
+        picture();
+        var before = Environment.CpuUsage.TotalTime;
+        for (var i = 0; i < Pictures; i++) picture();
+        return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Pictures;
+    }
+
+    private static long Allocated(Action picture)
+    {
+        for (var i = 0; i < 60; i++) picture();
+        var sizes = new long[100];
+        for (var i = 0; i < sizes.Length; i++)
         {
-            var allocated = GC.GetAllocatedBytesForCurrentThread();
+            var before = GC.GetAllocatedBytesForCurrentThread();
             picture();
-            sizes[i] = GC.GetAllocatedBytesForCurrentThread() - allocated;
+            sizes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        process.Refresh();
         Array.Sort(sizes);
-        return ((process.TotalProcessorTime - before).TotalMilliseconds / Pictures, sizes[Pictures / 2]);
+        return sizes[sizes.Length / 2];
     }
 }

@@ -166,8 +166,10 @@ public sealed class Particles : FlatView
 
     private void Begin(float seconds)
     {
-        owed += IsPlaying ? style!.Rate * Amount * seconds : 0;
-        if (bursts) owed += style!.Burst == 1 ? 1 : style.Burst * Amount;
+        // Weaker machines draw fewer; one flash stays one.
+        var share = Amount * Renderer.Instance.Quality switch { Quality.Low => 0.4f, Quality.Medium => 0.7f, _ => 1 };
+        owed += IsPlaying ? style!.Rate * share * seconds : 0;
+        if (bursts) owed += style!.Burst == 1 ? 1 : style.Burst * share;
         bursts = false;
         if (owed < 1) return;
         if (all.Length == 0) all = new Particle[Most];
