@@ -14,7 +14,7 @@ public sealed record BoardWords(string[] Words, string? Big = null, Role Role = 
     /// <summary>What fills the gaps in the words of a moment.</summary>
     public static object[] GapsOf(string moment, PhysicsSceneManager match)
     {
-        var (needed, left, score) = (match.Innings.mRequiredRunToWin, match.Fixture.mOverLimit * 6 - match.Innings.ballCounter, match.Innings.GetScoreHolderOfBattingTeam);
+        var (needed, left, score) = (match.Innings.mRequiredRunToWin, match.Fixture.mOverLimit * 6 - match.Innings.ballCounter, match.Fixture.scoreboard.Judge.Batting);
         return moment switch
         {
             "eAbility" => [match.ShownAbility.ToUpperInvariant()],
