@@ -18,6 +18,7 @@ switch (options.Command)
     case "crowd": return Rush.Compare(options) ? 0 : 2;
     case "backend": await BackendSpeed.Measure(); break;
     case "frames": MatchFrames.Measure(options); break;
+    case "showcase": ShowcaseSpeed.Measure(options); break;
     case "canvas": CanvasSpeed.Measure(options); break;
     default:
         Console.Error.WriteLine("""
@@ -36,6 +37,7 @@ switch (options.Command)
             nonsense [--count 100000] [--seed 1]                         broken and mutated requests to all three servers of a backend
             rush     [--players 4000]                                    how many players a minute log in, play and are paid
             crowd    [--few 1000] [--many 100000]                        what a request costs among many stored players
+            showcase [--window yes]                                      frames while thirty rewards are shown
             canvas   [--window yes]                                      a frame of 500 widgets of which 10 change; a window that opens
             """);
         return 1;

@@ -23,8 +23,8 @@ public sealed partial class GameRewardWindow
     protected override void Build()
     {
         BePopup();
-        room = new Room(Root, Role.Violet) { Light = 0.5f + Aside / 1920 };
-        rays = new Sunburst(Root, 1700, Role.Violet) { Place = Place.Centre(Aside, 40) };
+        room = new Room(Root, Role.Paper) { Light = 0.5f + Aside / 1920 };
+        rays = new Sunburst(Root, 1700, Role.Paper) { Place = Place.Centre(Aside, 40) };
         bag = new LootCaseContainer(Root) { Place = Place.Bottom(-60, 1500, 1140, Aside) };
         // Whatever is not a button leads on.
         new Widget(Root, "next reward") { Place = Place.Fill(), CatchesPointer = true }.Clicked += OnTapToContinue;

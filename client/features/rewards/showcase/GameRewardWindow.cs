@@ -77,6 +77,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     private IEnumerable<Wait> Celebrate(IReadOnlyList<Gain> gains)
     {
         // They load while one looks at the first things.
+        foreach (var thing in (ReadOnlySpan<string>)["coin", "gem"]) models.Add(Assets.Load<Model>(thing));
         var content = Game.Service<ContentStore>();
         foreach (var legend in Flat(gains).Where(GainWords.StandsOnStage).Select(GainWords.LegendOf).OfType<CharacterFixedData>().Distinct())
             if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(CharacterLook.ModelOf(legend)));
@@ -121,13 +122,13 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         var tone = ToneOf(best);
         Clear();
         Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest));
-        (room.Tone, rays.Tone) = (Role.Violet, Role.Violet);
+        Light(Role.Violet);
         bag.Land(ColourOf(chest), Theme.Current[tone].Light);
         (isTouched, since) = (false, Time.RealNow);
         foreach (var wait in Within(Landing)) yield return wait;
         SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(chest?.Name ?? ""));
         bag.Shake(Rage, 0.7f + 0.4f * (int)best);
-        rays.Tone = tone;
+        Light(tone, Rage);
         rays.ScaleTo(1.25f, Rage);
         foreach (var wait in Within(Rage)) yield return wait;
         bag.Open();
@@ -148,9 +149,10 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         Clear();
         var rarity = GainWords.RarityOf(gain);
         var tone = gain.Type switch { RewardType.coins => Role.Mango, RewardType.gems => Role.Mint, RewardType.chest_key => Role.Sky, _ => ToneOf(rarity) };
-        (room.Tone, rays.Tone) = (tone, tone);
+        Light(tone);
+        rays.Opacity = 0.6f + 0.2f * (int)rarity;
         rays.Scale = 0.7f;
-        rays.ScaleTo(1 + 0.12f * (int)rarity, 0.4f).With(Eases.BackOut);
+        rays.ScaleTo(1, 0.4f).With(Eases.BackOut);
         Write(shown!.IsInfo ? GainWords.KindOf(gain) : GainWords.HeadlineOf(gain), gain.Type is RewardType.coins or RewardType.gems ? Numbers.Grouped(gain.Count) : GainWords.NameOf(gain), GainWords.HelpOf(gain));
         var onStage = GainWords.StandsOnStage(gain);
         isThere = gain.Type != RewardType.character || !onStage;
@@ -176,6 +178,14 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         {
             CharacterRarity.epic => UIInteractionSounds.EpicCharacterUnlock, CharacterRarity.rare => UIInteractionSounds.RareCharacterUnlock, _ => UIInteractionSounds.CommonCharacterUnlock,
         });
+    }
+
+    /// <summary>Room and rays are painted once, in white; their colour is light, and costs nothing.</summary>
+    private void Light(Role role, float seconds = 0.25f)
+    {
+        var (tone, wall, ray) = (Theme.Current[role], room.Tint, rays.Tint);
+        room.CancelTweens();
+        room.Tween(seconds, t => (room.Tint, rays.Tint) = (Pen.Mix(wall, tone.Base, t), Pen.Mix(ray, tone.Light, t)));
     }
 
     private void CallOnStage(Gain gain, CharacterRarity rarity)
@@ -260,7 +270,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         Clear();
         bag.HideAll();
         foreach (var widget in (ReadOnlySpan<Widget>)[skip, tapToContinue, left]) widget.SetActive(false);
-        (room.Tone, rays.Tone) = (Role.Violet, Role.Violet);
+        Light(Role.Violet);
         summary.SetActive(true);
         foreach (var card in cards.Children.ToArray()) card.Destroy();
         foreach (var gain in Flat(shown!.Gains)) CardOf(cards, gain, clicked: GainWords.DoorOf(gain) is { } door ? () => LeaveFor(door) : null);
@@ -272,7 +282,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         {
             var card = (Widget)cards.Children[i];
             card.Scale = 0;
-            card.ScaleTo(1, 0.25f).With(Eases.BackOut).After(MathF.Min(i * 0.05f, 0.6f));
+            // One after the other also because each is drawn when it is seen first.
+            card.ScaleTo(1, 0.25f).With(Eases.BackOut).After(i * 0.035f);
         }
         collect.SetActive(true);
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.RewardClaim);
