@@ -4,7 +4,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other.
-/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "film:FILE" keeps pictures from
+/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "stars" a match to remember, "film:FILE" keeps pictures from
 /// then on (GAP seconds apart), "shot:FILE" one, "open:WINDOW" opens a screen, "end" closes the game.
 /// </summary>
 public sealed class Guided : RichLobby
@@ -41,6 +41,7 @@ public sealed class Guided : RichLobby
                     default:
                         if (step == "end") Game.Service<Film>().End();
                         else if (step == "rich") yield return Wait.For(Helper.Enrich());
+                        else if (step == "stars") yield return Wait.For(Tests.UnseenMatch.WinWithFigures());
                         else
                         {
                             yield return Wait.Until(() => Find(step) != null);

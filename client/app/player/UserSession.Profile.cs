@@ -56,7 +56,18 @@ public sealed partial class UserSession
     }
 
     public List<TeamBadge> teamBadges => [.. myUser.VirtualGoods.TeamBadges];
-    public List<TopCharacter> Top5Character => [.. myUser.Inventory.TopCharacters];
+
+    /// <summary>The legends whom he shows to others.</summary>
+    public List<TopCharacter> Top5Character
+    {
+        get => [.. myUser.Inventory.TopCharacters];
+        set
+        {
+            myUser.Inventory.TopCharacters.Clear();
+            myUser.Inventory.TopCharacters.Add(value);
+        }
+    }
+
     public WildCardData? GetWildCardData => myUser.CloudData.WildCard;
     public List<Api.TourData> Tour => [.. myUser.CloudData.Tour];
     public Deck Deck { get => myUser.PrivateData.Deck; set => myUser.PrivateData.Deck = value; }

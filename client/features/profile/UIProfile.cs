@@ -17,6 +17,32 @@ public sealed partial class UIProfile : AWindowController
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         nameInput.Text = Me.Username;
         Fill();
+        OnTab(tabs.Chosen);
+    }
+
+    protected override void WhileHiding() => ClearStages();
+
+    private void OnTab(int tab)
+    {
+        ClearStages();
+        for (var i = 0; i < pages.Length; i++) pages[i].SetActive(i == tab);
+        if (pages[tab] == bestFive) bestFive.Show();
+        else if (tab > 0) _ = ShowStars(tab);
+    }
+
+    private async Task ShowStars(int tab)
+    {
+        if (await StarSystem.Instance.Load(Me.UserId) is not { } all || IsDestroyed || !IsVisible || tabs.Chosen != tab) return;
+        if (pages[tab] == starPlayers) starPlayers.Show(all);
+        else topLegends.Show(all);
+    }
+
+    /// <summary>Nobody stands where nobody looks.</summary>
+    private void ClearStages()
+    {
+        bestFive.Clear();
+        starPlayers.Clear();
+        topLegends.Clear();
     }
 
     private void Fill()

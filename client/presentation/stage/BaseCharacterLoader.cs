@@ -17,7 +17,8 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class BaseCharacterLoader : LiveStage
 {
-    private const float PodiumHeight = 0.48f, DegreesAUnit = 0.4f, Friction = 4, DegreesASecond = 24, ThingHeight = 1.62f;
+    public const float PodiumHeight = 0.48f;
+    private const float DegreesAUnit = 0.4f, Friction = 4, DegreesASecond = 24, ThingHeight = 1.62f;
     private const float HologramSeconds = 0.9f, FlashAt = 1.15f;
 
     private readonly Room? room;
@@ -130,20 +131,16 @@ public sealed partial class BaseCharacterLoader : LiveStage
         character.OrNull()?.Object.Get<Habits>()!.DoNext();
     }
 
-    private async Task Call(CharacterFixedData legend, IEnumerable<string>? costumes, bool isNew, Action? then)
+    private Task Call(CharacterFixedData legend, IEnumerable<string>? costumes, bool isNew, Action? then)
     {
         var call = ++asked;
-        await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(legend));
-        // Loads beside the game: nothing stands still until he comes.
-        var model = Assets.Load<Model>(CharacterLook.ModelOf(legend));
-        if (!model.IsDone) await Delay.Until(() => model.IsDone);
-        if (call == asked && !IsDestroyed)
+        return Fetch(legend, () =>
         {
+            if (call != asked) return;
             Stand(legend, costumes ?? []);
             if (isNew) Reveal();
             then?.Invoke();
-        }
-        model.Release();
+        });
     }
 
     private void Stand(CharacterFixedData legend, IEnumerable<string> costumes)
@@ -153,10 +150,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
         {
             Clear();
             spot = new SceneObject("turning", Set.FindBelow("character"));
-            character = new SceneObject(legend.mCharacterName, spot).Add<Character>();
-            character.InitCharacter(legend, CharacterRole.Himself, isForOpponent: false);
-            character.TakeBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
-            character.Object.Add<Habits>();
+            character = LetIn(legend, spot);
         }
         else character.InitCharacterCostume();
         asked = call;

@@ -43,6 +43,26 @@ public abstract class LiveStage : Widget
         Set.Destroy();
     }
 
+    /// <summary>Gets all that a legend is made of while everything else goes on, and says when he can be let in.</summary>
+    protected async Task Fetch(CharacterFixedData legend, Action arrived)
+    {
+        await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(legend));
+        var model = Assets.Load<Model>(CharacterLook.ModelOf(legend));
+        if (!model.IsDone) await Delay.Until(() => model.IsDone);
+        if (!IsDestroyed) arrived();
+        model.Release();
+    }
+
+    /// <summary>The player's own legend, as he dressed him, alive.</summary>
+    protected static Character LetIn(CharacterFixedData legend, SceneObject spot)
+    {
+        var character = new SceneObject(legend.mCharacterName, spot).Add<Character>();
+        character.InitCharacter(legend, CharacterRole.Himself, isForOpponent: false);
+        character.TakeBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
+        character.Object.Add<Habits>();
+        return character;
+    }
+
     private sealed class Counter
     {
         public int Next { get; set; }

@@ -1,0 +1,84 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The best five, as others see them. Whoever is touched can give his place to another legend.</summary>
+public sealed class EditCharacter : Widget
+{
+    private const int TopFive = 1;
+
+    private readonly ProfileCharacterManager manager;
+    private readonly Label hint;
+    private readonly ScrollView swapTopCharacters;
+    private readonly Row contentObj;
+    private int selected = -1;
+    private bool isSaving;
+
+    public EditCharacter(SceneObject parent) : base(parent, "best five")
+    {
+        Place = Place.Fill();
+        manager = new ProfileCharacterManager(this, OnCharacterSelected);
+        hint = new Label(this, "TOUCH A LEGEND TO GIVE HIS PLACE TO ANOTHER", Style.Label, Colour.White) { Place = Place.Bottom(62), Outline = 5 };
+        swapTopCharacters = new ScrollView(this, isVertical: false) { Place = Place.AlongBottom(180, -16) };
+        contentObj = new Row(swapTopCharacters) { Gap = 16, Padding = new Insets(48, 10, 48, 20), Along = Lean.Middle };
+    }
+
+    private static UserSession Me => UserSession.Instance;
+    private static CharacterFixedDataHolder All => DataContainer.Instance.allCharactersDataHolderObj;
+
+    public void Show()
+    {
+        manager.Init([.. Me.Top5Character.Select(static top => All.GetCharacterById(top.Id)).OfType<CharacterFixedData>()]);
+        Select(-1);
+    }
+
+    public void Clear() => manager.ResetData();
+
+    private void OnCharacterSelected(int place)
+    {
+        if (place >= Me.Top5Character.Count) return;
+        Select(place == selected ? -1 : place);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+    }
+
+    private void Select(int place)
+    {
+        selected = place;
+        manager.EnableSelection(place);
+        hint.SetActive(place < 0);
+        swapTopCharacters.SetActive(place >= 0);
+        if (place >= 0) GenerateAvailablePlayerList();
+    }
+
+    private void GenerateAvailablePlayerList()
+    {
+        foreach (var child in contentObj.Children.ToArray()) child.Destroy();
+        foreach (var legend in All.CharacterFixedDataList.Where(static each => !each.locked && Me.Top5Character.TrueForAll(top => top.Id != each.id)).OrderByDescending(static each => each.level))
+            new PlayerIconCard(contentObj, legend, each => _ = OnSwapCharacter(each), showsLevel: true);
+        // Few stand in the middle.
+        contentObj.Size = default;
+        contentObj.Size = new(Math.Max(swapTopCharacters.Width, contentObj.DesiredSize.X), 0);
+        swapTopCharacters.Offset = 0;
+    }
+
+    private async Task OnSwapCharacter(CharacterFixedData legend)
+    {
+        if (isSaving || selected < 0) return;
+        isSaving = true;
+        var (place, five) = (selected, Me.Top5Character);
+        five[place] = new TopCharacter { Id = legend.id, Level = legend.level };
+        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { Inventory = new Inventory { TopCharacters = { five } } }, TopFive, static _ => { });
+        isSaving = false;
+        if (reply == null)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "PLEASE TRY AGAIN");
+            return;
+        }
+        Me.Top5Character = five;
+        Me.Save();
+        if (IsDestroyed) return;
+        manager.SwapCharacter(place, legend);
+        Select(-1);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A medal for what a legend has done, with the three steps to gold. A touch tells what is still missing.</summary>
+public sealed class HonourBadge : Pressable
+{
+    private static readonly Role[] Metals = [Role.Wood, Role.Stone, Role.Sun];
+
+    private LegendHonour? honour;
+    private int value;
+
+    public HonourBadge(SceneObject parent, InfoPop info) : base(parent, "honour", Role.Plain) => Clicked += () => info.ShowInfoPopWithAutoHide(Tells, this);
+
+    public override string Caption => honour?.Caption ?? "";
+    protected override object? Appearance => (honour?.Caption, value, honour?.Steps[2], State);
+    protected override Vector2 Measure(float width) => new(330, 124);
+
+    private string Tells
+    {
+        get
+        {
+            var next = Array.FindIndex(honour!.Steps, step => value < step);
+            return next < 0 ? $"{honour.Caption}: ALL THAT CAN BE WON" : $"{honour.Caption}: {honour.Steps[next] - value} MORE FOR {((BadgeType)next + 1).ToString().ToUpperInvariant()}";
+        }
+    }
+
+    public void Show(LegendHonour what, int reached)
+    {
+        (honour, value, Name) = (what, reached, $"honour {what.Caption}");
+        Repaint();
+    }
+
+    public static string FormatBadgeText(int number) => number < 1000 ? $"{number}" : (number / 1000f).ToString("0.0", CultureInfo.InvariantCulture) + "K";
+
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+    {
+        if (honour == null) return;
+        var type = honour.GetBadgeType(value);
+        Medal(pen, face.Left + 58, face.MidY, 47, type, pen.Ink);
+        pen.Pin(honour.Pin, face.Left + 58, face.MidY, 54);
+        pen.Text(honour.Caption, face.Left + 118, face.Top + 24, Style.Tag, pen.Theme.Quiet.OnLight, max: face.Width - 130);
+        pen.Text(FormatBadgeText(value), face.Left + 118, face.Bottom - 38, Style.Heading, pen.Ink, max: 76);
+        for (var i = 0; i < 3; i++)
+        {
+            var x = face.Right - 34 - (2 - i) * 48;
+            Medal(pen, x, face.Bottom - 48, 12, value >= honour.Steps[i] ? (BadgeType)(i + 1) : BadgeType.None, pen.Ink);
+            pen.Text(FormatBadgeText(honour.Steps[i]), x, face.Bottom - 20, Style.Note, pen.Ink, Align.Centre, 52, size: 22);
+        }
+    }
+
+    private static void Medal(Pen pen, float x, float y, float radius, BadgeType type, SKColor ink)
+    {
+        var box = new SKRect(x - radius, y - radius, x + radius, y + radius);
+        if (type == BadgeType.None)
+        {
+            pen.Plate(box, radius, ink.WithAlpha(40));
+            return;
+        }
+        var metal = pen.Theme[Metals[(int)type - 1]];
+        pen.Plate(box, radius, ink);
+        pen.Plate(Pen.Grow(box, -radius * 0.1f), radius * 0.9f, metal.Deep);
+        pen.Plate(Pen.Grow(box, -radius * 0.12f), radius * 0.78f, metal.Base);
+        pen.Plate(Pen.Grow(box, -radius * 0.16f), radius * 0.62f, metal.Light);
+    }
+}
+
+/// <summary>A few words that jump out of what was touched, and go by themselves.</summary>
+public sealed class InfoPop : Widget
+{
+    private const float Stay = 2, WidestText = 600;
+
+    private readonly Label words;
+
+    /// <param name="page">What is touched lies on it.</param>
+    public InfoPop(Widget page) : base(page, "info")
+    {
+        Place = new Place(new(0.5f), new(0.5f), new(0.5f, 0), Vector2.Zero, new(WidestText + 40, 76));
+        new Panel(this, PanelKind.Float) { Place = Place.Fill() };
+        words = new Label(this, "", Style.Tag, Colour.White) { Place = Place.Centre(0, 0, WidestText) };
+        SetActive(false);
+    }
+
+    public void ShowInfoPopWithAutoHide(string text, Widget at)
+    {
+        var page = (Widget)Parent!;
+        var (where, room) = (page.FromCanvas(at.Middle), (page.Width - Width) / 2);
+        words.Text = text;
+        SetActive(true);
+        MoveToFront();
+        At = new Vector2(Math.Clamp(where.X, -room, room), where.Y + at.Height / 2);
+        this.CancelTweens();
+        this.Tween(0.4f, size => Scale = size).With(Eases.BackOut);
+        this.After(Stay, () => SetActive(false));
+    }
+}

@@ -1,0 +1,130 @@
+using System.Globalization;
+using System.Numerics;
+using Api;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A player's ten most honoured legends, and all that is known of the one who is chosen.</summary>
+public sealed class LegendUIStarProfileTopLegend : Widget
+{
+    private const int Places = 10;
+
+    private readonly TopLegendScrollRectItem[] items = new TopLegendScrollRectItem[Places];
+    private readonly BaseCharacterLoader stage;
+    private readonly Panel card;
+    private readonly Label name, nobody;
+    private readonly Grid facts;
+    private readonly HonourBadge[] honours = new HonourBadge[3];
+
+    public LegendUIStarProfileTopLegend(SceneObject parent, Room room) : base(parent, "top legends")
+    {
+        Place = Place.Fill();
+        var info = new InfoPop(this);
+        var list = new Row(this) { Place = Place.Top(0), Gap = 22 };
+        for (var i = 0; i < Places; i++) items[i] = new TopLegendScrollRectItem(list, i + 1, ItemSelected);
+        stage = new BaseCharacterLoader(this, room) { Place = Place.BottomLeft(-60, -30, 840, 720) };
+        card = new Panel(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, 30, 1150, 620) };
+        name = new Label(card, "", Style.Title) { Place = Place.TopLeft(44, 22) };
+        facts = new Grid(card, 3) { Place = Place.Top(94), Cell = new(346, 108), Gap = new(16, 14) };
+        var row = new Row(card) { Place = Place.Bottom(26), Gap = 16 };
+        for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(row, info) { Size = new(346, 124) };
+        nobody = new Label(this, "YOUR LEGENDS EARN THEIR STARS IN MATCHES", Style.Heading, Colour.White) { Place = Place.Centre(0, -80), Outline = 6 };
+    }
+
+    /// <param name="all">The most honoured ones first.</param>
+    public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all)
+    {
+        // The first batter and the first bowler with a star lead their kind.
+        var leaders = all.Where(static each => each.Record.StarsEarned > 0).DistinctBy(static each => each.Legend.isbatsman).Select(static each => each.Legend).ToArray();
+        for (var i = 0; i < Places; i++)
+            if (i < all.Length) items[i].SetData(all[i].Legend, all[i].Record, leaders.Contains(all[i].Legend));
+            else items[i].SetData(null, null, showsStar: false);
+        nobody.SetActive(all.Length == 0);
+        card.SetActive(all.Length > 0);
+        if (all.Length > 0) ItemSelected(items[0]);
+        else Clear();
+    }
+
+    public void Clear() => stage.Clear();
+
+    private void ItemSelected(TopLegendScrollRectItem item)
+    {
+        if (item.Legend is not { } legend) return;
+        foreach (var each in items) each.IsChosen = each == item;
+        var record = item.Record!;
+        name.Text = $"{legend.mCharacterName.ToUpperInvariant()}  <size=28>LEVEL {record.Level}</size>";
+        stage.LoadCharacter(legend);
+        foreach (var each in facts.Children.ToArray()) each.Destroy();
+        foreach (var (pin, what, value) in legend.isbatsman ? FactsOfBatter(record) : FactsOfBowler(record)) new FactTile(facts, pin, what, value);
+        var all = StarSystem.Instance.HonoursOf(legend);
+        for (var i = 0; i < honours.Length; i++) honours[i].Show(all[i], all[i].ValueOf(record));
+    }
+
+    private static (string Pin, string What, string Value)[] FactsOfBatter(MatchPlayedCharStats record) =>
+    [
+        ("ticket", "MATCHES", $"{record.MatchesPlayed}"), ("trophy", "WON", $"{record.MatchWins}"), ("bat", "RUNS", $"{record.TotalRuns}"),
+        ("star", "BEST SCORE", $"{record.HighestScore}"), ("rocket", "SIXES", $"{record.Sixes}"), ("speed", "FOURS", $"{record.Fours}"),
+        ("rank", "AVERAGE", $"{record.BattingAverage}"), ("bolt", "STRIKE RATE", Exact(record.StrikeRate)), ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
+    ];
+
+    private static (string Pin, string What, string Value)[] FactsOfBowler(MatchPlayedCharStats record) =>
+    [
+        ("ticket", "MATCHES", $"{record.MatchesPlayed}"), ("trophy", "WON", $"{record.MatchWins}"), ("ball", "OVERS", $"{record.TotalOvers}"),
+        ("star", "BEST FIGURES", record.BestFigure), ("stumps", "WICKETS", $"{record.TotalWickets}"), ("shield", "DOT BALLS", $"{record.DotBalls}"),
+        ("rank", "AVERAGE", Exact(record.BowlingAverage)), ("cash", "ECONOMY", Exact(record.Economy)), ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
+    ];
+
+    private static string Exact(float value) => value.ToString("0.00", CultureInfo.InvariantCulture);
+
+    /// <summary>One of the ten places: a legend with his stars, or nobody yet.</summary>
+    private sealed class TopLegendScrollRectItem : Pressable
+    {
+        private readonly int rank;
+        private bool isChosen, isLeader;
+
+        public TopLegendScrollRectItem(SceneObject parent, int rank, Action<TopLegendScrollRectItem> selected) : base(parent, $"top {rank}", Role.Plain)
+        {
+            this.rank = rank;
+            Clicked += () => selected(this);
+        }
+
+        public CharacterFixedData? Legend { get; private set; }
+        public MatchPlayedCharStats? Record { get; private set; }
+        public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
+        public override string Caption => Legend?.mCharacterName ?? "";
+
+        protected override float Margin => 30;
+        protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
+        protected override object? Appearance => (Legend?.mCharacterId, Record?.StarsEarned, rank, isChosen, isLeader, State);
+        protected override Vector2 Measure(float width) => new(156, 168);
+
+        public void SetData(CharacterFixedData? legend, MatchPlayedCharStats? record, bool showsStar)
+        {
+            (Legend, Record, isLeader, IsEnabled) = (legend, record, showsStar, legend != null);
+            Repaint();
+        }
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            if (isChosen) pen.Chosen(box, Slab.Radius);
+            base.Paint(pen, box);
+            if (isLeader) pen.Pin("crown", box.Left + 10, box.Top + 6, 58);
+        }
+
+        protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+        {
+            var window = new SKRect(face.Left + 8, face.Top + 8, face.Right - 8, face.Bottom - 42);
+            pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Legend == null ? Role.Stone : PlayerCardInfo.RoleOf(Legend.characterRarity)], 0.5f, 14);
+            if (Legend == null)
+            {
+                pen.Text($"{rank}", window.MidX, window.MidY, Style.Title, pen.Ink.WithAlpha(90), Align.Centre);
+                return;
+            }
+            pen.Figure($"face_{Legend.mCharacterId}", window.MidX, window.Bottom, window.Height + 8);
+            pen.Pin("star", face.MidX - 20, face.Bottom - 22, 32);
+            pen.Text($"{Record!.StarsEarned}", face.MidX + 4, face.Bottom - 22, Style.Tag, pen.Ink);
+        }
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The five legends whom a player shows to everybody, each on a podium of his own.</summary>
+public sealed class ProfileCharacterManager : LiveStage
+{
+    private const float Apart = 1.16f, PodiumScale = 0.56f, Away = 7, Metres = 2.95f, Tall = 668;
+    // The middle stands highest, as after a cup.
+    private static readonly float[] Heights = [0, 0.12f, 0.3f, 0.12f, 0];
+
+    private readonly Character?[] allCharacters = new Character?[Heights.Length];
+    private readonly ModelView[] podiums = new ModelView[Heights.Length];
+    private readonly Spot[] spots = new Spot[Heights.Length];
+    private readonly CharacterId[] asked = new CharacterId[Heights.Length];
+
+    /// <param name="tapped">The number of the place.</param>
+    public ProfileCharacterManager(SceneObject parent, Action<int> tapped) : base(parent, "best five")
+    {
+        Place = Place.AlongTop(Tall);
+        Camera.Object.LocalPosition = new Vector3(0, Metres / 2 - 0.1f, -Away);
+        Camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(Metres / 2 / Away));
+        for (var i = 0; i < Heights.Length; i++)
+        {
+            var place = i;
+            var stand = new SceneObject($"stand {i}", Set) { LocalPosition = new Vector3((i - 2) * Apart, Heights[i], 0) };
+            podiums[i] = new SceneObject("podium", stand) { LocalScale = new Vector3(PodiumScale) }.Add<ModelView>(static view =>
+            {
+                (view.Model, view.CastsShadow) = (Assets.Get<Model>("podium"), false);
+                view.Show("Podium");
+            });
+            spots[i] = new Spot(this, $"best {i + 1}") { Place = Place.Centre((i - 2) * Apart / Metres * Tall, 0, Apart / Metres * Tall, Tall) };
+            spots[i].Clicked += () => tapped(place);
+        }
+    }
+
+    public void Init(IReadOnlyList<CharacterFixedData> legends)
+    {
+        for (var i = 0; i < allCharacters.Length; i++)
+            if (i < legends.Count) SwapCharacter(i, legends[i]);
+    }
+
+    public void ResetData()
+    {
+        for (var i = 0; i < allCharacters.Length; i++)
+        {
+            allCharacters[i].OrNull()?.Object.Destroy();
+            (allCharacters[i], asked[i]) = (null, CharacterId.None);
+        }
+        EnableSelection(-1);
+    }
+
+    public void EnableSelection(int place)
+    {
+        for (var i = 0; i < spots.Length; i++) spots[i].IsChosen = i == place;
+        if (place >= 0) allCharacters[place].OrNull()?.Object.Get<Habits>()!.DoNext();
+    }
+
+    public void SwapCharacter(int place, CharacterFixedData legend)
+    {
+        spots[place].Show(legend);
+        if (asked[place] == legend.mCharacterId) return;
+        asked[place] = legend.mCharacterId;
+        podiums[place].Colour("Own", Theme.Current[PlayerCardInfo.RoleOf(legend.characterRarity)].Base);
+        _ = Fetch(legend, () =>
+        {
+            if (asked[place] != legend.mCharacterId) return;
+            var isSwap = allCharacters[place] != null;
+            allCharacters[place].OrNull()?.Object.Destroy();
+            var spot = new SceneObject("spot", podiums[place].Object.Parent) { LocalPosition = new Vector3(0, BaseCharacterLoader.PodiumHeight * PodiumScale, 0), LocalEuler = new Vector3(0, 180 + (place - 2) * 5, 0) };
+            var character = allCharacters[place] = LetIn(legend, spot);
+            if (!isSwap) return;
+            Particles.Burst("Rise", spot.Position);
+            character.Object.Get<Habits>()!.Greet();
+        });
+    }
+
+    /// <summary>Where one of them is touched; his name stands below.</summary>
+    private sealed class Spot : Widget
+    {
+        private readonly Label name, level;
+        private readonly Icon mark;
+
+        public Spot(SceneObject parent, string name) : base(parent, name)
+        {
+            this.name = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Bottom(-2, 300), Outline = 6, Drop = 4 };
+            level = new Label(this, "", Style.Tag, Colour.White) { Place = Place.Bottom(-32, 300), Outline = 5 };
+            mark = new Icon(this, "trade", 74) { Place = Place.Top(-6) };
+            mark.SetActive(false);
+        }
+
+        public bool IsChosen
+        {
+            set
+            {
+                mark.SetActive(value);
+                if (value) mark.Punch(1.4f, 0.35f);
+            }
+        }
+
+        public override string Caption => name.Text;
+
+        public void Show(CharacterFixedData legend) => (name.Text, level.Text) = (legend.mCharacterName.ToUpperInvariant(), $"LEVEL {legend.level}");
+    }
+}

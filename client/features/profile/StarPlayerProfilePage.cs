@@ -1,0 +1,78 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The batter and the bowler who were their side's best most often, with what they are honoured for.</summary>
+public sealed class StarPlayerProfilePage : Widget
+{
+    private readonly Side batter, bowler;
+
+    public StarPlayerProfilePage(SceneObject parent) : base(parent, "star players")
+    {
+        Place = Place.Fill();
+        var info = new InfoPop(this);
+        // The batter's card lies over the bowler's podium.
+        bowler = new Side(this, isBatter: false, info);
+        batter = new Side(this, isBatter: true, info);
+    }
+
+    /// <param name="all">The most honoured ones first.</param>
+    public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all)
+    {
+        batter.Show(all.FirstOrDefault(static each => each.Legend.isbatsman));
+        bowler.Show(all.FirstOrDefault(static each => !each.Legend.isbatsman));
+    }
+
+    public void Clear()
+    {
+        batter.Clear();
+        bowler.Clear();
+    }
+
+    private sealed class Side
+    {
+        private readonly bool isBatter;
+        private readonly BaseCharacterLoader stage;
+        private readonly Label name, level, stars;
+        private readonly HonourBadge[] honours = new HonourBadge[3];
+
+        public Side(SceneObject parent, bool isBatter, InfoPop info)
+        {
+            this.isBatter = isBatter;
+            var half = new Widget(parent, isBatter ? "best batter" : "best bowler") { Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default) };
+            stage = new BaseCharacterLoader(half) { Place = Place.Centre(-215, 10, 840, 780) };
+            var card = new Panel(half) { Place = Place.Centre(225, -6, 440, 690) };
+            new TitlePlate(card, isBatter ? "BEST BATTER" : "BEST BOWLER") { Place = Place.Top(-36) };
+            name = new Label(card, "", Style.Title) { Place = Place.Top(64, 390) };
+            level = new Label(card, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 148) };
+            stars = new Label(card, "", Style.Heading) { Place = Place.TopRight(44, 134) };
+            var rows = new Column(card) { Place = Place.Fill(28, 204, 28, 30), Across = Lean.Stretch, Gap = 18 };
+            for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(rows, info);
+        }
+
+        private string Memory => isBatter ? "BatsmanMvp" : "BowlerMvp";
+
+        public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record) best)
+        {
+            var (legend, record) = best;
+            name.Text = legend?.mCharacterName.ToUpperInvariant() ?? (isBatter ? "NO BATTER YET" : "NO BOWLER YET");
+            level.Text = legend == null ? "PLAY A MATCH TO FIND HIM" : $"LEVEL {record.Level}";
+            stars.Text = legend == null ? "" : $"{{star}} {record.StarsEarned}";
+            foreach (var each in honours) each.SetActive(legend != null);
+            if (legend == null)
+            {
+                stage.Clear();
+                return;
+            }
+            var all = StarSystem.Instance.HonoursOf(legend);
+            for (var i = 0; i < honours.Length; i++) honours[i].Show(all[i], all[i].ValueOf(record));
+            // Whoever has taken somebody's place since the last visit comes with a flash.
+            var isNew = Preferences.GetText(Memory) != legend.mCharacterId.ToString();
+            stage.LoadCharacterForRewards(legend, isNew: isNew);
+            Preferences.Set(Memory, legend.mCharacterId.ToString());
+        }
+
+        public void Clear() => stage.Clear();
+    }
+}
