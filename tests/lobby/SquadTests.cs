@@ -184,4 +184,39 @@ public sealed class SquadTests : IDisposable
         player.Network.Advance(1);
         player.Game.Enter();
     }
+
+    [Fact]
+    public void Arrow_keys_and_Enter_are_enough_to_bring_somebody_into_the_squad()
+    {
+        player.ComeIntoLobby();
+        var fresh = Win(isBatsman: true);
+        var before = Legend(UserSession.Instance.Squad[1]);
+        player.Press("SQUAD");
+        player.Network.Advance(1);
+        Choose(fresh.mCharacterName);
+        Choose("SWAP");
+        Choose(before.mCharacterName);
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Squad[1] == fresh.id));
+    }
+
+    /// <summary>Goes there as somebody would who sees where the ring is.</summary>
+    private void Choose(string words)
+    {
+        player.See(words);
+        for (var steps = 0; steps < 20; steps++)
+        {
+            player.Game.Enter();
+            var (ring, wanted) = (Game.All<Widget>().FirstOrDefault(static each => each.Name == "ring"), player.Game.See(words));
+            var way = wanted.Middle - (ring?.Middle ?? default);
+            if (ring != null && way.Length() < 4)
+            {
+                player.Game.Press(Key.Enter);
+                player.Network.Advance(1);
+                return;
+            }
+            player.Game.Press(MathF.Abs(way.X) > MathF.Abs(way.Y) ? way.X > 0 ? Key.Right : Key.Left : way.Y > 0 ? Key.Up : Key.Down);
+            player.Network.Advance(0.5);
+        }
+        throw new TimeoutException($"The keys don't lead to \"{words}\".");
+    }
 }

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Here the player chooses the tour of his next match, and pays its fee.</summary>
-public sealed partial class TourWindow : AWindowController<TourWindowProperties>
+public sealed partial class TourWindow : AWindowController<TourWindowProperties>, IUsesArrows
 {
     private bool isStarting, hasJustOpened;
     private IndoorModeUnlockPopup? mIndoorModeUnlockPopup;

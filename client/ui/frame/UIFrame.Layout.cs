@@ -52,6 +52,7 @@ public sealed partial class UIFrame
         VfxOnTouch.Add<TouchVFX>();
         VfxOnTouch.SetActive(false);
         Object.Add<EscapeKey>();
+        Overlays.Get<ArrowKeys>(Overlays.Keys);
     }
 
     /// <summary>For developers: F8 in the lobby.</summary>
