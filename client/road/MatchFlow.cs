@@ -21,8 +21,8 @@ public sealed record FinalScore(bool Won, bool Forfeited, int OurRuns, int OurWi
 /// </summary>
 public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
 {
-    /// <summary>So long one may look at the last ball.</summary>
-    private const float LastLook = 1.5f;
+    /// <summary>So long one may look at the last ball before the winners meet.</summary>
+    private const float LastLook = 0.2f;
 
     /// <summary>Seconds that the other device may need longer to load the ground.</summary>
     private const float LongestWait = 20;

@@ -102,12 +102,19 @@ public sealed class TimelineManager : Component
     {
         var eye = mSceneManager.mCameraController.CameraObject.Position with { Y = 0 };
         var way = who.RootPosition with { Y = 0 } - eye;
-        var isInTheWay = way.Length() < TooNear || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && StandsBefore(way, eye);
+        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who) || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && StandsBefore(way, eye);
         if (isInTheWay == hidden.Contains(who)) return;
         who.SetActiveCharGeo(!isInTheWay);
         if (isInTheWay) hidden.Add(who);
         else hidden.Remove(who);
     }
+
+    /// <summary>A hero has his picture for himself: whoever has just lost against him belongs somewhere else.</summary>
+    private bool StandsBesideRival(Character who) => film!.Subject.OrNull() is { } subject && !ReferenceEquals(subject, who.Object)
+        && Vector3.Distance(subject.Position, who.RootPosition) < 3 && IsBatter(who.Object) != IsBatter(subject);
+
+    private bool IsBatter(SceneObject who) => ReferenceEquals(who, mSceneManager.Striker.Object)
+        || ReferenceEquals(who, mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter.Object);
 
     private bool StandsBefore(Vector3 way, Vector3 eye)
     {
