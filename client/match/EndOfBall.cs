@@ -114,7 +114,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     {
         Ball.mUpdateBallInFieldTimer = false;
         Sight.SetBallActiveStatus(false);
-        Match.ClearAbilities();
+        AbilityUse.ClearAbilities();
         var film = ChooseFilm();
         if (film == CutScenesInGame.eNone) Match.Run(CheckAndFinishTauntOption());
         else mTimelineManager.PlayCutScene(film.ToString(), default, OnDroneCutSceneFinished, OnDroneCutSceneStarted, IsBowling ? CurrentBowler : Striker);
@@ -139,7 +139,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     public void Relax()
     {
         Ball.mUpdateBallInFieldTimer = false;
-        Match.ClearAbilities();
+        AbilityUse.ClearAbilities();
         ComeToRest();
     }
 
@@ -198,7 +198,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             return;
         }
         mScoreManager.UpdateScore(Runs.totalCountThroughRunning);
-        Match.ChargeBattingAbility();
+        AbilityUse.ChargeBattingAbility();
         WriteBallDown();
         Lesson.hasHitLastBall = IsBatting && Shot.CurrentBatsmanOutput.IsHit();
         Announcer.UpdateScoreboard();

@@ -71,7 +71,7 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
 
     public void OnStartFirstInning()
     {
-        Match.CheckAndTriggerConsumableForGameplay();
+        Innings.CheckAndTriggerConsumableForGameplay();
     }
 
     /// <summary>The sides change.</summary>
@@ -80,7 +80,7 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         mBowlingBotSystem.ResetBowlingBotData();
         ComputersGoal.scriptedBowling = null;
         Innings.SetCurrentPlayerState(IsBatting ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam);
-        Match.CheckAndTriggerConsumableForGameplay();
+        Innings.CheckAndTriggerConsumableForGameplay();
         HudDisplayUpdate.UpdateHudBg();
         Match.SetCurrentGameState(battingOrBowlingSelectionFirst == DecisionMsgType.eChooseAsBowlingTeam
             ? GameState.eBowlerChoosePanel : GameState.eBatsmanChoosePanel);

@@ -81,4 +81,12 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     }
 
     public void SetCurrentPlayerState(PlayerState aPlayerState) => mCurrentPlayerState = aPlayerState;
+
+    /// <summary>Each side brings its gear and a booster into the coming innings.</summary>
+    public void CheckAndTriggerConsumableForGameplay()
+    {
+        Match.gearBoostManager.BeginInnings();
+        mConsumableManager.BeginInnings();
+        Match.AtWork.Gather();
+    }
 }

@@ -18,6 +18,7 @@ public abstract class MatchPart(PhysicsSceneManager match)
     protected RunUp RunUp => Match.RunUp;
     protected Umpire Umpire => Match.Umpire;
     protected EndOfBall EndOfBall => Match.EndOfBall;
+    protected AbilityUse AbilityUse => Match.AbilityUse;
     protected Announcer Announcer => Match.Announcer;
     protected MatchCameras MatchCameras => Match.MatchCameras;
     protected Sight Sight => Match.Sight;

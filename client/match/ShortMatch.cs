@@ -30,19 +30,19 @@ public sealed partial class ShortMatch : Component
         var scene = new SceneObject("Match");
         var match = scene.Add<PhysicsSceneManager>();
         match.Chance = new Chance(setup.Seed);
-        (match.mMyTeamData, match.mOpponentTeamData) = (setup.Mine, setup.Theirs);
-        match.mCurrentMatchType = setup.Kind;
-        match.mIsBotMatch = setup.Kind is not (MatchType.eRealPlayerOnlineMatch or MatchType.eRealPlayerCustomRoomMatch);
-        match.mOverLimit = setup.Overs;
-        match.BotDifficulty = setup.Difficulty;
-        match.BotTarget = setup.BotTarget;
-        if (setup.BotWinChance is { } chance) match.mBotWillWin = setup.Difficulty <= 5 && match.Chance.Percent(chance);
-        match.mCurrentStadiumName = setup.Stadium;
-        match.mCurrentStadiumType = setup.Stadium.ToString().StartsWith("Indoor", StringComparison.Ordinal) ? StadiumType.eIndoor : StadiumType.eOutdoor;
-        match.LoadStadiumColliders();
+        (match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData) = (setup.Mine, setup.Theirs);
+        match.Fixture.mCurrentMatchType = setup.Kind;
+        match.Fixture.mIsBotMatch = setup.Kind is not (MatchType.eRealPlayerOnlineMatch or MatchType.eRealPlayerCustomRoomMatch);
+        match.Fixture.mOverLimit = setup.Overs;
+        match.Fixture.BotDifficulty = setup.Difficulty;
+        match.Fixture.BotTarget = setup.BotTarget;
+        if (setup.BotWinChance is { } chance) match.Fixture.mBotWillWin = setup.Difficulty <= 5 && match.Chance.Percent(chance);
+        match.Fixture.mCurrentStadiumName = setup.Stadium;
+        match.Fixture.mCurrentStadiumType = setup.Stadium.ToString().StartsWith("Indoor", StringComparison.Ordinal) ? StadiumType.eIndoor : StadiumType.eOutdoor;
+        match.Fixture.LoadStadiumColliders();
         match.pitchConditionsManager.SetPitchCondition(setup.PitchType);
-        match.SetCurrentPlayerState(setup.Side);
-        match.battingOrBowlingSelectionFirst = setup.Side == PlayerState.eBattingTeam
+        match.Innings.SetCurrentPlayerState(setup.Side);
+        match.Fixture.battingOrBowlingSelectionFirst = setup.Side == PlayerState.eBattingTeam
             ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam;
         return scene.Add<ShortMatch>(play => (play.Match, play.letsPlayerChoose) = (match, setup.LetsPlayerChoose));
     }
@@ -50,16 +50,16 @@ public sealed partial class ShortMatch : Component
     protected override void OnStarted()
     {
         Match.GameStateChanged += (_, page) => this.After(0, () => Answer(page));
-        Match.NextBatsmanChooser = SendInNextBatsman;
+        Match.EndOfBall.NextBatsmanChooser = SendInNextBatsman;
         Match.SetCurrentGameState(GameState.eStadiumIntro);
-        Match.OnStartFirstInning();
+        Match.Fixture.OnStartFirstInning();
         BeginInnings();
     }
 
     /// <summary>The winners meet in the middle of the ground, and the others look on.</summary>
     public void ShowWinners(Action then)
     {
-        var film = Match.myteamWin == Match.IsBatting ? CutScenesInGame.TM_Match_Win_Batsman : CutScenesInGame.TM_Match_Win_Fielding;
+        var film = Match.Fixture.myteamWin == Match.IsBatting ? CutScenesInGame.TM_Match_Win_Batsman : CutScenesInGame.TM_Match_Win_Fielding;
         Match.mTimelineManager.PlayCutScene(film.ToString(), default, then);
     }
 
@@ -73,21 +73,21 @@ public sealed partial class ShortMatch : Component
                 this.After(InningsBreakPanel.Seconds, () => Enter(Next(stretch)));
                 break;
             case GameFlowState.eFirstInningOverState or GameFlowState.eSecondInningOverState: Enter(Next(stretch)); break;
-            case GameFlowState.eStartSecondInningState: Match.OnStartSecondInning(); break;
+            case GameFlowState.eStartSecondInningState: Match.Fixture.OnStartSecondInning(); break;
             case GameFlowState.eMatchResultState: Match.SetCurrentGameState(GameState.eMatchFinish); break;
         }
     }
 
-    private GameFlowState Next(GameFlowState stretch) => MatchRoad.After(stretch, Match.mCurrentMatchType, Match.mCurrentPlayerState);
+    private GameFlowState Next(GameFlowState stretch) => MatchRoad.After(stretch, Match.Fixture.mCurrentMatchType, Match.Innings.mCurrentPlayerState);
 
     private void Answer(GameState page)
     {
         switch (page)
         {
-            case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel when Match.ballCounter == 0: BeginInnings(); break;
+            case GameState.eBowlerChoosePanel or GameState.eBatsmanChoosePanel when Match.Innings.ballCounter == 0: BeginInnings(); break;
             case GameState.eBowlerChoosePanel: BeginOver(); break;
-            case GameState.eWaitingForOpponent when Match.myBowlerInfo == null: BeginOver(); break;
-            case GameState.eMatchFinish: Finished?.Invoke(Match.myteamWin); break;
+            case GameState.eWaitingForOpponent when Match.Innings.myBowlerInfo == null: BeginOver(); break;
+            case GameState.eMatchFinish: Finished?.Invoke(Match.Fixture.myteamWin); break;
             default:
                 if (MatchRoad.BegunBy(page) is { } stretch) Enter(stretch);
                 break;

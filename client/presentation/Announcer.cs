@@ -342,4 +342,17 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         mFielderManager.PlayReactionAnim(FielderReactionCondition.eReactionOnCatchOut, 0.5f);
         CrowdSoundForOut();
     }
+
+    /// <summary>At the start of an innings the boosters are announced, the player's own first.</summary>
+    public IEnumerable<Wait> PlayConsumableCommentary()
+    {
+        var (batting, bowling) = (mConsumableManager.GetCurrentBattingConsumableType(), mConsumableManager.GetCurrentBowlingConsumableType());
+        var told = IsBatting ? batting != ConsumableType.eNone ? batting : bowling : bowling != ConsumableType.eNone ? bowling : batting;
+        if (told != ConsumableType.eNone)
+        {
+            Announce(told);
+            yield return Wait.Seconds(5);
+        }
+        Match.ChangeStateBasedOnCondition(0);
+    }
 }

@@ -184,7 +184,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         if (play is { } running)
         {
-            running.Match.OnMatchForfeit(won, by);
+            running.Match.Fixture.OnMatchForfeit(won, by);
             return;
         }
         // Nobody has taken the field yet.
@@ -275,7 +275,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (Result != null) return;
         var match = play!.Match;
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
-        var isForfeited = !match.IsPlayedToItsEnd;
+        var isForfeited = !match.Fixture.IsPlayedToItsEnd;
         Finish(new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls,
             coinsBefore, trophiesBefore, LegendRecords.SetMyStarBatsman(ours.batsmanStats), LegendRecords.SetMyStarBowler(ours.bowlerStats)), match.scoreboard.Verdict!.Value, ours, theirs);
     }

@@ -133,4 +133,22 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         isTimeHeld = isNow;
         BattingController?.UpdateTimingAssistEffect(isNow);
     }
+
+    public const float SecondsForClass = 5;
+
+    /// <summary>In his first matches a player is told once about each class.</summary>
+    public bool CheckForClassIntroduction()
+    {
+        // Two players never wait for each other's lessons.
+        if (IsTutorial || !Fixture.mIsBotMatch || Fixture.MatchPlayed > 4) return false;
+        if (Fixture.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
+            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) return false;
+        var legend = (IsBowling ? CurrentBowler : Striker).Data;
+        var key = IsBowling ? Constants.PlayerPrefNames.ClassIntroducedBowling : Constants.PlayerPrefNames.ClassIntroducedBatiing;
+        var known = Preferences.GetText(key);
+        if (legend.class_Id.Length == 0 || known.Contains(legend.class_Id, StringComparison.OrdinalIgnoreCase)) return false;
+        Preferences.Set(key, known.Length == 0 ? legend.class_Id : $"{known}+{legend.class_Id}");
+        mGamePlayUIController.ShowClassIntroductionUI(legend, SecondsForClass);
+        return true;
+    }
 }

@@ -15,7 +15,7 @@ public sealed class AbilityTests
         var results = new List<BallResult>();
         match.BallScored += () => results.Add(match.mScoreManager.currentBallResult);
         Wait(GamePlayState.eWaitingForAbility);
-        match.OnClickBattingAbilityBtn();
+        match.AbilityUse.OnClickBattingAbilityBtn();
         Wait(GamePlayState.eBowlerRunnerUp);
         var zone = match.Object.FindBelow("No yorker");
         Assert.NotNull(zone);

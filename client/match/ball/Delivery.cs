@@ -102,7 +102,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
             _ => 0,
         };
         settings.activation = Fixture.IsAgainstThisDevice || IsBowling;
-        Match.TakeBowlersStrength();
+        Delivery.TakeBowlersStrength();
         settings.WhiteDotVisibility = Fixture.mCurrentMatchType switch
         {
             MatchType.eTutorialMatch => 17,
@@ -186,4 +186,15 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     public float BowlerReleaseTime { get; set; }
 
     public bool myBowlingDataUpdated { get; set; }
+
+    /// <summary>Before every ball, and again when an ability changes it.</summary>
+    public void TakeBowlersStrength()
+    {
+        if (mFielderManager.mCurrentBowler == null) return;
+        var strength = Match.AtWork.Bowler;
+        (BallMovement.MaxSpeedFinalValue, BallMovement.MaxUISpeed) = (strength.Fastest, strength.FastestShown);
+        (BallMovement.SpinDominant, BallMovement.SpinNonDominant) = (GetFinalSpinValueFromUIValue(strength.Turn), GetFinalSpinValueFromUIValue(strength.OtherTurn));
+        BallMovement.WhiteDotVisibility = strength.DotSeenFrom;
+        Trajectory.ExtraBounceValue = strength.Bounce;
+    }
 }

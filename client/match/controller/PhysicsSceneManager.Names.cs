@@ -267,4 +267,24 @@ public sealed partial class PhysicsSceneManager
     public bool isBowlingAbilityTriggered { get => Ball.isBowlingAbilityTriggered; set => Ball.isBowlingAbilityTriggered = value; }
     public bool isBattingAblilityClicked { get => Ball.isBattingAblilityClicked; set => Ball.isBattingAblilityClicked = value; }
     public bool isBowlingAblilityClicked { get => Ball.isBowlingAblilityClicked; set => Ball.isBowlingAblilityClicked = value; }
+
+    // AbilityUse
+    public string ShownAbility => AbilityUse.ShownAbility;
+    public float GetCurrentBattingAbilityFillAmount => AbilityUse.GetCurrentBattingAbilityFillAmount;
+    public bool ShowAbilityForPlayer(bool aIsBatsman) => AbilityUse.ShowAbilityForPlayer(aIsBatsman);
+    public bool CheckForBattingAbilityShow() => AbilityUse.CheckForBattingAbilityShow();
+    public bool IsAbilityOffered => AbilityUse.IsAbilityOffered;
+    public void OnClickBattingAbilityBtn() => AbilityUse.OnClickBattingAbilityBtn();
+    public void OnClickBowlingAbilityBtn() => AbilityUse.OnClickBowlingAbilityBtn();
+    public void UpdateAfterBattingAbilityTrigger() => AbilityUse.UpdateAfterBattingAbilityTrigger();
+    public void UpdateAfterBowlingAbilityTrigger() => AbilityUse.UpdateAfterBowlingAbilityTrigger();
+    public void OnAbilityTimerFinish() => AbilityUse.OnAbilityTimerFinish();
+    public void ChargeBattingAbility() => AbilityUse.ChargeBattingAbility();
+    public void ClearAbilities() => AbilityUse.ClearAbilities();
+
+    // Delivery
+    public void TakeBowlersStrength() => Delivery.TakeBowlersStrength();
+
+    // Innings
+    public void CheckAndTriggerConsumableForGameplay() => Innings.CheckAndTriggerConsumableForGameplay();
 }

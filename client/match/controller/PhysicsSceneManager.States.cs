@@ -42,8 +42,8 @@ public sealed partial class PhysicsSceneManager
         if (!Innings.HasBegun) (next, aWaitTimeForStateChange) = (GamePlayState.eIntroductionStateConsumable, 0);
         else
         {
-            if (ShowAbilityForPlayer(aIsBatsman: true) || ShowAbilityForPlayer(aIsBatsman: false)) next = GamePlayState.eWaitingForAbility;
-            if (CheckForClassIntroduction()) (next, aWaitTimeForStateChange) = (GamePlayState.eIntroductionStatePlayerClass, 0);
+            if (AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) || AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) next = GamePlayState.eWaitingForAbility;
+            if (Lesson.CheckForClassIntroduction()) (next, aWaitTimeForStateChange) = (GamePlayState.eIntroductionStatePlayerClass, 0);
         }
         WaitAndChangeState(next, aWaitTimeForStateChange);
     }
@@ -146,10 +146,10 @@ public sealed partial class PhysicsSceneManager
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate: StartBall(); break;
-            case GamePlayState.eIntroductionStateConsumable: Run(PlayConsumableCommentary()); break;
-            case GamePlayState.eIntroductionStatePlayerClass: ChangeStateBasedOnCondition(SecondsForClass); break;
-            case GamePlayState.eWaitingForAbility: Run(OnBotAbility(random: true, delay: 0)); break;
-            case GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility: ShowAbility(); break;
+            case GamePlayState.eIntroductionStateConsumable: Run(Announcer.PlayConsumableCommentary()); break;
+            case GamePlayState.eIntroductionStatePlayerClass: ChangeStateBasedOnCondition(Lesson.SecondsForClass); break;
+            case GamePlayState.eWaitingForAbility: Run(AbilityUse.OnBotAbility(random: true, delay: 0)); break;
+            case GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility: AbilityUse.ShowAbility(); break;
             case GamePlayState.eBowlingControlSelection: RunUp.ChooseDelivery(); break;
             case GamePlayState.eBowlerRunnerUp: RunUp.StartRunUp(); break;
             case GamePlayState.eBowlerAboutToThrowBall: RunUp.AboutToRelease(); break;
@@ -205,7 +205,7 @@ public sealed partial class PhysicsSceneManager
 
         Sight.SetBallActiveStatus(true);
         CurrentBowler.AttachBallOnPrimaryHand(actualBall);
-        HudDisplayUpdate.AbilityValueImmediate(GetCurrentBattingAbilityFillAmount);
+        HudDisplayUpdate.AbilityValueImmediate(AbilityUse.GetCurrentBattingAbilityFillAmount);
         Striker.SetLookatTarget(null);
         Delivery.UpdateBowlingAttribute();
         Marker.PitchMarkerScale = IsTutorial ? 1 : Delivery.BallMovement.PitchMarkerSize;

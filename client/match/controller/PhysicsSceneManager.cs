@@ -27,6 +27,13 @@ public sealed partial class PhysicsSceneManager : Component
     public WideBallDetection mWideBallDetection { get; } = new();
     public TauntSytem mTauntSytem { get; private set; } = null!;
 
+    public GearBoostManager gearBoostManager { get; private set; } = null!;
+    public PitchConditionsManager pitchConditionsManager { get; private set; } = null!;
+    public ConsumableManager mConsumableManager { get; private set; } = null!;
+
+    /// <summary>All that changes the ball, in the order in which it speaks.</summary>
+    public AtWork AtWork { get; private set; } = null!;
+
     /// <summary>The camera director. It registers itself when it starts.</summary>
     public IUniCamGroundEvents uniCamGroundEvents { get; set; } = null!;
 
@@ -67,6 +74,7 @@ public sealed partial class PhysicsSceneManager : Component
     public RunUp RunUp { get; }
     public Umpire Umpire { get; }
     public EndOfBall EndOfBall { get; }
+    public AbilityUse AbilityUse { get; }
     public Announcer Announcer { get; }
     public MatchCameras MatchCameras { get; }
     public Sight Sight { get; }
@@ -92,7 +100,7 @@ public sealed partial class PhysicsSceneManager : Component
     public PhysicsSceneManager()
     {
         (Fixture, Innings, ComputersGoal) = (new Fixture(this), new Innings(this), new ComputersGoal(this));
-        (Marker, RunUp, Umpire, EndOfBall) = (new Marker(this), new RunUp(this), new Umpire(this), new EndOfBall(this));
+        (Marker, RunUp, Umpire, EndOfBall, AbilityUse) = (new Marker(this), new RunUp(this), new Umpire(this), new EndOfBall(this), new AbilityUse(this));
         (Announcer, MatchCameras, Sight, Lesson) = (new Announcer(this), new MatchCameras(this), new Sight(this), new Lesson(this));
         Ball = new Ball(this);
     }
@@ -111,7 +119,12 @@ public sealed partial class PhysicsSceneManager : Component
         mTimelineManager = Neighbour<TimelineManager>(each => each.mSceneManager = this);
         mSignatureShotSystem = Neighbour<SignatureShotSystem>(each => each.sceneManager = this);
         mTauntSytem = new TauntSytem(this);
-        ListenToBoosts();
+        gearBoostManager = Neighbour<GearBoostManager>(each => each.mSceneManager = this);
+        pitchConditionsManager = Neighbour<PitchConditionsManager>(each => each.Match = this);
+        mConsumableManager = Neighbour<ConsumableManager>(each => each.mSceneManager = this);
+        AtWork = Neighbour<AtWork>(each => each.mSceneManager = this);
+        AtWork.Changed += () => HudDisplayUpdate?.AbilityUpdateInHud();
+        AtWork.Changed += () => { if (mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection) Delivery.TakeBowlersStrength(); };
         Neighbour<PlayerSkillManager>(each => each.mSceneManager = this);
         uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);
         HudDisplayUpdate ??= new NoHud(this);

@@ -127,13 +127,13 @@ public sealed partial class FielderManager
 
     private float ChanceToMiss(Fielder who)
     {
-        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0) : MathF.Max(Level.MissField - LessEachTime * missedFields, 0);
+        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0) : MathF.Max(Level.MissField - LessEachTime * missedFields, 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Misses = own }).Misses;
     }
 
     private float ChanceToDrop(Fielder who)
     {
-        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.IsLocalBotMatch ? DropsInLocalBotMatch()
+        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? DropsInLocalBotMatch()
             : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0) + (IsOffWall ? table.DropsOffWall : 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Drops = own }).Drops;
     }

@@ -36,7 +36,7 @@ public sealed partial class FielderManager : Component
         {
             var fielder = new SceneObject(player.mCharacterId.ToString(), Object).Add<Fielder>();
             var role = mTotalFielders.Count == mCurrentWKIndex ? CharacterRole.Keeper : CharacterRole.Fielder;
-            fielder.myCharacter = mSceneManager.LoadCharacter(player.mCharacterId, fielder.Object, role);
+            fielder.myCharacter = mSceneManager.Sight.LoadCharacter(player.mCharacterId, fielder.Object, role);
             mTotalFielders.Add(fielder);
         }
         mCurrentBowler = new SceneObject("Bowler", Object).Add<Bowler>();
@@ -65,7 +65,7 @@ public sealed partial class FielderManager : Component
     public Fielder AddFielder(CharacterId id)
     {
         var fielder = new SceneObject(id.ToString(), Object).Add<Fielder>();
-        fielder.myCharacter = mSceneManager.LoadCharacter(id, fielder.Object, CharacterRole.Fielder);
+        fielder.myCharacter = mSceneManager.Sight.LoadCharacter(id, fielder.Object, CharacterRole.Fielder);
         mTotalFielders.Add(fielder);
         additional.Add(fielder);
         PlaceAdditional();
@@ -128,7 +128,7 @@ public sealed partial class FielderManager : Component
         fielder.StopFielderRunning();
         fielder.myCharacter.ResetCharData();
         fielder.myCharacter.SetLookatTarget(null);
-        if (mSceneManager.IsOutdoor && isStretched) at *= mSceneManager.BoundaryRadius / 60;
+        if (mSceneManager.IsOutdoor && isStretched) at *= mSceneManager.Fixture.BoundaryRadius / 60;
         fielder.Position = new Vector3(mSceneManager.StrikerIsLefty ? -at.X : at.X, 0, at.Y);
         fielder.LookAtGround(mSceneManager.mBatsmanManager.GetStrikerBatsmanPos);
     }

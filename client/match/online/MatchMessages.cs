@@ -22,7 +22,7 @@ public static class MatchMessages
     public static MyBowlingData ToRecord(this BowlingData ball) => new()
     {
         finalSpinValue = Within(ball.FinalSpinValue, -1, 1), finalSwingValue = Within(ball.FinalSwingValue, -3, 3),
-        finalSpeedValue = Within(ball.FinalSpeedValue, PhysicsSceneManager.FastestBall, PhysicsSceneManager.SlowestBall),
+        finalSpeedValue = Within(ball.FinalSpeedValue, Delivery.FastestBall, Delivery.SlowestBall),
         finalExtraBounceValue = Within(ball.FinalExtraBounceValue, 0.2f, 3), pitchPointerPosx = Within(ball.PitchPointerPosX, -3, 3),
         pitchPointerPosz = Within(ball.PitchPointerPosZ, -14, 0),
         isNoBall = ball.IsNoball, bowlerSide = ball.BowlerSide, bowlingSpeedZone = ball.BowlerSpeedZone, fieldPresetIndex = ball.FieldPresetIndex,

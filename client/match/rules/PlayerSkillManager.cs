@@ -22,8 +22,8 @@ public sealed class PlayerSkillManager : Component
 
     private static string KeyOf(int tour) => PoolOfTour + tour;
 
-    private bool IsTourMatch => mSceneManager.mCurrentMatchType is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch || mSceneManager.IsLocalBotMatch
-        || mSceneManager.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
+    private bool IsTourMatch => mSceneManager.Fixture.mCurrentMatchType is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch || mSceneManager.Fixture.IsLocalBotMatch
+        || mSceneManager.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
 
     protected override void OnStarted()
     {
@@ -58,11 +58,11 @@ public sealed class PlayerSkillManager : Component
     private void Record()
     {
         var result = mSceneManager.mScoreManager.currentBallResult;
-        if (!mSceneManager.IsBatting || !IsTourMatch || result == BallResult.eWideBall || RulesOf(mSceneManager.CurrentTourIndex) is not { } rules) return;
-        var shot = mSceneManager.myBattingData;
-        match ??= new PerTourSkillData([], mSceneManager.CurrentTourIndex);
+        if (!mSceneManager.IsBatting || !IsTourMatch || result == BallResult.eWideBall || RulesOf(mSceneManager.Fixture.CurrentTourIndex) is not { } rules) return;
+        var shot = mSceneManager.ShotRecord.myBattingData;
+        match ??= new PerTourSkillData([], mSceneManager.Fixture.CurrentTourIndex);
         match.mPerBallSkillScoreList.Add(ScoreOf(rules, result, (BatsmanOutput)shot.finalBatsmanOutput, (BatsmanHitTiming)shot.batsmanHitTiming,
-            mSceneManager.mScoreManager.currentBallTotalRun, shot.crossHairForce, mSceneManager.mCurrentPenaltyType));
+            mSceneManager.mScoreManager.currentBallTotalRun, shot.crossHairForce, mSceneManager.ShotForce.mCurrentPenaltyType));
         Preferences.Set(LastMatch, JsonSerializer.Serialize(match));
     }
 

@@ -43,12 +43,12 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     /// <summary>The ball is decided: whoever it favours may taunt, and the computer sometimes does.</summary>
     public void ActivateTauntOption()
     {
-        if (isDecided || match.IsTutorial || match.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
+        if (isDecided || match.IsTutorial || match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
         var isForBatter = Result.IsBoundary();
         if (!isForBatter && Result is not (BallResult.eCatchOut or BallResult.eRunOut or BallResult.eBoldOut)) return;
         isDecided = true;
         if (isForBatter == match.IsBatting) Offer(isForBatter);
-        else if (match.mIsBotMatch && match.mCurrentMatchType != MatchType.eFirstTraineeMatchOutdoor) LetBotTaunt(isForBatter);
+        else if (match.Fixture.mIsBotMatch && match.Fixture.mCurrentMatchType != MatchType.eFirstTraineeMatchOutdoor) LetBotTaunt(isForBatter);
     }
 
     public void DeactivateTauntOption()
@@ -99,7 +99,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     private void LetBotTaunt(bool isForBatter)
     {
         // The last ball has been played: there is nobody left to mock.
-        if (isForBatter && match.mFirstInningOver && match.ballCounter >= match.mOverLimit * 6 - 1) return;
+        if (isForBatter && match.Fixture.mFirstInningOver && match.Innings.ballCounter >= match.Fixture.mOverLimit * 6 - 1) return;
         if (usedByBot.Count >= MaximumTauntPerMatch || Equipped(isForBatter).Where(item => !usedByBot.Contains(item.Id)).ToArray() is not { Length: > 0 } left) return;
         if (match.Chance.Int(100) >= BotTauntMaxChance) return;
         (taunt, tauntActivateFrom) = (match.Chance.Pick(left), TauntActivateFrom.Bot);

@@ -48,7 +48,7 @@ public partial class GamePlayUIController
                 sceneManager.RunUp.OnBowlerControllerTimerFinish();
                 break;
             case GamePlayState.eWaitingForAbility:
-                sceneManager.OnAbilityTimerFinish();
+                sceneManager.AbilityUse.OnAbilityTimerFinish();
                 break;
             default:
                 statUIManager.OnNextTimer();
@@ -60,7 +60,7 @@ public partial class GamePlayUIController
     {
         switch (entered)
         {
-            case GamePlayState.eWaitingForAbility: ActivateTimer(sceneManager.IsAbilityOffered ? 2.5f : 0); break;
+            case GamePlayState.eWaitingForAbility: ActivateTimer(sceneManager.AbilityUse.IsAbilityOffered ? 2.5f : 0); break;
             case GamePlayState.eBowlingControlSelection when sceneManager.Lesson.WaitForCoach(): break;
             case GamePlayState.eBowlingControlSelection:
                 UpdateBowlingMaxTimer();

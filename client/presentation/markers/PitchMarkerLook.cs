@@ -28,9 +28,9 @@ public sealed class PitchMarkerLook : FlatView
     protected override void Draw(FlatBatch batch)
     {
         if (!Match.Marker.IsPitchMarkerShown) return;
-        if (destination is { } target) DrawArrows(batch, Match.PitchMarkerPosition with { Y = 0.02f }, target);
+        if (destination is { } target) DrawArrows(batch, Match.Marker.PitchMarkerPosition with { Y = 0.02f }, target);
         var blink = (Match.IsBowling && !Match.AtWork.View.Marker ? 0.5f + 0.5f * MathF.Sin((float)Time.Now * 30) : 1) * (Match.IsBatting ? ForBatter : 1);
-        var at = (IsSecond ? Place : Match.PitchMarkerPosition) with { Y = 0.03f };
+        var at = (IsSecond ? Place : Match.Marker.PitchMarkerPosition) with { Y = 0.03f };
         var size = 0.42f * Match.Marker.PitchMarkerScale;
         var colour = IsSecond && Match.IsBowling ? new SKColor(0xFFE5392E) : Gold;
         batch.Ring(at, 0, size, colour, 0.28f * blink);

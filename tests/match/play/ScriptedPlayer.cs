@@ -55,8 +55,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void UseAbility()
     {
         if (Match.Innings.ballCounter < 1) return;
-        if (Match.IsBatting && Match.CheckForBattingAbilityShow()) Match.OnClickBattingAbilityBtn();
-        else if (Match.IsBowling && Match.ShowAbilityForPlayer(aIsBatsman: false)) Match.OnClickBowlingAbilityBtn();
+        if (Match.IsBatting && Match.AbilityUse.CheckForBattingAbilityShow()) Match.AbilityUse.OnClickBattingAbilityBtn();
+        else if (Match.IsBowling && Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) Match.AbilityUse.OnClickBowlingAbilityBtn();
     }
 
     private void TakeSeat()
@@ -98,7 +98,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         angle = Angles.Wrap(angle + chance.Float(-1, 1) * Match.mBatsmanManager.GetStrikerTechniqueAngle);
         Match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         var perfect = Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
-        var metresPerSecond = 1 / Match.myBowlingData.finalSpeedValue;
+        var metresPerSecond = 1 / Match.Delivery.myBowlingData.finalSpeedValue;
         playAt = (perfect.X + perfect.Y) / 2 + Normal() * Skill.TimingError * metresPerSecond;
     }
 

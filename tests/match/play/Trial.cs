@@ -32,8 +32,8 @@ public sealed record Trial(string Name, AbilityType Ability = AbilityType.eNone,
         if (match.mBatsmanManager.mStrikerBatsman == null) return;
         if (state == GamePlayState.eWaitingForAbility)
         {
-            if (IsOfBatter) match.UpdateAfterBattingAbilityTrigger();
-            else match.UpdateAfterBowlingAbilityTrigger();
+            if (IsOfBatter) match.AbilityUse.UpdateAfterBattingAbilityTrigger();
+            else match.AbilityUse.UpdateAfterBowlingAbilityTrigger();
         }
         else (match.Striker.mIsAlowBattingAbility, match.CurrentBowler.mIsAlowBowlingAbility) = (IsOfBatter, !IsOfBatter);
     }

@@ -47,11 +47,11 @@ public sealed partial class BattingControllerOptionC
 
     private void ShowAbilityOption()
     {
-        if (!match.ShowAbilityForPlayer(aIsBatsman: true)) return;
+        if (!match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true)) return;
         ability.Pin = match.Striker.GetMyAbilityType.ToString();
         // Runs charge it; until it is full, it only shows how far it is.
-        var isReady = match.CheckForBattingAbilityShow();
-        ability.Charge = isReady ? 1 : MathF.Min(match.GetCurrentBattingAbilityFillAmount, 0.95f);
+        var isReady = match.AbilityUse.CheckForBattingAbilityShow();
+        ability.Charge = isReady ? 1 : MathF.Min(match.AbilityUse.GetCurrentBattingAbilityFillAmount, 0.95f);
         ability.Opacity = isReady ? 1 : 0.7f;
         ability.SetActive(true);
         abilityWords.SetActive(isReady);
@@ -65,7 +65,7 @@ public sealed partial class BattingControllerOptionC
     {
         ability.SetActive(false);
         match.Announcer.Shake(HapticsEvent.BattingAbilityActivation);
-        match.OnClickBattingAbilityBtn();
+        match.AbilityUse.OnClickBattingAbilityBtn();
     }
 
     private void Step(int direction)

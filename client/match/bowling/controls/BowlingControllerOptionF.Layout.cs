@@ -119,7 +119,7 @@ public sealed partial class BowlingControllerOptionF
 
     private void OfferAbility()
     {
-        if (!match.ShowAbilityForPlayer(aIsBatsman: false) || match.Lesson.TutorialController.TutorialBowlingAbility == 1) return;
+        if (!match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) || match.Lesson.TutorialController.TutorialBowlingAbility == 1) return;
         ability.Show(match.CurrentBowler.Data, match.CurrentBowler.GetMyAbilityType);
         if (match.Innings.ballCounter == 1 && match.Fixture.IsLocalBotMatch && !match.IsTutorial) Say("ACTIVATE ABILITY", 2.5f);
     }
@@ -130,6 +130,6 @@ public sealed partial class BowlingControllerOptionF
         ability.Fire();
         Coach.TriggerOnSuccessClickOnAbility();
         match.Announcer.Shake(HapticsEvent.BowlingAbilityActivation);
-        match.OnClickBowlingAbilityBtn();
+        match.AbilityUse.OnClickBowlingAbilityBtn();
     }
 }

@@ -16,7 +16,7 @@ public sealed class AbilityFreezingFielders : Ability
 
     protected override void OnUpdate()
     {
-        if (Match.mCurrentBallInFieldTime > Seconds) EndEffects();
+        if (Match.Ball.mCurrentBallInFieldTime > Seconds) EndEffects();
     }
 }
 

@@ -80,8 +80,8 @@ public sealed class AbilityDecoy : Ability
         protected override void Draw(FlatBatch batch)
         {
             // It comes with the red ball, and goes with the stroke.
-            if (!Match.myBowlingDataUpdated || Match.BallPosition.Z > Match.myBowlingData.whiteDotAppearenceTime || Match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall) return;
-            var (from, to) = (Match.GetPredictedBallHitPosWithoutTurn(), Match.GetPredictedBallHitPos());
+            if (!Match.Delivery.myBowlingDataUpdated || Match.BallPosition.Z > Match.Delivery.myBowlingData.whiteDotAppearenceTime || Match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall) return;
+            var (from, to) = (Match.Trajectory.GetPredictedBallHitPosWithoutTurn(), Match.Trajectory.GetPredictedBallHitPos());
             var aside = MathF.Abs(to.X - from.X) > MathF.Abs(to.Y - from.Y);
             var way = aside ? new Vector3(MathF.Sign(to.X - from.X), 0, 0) : new Vector3(0, to.Y < from.Y ? -1 : 1, 0);
             var across = aside ? Vector3.UnitY : Vector3.UnitX;

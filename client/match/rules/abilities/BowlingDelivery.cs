@@ -52,7 +52,7 @@ public sealed class AbilityPitchMarkerDisable : Ability
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { DotSeenFrom = MathF.Min(own.DotSeenFrom, DotSeenFrom) };
 
     public override BotPlan ForComputer(BotPlan own) =>
-        Match.BotDifficulty is 1 or 2 && !Match.Ball.IsFreeHit ? own with { Outcome = AIBattingOutComes.eOut } : own;
+        Match.Fixture.BotDifficulty is 1 or 2 && !Match.Ball.IsFreeHit ? own with { Outcome = AIBattingOutComes.eOut } : own;
 }
 
 /// <summary>The red ball that tells where the ball will arrive drowns in a haze.</summary>

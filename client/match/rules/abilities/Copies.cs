@@ -63,7 +63,7 @@ public sealed class AbilityDelusion : Ability
         for (var i = 0; i < Copies; i++)
         {
             var place = new SceneObject("Delusion", Match.Object) { Position = bowler.Position, LocalRotation = bowler.Object.Rotation };
-            var copy = Match.LoadCharacter(bowler.myCharacter.GetMyCharacterId, place, CharacterRole.Fielder);
+            var copy = Match.Sight.LoadCharacter(bowler.myCharacter.GetMyCharacterId, place, CharacterRole.Fielder);
             if (Match.IsBowling) copy.ShowAs(new Material("hologram", isTransparent: true) { Colour = new SKColor(180, 120, 255) });
             place.SetActive(false);
             copies.Add(copy);
@@ -73,7 +73,7 @@ public sealed class AbilityDelusion : Ability
 
     private IEnumerable<Wait> SetOff()
     {
-        var start = Match.mFielderManager.mCurrentBowler!.GetBowlerInitialPos(Match.currentBowlerSide);
+        var start = Match.mFielderManager.mCurrentBowler!.GetBowlerInitialPos(Match.Innings.currentBowlerSide);
         foreach (var copy in copies)
         {
             var place = copy.Object.Parent!;
@@ -111,10 +111,10 @@ public abstract class AbilityDecoyDelivery : Ability
 
     protected override void OnUpdate()
     {
-        if (Marker != null) Marker.Place = SecondPlace(Match.PitchMarkerPosition);
+        if (Marker != null) Marker.Place = SecondPlace(Match.Marker.PitchMarkerPosition);
     }
 
-    protected void DrawPath() => DecoyPath.Fill(Path, Match, Release, SecondPlace(Match.P3));
+    protected void DrawPath() => DecoyPath.Fill(Path, Match, Release, SecondPlace(Match.Trajectory.P3));
 }
 
 /// <summary>The second marker mirrors the first one through the middle of the pitch's good part.</summary>
@@ -127,7 +127,7 @@ public sealed class AbilitySplit : AbilityDecoyDelivery
     {
         base.On(state);
         if (state != GamePlayState.eBowlerRunnerUp) return;
-        Release = Match.P0;
+        Release = Match.Trajectory.P0;
         DrawPath();
     }
 
@@ -161,7 +161,7 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
         base.Prepare();
         var place = new SceneObject("Second bowler", Match.Object) { LocalEuler = new Vector3(0, 180, 0) };
         Owned.Add(place);
-        copy = Match.LoadCharacter(Match.CurrentBowler.GetMyCharacterId, place, CharacterRole.Fielder);
+        copy = Match.Sight.LoadCharacter(Match.CurrentBowler.GetMyCharacterId, place, CharacterRole.Fielder);
         ball = new SceneObject("Second ball", Match.Object);
         ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
         Owned.Add(ball);
@@ -181,14 +181,14 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (copy != null && side != Match.currentBowlerSide && Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp) TakeOtherSide();
+        if (copy != null && side != Match.Innings.currentBowlerSide && Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp) TakeOtherSide();
     }
 
     protected override void OnFixedStep()
     {
         if (flown <= 0 || ball is null) return;
         // The same speed as the real one.
-        flown += Time.FixedDelta / MathF.Max(Match.myBowlingData.finalSpeedValue, 0.01f);
+        flown += Time.FixedDelta / MathF.Max(Match.Delivery.myBowlingData.finalSpeedValue, 0.01f);
         var left = flown;
         for (var i = 1; i < Path.Count; i++)
         {
@@ -214,7 +214,7 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     private void TakeOtherSide()
     {
         var bowler = Match.mFielderManager.mCurrentBowler!;
-        side = Match.currentBowlerSide;
+        side = Match.Innings.currentBowlerSide;
         var other = side == BowlerSide.eOverTheWicket ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
         copy!.Object.Parent!.Position = bowler.GetBowlerInitialPos(other);
         Release = bowler.GetBowlersBallTrowPoint(other);
@@ -257,19 +257,19 @@ public sealed class AbilityTripleThreat : Ability
     /// <summary>The delivery may change as long as the bowler has not run.</summary>
     protected override void OnUpdate()
     {
-        if (Match.myBowlingDataUpdated && Match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && pitch != Match.P3) DrawPaths();
+        if (Match.Delivery.myBowlingDataUpdated && Match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && pitch != Match.Trajectory.P3) DrawPaths();
     }
 
     private Vector3? Arrives(int which) => paths[which].Count == 0 ? null : paths[which].Find(static point => point.Z < -9.9f);
 
     private void DrawPaths()
     {
-        pitch = Match.P3;
+        pitch = Match.Trajectory.P3;
         var radius = 0.9f + 2.1f * (0.46f - pitch.Z) / 15.26f;
         for (var i = 0; i < False; i++)
         {
             var (sin, cos) = MathF.SinCos(ChanceOfBall.Float(0, MathF.Tau));
-            DecoyPath.FillAfterPitch(paths[i], pitch, Match.E3 + new Vector3(cos, MathF.Max(sin, -0.4f), 0) * radius);
+            DecoyPath.FillAfterPitch(paths[i], pitch, Match.Trajectory.E3 + new Vector3(cos, MathF.Max(sin, -0.4f), 0) * radius);
         }
     }
 
@@ -289,7 +289,7 @@ public sealed class AbilityTripleThreat : Ability
     {
         foreach (var point in path)
         {
-            var seconds = Vector3.Distance(ball.Position, point) * Match.myBowlingData.finalSpeedValue;
+            var seconds = Vector3.Distance(ball.Position, point) * Match.Delivery.myBowlingData.finalSpeedValue;
             ball.MoveTo(point, seconds);
             yield return Wait.Seconds(seconds);
         }
@@ -303,16 +303,16 @@ internal static class DecoyPath
 
     public static void Fill(List<Vector3> path, PhysicsSceneManager match, Vector3 release, Vector3 pitch)
     {
-        var (ball, way) = (match.myBowlingData, pitch - release);
+        var (ball, way) = (match.Delivery.myBowlingData, pitch - release);
         path.Clear();
         var height = release.Y + ball.trajectory;
         var first = new Vector3(release.X + way.X * 0.12f, height, release.Z + way.Z * 0.12f);
         var second = new Vector3(release.X + way.X * 0.5f + ball.finalSwingValue, height, release.Z + way.Z * 0.5f);
-        for (var i = 0; i <= Points; i++) path.Add(PhysicsSceneManager.CalculateCubicBezierPoint(i / (float)Points, release, first, second, pitch));
-        var on = match.E3.Z - pitch.Z;
+        for (var i = 0; i <= Points; i++) path.Add(Trajectory.CalculateCubicBezierPoint(i / (float)Points, release, first, second, pitch));
+        var on = match.Trajectory.E3.Z - pitch.Z;
         var x = pitch.X + way.X / way.Z * on - ball.finalSwingValue - MathF.Tan(ball.finalSpinValue) * on;
         var after = new List<Vector3>();
-        FillAfterPitch(after, pitch, match.E3 with { X = x });
+        FillAfterPitch(after, pitch, match.Trajectory.E3 with { X = x });
         path.AddRange(after);
     }
 
@@ -320,6 +320,6 @@ internal static class DecoyPath
     {
         path.Clear();
         var middle = ((pitch + end) / 2) with { Y = end.Y };
-        for (var i = 1; i <= Points; i++) path.Add(PhysicsSceneManager.CalculateCubicBezierPoint(i / (float)Points, pitch, middle, end, end));
+        for (var i = 1; i <= Points; i++) path.Add(Trajectory.CalculateCubicBezierPoint(i / (float)Points, pitch, middle, end, end));
     }
 }

@@ -62,7 +62,7 @@ public abstract class AbilityFence : AbilityObstacles
         Vector2[] corners;
         if (Match.IsOutdoor)
         {
-            var radius = Match.BoundaryRadius * BeforeRope;
+            var radius = Match.Fixture.BoundaryRadius * BeforeRope;
             corners = [.. Enumerable.Range(0, 48).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / 48), MathF.Cos(i * MathF.Tau / 48)) * radius)];
             Block<CylinderCollider>(fence, Surface, ring => (ring.Radius, ring.Height, ring.IsHollow) = (radius, Height * 2, true));
         }
@@ -179,10 +179,10 @@ public sealed class AbilityBillboards : AbilityObstacles
     protected override void Build()
     {
         var (places, size, stretch) = (Indoor, new Vector2(6, 3.2f), 1f);
-        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 3.84f), Match.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
+        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 3.84f), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
         foreach (var place in places)
         {
-            var at = Match.IsOutdoor ? place * Match.BoundaryRadius / SmallestGround : place;
+            var at = Match.IsOutdoor ? place * Match.Fixture.BoundaryRadius / SmallestGround : place;
             var billboard = new SceneObject(nameof(AbilityBillboards), Match.Object)
             {
                 Position = new Vector3(at.X, size.Y * stretch / 2, at.Y), LocalEuler = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(at.X, at.Y)), 0), LocalScale = new Vector3(stretch),

@@ -48,7 +48,7 @@ public readonly record struct BatterStrength
         var played = match.IsTutorial ? 0 : match.Fixture.MatchPlayed;
         if ((match.IsTutorial || played is >= 1 and <= 5) && DataContainer.Instance.balancingValueHolder.TimingValue(played, bowler.IsSpinBowlingClass()) is { } eased)
             (late, average, good, perfect) = (eased[0], eased[1], eased[2], eased[3]);
-        var (rim, middle) = match.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? table.PowerInFirstMatch : own.mBattingScopeForcePercentage;
+        var (rim, middle) = match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? table.PowerInFirstMatch : own.mBattingScopeForcePercentage;
         return new BatterStrength
         {
             Rim = rim, Middle = middle, FullCircle = table.FullCircleBehind(behind), ScopeSize = 1, Power = 1,

@@ -2,15 +2,14 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// When abilities are offered, shown, started and taken away again. What each does is its own.
-public sealed partial class PhysicsSceneManager
+/// <summary>When abilities are offered, shown, used and taken away again. What each does is its own.</summary>
+public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
 {
-
     /// <summary>The name of the ability that is presented now, or was last.</summary>
     public string ShownAbility { get; private set; } = "";
 
     /// <summary>1 is a full charge.</summary>
-    public float GetCurrentBattingAbilityFillAmount => (float)mRunCountToTriggerBattingAbility / Rules.Delivery.RunsForBattingAbility;
+    public float GetCurrentBattingAbilityFillAmount => (float)Innings.mRunCountToTriggerBattingAbility / Rules.Delivery.RunsForBattingAbility;
 
     /// <summary>The striker or the bowler may still use his ability.</summary>
     public bool ShowAbilityForPlayer(bool aIsBatsman)
@@ -23,8 +22,8 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Whether the player's batting ability is charged now and can be offered.</summary>
     public bool CheckForBattingAbilityShow()
     {
-        if (mRunCountToTriggerBattingAbility < Rules.Delivery.RunsForBattingAbility || !ShowAbilityForPlayer(aIsBatsman: true)) return false;
-        return isBattingAbilityActive = true;
+        if (Innings.mRunCountToTriggerBattingAbility < Rules.Delivery.RunsForBattingAbility || !ShowAbilityForPlayer(aIsBatsman: true)) return false;
+        return Innings.isBattingAbilityActive = true;
     }
 
     /// <summary>Somebody has to be given time to decide. The computer needs none.</summary>
@@ -35,23 +34,23 @@ public sealed partial class PhysicsSceneManager
         Exchange?.Tell(DecisionMsgType.eBatsmanTriggerAbility);
         UpdateAfterBattingAbilityTrigger();
         HudDisplayUpdate.AbilityValue(0);
-        isBattingAblilityClicked = true;
+        Ball.isBattingAblilityClicked = true;
         Striker.botAbilityCounter = 0;
-        Run(OnBotAbility(random: false, Chance.Float(0.75f, 3)));
+        Match.Run(OnBotAbility(random: false, Chance.Float(0.75f, 3)));
     }
 
     public void OnClickBowlingAbilityBtn()
     {
         Exchange?.Tell(DecisionMsgType.eBowlerTriggerAbility);
         UpdateAfterBowlingAbilityTrigger();
-        isBowlingAblilityClicked = true;
+        Ball.isBowlingAblilityClicked = true;
         CurrentBowler.botAbilityCounter = 0;
-        Run(OnBotAbility(random: false, Chance.Float(0.75f, 2)));
+        Match.Run(OnBotAbility(random: false, Chance.Float(0.75f, 2)));
     }
 
     public void UpdateAfterBattingAbilityTrigger()
     {
-        isBattingAbilityTriggered = true;
+        Ball.isBattingAbilityTriggered = true;
         mAbilityManager.TriggerAbility(Striker, true);
         Striker.mIsAlowBattingAbility = false;
         HudDisplayUpdate.UpdateScoreAnimation(IsBowling ? ScoreAnimationType.AbilityActivationOpponent : ScoreAnimationType.AbilityActivationMyTeam);
@@ -59,7 +58,7 @@ public sealed partial class PhysicsSceneManager
 
     public void UpdateAfterBowlingAbilityTrigger()
     {
-        isBowlingAbilityTriggered = true;
+        Ball.isBowlingAbilityTriggered = true;
         mAbilityManager.TriggerAbility(CurrentBowler, false);
         CurrentBowler.mIsAlowBowlingAbility = false;
         HudDisplayUpdate.UpdateScoreAnimation(IsBatting ? ScoreAnimationType.AbilityActivationOpponent : ScoreAnimationType.AbilityActivationMyTeam);
@@ -68,22 +67,22 @@ public sealed partial class PhysicsSceneManager
     public void OnAbilityTimerFinish()
     {
         mGamePlayUIController.playerControllerType?.OnAbilityTimerFinish();
-        Run(Steps());
+        Match.Run(Steps());
 
         IEnumerable<Wait> Steps()
         {
             yield return Wait.Seconds(IsTutorial ? 0 : 1);
-            SetCurrentGamePlayState(isBattingAbilityTriggered ? GamePlayState.eTriggerBattingAbility
-                : isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
+            Match.SetCurrentGamePlayState(Ball.isBattingAbilityTriggered ? GamePlayState.eTriggerBattingAbility
+                : Ball.isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
         }
     }
 
     /// <summary>The computer thinks about its legend's ability: the longer it has waited, the likelier it uses it.</summary>
-    private IEnumerable<Wait> OnBotAbility(bool random, float delay)
+    public IEnumerable<Wait> OnBotAbility(bool random, float delay)
     {
         yield return Wait.Seconds(delay);
-        if (!mIsBotMatch || IsTutorial || mCurrentGamePlayState != GamePlayState.eWaitingForAbility) yield break;
-        if (mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
+        if (!Fixture.mIsBotMatch || IsTutorial || mCurrentGamePlayState != GamePlayState.eWaitingForAbility) yield break;
+        if (Fixture.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) yield break;
         if (!ShowAbilityForPlayer(aIsBatsman: IsBowling)) yield break;
         var legend = IsBowling ? Striker : CurrentBowler;
@@ -96,49 +95,49 @@ public sealed partial class PhysicsSceneManager
     }
 
     /// <summary>The legend shows off; then the ability begins, if it does not wait for a later moment of the ball.</summary>
-    private void ShowAbility()
+    public void ShowAbility()
     {
         var isBatting = mCurrentGamePlayState == GamePlayState.eTriggerBattingAbility;
         var (legend, where) = isBatting ? (Striker, default) : (CurrentBowler, mFielderManager.mCurrentBowler!.Position);
         if (isBatting)
         {
-            isBattingAbilityActive = false;
-            mRunCountToTriggerBattingAbility = 0;
+            Innings.isBattingAbilityActive = false;
+            Innings.mRunCountToTriggerBattingAbility = 0;
         }
-        else SetBallActiveStatus(false);
+        else Sight.SetBallActiveStatus(false);
         mTimelineManager.PlayCutScene($"TM_SA_{legend.GetMyCharacterId}", where, () => OnFinishTimeline(isBatting), () =>
         {
             if (isBatting) uniCamGroundEvents.OnTriggerBattingAbility();
             else uniCamGroundEvents.OnTriggerBowlingAbility();
             mGamePlayUIController.ShowAbility(legend.Data, legend.GetMyAbilityType);
             ShownAbility = legend.Data.abilityName;
-            ShowBillboard("eAbility");
-            SayAbility(legend.GetMyCharacterId);
-            OnStrikerMoveState(0);
+            Announcer.ShowBillboard("eAbility");
+            Announcer.SayAbility(legend.GetMyCharacterId);
+            Footwork.OnStrikerMoveState(0);
         }, legend);
     }
 
     private void OnFinishTimeline(bool isBatting)
     {
         mGamePlayUIController.HideAbility();
-        SetBallActiveStatus(true);
+        Sight.SetBallActiveStatus(true);
         uniCamGroundEvents.UniCamOnOff(false);
-        SetCurrentGamePlayState(isBatting && isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
+        Match.SetCurrentGamePlayState(isBatting && Ball.isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
     }
 
     /// <summary>Runs charge the striker's ability until it is offered.</summary>
-    internal void ChargeBattingAbility()
+    public void ChargeBattingAbility()
     {
-        if (!isBattingAbilityActive) mRunCountToTriggerBattingAbility += Math.Max(mScoreManager.currentBallTotalRun, 0);
+        if (!Innings.isBattingAbilityActive) Innings.mRunCountToTriggerBattingAbility += Math.Max(mScoreManager.currentBallTotalRun, 0);
     }
 
     /// <summary>What was used in this ball is gone, but after a wide the batter keeps his.</summary>
-    internal void ClearAbilities()
+    public void ClearAbilities()
     {
         mScoreManager.SettleWorth();
         if (!mAbilityManager.IsAbilityWasTriggered()) return;
         mAbilityManager.DeleteAbilitySpecific(false);
-        if (mIsContinueAbility) mAbilityManager.ReActivateAbilityForNextBall();
+        if (Ball.mIsContinueAbility) mAbilityManager.ReActivateAbilityForNextBall();
         else mAbilityManager.DeleteAbility();
     }
 }
