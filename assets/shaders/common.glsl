@@ -23,8 +23,8 @@ uniform vec4 ring;            // how far out they stand (0: nowhere), how high t
 // How much of the sun comes past the stands and the clouds. By night the lamps leave the edge of the ground dim.
 float openSky(vec3 at) {
     float far = length(at.xz);
-    if (far > ring.x * 1.3) return 1.0;
     if (ring.w > 0.0) return mix(1.0, 1.0 - ring.w, smoothstep(0.35, 1.05, far / ring.x));
+    if (far > ring.x * 1.3) return 1.0;
     vec2 way = normalize(sunFrom.xz), p = at.xz * min(1.0, (ring.x - 1.0) / max(far, 0.1));
     float along = dot(p, way), t = sqrt(along * along + ring.x * ring.x - dot(p, p)) - along;
     vec2 meets = (p + way * t) / ring.x;

@@ -6,10 +6,11 @@ vec4 paint() { return vec4(shade, 1.0); }
 #use matter
 #endif
 vec4 paint() {
-    if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a, 1.0), 1.0);
 #ifdef EASY
+    if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a, 1.0), 1.0);
     return vec4(throughAir(shine(tint.rgb, normalize(normal), tint.a), 1.0), 1.0);
 #else
+    if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a * (matter == Lamps ? lamps(worldAt) : 1.0), 1.0), 1.0);
     vec3 colour = tint.rgb, n = normalize(normal);
     float gloss = tint.a;
     wear(colour, n, gloss);

@@ -3,7 +3,7 @@ in vec3 rest;
 flat in int matter;
 uniform float soil;           // on the knees and the front of those who have dived
 
-const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5;
+const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5, Lamps = 6;
 
 // Turns a surface as if it were higher here and lower there.
 vec3 bumped(vec3 n, float height) {
@@ -20,6 +20,15 @@ float folds(vec3 p) {
     }
     float belt = exp(-pow((p.y - 0.84) / 0.09, 2.0)), slant = p.y + abs(p.x) * 0.9;
     return noise(vec2(abs(p.x) * 7.0 + p.z * 5.0, slant * 13.0)) * 0.8 + belt * noise(vec2(p.x * 22.0 + p.z * 15.0, p.y * 16.0));
+}
+
+// Walls of lamps: each row of boards is lit from above, a gleam wanders over it, and from near one sees the lamps.
+float lamps(vec3 at) {
+    vec2 p = vec2(at.x + at.z, at.y);
+    float row = fract(p.y / 4.6), gleam = smoothstep(0.94, 1.0, sin(p.x * 0.11 - p.y * 0.16 + seconds * 0.35));
+    float size = fwidth(p.x + p.y) * 9.0;
+    vec2 lamp = fract(p * 9.0) - 0.5;
+    return (0.74 + 0.26 * row + 0.10 * gleam) * mix(0.80 + 0.34 * smoothstep(0.52, 0.18, length(lamp)), 1.0, smoothstep(0.12, 0.5, size));
 }
 
 void wear(inout vec3 colour, inout vec3 n, inout float gloss) {

@@ -109,6 +109,7 @@ public sealed class BallLook : Component
     private void FollowBall(GamePlayState left, GamePlayState entered)
     {
         if (entered == GamePlayState.eBallLoopInitiate) Held(true, false);
+        if (entered == GamePlayState.eBowlerThrowBall && Match.Delivery.VariationBallType > 0) Particles.Burst("Variation", Position);
         var isDelivery = entered is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot;
         isHit = entered is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
         isOutlined = isDelivery && Match.IsBatting || isHit;

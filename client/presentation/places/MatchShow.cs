@@ -18,6 +18,7 @@ public sealed class MatchShow : Component
     {
         Object.Add<BoundaryShow>(show => show.Match = Match);
         Object.Add<StadiumBoard>(board => board.Match = Match);
+        Object.Add<BatTrail>(bat => bat.Match = Match);
         Object.Add<UmpireDrone>(drone => drone.Match = Match);
         foreach (var stumps in Game.All<Stumps>()) stumps.Object.Add<WicketLight>(light => (light.Match, light.End) = (Match, stumps.End));
         Object.Add<StandsNoise>(noise => noise.Match = Match);

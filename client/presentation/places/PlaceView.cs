@@ -20,6 +20,7 @@ public sealed class PlaceView : Component
     private readonly Material grass = new("field");
     private string name = "";
     private SceneObject? sky;
+    private Floodlights? lamps;
 
     private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
 
@@ -41,6 +42,7 @@ public sealed class PlaceView : Component
         {
             field = value;
             Spectators.IsNight = value;
+            ShowFloodlights();
             if (Object.IsActive) Light();
         }
     }
@@ -160,6 +162,13 @@ public sealed class PlaceView : Component
     {
         if (sky is not null) sky.LocalEuler = new Vector3(0, (float)(Time.Now * CloudDegreesASecond % 360), 0);
         Spectators.Update(Time.Delta);
+    }
+
+    private void ShowFloodlights()
+    {
+        if (lamps is null && IsNight && Tables.Get<PlaceTable>("places").Towers?.GetValueOrDefault(Entry.Model) is { } towers)
+            lamps = new SceneObject("Floodlights", Object).Add<Floodlights>(lights => lights.Heads = [.. towers.Select(head => head * new Vector3(Entry.Stretch, 1, Entry.Stretch))]);
+        lamps?.Object.SetActive(IsNight);
     }
 
     private void Light()

@@ -17,6 +17,10 @@ public sealed class WallImpact : Component
         var place = new Vector3(at.X - MathF.Sign(at.X) * Off, MathF.Max(at.Y, Lowest), at.Z - MathF.Sign(at.Z) * Off);
         var impact = ObjectPool.Instance.GetObject(New);
         impact.Position = place;
+        // The wall answers where it was hit.
+        var isSide = MathF.Abs(MathF.Abs(at.X) - Tables.Get<ArenaTable>("arena").HalfWidth) < 1;
+        new SceneObject("Ripple") { Position = at - (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z)) * 0.12f }
+            .Add<Ripple>(ripple => ripple.Across = isSide ? Vector3.UnitZ : Vector3.UnitX);
         impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY + 34, Style.Title, SKColors.White, Align.Centre, size: 110);
     }
 
@@ -47,4 +51,32 @@ public sealed class WallImpact : Component
         BallResult.eSix => "6", BallResult.eFour => "4", BallResult.eRun3 => "3", BallResult.eRun2 => "2", BallResult.eRun1 => "1",
         BallResult.eMinus1 => "-1", BallResult.eMinus2 => "-2", _ => "0",
     };
+
+    /// <summary>Rings of light that run out over a board.</summary>
+    private sealed class Ripple : FlatView
+    {
+        private const float Lasts = 1.1f, Widest = 4.2f;
+
+        private float age;
+
+        public Vector3 Across { get; set; }
+
+        protected override void OnUpdate()
+        {
+            age += Time.Delta;
+            if (age >= Lasts) Object.Destroy();
+        }
+
+        protected override void Draw(FlatBatch batch)
+        {
+            for (var ring = 0; ring < 3; ring++)
+            {
+                var share = age / Lasts * 1.5f - ring * 0.25f;
+                if (share is <= 0 or >= 1) continue;
+                // Quick at first, then it tires.
+                var radius = Widest * (1 - (1 - share) * (1 - share));
+                batch.Sprite(SpriteShape.Ring, Position, Across * radius, Vector3.UnitY * radius, SKColors.White, (1 - share) * 0.9f, 0.7f);
+            }
+        }
+    }
 }
