@@ -69,6 +69,7 @@ internal sealed class Meeting(int seed, double tellsEvery)
         var rivals = new[] { new Rival(network, seed * 2), new Rival(network, seed * 2 + 1) };
         try
         {
+            var watch = Stopwatch.StartNew();
             var mishaps = new Queue<Mishap>(Enumerable.Range(0, chance.Int(4)).Select(_ => Mishap.Of(chance)).OrderBy(static each => each.At));
             var isOver = network.AdvanceUntil(() =>
             {
@@ -84,6 +85,7 @@ internal sealed class Meeting(int seed, double tellsEvery)
                 }
                 return rivals.All(static rival => rival.IsOver);
             }, Longest);
+            if (tellsEvery > 0) Console.WriteLine($"{network.Now:0} s in {watch.Elapsed.TotalSeconds:0.00} s");
             if (!isOver) return $"it never ends: {string.Join(", ", rivals.Select(static rival => rival.State))}";
             // Whoever has closed his game comes back some time.
             foreach (var rival in rivals) rival.Return();

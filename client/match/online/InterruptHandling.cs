@@ -157,9 +157,12 @@ public sealed class InterruptHandling : Component
 
     private void OnReconnectOpponent()
     {
-        if (GetCurrentStatus is InterruptHandlingStatus.eOpponentDisconnected or InterruptHandlingStatus.eRequestForServerInterruptData)
+        if (IsWaitingForOpponent)
             SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
     }
+
+    private bool IsWaitingForOpponent => GetCurrentStatus is InterruptHandlingStatus.eOpponentDisconnected
+        or InterruptHandlingStatus.eRequestForServerInterruptData or InterruptHandlingStatus.eServerTimeOverSyncForResult;
 
     /// <summary>Of a match that is over the result comes as its own message.</summary>
     private void OnResponceServerSyncData(CheckPoint.Types.State state)
@@ -167,8 +170,10 @@ public sealed class InterruptHandling : Component
         if (!state.MatchRunning) return;
         var (own, other) = (state.Connections.GetValueOrDefault(Me.UserId), state.Connections.FirstOrDefault(static each => each.Key != Me.UserId).Value);
         if (own != null) mine = own.RemainingTime;
-        if (GetCurrentStatus != InterruptHandlingStatus.eRequestForServerInterruptData || other == null) return;
-        SetInterruptHandlingStatus(other.Status == 0 ? InterruptHandlingStatus.eOpponentDisconnected : InterruptHandlingStatus.eGoingToResume, other.RemainingTime);
+        if (!IsWaitingForOpponent || other == null) return;
+        if (other.Status != 0) SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
+        else if (other.RemainingTime > 0) SetInterruptHandlingStatus(InterruptHandlingStatus.eOpponentDisconnected, other.RemainingTime);
+        else untilLook = 1;
     }
 
     private void OnFinishTimer()
@@ -195,7 +200,7 @@ public sealed class InterruptHandling : Component
             _ => IsOver ? LongestNews : 0,
         };
         Time.IsHeld = status != InterruptHandlingStatus.eNone;
-        if (status == InterruptHandlingStatus.eRequestForServerInterruptData) Ask(RequestType.eAfterConnectionStatusChange);
+        if (status is InterruptHandlingStatus.eRequestForServerInterruptData or InterruptHandlingStatus.eServerTimeOverSyncForResult) Ask(RequestType.eAfterConnectionStatusChange);
         Game.All<UIController>().FirstOrDefault()?.ShowInterruption((int)status);
     }
 
