@@ -102,8 +102,11 @@ public sealed class RoadTests : IDisposable
         Assert.False(player.Sees("CHIN UP!"));
     }
 
-    [Fact]
-    public void A_result_that_nobody_takes_is_told_again_and_counts_once()
+    /// <param name="isHeard">The backend gets the report, and only its answer is lost.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_result_without_an_answer_is_told_again_and_counts_once(bool isHeard)
     {
         player.ComeIntoLobby();
         var before = Balance;
@@ -111,7 +114,13 @@ public sealed class RoadTests : IDisposable
         player.Press("play tour");
         player.See("leave");
         var heard = 0;
-        player.Network.Instead = call => call.Address.Contains("bot_match_end") && heard++ >= 0 ? new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}") : null;
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.Contains("bot_match_end")) return null;
+            heard++;
+            if (isHeard) player.Network.Backend.Answer(call.Method, call.Address, "", call.Authorization, call.Body!);
+            return new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}");
+        };
         player.Press("leave");
         player.Press("YES");
         player.See("RETRY");
@@ -121,6 +130,41 @@ public sealed class RoadTests : IDisposable
         player.Press("RETRY");
         Assert.True(player.Network.AdvanceUntil(() => Balance != before), "The result is lost.");
         Assert.Equal(before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
+        player.Restart();
+        player.See("PLAY");
+        Assert.Equal((1, before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee), (UserSession.Instance.MatchPlayed, Balance.Coins));
+    }
+
+    /// <param name="seconds">Without a line.</param>
+    [Theory]
+    [InlineData(15, "GET READY")]
+    [InlineData(50, "You were away for too long.")]
+    public void The_computer_waits_for_a_broken_line_too(double seconds, string outcome)
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.PlayMatch(Skill.Of("good"));
+        player.Network.Advance(20);
+        player.Network.Cut(player.Game, seconds);
+        player.See("CONNECTION LOST");
+        player.See(outcome);
+    }
+
+    [Fact]
+    public void Five_wrong_balls_lose_the_match_and_are_called_so()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.PlayMatch(Skill.Of("good"));
+        var match = PhysicsSceneManager.Instance!;
+        Assert.True(player.Network.AdvanceUntil(() => match.IsBowling && match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 900));
+        for (var wrong = 0; wrong < Judge.MostWrongBalls; wrong++) match.scoreboard.Judge.Count(new JudgedBall(BallResult.eWideBall, 0, 1));
+        player.See("EXCEEDED EXTRA LIMIT");
+        player.Press("OK");
+        player.See("TOO MANY WRONG BALLS");
+        Assert.True(player.Sees("YOU LOSE!"));
     }
 
     [Fact]
