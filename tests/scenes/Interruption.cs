@@ -3,15 +3,27 @@ using static Quorvale.InterruptHandling;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A match that stands still after three seconds. STATUS=eOpponentDisconnected and its like say why.</summary>
+/// <summary>
+/// A match that stands still after three seconds. STATUS=eOpponentDisconnected and its like say why; with STATUS=waiting only the other device
+/// is slow.
+/// </summary>
 public sealed class Interruption : ShortMatchScene
 {
     public override void Build()
     {
         base.Build();
+        var asked = Environment.GetEnvironmentVariable("STATUS") ?? "";
+        var match = Game.All<PhysicsSceneManager>().First();
+        if (asked == "waiting")
+        {
+            var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, static _ => { }));
+            match.After(3, () => exchange.EndBall(true, static _ => { }));
+            match.After(0.1f, () => new SyncLoadingController(match.mGamePlayUIController.Sheet, exchange));
+            return;
+        }
         new SceneObject(nameof(UIController)).Add<UIController>();
-        var match = new SceneObject("interruptions").Add<InterruptHandling>();
-        var status = Enum.TryParse<InterruptHandlingStatus>(Environment.GetEnvironmentVariable("STATUS"), out var asked) ? asked : InterruptHandlingStatus.eMeDisconnected;
-        match.After(3, () => match.SetInterruptHandlingStatus(status, 24));
+        var interruptions = new SceneObject("interruptions").Add<InterruptHandling>();
+        var status = Enum.TryParse<InterruptHandlingStatus>(asked, out var named) ? named : InterruptHandlingStatus.eMeDisconnected;
+        interruptions.After(3, () => interruptions.SetInterruptHandlingStatus(status, 24));
     }
 }
