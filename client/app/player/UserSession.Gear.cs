@@ -19,11 +19,6 @@ public sealed partial class UserSession
 
     public bool isGearExpired(string id) => GetTeamGear(id) is { } gear && IsExpired(gear);
 
-    public void RemoveGearFromInventory(string id)
-    {
-        if (GetTeamGear(id) is { } gear) myUser.VirtualGoods.TeamGears.Remove(gear);
-    }
-
     /// <summary>Takes away gear whose time is over, and puts the bat and ball that everybody owns in the place of a chosen one that is gone.</summary>
     public (bool BatReplaced, bool BallReplaced) RemoveGearFromInventoryAuto()
     {
@@ -44,7 +39,7 @@ public sealed partial class UserSession
         var chosen = Preferences.GetText(GearKey(part));
         if (chosen != "" && GetTeamGear(chosen) != null) return false;
         Preferences.Set(GearKey(part), GetDefaultGearId(part));
-        return true;
+        return chosen != "";
     }
 
     /// <summary>Gear that the catalogue does not know stays: better too long than lost.</summary>

@@ -24,10 +24,10 @@ public sealed partial class CustomizationWindow
     protected override void Build()
     {
         room = new Room(Root) { Light = 0.26f };
-        stage = new BaseCharacterLoader(Root, room) { Place = Place.TopLeft(-60, 90, 1080, 860) };
-        emojiHolder = new Widget(Root, "emoji stage") { Place = Place.Left(Left / 2, y: 60), Scale = 2.6f, TakesInput = false };
+        stage = new BaseCharacterLoader(Root, room) { Place = Place.BottomLeft(-60, 0, 1080, 980) };
+        emojiHolder = new Widget(Root, "emoji stage") { Place = Place.BottomLeft(Left / 2, 560), Scale = 2.6f, TakesInput = false };
         var side = Theme.Current.Canvas.Side;
-        var pad = new Panel(Root) { Place = Place.TopRight(side, 212, 900, 830) };
+        var pad = new Panel(Root) { Place = Place.AlongRight(900, side, 212, 38) };
         tabs = new TabStrip(Root, ShowPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210 };
         buttons = new InventoryBtnManager(pad, OnSelectInventoryBtn) { Place = Place.TopLeft(36, 26) };
         order = new DropDownHelper(pad) { Place = Place.TopRight(30, 40, 250, 76) };

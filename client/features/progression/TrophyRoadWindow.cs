@@ -80,6 +80,14 @@ public sealed class TrophyRoadWindow : AWindowController
             return;
         }
         Fill();
-        Showcase.Open(gains);
+        Showcase.Open(gains, then: () => GoThere(milestone));
+    }
+
+    /// <summary>A new tour and rooms for friends are places, not things: the player is led there.</summary>
+    private static void GoThere(TrophiesMilestonesData milestone)
+    {
+        var opened = milestone.BaseRewards?.OtherItems.FirstOrDefault();
+        if (opened?.Type == "tour_unlock") Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties(DataContainer.Instance.toursData.GetHighestUnlockedTour()));
+        else if (opened?.Type == "custom_room") Doors.Open(UIController.UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(null, null));
     }
 }

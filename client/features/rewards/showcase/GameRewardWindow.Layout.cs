@@ -28,7 +28,7 @@ public sealed partial class GameRewardWindow
         bag = new LootCaseContainer(Root) { Place = Place.Bottom(-60, 1500, 1140, Aside) };
         // Whatever is not a button leads on.
         new Widget(Root, "next reward") { Place = Place.Fill(), CatchesPointer = true }.Clicked += OnTapToContinue;
-        stage = new BaseCharacterLoader(Root) { Place = Place.Centre(Aside, -20, 1180, 1080) };
+        stage = new BaseCharacterLoader(Root) { Place = Place.Bottom(0, 1180, 1080, Aside) };
         stage.Clicked += OnTapToContinue;
         party = new Widget(Root, "party") { Place = Place.Fill(), TakesInput = false };
         leaving = new Widget(Root, "leaving") { Place = Place.Centre(Aside, 150) };
