@@ -7,6 +7,7 @@ public sealed class VsWindow : AWindowController<VsWindowProperties>, IUpdatesWi
 {
     private StadiumIntroPanel stadiumIntroPanel = null!;
     private MatchEndPanel? matchEndPanel;
+    private MatchSummaryPanel? summary;
 
     protected override void Build() => stadiumIntroPanel = new StadiumIntroPanel(Root);
 
@@ -14,7 +15,15 @@ public sealed class VsWindow : AWindowController<VsWindowProperties>, IUpdatesWi
 
     public void UpdateWindow()
     {
-        var isOver = GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchResultState;
+        summary?.Destroy();
+        summary = null;
+        var state = GameFlowManager.Instance.GetCurrentGameFlowState;
+        if (state == GameFlowState.eMatchSummaryState)
+        {
+            summary = new MatchSummaryPanel(Root, Game.Service<Scoreboard>(), Game.Current.Find<MatchFlow>()?.WeWon ?? false);
+            return;
+        }
+        var isOver = state == GameFlowState.eMatchResultState;
         stadiumIntroPanel.SetActive(!isOver);
         if (!isOver) stadiumIntroPanel.Init();
         // The search for the next match was called off.

@@ -69,8 +69,7 @@ public sealed partial class ShortMatch : Component
         switch (stretch)
         {
             case GameFlowState.eFirstInningOverState when !Match.IsTutorial && Next(stretch) == GameFlowState.eStartSecondInningState:
-                new InningsBreakPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard);
-                this.After(InningsBreakPanel.Seconds, () => Enter(Next(stretch)));
+                new FirstInningEndPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard, mayBeSkipped: Match.Exchange == null, () => Enter(Next(stretch)));
                 break;
             case GameFlowState.eFirstInningOverState or GameFlowState.eSecondInningOverState: Enter(Next(stretch)); break;
             case GameFlowState.eStartSecondInningState: Match.Fixture.OnStartSecondInning(); break;

@@ -6,8 +6,8 @@ namespace Quorvale.Tests;
 public sealed class InningsBreakTests
 {
     [Theory]
-    [InlineData(PlayerState.eBattingTeam, "YOU MADE", "THEY NEED", "NOW YOU BOWL", "ball")]
-    [InlineData(PlayerState.eBowlingTeam, "THEY MADE", "YOU NEED", "NOW YOU BAT", "bat")]
+    [InlineData(PlayerState.eBattingTeam, "YOU BATTED", "THEY NEED", "NOW YOU BOWL", "ball")]
+    [InlineData(PlayerState.eBowlingTeam, "THEY BATTED", "YOU NEED", "NOW YOU BAT", "bat")]
     public void The_card_between_the_innings_speaks_of_the_right_side(PlayerState first, string made, string need, string next, string gear)
     {
         using var game = HeadlessHost.Start(4);
@@ -16,14 +16,17 @@ public sealed class InningsBreakTests
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 4));
         var runs = 0;
         play.Match.BallScored += () => runs = play.Match.mScoreManager.totalScore;
-        Assert.True(game.AdvanceUntil(() => Game.All<InningsBreakPanel>().Any(), 400));
+        FirstInningEndPanel? card = null;
+        Assert.True(game.AdvanceUntil(() => (card = Game.All<FirstInningEndPanel>().FirstOrDefault()) != null, 400));
 
-        var lines = Game.All<InningsBreakPanel>().Single().Children.OfType<Label>().Select(static line => line.Caption).ToArray();
-        Assert.Equal(made, lines[0]);
-        Assert.StartsWith($"{runs}/", lines[1]);
-        Assert.Equal($"{need} {runs + 1} TO WIN", lines[2]);
-        Assert.EndsWith(next, lines[3]);
+        var lines = Game.All<Widget>().Where(each => StandsOn(each, card!)).Select(static line => line.Caption).ToArray();
+        Assert.Contains(made, lines);
+        Assert.Contains(lines, line => line.StartsWith($"{runs}/", StringComparison.Ordinal));
+        Assert.Contains($"{need} {runs + 1} TO WIN", lines);
+        Assert.Contains(lines, line => line.EndsWith(next, StringComparison.Ordinal));
         Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState >= GamePlayState.eBowlingControlSelection, 30));
         Assert.Equal(gear, Game.All<ScoreBoard>().Single().Own.Gear);
     }
+
+    private static bool StandsOn(SceneObject? thing, SceneObject card) => thing != null && (ReferenceEquals(thing, card) || StandsOn(thing.Parent, card));
 }

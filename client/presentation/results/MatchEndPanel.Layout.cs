@@ -37,6 +37,11 @@ public sealed partial class MatchEndPanel
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
         ours = new SideScore(this, true) { Place = In(west, Place.Top(628)) };
         theirs = new SideScore(this, false) { Place = In(east, Place.Top(628)) };
+        if (!result.Forfeited || result.OurBalls + result.TheirBalls > 0)
+            new Button(this, "SCOREBOARD", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary), Role.Plain)
+                { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
+        clock = new TimerPlate(this, "60") { Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
+        clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         var right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label };
         if (!IsAmongFriends) new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };

@@ -9,6 +9,8 @@ public sealed partial class MatchEndPanel : Widget
     private const float SecondsToMissions = 2.5f;
 
     private bool isLeaving;
+    private double lobbyAt;
+    private TimerPlate? clock;
 
     private static UserSession Me => UserSession.Instance;
     private static bool IsAmongFriends => Game.Current.Find<MatchFlow>() is { IsPrivateRoom: true };
@@ -31,8 +33,24 @@ public sealed partial class MatchEndPanel : Widget
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchEnd);
         this.After(SecondsToMissions, static () => _ = MissionStateManager.Instance.CheckForMissionUpdate());
+        // Whoever has gone for a cup of tea finds himself in the lobby. After his first match nobody is hurried.
+        if (!IsAmongFriends && Me.MatchPlayed > 1) Add<WayHome>(home => home.Panel = this);
         // A bat may have run out while it was played with.
         _ = Me.RemoveGearFromInventoryAutoMatchEnd(null);
+    }
+
+    private void CountDown()
+    {
+        if (lobbyAt == 0) lobbyAt = Time.RealNow + AppConfig.RematchSeconds;
+        var left = lobbyAt - Time.RealNow;
+        clock!.Text = $"{Math.Max(0, Math.Round(left)):00}";
+        if (left <= 0 && GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState) OnClickLobby();
+    }
+
+    private sealed class WayHome : Component
+    {
+        public MatchEndPanel Panel { get; set; } = null!;
+        protected override void OnUpdate() => Panel.CountDown();
     }
 
     /// <summary>Its buttons work again.</summary>

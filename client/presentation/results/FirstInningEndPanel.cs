@@ -1,0 +1,56 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Between the innings: what was made and by whom, what it takes to win, and who does what now. It goes by itself.</summary>
+public sealed class FirstInningEndPanel : Widget
+{
+    /// <summary>Long enough to read a card.</summary>
+    private const float Seconds = 5;
+
+    private readonly Label mSecondInningTimerText;
+    private readonly Action then;
+    private GoOnPad? pad;
+    private float timeLeft = Seconds;
+    private bool isOver;
+
+    /// <param name="mayBeSkipped">Nobody at another device still reads it.</param>
+    public FirstInningEndPanel(SceneObject? parent, Scoreboard book, bool mayBeSkipped, Action then) : base(parent, "innings break")
+    {
+        this.then = then;
+        Place = Place.Fill();
+        var (made, bowled, batsNext) = (book.currentBowlingTeam, book.currentBattingTeam, book.currentBattingTeam == book.myTeamStats);
+        var title = new Cheer(this, $"{(batsNext ? "YOU NEED" : "THEY NEED")} {book.GetTarget()} TO WIN", 92) { Place = Place.Top(150) };
+        title.Jump();
+        var card = new InningsCard(this, made, bowled, isOurs: !batsNext) { Place = Place.Centre(0, -40, InningsCard.CardWidth, InningsCard.CardHeight) };
+        card.ComeFrom(batsNext ? 1400 : -1400, 0);
+        var next = new Panel(this, PanelKind.Float) { Place = Place.Bottom(64, 620, 84) };
+        _ = new Label(next, batsNext ? "{bat}  NOW YOU BAT" : "{ball}  NOW YOU BOWL", Style.Heading, Colour.White) { Place = Place.Centre(-40) };
+        mSecondInningTimerText = new Label(next, "05", Style.Heading, Colour.Sun) { Place = Place.Right(34) };
+        Add<Countdown>(made => made.Panel = this);
+        if (mayBeSkipped) pad = GoOnPad.Over(this, End);
+    }
+
+    private void Tick()
+    {
+        if (isOver) return;
+        timeLeft -= Time.Delta;
+        if (timeLeft < 0) End();
+        else mSecondInningTimerText.Text = $"{MathF.Round(timeLeft):00}";
+    }
+
+    private void End()
+    {
+        if (isOver) return;
+        isOver = true;
+        pad.OrNull()?.Object.Destroy();
+        FadeTo(0, 0.25f).Then(Destroy);
+        then();
+    }
+
+    private sealed class Countdown : Component
+    {
+        public FirstInningEndPanel Panel { get; set; } = null!;
+        protected override void OnUpdate() => Panel.Tick();
+    }
+}

@@ -1,0 +1,76 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>One innings as it stands in the book: who batted, who bowled, and what came of it.</summary>
+public sealed class InningsCard : Panel
+{
+    public const float CardWidth = 860, CardHeight = 490;
+
+    private const float Line = 40, First = 84;
+
+    /// <param name="isOurs">Our side bats.</param>
+    public InningsCard(SceneObject? parent, Team batting, Team bowling, bool isOurs) : base(parent)
+    {
+        Name = "innings";
+        OwnBand(isOurs, $"{(isOurs ? "YOU" : "THEY")} BATTED", $"{batting.totalScore}/{batting.totalWickets}", $"{Overs(bowling.totalBalls)} OV   EXTRAS {bowling.extras}");
+        Head(First, "BATTING", "R", "B", "4s", "6s");
+        var row = First + Line;
+        foreach (var batter in batting.batsmanStats.Take(TeamDataHolder.Batters))
+        {
+            var faced = batter.perBallData.Count > 0;
+            Row(row, batter.characterId, batter.isStarPlayer, batter.gotOut || !faced,
+                faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-", faced ? batter.fours.Count.ToString() : "-", faced ? batter.sixes.Count.ToString() : "-");
+            row += Line;
+        }
+        row += 12;
+        Head(row, "BOWLING", "O", "W", "R", "DOTS");
+        row += Line;
+        foreach (var bowler in bowling.bowlerStats.Where(static each => each.perBallData.Count > 0).Take(4))
+        {
+            Row(row, bowler.characterId, bowler.isStarPlayer, false,
+                Overs(bowler.ballsCount), bowler.wicketDeliveries.Count.ToString(), bowler.totalRunsGiven.ToString(), bowler.numOfDots.ToString());
+            row += Line;
+        }
+    }
+
+    /// <summary>13 balls read 2.1.</summary>
+    public static string Overs(int balls) => balls % 6 == 0 ? $"{balls / 6}" : $"{balls / 6}.{balls % 6}";
+
+    private void OwnBand(bool isOurs, string who, string score, string more)
+    {
+        var band = new Band(this, isOurs ? Engine.Role.Sky : Engine.Role.Cherry) { Place = Place.AlongTop(70) };
+        _ = new Label(band, who, Style.Label, Colour.White) { Place = Place.Left(26), Outline = 3 };
+        _ = new Label(band, score, Style.Heading, Colour.White) { Place = Place.Centre(), Outline = 4 };
+        _ = new Label(band, more, Style.Tag, Colour.White) { Place = Place.Right(24) };
+    }
+
+    private void Head(float y, string title, params ReadOnlySpan<string> columns)
+    {
+        _ = new Label(this, title, Style.Tag, Colour.Quiet) { Place = Place.TopLeft(28, y + 8), Align = Align.Left };
+        for (var i = 0; i < columns.Length; i++) _ = new Label(this, columns[i], Style.Tag, Colour.Quiet) { Place = Column(i, y + 8) };
+    }
+
+    private void Row(float y, CharacterId legend, bool isStar, bool isQuiet, params ReadOnlySpan<string> columns)
+    {
+        var colour = isQuiet ? Colour.Quiet : Colour.Ink;
+        _ = new Image(this, "face_" + legend) { Place = Place.TopLeft(26, y + 2, 34, 34), Radius = 8 };
+        _ = new Label(this, $"{Legends.Get(legend).mCharacterName.ToUpperInvariant()}{(isStar ? " {star}" : "")}", Style.Strong, colour) { Place = Place.TopLeft(74, y + 4, 330, 32), Align = Align.Left };
+        for (var i = 0; i < columns.Length; i++) _ = new Label(this, columns[i], Style.Strong, i == 0 ? Colour.Ink : colour) { Place = Column(i, y + 4) };
+    }
+
+    private static Place Column(int number, float y) => Place.TopRight(24 + (3 - number) * 104, y, 96, 32);
+
+    private sealed class Band(SceneObject parent, Role role) : PaintedWidget(parent, "band")
+    {
+        protected override object? Appearance => role;
+
+        protected override void Paint(Pen pen, SkiaSharp.SKRect box)
+        {
+            using var ground = Pen.Down(box, pen.Theme[role].Base, pen.Theme[role].Deep);
+            using var shape = new SkiaSharp.SKRoundRect();
+            shape.SetRectRadii(box, [new(26, 26), new(26, 26), default, default]);
+            pen.Canvas.DrawRoundRect(shape, ground);
+        }
+    }
+}

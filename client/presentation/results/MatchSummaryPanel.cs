@@ -1,0 +1,36 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The scorecard of the match: both innings, by how much it was won, and the way back or home.</summary>
+public sealed class MatchSummaryPanel : Widget
+{
+    public MatchSummaryPanel(SceneObject? parent, Scoreboard book, bool won) : base(parent, "scorecard")
+    {
+        Place = Place.Fill();
+        CatchesPointer = true;
+        _ = new Room(this);
+        var weFirst = book.mIsPlayerBatting;
+        var (first, second) = weFirst ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
+        _ = new Label(this, WinningText(book, won), Style.Title, won ? Colour.Sun : Colour.White) { Place = Place.Top(64, 1700), Outline = 6, Drop = 5 };
+        var cards = new Row(this) { Place = Place.Centre(0, 16), Gap = 40 };
+        _ = new InningsCard(cards, first, second, weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
+        _ = new InningsCard(cards, second, first, !weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
+        _ = new Button(this, "BACK", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Result), Role.Plain)
+            { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        _ = new Button(this, UserSession.Instance.MatchPlayed <= 1 ? "CONTINUE" : "EXIT TO LOBBY", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby), Role.Primary)
+            { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+    }
+
+    /// <summary>By runs where the target was held, by wickets where it was reached.</summary>
+    private static string WinningText(Scoreboard book, bool won)
+    {
+        const int wicketsOfSide = 3;
+        var (winner, loser) = won ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
+        var who = won ? TextBlock.Escape(UserSession.Instance.Username.ToUpperInvariant()) : TextBlock.Escape(UserSession.Instance.OpponentUser?.Username.ToUpperInvariant() ?? "C.O.A.C.H");
+        if (winner.totalScore == loser.totalScore || book.Verdict is { Through: not GameWinThrough.eNormalWinHighScore }) return $"{who} WON";
+        var hasHeld = won == book.mIsPlayerBatting;
+        var (by, what) = hasHeld ? (winner.totalScore - loser.totalScore, "RUN") : (wicketsOfSide - winner.totalWickets, "WICKET");
+        return $"{who} WON BY {by} {what}{(by == 1 ? "" : "S")}";
+    }
+}
