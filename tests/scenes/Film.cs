@@ -7,7 +7,10 @@ namespace Quorvale.Scenes;
 /// <summary>Keeps a picture of the window every quarter of a second of game time, or more often, and saves them all as one sheet.</summary>
 public sealed class Film : GameSystem
 {
-    private const int Columns = 5, MostPictures = 40, Width = 480, Whole = 4096;
+    private const int Columns = 5, MostPictures = 40, Whole = 4096;
+
+    /// <summary>WIDE=960 shows more of each.</summary>
+    private static readonly int Width = int.TryParse(Environment.GetEnvironmentVariable("WIDE"), out var wide) ? wide : 480;
 
     private readonly List<SKBitmap> pictures = [];
     private double next;
@@ -37,7 +40,7 @@ public sealed class Film : GameSystem
         }
         if (file == null || Time.Now < next) return;
         next = Time.Now + Gap;
-        pictures.Add(Screen());
+        pictures.Add(Screen(Width));
         if (pictures.Count == MostPictures) End();
     }
 
@@ -58,7 +61,7 @@ public sealed class Film : GameSystem
     /// <summary>Saves the next picture by itself.</summary>
     public void Keep(string into) => single = into;
 
-    private static unsafe SKBitmap Screen(int width = Width)
+    private static unsafe SKBitmap Screen(int width)
     {
         Rlgl.DrawRenderBatchActive();
         var picture = Raylib.LoadImageFromScreen();

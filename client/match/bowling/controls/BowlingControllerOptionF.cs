@@ -153,6 +153,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         sling.Ball.Scale = 1;
         sling.TurnName = match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? "spin" : "seam";
         sling.Picture = new BatBallInfo(match).GetCurrentBall;
+        sling.Flare = GearLooks.Of(new BatBallInfo(match).GetCurrentBall).Flames;
         dial.IsStopped = false;
         (sling.Verdict, word.OwnColour) = (null, null);
         ShowCharge();

@@ -291,6 +291,9 @@ public sealed class Sling : Widget
     /// <summary>The key of the ball that the player has chosen.</summary>
     public string Picture { set => band.Picture = value; }
 
+    /// <summary>In which the ball flares up at its fullest pull.</summary>
+    public (SKColor Inner, SKColor Outer) Flare { set => band.Flare = value; }
+
     /// <summary>Rings that run out from the ball until somebody takes it: seconds for each; 0 for none.</summary>
     public float Ripple { set => band.Ripple = value; }
 
@@ -307,6 +310,9 @@ public sealed class Sling : Widget
 
     private sealed class Band : Widget
     {
+        /// <summary>Nobody pulls exactly to the end.</summary>
+        private const float Full = 0.99f;
+
         private readonly Icon plain;
         private readonly Image own;
         private readonly Rim rim;
@@ -335,6 +341,7 @@ public sealed class Sling : Widget
         }
 
         public float Ripple { get; set; }
+        public (SKColor Inner, SKColor Outer) Flare { get; set; } = (SKColors.White, SKColors.Orange);
         public SKColor? Tone { get; set; }
 
         /// <summary>Larger than it looks: a thumb that misses it by a little means it all the same.</summary>
@@ -351,12 +358,32 @@ public sealed class Sling : Widget
             brush.Shape(edge[..4], Tone ?? Pen.Mix(theme[Role.Sun].Light, theme[Role.Mango].Base, pull));
             for (var y = 18; y <= foot - 60 && y < 96; y += 26)
                 brush.Line([new(-16, y + 6), new(0, y - 8), new(16, y + 6)], 7, theme[Role.Ink].Base.WithAlpha(150));
+            if (pull >= Full) DrawFlare(brush);
             if (Ripple <= 0) return;
             for (var ring = 0; ring < 2; ring++)
             {
                 var share = (float)((Time.RealNow / Ripple + ring * 0.5) % 1);
                 brush.Arc(0, Reach, 62 * (1 + 0.5f * share), 9, 0, 360, SKColors.White.WithAlpha((byte)(230 * (1 - share))));
             }
+        }
+
+        /// <summary>Flames of two lengths that lick round the ball.</summary>
+        private void DrawFlare(Brush brush)
+        {
+            const int Tongues = 14;
+            var time = (float)(Time.RealNow % 60);
+            var middle = new Vector2(0, Reach);
+            Span<Vector2> tongue = stackalloc Vector2[3];
+            for (var layer = 0; layer < 2; layer++)
+                for (var i = 0; i < Tongues; i++)
+                {
+                    var turn = i * MathF.Tau / Tongues + time * (layer == 0 ? 1.6f : -2.1f);
+                    var (sin, cos) = MathF.SinCos(turn);
+                    var (way, side) = (new Vector2(cos, sin), new Vector2(-sin, cos));
+                    var length = (layer == 0 ? 40 : 24) * (0.7f + 0.3f * MathF.Sin(time * 13 + i * 2.4f));
+                    (tongue[0], tongue[1], tongue[2]) = (middle + way * 56 + side * 15, middle + way * (60 + length), middle + way * 56 - side * 15);
+                    brush.Shape(tongue, (layer == 0 ? Flare.Outer : Flare.Inner).WithAlpha(225));
+                }
         }
     }
 
