@@ -84,6 +84,7 @@ public sealed partial class MatchManager
                 break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.InviteExpire or Envelope.MessageOneofCase.Error when IsWaitingInRoom: CloseRoom(); break;
             case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null: CloseRoom(); break;
+            case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone: OpenMatch.ForgetOnline(); break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchEnd when Opponent == null:
             // Without a reason it only answers an earlier search that was given up.
             case Envelope.MessageOneofCase.MatchmakerCancel when envelope.MatchmakerCancel.Reason != "":

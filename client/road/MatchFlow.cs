@@ -308,6 +308,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         UserTotalWickets = theirs.totalWickets, OpponentTotalWickets = ours.totalWickets, UserOvers = theirs.GetTotalOvers(), OpponentOvers = ours.GetTotalOvers(),
         TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount,
         UserBatGear = Manager.MyTeam.Bat, UserBallGear = Manager.MyTeam.Ball, OpponentBatGear = Manager.Opponent!.Team.Bat, OpponentBallGear = Manager.Opponent.Team.Ball,
+        UserTeamData = Manager.MyTeam.ToMessage(), OpponentTeamData = Manager.Opponent.Team.ToMessage(),
     };
 
     private static BotMatchEndRequest Report(FinalScore result, Team ours, Team theirs)

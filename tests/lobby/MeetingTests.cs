@@ -120,4 +120,19 @@ public sealed class MeetingTests : TwoPlayers
         One.See("YOU LEFT YOUR LAST MATCH: IT IS LOST");
         Assert.Equal((450, 550), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
     }
+
+    [Fact]
+    public void A_match_that_the_backend_has_lost_costs_nobody_anything()
+    {
+        MeetAndBegin();
+        Network.RestartBackend();
+        One.See("MATCH CALLED OFF", 30);
+        Two.See("MATCH CALLED OFF", 30);
+        One.Press("OK");
+        Two.Press("OK");
+        Assert.True(Network.AdvanceUntil(() => In(One, static () => GameFlowManager.Instance.GetCurrentGameFlowState) == GameFlowState.eLobbyState));
+        Network.Advance(5);
+        Assert.Equal((500, 500), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
+        Assert.Null(In(One, static () => OpenMatch.Kept));
+    }
 }

@@ -149,6 +149,14 @@ public sealed class RoadTests : IDisposable
         player.Network.Cut(player.Game, seconds);
         player.See("CONNECTION LOST");
         player.See(outcome);
+        if (outcome != "GET READY") return;
+        // Everything on the screen works again.
+        player.Network.Advance(4);
+        player.Press("leave");
+        player.Press("NO");
+        var before = Time.Now;
+        player.Network.Advance(1);
+        Assert.True(Time.Now > before);
     }
 
     [Fact]

@@ -6,16 +6,23 @@ namespace Quorvale.Tests;
 /// <summary>Two newcomers at two devices, joined by one simulated network.</summary>
 public abstract class TwoPlayers : IDisposable
 {
-    protected SimulatedNetwork Network { get; } = new();
+    protected SimulatedNetwork Network { get; }
     protected Newcomer One { get; }
     protected Newcomer Two { get; }
 
-    protected TwoPlayers() => (One, Two) = (new Newcomer(Network, 1), new Newcomer(Network, 2));
+    private readonly DirectoryInfo kept = Directory.CreateTempSubdirectory("quorvale");
+
+    protected TwoPlayers()
+    {
+        Network = new SimulatedNetwork(dataFolder: kept.FullName);
+        (One, Two) = (new Newcomer(Network, 1), new Newcomer(Network, 2));
+    }
 
     public void Dispose()
     {
         Log.Listener = null;
         Network.Dispose();
+        kept.Delete(recursive: true);
         GC.SuppressFinalize(this);
     }
 

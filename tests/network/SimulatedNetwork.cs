@@ -21,19 +21,35 @@ public sealed class SimulatedNetwork : IDisposable
     private readonly List<Game> games = [];
     private readonly List<Link> links = [];
     private readonly Chance chance;
+    private readonly Func<Server> begin;
     private readonly Dictionary<Game, double> offlineUntil = [], wakesAt = [];
     private long order;
     private TimeSpan skipped;
 
     /// <param name="contentFolder">What games may fetch from the backend; nothing, as a rule.</param>
     /// <param name="teaches">New players begin with their coach.</param>
-    public SimulatedNetwork(int seed = 1, string? contentFolder = null, bool teaches = false)
+    /// <param name="dataFolder">Where the backend keeps its players; without one they end with it.</param>
+    public SimulatedNetwork(int seed = 1, string? contentFolder = null, bool teaches = false, string? dataFolder = null)
     {
         chance = new Chance(seed);
-        Backend = new Server(new BackendSettings { ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, TeachesNewPlayers = teaches, DeveloperTools = true, Clock = () => Began.AddSeconds(Now) + skipped });
+        begin = () => new Server(new BackendSettings
+        {
+            ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder, TeachesNewPlayers = teaches, DeveloperTools = true,
+            Clock = () => Began.AddSeconds(Now) + skipped,
+        });
+        Backend = begin();
     }
 
-    public Server Backend { get; }
+    public Server Backend { get; private set; }
+
+    /// <summary>The backend ends in the middle of its work, and is there again at once. All lines are broken.</summary>
+    public void RestartBackend()
+    {
+        foreach (var game in games) Cut(game);
+        Backend.Dispose();
+        Backend = begin();
+    }
+
     public double Now { get; private set; }
     public static DateTimeOffset Began { get; } = new(2026, 1, 1, 12, 0, 0, TimeSpan.Zero);
 

@@ -23,7 +23,7 @@ public sealed class InterruptHandling : Component
     private const float CountBeforePlay = 3, BetweenLooks = 20, LongestNews = 5;
 
     private float mine = Patience, untilLook = BetweenLooks;
-    private bool isPaused, hasTold;
+    private bool isPaused, hasTold, hadLine;
     private (bool Won, WonBy By)? ending;
 
     /// <summary>Somebody sits at another device.</summary>
@@ -80,6 +80,7 @@ public sealed class InterruptHandling : Component
     protected override void OnCreated()
     {
         Game.Current.Provide(this);
+        hadLine = Network.IsConnected;
         Network.Connected += OnReconnectMe;
         Network.Closed += OnDisconnectMe;
         Network.ReceivedMessage += Hear;
@@ -107,13 +108,15 @@ public sealed class InterruptHandling : Component
         if (SecondsLeft <= 0) OnFinishTimer();
     }
 
+    /// <summary>Whoever has never had a line does not lose it: he can still play against the computer.</summary>
     private void OnDisconnectMe()
     {
-        if (!IsOver) SetInterruptHandlingStatus(InterruptHandlingStatus.eMeDisconnected);
+        if (!IsOver && (hadLine || IsAgainstPlayer)) SetInterruptHandlingStatus(InterruptHandlingStatus.eMeDisconnected);
     }
 
     private void OnReconnectMe()
     {
+        hadLine = true;
         if (IsOver || isPaused) return;
         if (IsAgainstPlayer) SetInterruptHandlingStatus(InterruptHandlingStatus.eRequestForServerInterruptData);
         else if (GetCurrentStatus == InterruptHandlingStatus.eMeDisconnected) SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
@@ -136,9 +139,18 @@ public sealed class InterruptHandling : Component
         if (Network.IsConnected) OnReconnectMe();
     }
 
+    /// <summary>The backend knows nothing of this match: it will have no result.</summary>
+    public bool IsCalledOff { get; private set; }
+
     private void Hear(Envelope envelope)
     {
-        if (envelope.CheckPoint is not { } point || IsOver) return;
+        if (IsOver) return;
+        if (IsAgainstPlayer && envelope is { Error.Code: NetworkService.MatchIsGone } or { MatchTerminate: not null })
+        {
+            IsCalledOff = true;
+            SetInterruptHandlingStatus(InterruptHandlingStatus.eMatchDiscontinue);
+        }
+        if (envelope.CheckPoint is not { } point) return;
         switch (point.MessageCase)
         {
             case CheckPoint.MessageOneofCase.PlayerDisconnected when point.PlayerDisconnected.UserId != Me.UserId: OnDisconnectOpponent(); break;

@@ -11,7 +11,7 @@ namespace Quorvale;
 public sealed partial class NetworkService : GameSystem, IDisposable
 {
     /// <summary>Ends the match that is kept for a return.</summary>
-    private const int MatchIsGone = 1001;
+    public const int MatchIsGone = 1001;
 
     /// <summary>The backend wants the game to begin anew.</summary>
     private const int RestartCode = 1002;

@@ -42,8 +42,9 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
     {
         if (!Panels.TryGetValue(status, out var news)) return;
         shown = status;
-        frame.Title = news.Title;
-        words.Text = news.Words != "" ? news.Words : status switch
+        var isCalledOff = InterruptHandling.Instance is { IsCalledOff: true };
+        frame.Title = isCalledOff ? "MATCH CALLED OFF" : news.Title;
+        words.Text = isCalledOff ? "It cannot be played on. Nobody has lost anything." : news.Words != "" ? news.Words : status switch
         {
             InterruptHandlingStatus.eWin when InterruptHandling.Instance is { EndedBy: WonBy.Surrender } => "They left the field.",
             InterruptHandlingStatus.eWin => "They did not come back in time.",
