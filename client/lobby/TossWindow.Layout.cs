@@ -34,22 +34,26 @@ public sealed partial class TossWindow
         decisionText.Parent!.SetActive(false);
         countdown.SetActive(false);
         foreach (var choice in choices.Values) choice.SetActive(false);
-        coin.SetActive(true);
-        coin.Fly(seconds, weWin);
+        // Where the captains meet, the coin itself is seen.
+        coin.SetActive(!Game.All<TossGathering>().Any());
+        if (coin.IsActive) coin.Fly(seconds, weWin);
     }
 
     private void ShowChoice()
     {
         coin.SetActive(false);
-        foreach (var (side, choice) in choices) choice.Offer(side == PlayerState.eBattingTeam ? -230 : 230);
+        foreach (var (side, choice) in choices) choice.Offer(Beside(side));
     }
 
-    /// <summary>What the player does first steps into the middle.</summary>
+    /// <summary>Left and right of the captains.</summary>
+    private static float Beside(PlayerState side) => side == PlayerState.eBattingTeam ? -660 : 660;
+
+    /// <summary>What the player does first stays, and grows.</summary>
     private void ShowDecision(PlayerState ours)
     {
         coin.SetActive(false);
         foreach (var (side, choice) in choices)
-            if (side == ours) choice.Settle();
+            if (side == ours) choice.Settle(Beside(side));
             else choice.SetActive(false);
     }
 
@@ -77,14 +81,14 @@ public sealed partial class TossWindow
             Repaint();
         }
 
-        public void Settle()
+        public void Settle(float x)
         {
             (IsChosen, TakesInput) = (true, false);
             this.CancelTweens();
-            if (!ActiveSelf) (At, Scale) = (new Vector2(0, -10), 0.6f);
+            if (!ActiveSelf) (At, Scale) = (new Vector2(x, -10), 0.6f);
             SetActive(true);
             Repaint();
-            this.SlideTo(new Vector2(0, -10), 0.2f);
+            this.SlideTo(new Vector2(x, -10), 0.2f);
             this.ScaleTo(1.1f, 0.2f).With(Eases.BackOut);
         }
 

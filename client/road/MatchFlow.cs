@@ -117,6 +117,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         {
             case GameFlowState.eStadiumLoadingState: Run(LoadGround()); break;
             case GameFlowState.eStadiumIntroState when ShowsIndoorRules: ExplainIndoors(); break;
+            case GameFlowState.eTossState:
+                if (look.OrNull() is { } flight && flight.Get<GroundLook>() != null)
+                    flight.Add<TossGathering>(made => (made.Ours, made.Theirs, made.WeWin) = (Manager.MyTeam, Manager.Opponent!.Team, WeWonToss));
+                break;
             case GameFlowState.eStartFirstInningState: Play(); break;
             case GameFlowState.eCoachGamePlayState:
                 Lessons.tutorialV2_PhyscenemanegerEvents.TriggerOnStadiumCutscenOver();

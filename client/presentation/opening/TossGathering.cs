@@ -1,0 +1,81 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Both captains meet at the pitch, and the umpire's drone tosses the coin between them. It goes with the camera that shows it.</summary>
+public sealed class TossGathering : Component
+{
+    private const float Apart = 1.25f, SecondsOfFlight = 1.7f;
+
+    private SceneObject spot = null!;
+    private Character ours = null!, theirs = null!;
+    private Drone drone = null!;
+    private SceneObject coin = null!;
+
+    public TeamDataHolder Ours { get; set; } = null!;
+    public TeamDataHolder Theirs { get; set; } = null!;
+    public bool WeWin { get; set; }
+
+    protected override void OnCreated()
+    {
+        if (Object.Get<GroundLook>() is { } flight) flight.IsEnabled = false;
+        spot = new SceneObject("Toss") { Position = new Vector3(2.6f, 0, 0), LocalEuler = new Vector3(0, -90, 0) };
+        ours = Captain(Ours, -Apart, 24);
+        theirs = Captain(Theirs, Apart, -24);
+        drone = new SceneObject("Drone", spot) { LocalPosition = new Vector3(0, 2.15f, 0), LocalScale = new Vector3(1.5f) }.Add<Drone>(static drone => drone.HasSign = true);
+        drone.Sign!.Paint = static (pen, box) => Sign(pen, box, "TOSS", Role.Sky);
+        coin = new SceneObject("Coin", spot) { LocalScale = new Vector3(0.7f) };
+        coin.Add<ModelView>(static view => view.Model = Assets.Get<Model>("coin"));
+        this.Tween(SecondsOfFlight, FlyCoin).Then(Land);
+        Look(0);
+        Object.Tween(9, share => Look(Eases.Smooth(share)));
+    }
+
+    protected override void OnDestroyed() => spot.Destroy();
+
+    private Character Captain(TeamDataHolder team, float x, float turn)
+    {
+        var captain = team.characterSharedDataList[0];
+        var body = new SceneObject("Captain", spot) { LocalPosition = new Vector3(x, 0, 0), LocalEuler = new Vector3(0, turn, 0) };
+        var figure = body.Add<Character>(legend => legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Himself, team.mIsForOpponent, captain.currentCostumes));
+        figure.SetLookatTarget(null);
+        body.Get<Animator>()!.Play($"InfoScreenIdle_{captain.mCharacterId}");
+        return figure;
+    }
+
+    /// <summary>Out of the drone, up against the sky, and down between their feet.</summary>
+    private void FlyCoin(float share)
+    {
+        const float from = 2.1f, top = 3.1f;
+        var height = share < 0.35f ? float.Lerp(from, top, Eases.Smooth(share / 0.35f)) : top * (1 - MathF.Pow((share - 0.35f) / 0.65f, 2));
+        coin.LocalPosition = new Vector3(0, MathF.Max(height, 0.03f), 0.55f);
+        coin.LocalEuler = share < 1 ? new Vector3(share * 360 * 7, 0, 20) : Vector3.Zero;
+    }
+
+    /// <summary>One laughs, and one takes it as it comes.</summary>
+    private void Land()
+    {
+        var (winner, loser) = WeWin ? (ours, theirs) : (theirs, ours);
+        winner.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
+        loser.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
+        var role = WeWin ? Role.Sky : Role.Cherry;
+        drone.Sign!.Paint = (pen, box) => Sign(pen, box, WeWin ? "YOU" : "THEY", role);
+    }
+
+    private static void Sign(Pen pen, SKRect box, string word, Role role)
+    {
+        using var ground = Pen.Down(box, pen.Theme[role].Base, pen.Theme[role].Deep);
+        pen.Canvas.DrawRect(box, ground);
+        pen.Text(word, box.MidX, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.86f, box.Height * 0.84f);
+    }
+
+    /// <summary>From the waist up, and slowly round them.</summary>
+    private void Look(float share)
+    {
+        Object.Position = spot.ToWorld(new Vector3(float.Lerp(1.2f, -1f, share), 1.5f, 5.4f));
+        Object.LookAt(spot.ToWorld(new Vector3(0, 1.35f, 0)));
+        Object.Get<Camera>()!.FieldOfView = 40;
+    }
+}
