@@ -62,7 +62,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         Ball.mIsConsiderAsDeadBall = true;
         // A free hit stays one.
         Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
-        if (Ball.isBattingAbilityTriggered) Ball.mIsContinueAbility = true;
         Match.UpdateGameTime(1);
         // Whatever this ball has set going must not reach the next one.
         Match.StopRoutines();

@@ -346,11 +346,9 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>At the start of an innings the boosters are announced, the player's own first.</summary>
     public IEnumerable<Wait> PlayConsumableCommentary()
     {
-        var (batting, bowling) = (mConsumableManager.GetCurrentBattingConsumableType(), mConsumableManager.GetCurrentBowlingConsumableType());
-        var told = IsBatting ? batting != ConsumableType.eNone ? batting : bowling : bowling != ConsumableType.eNone ? bowling : batting;
-        if (told != ConsumableType.eNone)
+        if (mConsumableManager.Announced is { } booster)
         {
-            Announce(told);
+            Announce(booster);
             yield return Wait.Seconds(5);
         }
         Match.ChangeStateBasedOnCondition(0);

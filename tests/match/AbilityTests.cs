@@ -3,9 +3,42 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>An ability lasts for one ball that counts.</summary>
+/// <summary>An ability is a class and a row, and lasts for one ball that counts.</summary>
 public sealed class AbilityTests
 {
+    [Fact]
+    public void Every_ability_has_a_class_a_row_words_and_a_picture_and_some_legend_who_can_use_it()
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.TellOfLegends();
+        Assert.All(Enum.GetValues<AbilityType>().Where(static type => type != AbilityType.eNone), static type =>
+        {
+            var isForBatters = AbilityEntry.All[type].Side == AbilitySide.Batting;
+            Assert.True(AbilityManager.HasAbility(type, isForBatters));
+            Assert.NotNull(Look.Picture(type.ToString()));
+            var legends = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(legend => legend.mAbilityType == type).ToArray();
+            Assert.NotEmpty(legends);
+            Assert.All(legends, legend => Assert.True(legend.isbatsman == isForBatters && legend.abilityName != "" && legend.abilityDescription != "", legend.mCharacterName));
+        });
+    }
+
+    [Theory]
+    [InlineData(AbilityType.eWalls, StadiumName.Outdoor_Jamaica)]
+    [InlineData(AbilityType.eNets, StadiumName.Indoor_Kolkata)]
+    public void Nothing_gets_past_a_fence(AbilityType fence, StadiumName ground)
+    {
+        using var game = HeadlessHost.Start();
+        var play = new Trial("fenced in", fence).Start(3, ground, PlayerState.eBattingTeam);
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));
+        var balls = 0;
+        play.Match.BallScored += () =>
+        {
+            balls++;
+            Assert.False(play.Match.EndOfBall.ResultBehindNoBall.IsBoundary());
+        };
+        Assert.True(game.AdvanceUntil(() => balls >= 12 || play.Match.mCurrentGameState == GameState.eMatchFinish, 900));
+    }
+
     [Fact]
     public void After_a_wide_the_striker_has_his_ability_again()
     {

@@ -20,6 +20,16 @@ public sealed class ConsumableTests : IDisposable
         Assert.Equal(zone.Runs, match.mScoreManager.mBonusZoneScore);
     }
 
+    [Fact]
+    public void A_booster_that_gear_brings_takes_the_place_of_the_chosen_one()
+    {
+        var team = PlayedMatch.Squad(0);
+        (team.battingConsumableType, team.bowlingConsumableType) = (ConsumableType.eBattingScoreAddingZone, ConsumableType.eBowlingHideNoBallZone);
+        team.BattingGearBoostInfos.Add(new GearBoostInfo(null, FuntionalityBoostType.PowerPlay, 0, 0));
+        Assert.Equal(ConsumableType.eBattingPowerPlay, ConsumableManager.Of(team, batting: true));
+        Assert.Equal(ConsumableType.eBowlingHideNoBallZone, ConsumableManager.Of(team, batting: false));
+    }
+
     private PhysicsSceneManager Start(ConsumableType batting, ConsumableType bowling)
     {
         var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));

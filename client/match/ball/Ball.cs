@@ -7,10 +7,10 @@ namespace Quorvale;
 /// <summary>All that is true of this ball, from the reset before it to its score. The next ball is a new one.</summary>
 public sealed class Ball : MatchPart
 {
-    /// <param name="before">Of the last ball only two things are remembered: how it was bowled, and whether the striker keeps his ability.</param>
+    /// <param name="before">Of the last ball one thing is remembered: how it was bowled.</param>
     public Ball(PhysicsSceneManager match, Ball? before = null) : base(match)
     {
-        (LastDelivery, mIsContinueAbility) = (before?.Delivery.myBowlingData, before?.mIsContinueAbility ?? false);
+        LastDelivery = before?.Delivery.myBowlingData;
         (Delivery, Trajectory, Flight) = (new Delivery(this), new Trajectory(this), new Flight(this));
         (Shot, ShotRecord, ShotSearch, StrokeTiming, ShotForce) =
             (new Shot(this), new ShotRecord(this), new ShotSearch(this), new StrokeTiming(this), new ShotForce(this));
@@ -65,8 +65,8 @@ public sealed class Ball : MatchPart
     public bool mIsBallOutOfBoundary { get; set; }
     public bool mMayBeWideBall { get; set; }
 
-    /// <summary>A wide was bowled: the striker has the ability of this ball in the next one again.</summary>
-    public bool mIsContinueAbility { get; set; }
+    /// <summary>It doesn't count: with his new chance the striker has his ability again.</summary>
+    public bool IsBowledAgain => mIsConsiderAsDeadBall || mScoreManager.currentBallResult == BallResult.eWideBall;
 
     public bool GetBallOutOfBoundaryStatus => mIsBallOutOfBoundary;
 
@@ -119,7 +119,7 @@ public sealed class Ball : MatchPart
 
     private void DoAfterWide()
     {
-        mIsContinueAbility = mMayBeWideBall = true;
+        mMayBeWideBall = true;
         Innings.UpdateMaxExtraRunInfo();
     }
 

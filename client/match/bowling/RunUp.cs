@@ -29,7 +29,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             Trajectory.ShowBowlingTrejectory(false);
             Marker.PitchMarkerAnimation();
         }
-        Ball.mIsContinueAbility = Ball.mMayBeWideBall = false;
+        Ball.mMayBeWideBall = false;
         Announcer.SayBowlerIsReady();
     }
 

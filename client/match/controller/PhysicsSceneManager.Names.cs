@@ -61,7 +61,6 @@ public sealed partial class PhysicsSceneManager
     public bool mIsChosseHardBowlingBotForSecondOver => ComputersGoal.mIsChosseHardBowlingBotForSecondOver;
 
     // Ball
-    public bool mIsContinueAbility => Ball.mIsContinueAbility;
     public bool GetBallOutOfBoundaryStatus => Ball.GetBallOutOfBoundaryStatus;
     public ScoreBroadcastData mScoreBroadcastData => Ball.mScoreBroadcastData;
     public float mCurrentBallInFieldTime => Ball.mCurrentBallInFieldTime;

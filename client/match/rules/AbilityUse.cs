@@ -131,13 +131,13 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         if (!Innings.isBattingAbilityActive) Innings.mRunCountToTriggerBattingAbility += Math.Max(mScoreManager.currentBallTotalRun, 0);
     }
 
-    /// <summary>What was used in this ball is gone, but after a wide the batter keeps his.</summary>
+    /// <summary>What was used in this ball is gone. Where it is bowled again, the batter keeps his.</summary>
     public void ClearAbilities()
     {
         mScoreManager.SettleWorth();
         if (!mAbilityManager.IsAbilityWasTriggered()) return;
         mAbilityManager.DeleteAbilitySpecific(false);
-        if (Ball.mIsContinueAbility) mAbilityManager.ReActivateAbilityForNextBall();
+        if (Ball.IsBowledAgain) mAbilityManager.ReActivateAbilityForNextBall();
         else mAbilityManager.DeleteAbility();
     }
 }

@@ -15,6 +15,10 @@ public sealed class ConsumableManager : Component
 
     public ConsumableType GetCurrentBattingConsumableType() => mBattingConsumable?.Type ?? ConsumableType.eNone;
     public ConsumableType GetCurrentBowlingConsumableType() => mBowlingConsumable?.Type ?? ConsumableType.eNone;
+
+    /// <summary>The one that is told when the innings begins: the player's own, if he has one.</summary>
+    public ConsumableType? Announced => (mSceneManager.Innings.IsBatting ? mBattingConsumable ?? mBowlingConsumable : mBowlingConsumable ?? mBattingConsumable)?.Type;
+
     public bool IsConsumableWasTriggered() => mBattingConsumable != null || mBowlingConsumable != null;
 
     /// <summary>The booster that a side bats or bowls with: one that its gear brings takes the place of the one that was chosen.</summary>

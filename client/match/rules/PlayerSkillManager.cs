@@ -42,15 +42,15 @@ public sealed class PlayerSkillManager : Component
             : Of(rules.Runs, 3, static (outcome, runs) => runs >= outcome[0] ? 0 : runs >= outcome[1] ? 1 : runs <= outcome[2] ? 2 : -1, runs)
             + (output.IsEdge() ? 0 : Of(rules.Power, 5, static (outcome, power) => outcome.Take(5).ToList().FindIndex(least => power >= least), power))
             + Of(rules.Timing, 3, static (_, timing) => timing switch { 3 => 0, 2 or 4 => 1, 1 or 5 => 2, _ => -1 }, (int)timing)
-            + Of(rules.ShotPenalty, 3, static (_, penalty) => (int)penalty, (int)penalty)
+            + Of(rules.ShotPenalty, 3, static (_, penalty) => (int)penalty, (int)penalty, without: 1)
             - Of(rules.Wicket, 3, static (_, result) => (BallResult)result switch { BallResult.eCatchOut => 0, BallResult.eRunOut or BallResult.eStumpedOut => 1, _ => 2 }, (int)result);
         return Math.Clamp(score, Worst, Best) - Worst;
     }
 
-    /// <summary>Weight and points of the class to which the ball belongs; nothing where the backend's lists are too short.</summary>
-    private static float Of(SkillBasedData? rule, int classes, Func<IReadOnlyList<float>, float, int> find, float value)
+    /// <summary>Weight and points of the class to which the ball belongs; <paramref name="without"/> where the backend's lists are too short.</summary>
+    private static float Of(SkillBasedData? rule, int classes, Func<IReadOnlyList<float>, float, int> find, float value, float without = 0)
     {
-        if (rule == null || Math.Min(Math.Min(rule.Outcome.Count, rule.Points.Count), rule.Weightage.Count) < classes) return 0;
+        if (rule == null || Math.Min(Math.Min(rule.Outcome.Count, rule.Points.Count), rule.Weightage.Count) < classes) return without;
         var found = find(rule.Outcome, value);
         return found < 0 ? 0 : rule.Points[found] * rule.Weightage[found];
     }

@@ -57,7 +57,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>A fielder has carried the ball over the rope: it counts as if it had gone there by itself.</summary>
     public void ScoreCarriedBall()
     {
-        if (!IsBatting || mScoreManager.currentBallResult.IsBoundary()) return;
+        // The other device of a match tells its own score.
+        if (Exchange is { IsSlave: true } || mScoreManager.currentBallResult.IsBoundary()) return;
         var result = Foresight.isBallGrounded ? BallResult.eFour : BallResult.eSix;
         if (mScoreManager.currentBallResult == BallResult.eNoBall)
         {
@@ -83,16 +84,14 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     {
         // The batting side alone keeps the score; the other one only says what it sees.
         var keepsScore = Exchange is not { IsSlave: true };
-        Ball.mIsContinueAbility = Ball.mMayBeWideBall = false;
+        Ball.mMayBeWideBall = false;
         var result = mScoreManager.currentBallResult;
         if (Shot.CurrentBatsmanOutput.IsHit() || result is BallResult.eStumpedOut or BallResult.eBoldOut) return;
         if (!AtWork.MayGive(BallResult.eWideBall)) return;
         Ball.wideBallStatus = 0;
         var isWide = mWideBallDetection.CheckWideV3(mBatsmanManager.GetStrikerBatsmanPosRoot.X, BallPosition, fromKeeper, StrikerIsLefty, out var side);
         Ball.wideBallStatus = side;
-        if (!isWide) return;
-        Ball.mIsContinueAbility = true;
-        if (result == BallResult.eNoBall) return;
+        if (!isWide || result == BallResult.eNoBall) return;
         Ball.mMayBeWideBall = true;
         if (!keepsScore) return;
         mScoreManager.currentBallResult = BallResult.eWideBall;

@@ -124,7 +124,7 @@ public partial class GamePlayUIController : Component
             case GamePlayState.eBallLoopInitiate:
                 ShowTopHud(true, null);
                 hudDisplayScore.ShowHudDefault();
-                if (hudDisplayScore.IsFreeHitON) AnnounceFreeHit();
+                if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
                 break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
@@ -135,7 +135,6 @@ public partial class GamePlayUIController : Component
 
     private void AnnounceFreeHit()
     {
-        hudDisplayScore.UpdateFreeHitStatus(false);
         hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.FreeHit);
         if (sceneManager.IsBatting) HapticsController.CallOneShotHaptics(HapticsEvent.BattingFreeHit);
     }

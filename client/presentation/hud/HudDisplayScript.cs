@@ -17,7 +17,6 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     private bool isForfeitAsked;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
-    public bool IsFreeHitON { get; private set; }
 
     private Scoreboard Book => sceneManager.scoreboard;
     private bool WeBat => sceneManager.IsBatting;
@@ -144,13 +143,10 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     public void ResetCurrentScoreAnimationType() => banners.CurrentScoreAnimationType = ScoreAnimationType.None;
     public ScoreAnimationType GetCurrentScoreAnimationType() => banners.CurrentScoreAnimationType;
 
-    public ScoreAnimationType GetNoBallAnimationType()
+    public ScoreAnimationType GetNoBallAnimationType() => sceneManager.Delivery.noBallStatus switch
     {
-        IsFreeHitON = true;
-        return sceneManager.Delivery.noBallStatus switch { 2 => ScoreAnimationType.NoBall_Right, 3 => ScoreAnimationType.NoBall_Timer, _ => ScoreAnimationType.NoBall_Left };
-    }
-
-    public void UpdateFreeHitStatus(bool on) => IsFreeHitON = on;
+        2 => ScoreAnimationType.NoBall_Right, 3 => ScoreAnimationType.NoBall_Timer, _ => ScoreAnimationType.NoBall_Left,
+    };
 
     /// <summary>The batting side's panel hangs in its own half, in its own cloth.</summary>
     public void UpdateHudBg() => MakePanels();

@@ -37,7 +37,6 @@ public interface IHudDisplayUpdate
     void ResetCurrentScoreAnimationType();
     ScoreAnimationType GetNoBallAnimationType();
     void UpdateHudBg();
-    void UpdateFreeHitStatus(bool on);
     Vector3 GetHudPose();
     ScoreAnimationType GetCurrentScoreAnimationType();
     void UpdateAnimationSpeed(float timeScale);

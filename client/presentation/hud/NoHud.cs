@@ -37,7 +37,6 @@ public sealed class NoHud(Living owner) : IHudDisplayUpdate
     public void ResetCurrentScoreAnimationType() { }
     public ScoreAnimationType GetNoBallAnimationType() => ScoreAnimationType.NoBall_Right;
     public void UpdateHudBg() { }
-    public void UpdateFreeHitStatus(bool on) { }
     public Vector3 GetHudPose() => default;
     public ScoreAnimationType GetCurrentScoreAnimationType() => ScoreAnimationType.None;
     public void UpdateAnimationSpeed(float timeScale) { }

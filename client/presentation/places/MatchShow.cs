@@ -40,6 +40,7 @@ public sealed class MatchShow : Component
     {
         if (entered == GamePlayState.eBallLoopInitiate) Enter();
         if (place.OrNull() is not { } ground) return;
+        if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eBowlerThrowBall) ground.NumbersShine = entered == GamePlayState.eBallLoopInitiate;
         if (entered is GamePlayState.eBowlerThrowBall) ground.Spectators.Watch();
         else if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eFielderFieldBall) ground.Spectators.Wait();
     }

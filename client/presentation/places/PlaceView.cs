@@ -64,6 +64,17 @@ public sealed class PlaceView : Component
         set => grass.Set("dryness", value switch { PitchType.Fast => -1, PitchType.Spin => 1, _ => 0 });
     }
 
+    /// <summary>The numbers on the boards of an arena: they shine until the ball is on its way.</summary>
+    public bool NumbersShine
+    {
+        set
+        {
+            var set = Object.FindBelow("Set")?.Get<ModelView>();
+            set?.Glow("SignWhite", value ? 1.8f : 0, SKColors.White);
+            set?.Glow("SignInk", value ? 0.3f : 0, new SKColor(0xFF2B7BF0));
+        }
+    }
+
     /// <summary>Makes every place of the table known to <see cref="SceneManagement"/>, but for those that somebody builds himself.</summary>
     public static void AddTemplates()
     {

@@ -117,7 +117,7 @@ public sealed partial class BattingControllerOptionC
 
         void Show(ScopeDot decoy, Vector3? place)
         {
-            decoy.SetActive(place.HasValue);
+            decoy.SetActive(dot.IsActive && place.HasValue);
             if (place is { } at) (decoy.At, decoy.Scale) = (OnCanvas(at), dot.Scale);
         }
     }

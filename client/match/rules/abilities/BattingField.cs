@@ -61,9 +61,17 @@ public sealed class AbilityNoYorker : Ability
     {
         protected override void Draw(FlatBatch batch)
         {
-            const float Y = 0.025f;
-            batch.Quad(new Vector3(-Box.X, Y, Box.Y), new Vector3(Box.X, Y, Box.Y), new Vector3(Box.X, Y, Box.Z), new Vector3(-Box.X, Y, Box.Z),
-                new SKColor(0xFF19A974), opacity: 0.45f);
+            // The whole mark fits in, not only its middle.
+            const float Y = 0.025f, Rim = 0.45f, Tall = 0.42f, Wide = 0.13f;
+            var (x, near, far) = (Box.X + Rim, Box.Y + Rim, Box.Z - Rim);
+            batch.Quad(new Vector3(-x, Y, near), new Vector3(x, Y, near), new Vector3(x, Y, far), new Vector3(-x, Y, far), new SKColor(0xFF19A974), opacity: 0.6f);
+            foreach (var foot in new[] { new Vector3(-x, Y, far), new Vector3(x, Y, far), new Vector3(-x, Y, near), new Vector3(x, Y, near) })
+            {
+                var (aside, tip) = (Vector3.UnitX * Wide, foot + Vector3.UnitY * Tall);
+                batch.Quad(foot - aside, foot + aside, tip + aside * 0.2f, tip - aside * 0.2f, new SKColor(0xFFFF7A1A));
+                batch.Quad(foot - aside * 0.7f + Vector3.UnitY * Tall * 0.4f, foot + aside * 0.7f + Vector3.UnitY * Tall * 0.4f,
+                    foot + aside * 0.5f + Vector3.UnitY * Tall * 0.65f, foot - aside * 0.5f + Vector3.UnitY * Tall * 0.65f, SKColors.White);
+            }
         }
     }
 }

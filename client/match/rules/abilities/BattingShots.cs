@@ -88,8 +88,8 @@ public sealed class AbilityDecoy : Ability
             var lit = (int)(Time.Now / 0.2) % 3;
             for (var i = 0; i < 3; i++)
             {
-                var tip = to + way * (0.12f + i * 0.1f);
-                batch.Quad(tip - way * 0.08f - across * 0.07f, tip - way * 0.04f, tip, tip - way * 0.08f + across * 0.07f, i == lit ? SKColors.White : Dim, opacity: 0.9f);
+                var tip = to + way * (0.22f + i * 0.13f);
+                batch.Quad(tip - way * 0.13f - across * 0.1f, tip - way * 0.07f, tip, tip - way * 0.13f + across * 0.1f, i == lit ? SKColors.White : Dim, opacity: 0.9f);
             }
         }
     }

@@ -32,14 +32,14 @@ public sealed class AbilityTriplicate : Ability
     }
 }
 
-/// <summary>Five of him run up, one after the other, and only one has the ball.</summary>
+/// <summary>Five of him run up, one after the other and side by side, and only one has the ball.</summary>
 public sealed class AbilityDelusion : Ability
 {
     private const int Copies = 5;
-    private const float Gap = 0.6f;
+    private const float Gap = 0.6f, Lane = 0.55f;
 
     private readonly List<Character> copies = [];
-    private int realOne = 1;
+    private int realOne = 1, firstLane;
 
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { Waits = Gap * realOne };
 
@@ -48,7 +48,7 @@ public sealed class AbilityDelusion : Ability
         base.On(state);
         switch (state)
         {
-            case GamePlayState.eTriggerBowlingAbility: realOne = ChanceOfBall.Int(1, 5); break;
+            case GamePlayState.eTriggerBowlingAbility: (realOne, firstLane) = (ChanceOfBall.Int(1, 5), ChanceOfBall.Int(Copies)); break;
             case GamePlayState.eBowlingControlSelection when copies.Count == 0: MakeCopies(); break;
             case GamePlayState.eBowlerRunnerUp: Run(SetOff()); break;
             case GamePlayState.eBallInField:
@@ -74,10 +74,12 @@ public sealed class AbilityDelusion : Ability
     private IEnumerable<Wait> SetOff()
     {
         var start = Match.mFielderManager.mCurrentBowler!.GetBowlerInitialPos(Match.Innings.currentBowlerSide);
-        foreach (var copy in copies)
+        foreach (var (i, copy) in copies.Index())
         {
             var place = copy.Object.Parent!;
-            (place.Position, place.Rotation) = (start, Match.mFielderManager.mCurrentBowler!.mMyFielder.Object.Rotation);
+            // In single file they would hide each other.
+            var lane = (firstLane + i * 2) % Copies - Copies / 2;
+            (place.Position, place.Rotation) = (start + Vector3.UnitX * (lane * Lane), Match.mFielderManager.mCurrentBowler!.mMyFielder.Object.Rotation);
             place.SetActive(true);
             copy.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, 0.7f, () => place.SetActive(false));
             yield return Wait.Seconds(0.5f);
