@@ -36,6 +36,8 @@ public sealed partial class LobbyCharacterManager : Component
             .. Squad().Select(static each => CharacterLook.ModelOf(each.Legend)).SelectMany(static name => new[] { name, name + "_far" }), "bat", "ball",
         ];
         foreach (var model in models) Assets.Load<Model>(model).Release();
+        // Nobody waits for the faces when he opens his squad or scrolls through it.
+        foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList) Assets.Load<Sprite>($"face_{legend.mCharacterId}").Release();
     }
 
     public Character? GetCurrentBatsman => staged.GetValueOrDefault(CharacterActivity.eBatting);

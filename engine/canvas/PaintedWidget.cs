@@ -8,6 +8,8 @@ namespace Quorvale.Engine;
 /// </summary>
 public abstract class PaintedWidget(SceneObject? parent, string name = "") : Widget(parent, name)
 {
+    private const float Soon = 1600;
+
     private Picture? picture;
     private float steadyScale;
     private int steady;
@@ -42,7 +44,12 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
     protected internal override void Draw(Brush brush)
     {
         var size = Actual;
-        if (!brush.Sees(size.X, size.Y, Margin)) return;
+        if (!brush.Sees(size.X, size.Y, Margin))
+        {
+            // Lists run past without a jerk: what they show next is ready by then.
+            if (picture is not { IsAlive: true } && brush.Sees(size.X, size.Y, Soon) && brush.TakesOneAhead()) PaintNow(brush);
+            return;
+        }
         if (picture is not { IsAlive: true } || stale || Rescaled(brush.Scale)) PaintNow(brush);
         brush.Draw(picture!, Tint, Part);
     }

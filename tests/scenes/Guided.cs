@@ -4,7 +4,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other.
-/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "stars" a match to remember, "film:FILE" keeps pictures from
+/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
 /// then on (GAP seconds apart), "shot:FILE" one, "open:WINDOW" opens a screen, "end" closes the game.
 /// </summary>
 public sealed class Guided : RichLobby
@@ -36,11 +36,15 @@ public sealed class Guided : RichLobby
                         Game.Service<Film>().Gap = double.Parse(Environment.GetEnvironmentVariable("GAP") ?? "0.12");
                         Game.Service<Film>().Begin(value);
                         break;
+                    case "measure":
+                        foreach (var wait in Measure(value)) yield return wait;
+                        break;
                     case "open": Doors.Open(Enum.Parse<UIController.UIWindowName>(value)); break;
                     case "shot": Game.Service<Film>().Keep(value); break;
                     default:
                         if (step == "end") Game.Service<Film>().End();
                         else if (step == "rich") yield return Wait.For(Helper.Enrich());
+                        else if (step == "legends") yield return Wait.For(Helper.CallEverybody());
                         else if (step == "stars") yield return Wait.For(Tests.UnseenMatch.WinWithFigures());
                         else
                         {
@@ -53,6 +57,41 @@ public sealed class Guided : RichLobby
                 }
             }
         }
+
+        /// <summary>What the frame costs in which a screen opens, and those in which its list runs past: work of the game's own thread, whoever else uses the machine.</summary>
+        private static IEnumerable<Wait> Measure(string words)
+        {
+            var before = Worked;
+            Find(words)!.Click();
+            yield return Wait.NextFrame;
+            Log.Warn($"{words}: opened in {Worked - before:0.0} ms");
+            yield return Wait.RealSeconds(2);
+            var list = Game.All<ScrollView>().Where(static each => each.IsActive).MaxBy(static each => each.Range)!;
+            var frames = new List<double>();
+            for (var i = 0; i < 240; i++)
+            {
+                before = Worked;
+                list.Offset = list.Range * (0.5f - 0.5f * MathF.Cos(i * MathF.Tau / 240));
+                yield return Wait.NextFrame;
+                frames.Add(Worked - before);
+            }
+            frames.Sort();
+            Log.Warn($"{words}: scrolling {list.Range:0} units takes {frames[120]:0.0} ms a picture, {frames[228]:0.0} in one of twenty, {frames[^1]:0.0} at most");
+        }
+
+        private static double Worked
+        {
+            get
+            {
+                const int OfThisThread = 3;
+                var time = new long[2];
+                clock_gettime(OfThisThread, time);
+                return time[0] * 1e3 + time[1] / 1e6;
+            }
+        }
+
+        [System.Runtime.InteropServices.DllImport("libc")]
+        private static extern int clock_gettime(int clock, [System.Runtime.InteropServices.Out] long[] secondsAndRest);
 
         private static Widget? Find(string words) => Game.All<Widget>().LastOrDefault(each => each.CatchesPointer && each.IsActive && (each.Name == words || each.Caption == words));
     }

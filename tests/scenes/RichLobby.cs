@@ -77,10 +77,14 @@ public class RichLobby : TestScene
             UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
         }
 
-        public static async Task Enrich()
+        public static Task Enrich() => Enrich(UserSession.Instance.UserCharacterInventory.Values.Select(static owned => new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 }));
+
+        /// <summary>All legends come to him.</summary>
+        public static Task CallEverybody() => Enrich(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static (each, i) => new Api.InventoryCharacter { Id = each.id, Level = 1 + i % 12, Units = i * 3 % 20 }));
+
+        private static async Task Enrich(IEnumerable<Api.InventoryCharacter> cards)
         {
             var me = UserSession.Instance;
-            var cards = me.UserCharacterInventory.Values.Select(static owned => new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 });
             await NetworkService.ApiService.UpdateCheatAsync(cards, me.Gems + 300, me.Coins + 5000, me.AcademyLevel + 1, me.Trophy + 100, 0);
             var reply = await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
             me.UpdateCurrentUser(reply?.User);

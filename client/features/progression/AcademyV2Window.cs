@@ -3,12 +3,10 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The academy after a legend has risen, or when somebody just wants to see it.</summary>
-/// <param name="newLevel">-1 without a new level.</param>
-public sealed class AcademyV2WindowProperties(int newLevel = -1, int oldXp = -1, int newXp = -1, bool fromLobby = true) : WindowProperties
+/// <param name="oldXp">What the academy had learnt before; -1 when nothing is new.</param>
+public sealed class AcademyV2WindowProperties(int oldXp = -1, bool fromLobby = true) : WindowProperties
 {
-    public int m_newLevel { get; } = newLevel;
     public int m_oldXp { get; } = oldXp;
-    public int m_newXp { get; } = newXp;
 
     /// <summary>False until the new level has been celebrated.</summary>
     public bool fromLobby { get; set; } = fromLobby;

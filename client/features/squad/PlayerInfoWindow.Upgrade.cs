@@ -99,7 +99,7 @@ public sealed partial class PlayerInfoWindow
             Preferences.Set(key, 1);
             levelUp.Open(Legend, points);
         }
-        else if (Me.AcademyLevel > before.Academy) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(Me.AcademyLevel, before.AcademyXp, Me.AcademyXp, fromLobby: false));
+        else if (Me.AcademyLevel > before.Academy) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(before.AcademyXp, fromLobby: false));
     }
 
     /// <summary>Each step is celebrated once.</summary>

@@ -18,6 +18,7 @@ public sealed class Brush
     private uint texture;
     private float white;
     private int quads;
+    private bool hasDrawnAhead;
 
     internal Pictures Pictures => pictures;
 
@@ -35,6 +36,7 @@ public sealed class Brush
         (PixelsPerUnit, units) = (pixelsPerUnit, canvasUnits);
         clip = (0, 0, canvasUnits.X * pixelsPerUnit, canvasUnits.Y * pixelsPerUnit);
         pictures.Frame++;
+        hasDrawnAhead = false;
         texture = 0;
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableBackfaceCulling();
@@ -94,6 +96,13 @@ public sealed class Brush
         var min = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
         var max = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
         return max.X > clip.Left && max.Y > clip.Top && min.X < clip.Right && min.Y < clip.Bottom;
+    }
+
+    /// <summary>One picture a frame may be drawn before anybody sees it.</summary>
+    internal bool TakesOneAhead()
+    {
+        if (hasDrawnAhead) return false;
+        return hasDrawnAhead = true;
     }
 
     internal void Draw(Picture picture, SKColor tint, SKRect? part = null, float aside = 0)

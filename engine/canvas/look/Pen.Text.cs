@@ -147,15 +147,23 @@ public sealed partial class Pen
     /// <summary>A cut-out picture by its height, standing on (x, bottom).</summary>
     public void Figure(string name, float x, float bottom, float height, bool flip = false, SKColor? tint = null)
     {
-        if (Look.Picture(name) is not { } picture) return;
+        if (Assets.Get<Sprite>(name) is not { Picture: var picture } sprite) return;
         var width = height * picture.Width / picture.Height;
+        var box = SKRect.Create(x - width / 2, bottom - height, width, height);
         Canvas.Save();
         if (flip) Canvas.Scale(-1, 1, x, 0);
         using var paint = new SKPaint();
         if (tint is { } colour) paint.ColorFilter = SKColorFilter.CreateBlendMode(colour, SKBlendMode.SrcATop);
-        else paint.ImageFilter = SKImageFilter.CreateDropShadow(0, 8, 8, 8, Theme[Role.Ink].Deep.WithAlpha(90));
-        Canvas.DrawImage(picture, SKRect.Create(picture.Width, picture.Height), SKRect.Create(x - width / 2, bottom - height, width, height),
-            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        else
+        {
+            using var shadow = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(Theme[Role.Ink].Deep.WithAlpha(90), SKBlendMode.SrcIn) };
+            var below = sprite.ShadowOf(box);
+            below.Offset(0, 8);
+            Canvas.DrawImage(sprite.Shadow, below, new SKSamplingOptions(SKFilterMode.Linear), shadow);
+        }
+        // Smaller copies are made at each drawing: only what shrinks to less than a half needs them.
+        var isTiny = Canvas.TotalMatrix.ScaleX * height < picture.Height * 0.5f;
+        Canvas.DrawImage(picture, box, new SKSamplingOptions(SKFilterMode.Linear, isTiny ? SKMipmapMode.Linear : SKMipmapMode.None), paint);
         Canvas.Restore();
     }
 
