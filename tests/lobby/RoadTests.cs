@@ -152,6 +152,10 @@ public sealed class RoadTests : IDisposable
         if (outcome != "GET READY") return;
         // Everything on the screen works again.
         player.Network.Advance(4);
+        Assert.False(player.Sees("GET READY"));
+        player.Network.Minimise(player.Game, 3);
+        player.See("GET READY");
+        player.Network.Advance(4);
         player.Press("leave");
         player.Press("NO");
         var before = Time.Now;

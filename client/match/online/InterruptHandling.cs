@@ -122,11 +122,19 @@ public sealed class InterruptHandling : Component
         else if (GetCurrentStatus == InterruptHandlingStatus.eMeDisconnected) SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
     }
 
-    /// <summary>The other one sees at once that we are away, and the backend counts the seconds. A computer simply waits.</summary>
+    /// <summary>The player has put the game away, and is only just back.</summary>
+    public bool IsBackFromPause { get; private set; }
+
+    /// <summary>The other one sees at once that we are away, and the backend counts the seconds. A computer simply waits; its opponent finds his way back into the ball.</summary>
     private void OnPause()
     {
-        isPaused = true;
-        if (!IsAgainstPlayer || IsOver) return;
+        if (IsOver) return;
+        if (!IsAgainstPlayer)
+        {
+            if (GetCurrentStatus == InterruptHandlingStatus.eNone) SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
+            return;
+        }
+        isPaused = IsBackFromPause = true;
         Network.SendMessage(new Envelope { CheckPoint = new CheckPoint { PlayerPause = new CheckPoint.Types.PlayerPause { UserId = Me.UserId } } });
         OnDisconnectMe();
     }
@@ -204,6 +212,7 @@ public sealed class InterruptHandling : Component
     {
         if (status == GetCurrentStatus) return;
         GetCurrentStatus = status;
+        if (status != InterruptHandlingStatus.eMeDisconnected) IsBackFromPause = false;
         SecondsAtFirst = SecondsLeft = status switch
         {
             InterruptHandlingStatus.eMeDisconnected => Math.Max(mine, 0.1f),

@@ -14,7 +14,7 @@ public sealed partial class InterruptWindow
     protected override void Build()
     {
         // The match stands still: nothing here may wait for its time.
-        Template.IsPopup = true;
+        Template.IsExtra = true;
         veil = new Veil(Root);
         frame = new PopupFrame(Root, "", 920, 400);
         words = new Label(frame, "", Style.Strong) { Place = Place.Top(108, 780, 120), Wrap = true };
