@@ -13,6 +13,16 @@ internal sealed class MatchBook(string tossWinner, string other)
     /// <summary>More than any ball can bring.</summary>
     private const int MostRuns = 60;
 
+    /// <summary>More than a game says in one ball.</summary>
+    private const int MostWaiting = 200;
+
+    private sealed class Numbered
+    {
+        public int Next = 1;
+        public Dictionary<int, Envelope> Early { get; } = [];
+    }
+
+    private readonly Dictionary<string, Numbered> numbered = [];
     private readonly Dictionary<string, bool> ends = [];
     private ScoreBroadcastData? told;
     private string batsFirst = "";
@@ -35,11 +45,28 @@ internal sealed class MatchBook(string tossWinner, string other)
         : ends.Count == 1 ? ends.ContainsKey(tossWinner) ? other : tossWinner
         : (SideOf(tossWinner) == Judge.Side) == (isBowled || isBatterMissing) ? tossWinner : other;
 
+    /// <summary>What has no number counts at once. All else counts when it can reach the other game: that one waits for the numbers before it.</summary>
     public void Hear(string player, Envelope envelope)
     {
-        if (envelope.BowlingData != null) isBowled = true;
-        if (envelope.BattingData != null) isPlayed = true;
-        if (envelope.BatsmenInfo != null) isBatterMissing = false;
+        if (envelope.ClientSeqNum == 0)
+        {
+            Take(player, envelope);
+            return;
+        }
+        if (!numbered.TryGetValue(player, out var told)) numbered[player] = told = new Numbered();
+        if (envelope.ClientSeqNum < told.Next || told.Early.Count >= MostWaiting || !told.Early.TryAdd(envelope.ClientSeqNum, envelope)) return;
+        while (told.Early.Remove(told.Next, out var next))
+        {
+            told.Next++;
+            Take(player, next);
+        }
+    }
+
+    private void Take(string player, Envelope envelope)
+    {
+        if (envelope.BowlingData != null && (batsFirst == "" || !IsBatting(player))) isBowled = true;
+        if (envelope.BattingData != null && IsBatting(player)) isPlayed = true;
+        if (envelope.BatsmenInfo != null && IsBatting(player)) isBatterMissing = false;
         if (envelope.ScoreBroadcastData is { } score && IsBatting(player))
         {
             told = score;
@@ -70,6 +97,7 @@ internal sealed class MatchBook(string tossWinner, string other)
         var ball = ends.Values.All(static counts => counts) ? told : null;
         ends.Clear();
         (told, isBowled, isPlayed) = (null, false, false);
+        numbered.Clear();
         if (ball == null) return;
         Balls++;
         Judge.Count(new JudgedBall((BallResult)(int)ball.CurrentBallResult, Math.Clamp(ball.Runs, -MostRuns, MostRuns), ball.Striker, ball.IsRunoutAtNoBallStatus));

@@ -8,6 +8,10 @@ internal sealed class OnlineMatch
     /// <summary>Seconds without a step forward. The clocks of both games are over long before.</summary>
     private const double LongestWait = 60, LongestWaitForFirstBall = 150;
 
+    private const int MostDecisions = 13;
+
+    private readonly HashSet<(string Sender, Envelope.MessageOneofCase Kind, int Decision)> steps = [];
+    private int ballOfSteps;
     private double wentOnAt;
 
     public required string Id { get; init; }
@@ -102,14 +106,28 @@ internal sealed class OnlineMatch
     /// <summary>Passes a message on as it is, with the sender's own numbers.</summary>
     public void Relay(string sender, Envelope envelope, double now)
     {
+        // Who is there and how the match stands, the backend alone says.
+        if (envelope.CheckPoint is { MessageCase: not (CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume or CheckPoint.MessageOneofCase.CurrentBallLoop) }) return;
         if (envelope.TeamData != null) SeatOf(sender)!.HasShownTeam = true;
         if (envelope.CheckPoint is { MessageCase: CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume } point)
             Pause(sender, point.PlayerPause != null, now);
         if (!IsOver) Book?.Hear(sender, envelope);
-        if (envelope.MessageCase is not (Envelope.MessageOneofCase.GenericData or Envelope.MessageOneofCase.EmotesData or Envelope.MessageOneofCase.TauntData
-            or Envelope.MessageOneofCase.UpdatePitchMarkerPosition or Envelope.MessageOneofCase.UpdateStrikerPosition)) wentOnAt = now;
+        if (IsStep(sender, envelope)) wentOnAt = now;
         if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
         Other(sender)?.Send(envelope.Clone());
+    }
+
+    /// <summary>Each kind of message brings a ball forward once: who only talks does not play.</summary>
+    private bool IsStep(string sender, Envelope envelope)
+    {
+        if (Book is { } book && book.Balls != ballOfSteps)
+        {
+            ballOfSteps = book.Balls;
+            steps.Clear();
+        }
+        return envelope.MessageCase is not (Envelope.MessageOneofCase.GenericData or Envelope.MessageOneofCase.EmotesData or Envelope.MessageOneofCase.TauntData
+            or Envelope.MessageOneofCase.UpdatePitchMarkerPosition or Envelope.MessageOneofCase.UpdateStrikerPosition)
+            && steps.Add((sender, envelope.MessageCase, Math.Clamp(envelope.Decision?.DecisionType ?? 0, 0, MostDecisions)));
     }
 
     public static void Tell(Seat? seat, CheckPoint point) => seat?.Send(new Envelope { AckId = NewAckId(seat), CheckPoint = point });

@@ -82,13 +82,15 @@ public sealed partial class MatchManager
                 // Nobody else wants to play this tour now.
                 Signals.Get<MatchMakingWindowSignals>().Dispatch(4);
                 break;
-            case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.InviteExpire or Envelope.MessageOneofCase.Error when IsWaitingInRoom: CloseRoom(); break;
+            case Envelope.MessageOneofCase.InviteExpire when IsWaitingInRoom: PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", CloseRoom); break;
+            case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.LeftRoom or Envelope.MessageOneofCase.Error when IsWaitingInRoom: CloseRoom(); break;
             case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null: CloseRoom(); break;
             case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone: OpenMatch.ForgetOnline(); break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchEnd when Opponent == null:
+            // He was away for a moment, and what he had found is gone.
+            case Envelope.MessageOneofCase.Error when Opponent == null && envelope.Error.Code == NetworkService.MatchIsGone:
             // Without a reason it only answers an earlier search that was given up.
             case Envelope.MessageOneofCase.MatchmakerCancel when envelope.MatchmakerCancel.Reason != "":
-            case Envelope.MessageOneofCase.CheckPoint when Opponent == null && envelope.CheckPoint.PlayerDisconnected != null:
                 StopSearch();
                 OpponentLeft?.Invoke();
                 break;

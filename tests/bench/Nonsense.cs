@@ -169,6 +169,8 @@ internal static class Nonsense
         };
     }
 
+    public static T Filled<T>(T message, Random random) where T : IMessage => (T)Fill(message, random, 0);
+
     /// <summary>Any fields with values that somebody may find funny.</summary>
     private static IMessage Fill(IMessage message, Random random, int depth)
     {

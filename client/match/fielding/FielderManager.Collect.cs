@@ -99,7 +99,7 @@ public sealed partial class FielderManager
         else if (IsFielderThrowAndSettleDown()) mSceneManager.Chase.OnFielderNotThrowBall();
         else
         {
-            LetGoOfBall(GetActiveFielder!);
+            if (GetActiveFielder is { } fielder) LetGoOfBall(fielder);
             mSceneManager.Chase.OnFielderThrowBall();
         }
     }

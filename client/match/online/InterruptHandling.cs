@@ -165,7 +165,7 @@ public sealed class InterruptHandling : Component
             case CheckPoint.MessageOneofCase.PlayerPause when point.PlayerPause.UserId != Me.UserId: OnDisconnectOpponent(); break;
             case CheckPoint.MessageOneofCase.PlayerReconnected when point.PlayerReconnected.UserId != Me.UserId: OnReconnectOpponent(); break;
             case CheckPoint.MessageOneofCase.PlayerResume when point.PlayerResume.UserId != Me.UserId: OnReconnectOpponent(); break;
-            case CheckPoint.MessageOneofCase.State when point.State.MatchState.MatchId == Me.CurrentMatchId: OnResponceServerSyncData(point.State); break;
+            case CheckPoint.MessageOneofCase.State when point.State.MatchState?.MatchId == Me.CurrentMatchId: OnResponceServerSyncData(point.State); break;
         }
     }
 

@@ -12,6 +12,7 @@ public sealed class MatchExchange : Component
 {
     private readonly InboundOrder order;
     private ScoreBroadcastData? score;
+    private Envelope? earlyField;
     private CharacterId[]? choice;
     private Action<CharacterId[]>? onChoice;
     private Action<bool>? ballEnded;
@@ -30,6 +31,9 @@ public sealed class MatchExchange : Component
     public bool IsSlave => Match.IsBowling;
 
     public bool HasScore => score != null;
+
+    /// <summary>The men stand on the field, and there is somebody to bowl.</summary>
+    private bool IsFieldSet => Match.mFielderManager.mCurrentBowler != null;
 
     /// <summary>Nothing goes on here until the other device has said what it owes.</summary>
     public bool IsWaiting => (mine != null && theirs == null) || Match.IsWaitingForStroke || (Match.IsWaitingForScore && !HasScore);
@@ -126,6 +130,11 @@ public sealed class MatchExchange : Component
 
     protected override void OnUpdate()
     {
+        if (earlyField is { } field && IsFieldSet)
+        {
+            earlyField = null;
+            Apply(field);
+        }
         if (!isLocked || Match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
         isLocked = false;
         Match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
@@ -141,7 +150,7 @@ public sealed class MatchExchange : Component
     {
         switch (envelope.MessageCase)
         {
-            case Envelope.MessageOneofCase.BowlingData when Match.IsBatting && !Match.myBowlingDataUpdated:
+            case Envelope.MessageOneofCase.BowlingData when Match.IsBatting && !Match.myBowlingDataUpdated && IsFieldSet:
                 var delivery = envelope.BowlingData.ToRecord();
                 Match.OnClickBowlerSideChangeBtn((BowlerSide)Math.Clamp(delivery.bowlerSide, 0, 1));
                 Match.UpdateBowlingData(delivery);
@@ -155,6 +164,7 @@ public sealed class MatchExchange : Component
                 Match.mRunningBwWicketDataList.Add(new RunningBwWicketData { mRunOrCancleRunOrDive = tap.RunOrCancelRun, mBallDistanceFromStriker = tap.BallDistanceFrmStriker });
                 break;
             case Envelope.MessageOneofCase.ScoreBroadcastData when IsSlave: score = envelope.ScoreBroadcastData.ToRecord(); break;
+            case Envelope.MessageOneofCase.FieldPreset when Match.IsBatting && !IsFieldSet: earlyField = envelope; break;
             case Envelope.MessageOneofCase.FieldPreset when Match.IsBatting:
                 var field = envelope.FieldPreset;
                 if (field.CustomFieldSelected) Match.mFielderManager.UpdateCustomFieldPreset([.. field.CustomFieldIndex]);
@@ -169,8 +179,7 @@ public sealed class MatchExchange : Component
             case Envelope.MessageOneofCase.BowlerInfo: Choose([envelope.BowlerInfo.BowlerCharacterId]); break;
             case Envelope.MessageOneofCase.BatsmenInfo: Choose(envelope.BatsmenInfo.BatsmenCharacterIdSeq); break;
             case Envelope.MessageOneofCase.UpdatePitchMarkerPosition when Match.IsBatting && !Match.myBowlingDataUpdated:
-                var marker = envelope.UpdatePitchMarkerPosition.CustomVector2;
-                if (float.IsFinite(marker.X) && float.IsFinite(marker.Z)) Match.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
+                if (envelope.UpdatePitchMarkerPosition.CustomVector2 is { } marker && float.IsFinite(marker.X) && float.IsFinite(marker.Z)) Match.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
                 break;
             case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.OnStrikerMoveState(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0); break;
             case Envelope.MessageOneofCase.ChangeSyncDelay: Match.UpdateSyncDelayTime(envelope.ChangeSyncDelay.SyncDelay); break;
