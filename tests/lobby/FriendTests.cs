@@ -50,6 +50,7 @@ public sealed class FriendTests : IDisposable
         two.See("take gift");
         var coins = UserSession.Instance.Coins;
         two.Press("take gift");
+        two.Collect();
         two.See("give gift");
         Assert.Equal(coins + 50, UserSession.Instance.Coins);
         two.Press("remove friend");

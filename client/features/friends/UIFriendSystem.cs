@@ -139,7 +139,6 @@ public sealed partial class UIFriendSystem : AWindowController
         IBringsReward? reply = isReturned
             ? await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = gift.GId, IsAccepted = 1 }), onError)
             : await Api.AcceptGift(gifts[0].GId, gifts[0].User.Id, onError);
-        if (Purse.Book(reply, RewardPlace.Friend) == null) return;
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
+        if (Purse.Book(reply, RewardPlace.Friend) is { } gains && !IsDestroyed) Showcase.Open(gains);
     }, isReturned ? "ALL GIFTS TAKEN AND RETURNED" : "THE GIFT IS YOURS", ToastIcon.Gift);
 }

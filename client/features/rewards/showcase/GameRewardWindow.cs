@@ -53,6 +53,14 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         else this.After(0, () => show = Run(Celebrate(shown!.Gains)));
     }
 
+    /// <summary>What a touch does, the great keys do, too.</summary>
+    protected override void OnUpdate()
+    {
+        if (Game.Current.Host.KeysPressed is var keys && !keys.Contains(Key.Space) && !keys.Contains(Key.Enter)) return;
+        if (shown is { IsInfo: true } || collect.ActiveSelf && Time.RealNow - since > LeastLook) Leave();
+        else OnTapToContinue();
+    }
+
     protected override void WhileHiding()
     {
         show?.Stop();
@@ -286,6 +294,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             card.ScaleTo(1, 0.25f).With(Eases.BackOut).After(i * 0.035f);
         }
         collect.SetActive(true);
+        since = Time.RealNow;
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.RewardClaim);
     }
 

@@ -1,0 +1,45 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Gifts that come by the clock, whatever somebody does to the clock.</summary>
+public sealed class ClockTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-400)]
+    [InlineData(-0.3)]
+    public void The_free_kit_and_the_next_gift_come_in_time_also_after_the_clock_was_set_back(double days)
+    {
+        player.ComeIntoLobby();
+        player.Press("free kit");
+        player.Collect();
+        player.Press("DAILY");
+        player.Press("claim day");
+        player.Collect();
+        player.Press("back");
+        player.See("PLAY");
+        Assert.InRange(FreeKit.TimeLeft, TimeSpan.FromHours(3.9), TimeSpan.FromHours(4));
+
+        player.Network.SkipTime(TimeSpan.FromDays(days));
+        player.Restart();
+        player.See("PLAY");
+        Assert.InRange(FreeKit.TimeLeft, TimeSpan.FromHours(3.8), TimeSpan.FromHours(4));
+        Assert.InRange(TimeUtils.GetDailyRewardTimeRemaining(), TimeSpan.FromHours(23.8), TimeSpan.FromHours(24));
+        player.Network.SkipTime(TimeSpan.FromHours(4));
+        player.Press("free kit");
+        player.Collect();
+        // Whoever stands before the gifts sees the next one open.
+        player.Press("DAILY");
+        player.See("DAY 2");
+        Assert.False(player.Sees("claim day"));
+        player.Network.SkipTime(TimeSpan.FromHours(20));
+        player.Press("claim day");
+        player.Collect();
+        Assert.Equal(2, TimeUtils.GetCurrentDay());
+    }
+}
