@@ -13,8 +13,8 @@ public static class GainWords
     /// <summary>The line above the name: NEW LEGEND, EPIC BAT ...</summary>
     public static string HeadlineOf(Gain gain) => gain.Type switch
     {
-        RewardType.character => gain.IsNew ? "NEW LEGEND" : "CARDS",
-        RewardType.character_xp => "CARDS",
+        RewardType.character when gain.IsNew => "NEW LEGEND",
+        RewardType.character or RewardType.character_xp => gain.Count == 1 ? "+1 CARD" : $"+{gain.Count} CARDS",
         RewardType.coins or RewardType.gems or RewardType.chest_key => "YOURS NOW",
         RewardType.consumable => "BOOSTER",
         RewardType.WildCard => "WILD CARDS",

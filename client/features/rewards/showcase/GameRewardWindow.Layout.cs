@@ -37,7 +37,7 @@ public sealed partial class GameRewardWindow
         words = new Column(Root) { Place = Place.Left(130, 720), Gap = 18, Across = Lean.Start };
         headline = new Label(words, "", Style.Title, Colour.Sun) { Outline = 6, Align = Align.Left, Size = new(680, 60) };
         name = new Label(words, "", Style.Cheer, Colour.White) { Outline = 9, Drop = 7, Align = Align.Left, Size = new(720, 150), TextSize = 130 };
-        help = new Label(words, "", Style.Heading, Colour.White) { Outline = 5, Align = Align.Left, Wrap = true, Size = new(620, 200) };
+        help = new Label(words, "", Style.Heading, Colour.White) { Outline = 5, Align = Align.Left, Wrap = true, Size = new(620, 0) };
         how = new Label(words, "", Style.Heading, Colour.Sun) { Outline = 5, Align = Align.Left, Size = new(620, 60) };
 
         tapToContinue = new Label(Root, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };
