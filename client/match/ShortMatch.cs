@@ -70,7 +70,6 @@ public sealed partial class ShortMatch : Component
         {
             case GameFlowState.eFirstInningOverState when !Match.IsTutorial && Next(stretch) == GameFlowState.eStartSecondInningState:
                 new FirstInningEndPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard, mayBeSkipped: Match.Exchange == null, () => Enter(Next(stretch)));
-                Match.mGamePlayUIController.Emojis?.ActivateInGameEmoji(true);
                 break;
             case GameFlowState.eFirstInningOverState or GameFlowState.eSecondInningOverState: Enter(Next(stretch)); break;
             case GameFlowState.eStartSecondInningState: Match.Fixture.OnStartSecondInning(); break;
