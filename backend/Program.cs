@@ -25,7 +25,7 @@ internal static class Program
         if (given.Keys.Except(["address", "http", "realtime", "presence", "data", "key", "give-away", "developer"]).Any()) return Explain();
         if (!IPAddress.TryParse(given.GetValueOrDefault("address", "127.0.0.1"), out var address)) return Explain();
 
-        var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Quorvale", "backend");
+        var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale", "backend");
         var key = given.GetValueOrDefault("key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? KeptKey(given.GetValueOrDefault("data", home));
         var settings = new BackendSettings
         {

@@ -21,7 +21,7 @@ internal static class Program
             Console.WriteLine(Help);
             return 1;
         }
-        var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Quorvale"));
+        var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale"));
         var size = given.GetValueOrDefault("--size", "1280x720").Split('x').Select(int.Parse).ToArray();
         await using var local = given.ContainsKey("--server") ? null : new LocalServer(Path.Combine(home, "backend"));
         try { Play(home, size[0], size[1], local, given); }

@@ -29,7 +29,6 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     public BattingControlType mCurrentBattingControlType { get; set; }
     public StadiumType mCurrentStadiumType { get; set; }
     public StadiumName mCurrentStadiumName { get; set; }
-    private MatchDayMode mCurrentMatchDayMode { get; set; }
     public DecisionMsgType battingOrBowlingSelectionFirst { get; set; } = DecisionMsgType.eNone;
     public int mOverLimit { get; set; } = MaxOverInGamePlay;
 

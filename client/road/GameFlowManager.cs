@@ -67,10 +67,4 @@ public sealed partial class GameFlowManager : Singleton<GameFlowManager>
     /// <summary>Changes the state at the end of this frame.</summary>
     public void WaitAndChangeState(GameFlowState next, int propertyId = 0) =>
         Run(ExtraUtils.DelayedActionEndOfFrame(() => SetCurrentGameFlowState(next, propertyId)));
-
-    /// <summary>Shows the back button after a while, if the window that asked for it is still in front.</summary>
-    public void ShowDelayBack(IPanelProperties properties, UIController.UIWindowName window, float delay) => this.After(delay, () =>
-    {
-        if (UIFrame.Instance is { } frame && frame.GetCurrentWindow()?.ScreenId == window.ToString()) frame.ShowPanel(UIController.UIPanelName.HudPanel, properties);
-    });
 }

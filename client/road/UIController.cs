@@ -39,8 +39,6 @@ public sealed partial class UIController : Component, IGameFlowFollower
         UIFrame = null;
     }
 
-    public void EnableUIFrame(bool aIsEnable) => UIFrame.OrNull()?.Object.SetActive(aIsEnable);
-
     public void EnableOldCanvas(bool aIsEnable, bool aOnlyRayCastStatus)
     {
         if (!aOnlyRayCastStatus) EnableOldCanvasWithoutDestroyUIFrame(aIsEnable);
@@ -48,13 +46,6 @@ public sealed partial class UIController : Component, IGameFlowFollower
     }
 
     public void EnableOldCanvasWithoutDestroyUIFrame(bool aIsEnable) => mOldCanvas.OrNull()?.SetActive(aIsEnable);
-    public bool GetOldCanvasActiveStatus() => mOldCanvas.OrNull()?.ActiveSelf ?? false;
-
-    /// <summary>Lifts the match's interface above the frame, or lays it back.</summary>
-    public void FocusOnOldCanvasWithNew(int sortOrder)
-    {
-        if (mOldCanvas != null) mOldCanvas!.Order = sortOrder;
-    }
 
     public void DispatchEmojiPlacementChanged(EmojiPlacementType aEmojiPlacementType)
     {
@@ -63,12 +54,6 @@ public sealed partial class UIController : Component, IGameFlowFollower
     }
 
     public void ShowLastMatchLeague() => UIFrame.OrNull()?.OpenWindow(UIWindowName.LeagueLastMatchRanking);
-
-    public void ShowCrosshairPowerAssistPopup(Action aCloseCallback)
-    {
-        if (UIFrame == null || mCurrentUIFrameFor == UIFor.eOutSideGamePlay) InitUIFrame(UIFor.eInSideGamePlay, false, false);
-        UIFrame!.OpenWindow(CrosshairPowerAssistPopup, new CrosshairPowerAssistPopupProperty(aCloseCallback));
-    }
 
     /// <summary>Why the match stands still, above whatever is open. 0: it goes on.</summary>
     public void ShowInterruption(int status)

@@ -26,13 +26,8 @@ public sealed class CharacterFixedDataHolder
     public CharacterFixedData? GetCharacterById(string id) => CharacterFixedDataList.Find(each => each.id == id);
     public CharacterId GetCharacterEnumFromId(string id) => GetCharacterById(id)?.mCharacterId ?? CharacterId.None;
 
-    /// <summary>The legends that this many trophies unlock.</summary>
-    public List<CharacterFixedData> GetUnlockedCharacters(int trophies) =>
-        CharacterFixedDataList.FindAll(each => each.enabled && each.trophyUnlockLevel == trophies);
-
     public int GetNewPlayerCount => CharacterFixedDataList.Count(static each => each.isNew && !each.UpgradeNotifiedByUser);
     public int GetCharacterUpgradeCount => CharacterFixedDataList.Count(static each => each.IsUpgradable);
-    public int GetPendingCharacterInfo => CharacterFixedDataList.Count(static each => (each.isNew || each.IsUpgradable) && !each.UpgradeNotifiedByUser);
 
     /// <summary>Takes what the backend says. A legend of whom it says nothing is not in the game for now.</summary>
     public void Update(IEnumerable<Characters> characters)

@@ -22,7 +22,6 @@ public sealed class DataContainer
     public InboxData inboxData { get; } = new();
     public MissionData missionData { get; } = new();
     public FriendsData friendsData { get; } = new();
-    public SettingData settingData => SettingData.Instance;
 
     // Written by hand and read anew with the other tables.
 

@@ -7,8 +7,6 @@ public sealed class InventoryBundlesHolder
 {
     private readonly Dictionary<string, InventoryBundleItemsObject> byId = [];
 
-    public enum BundleRarity { common, rare, epic }
-
     public List<InventoryBundleItemsObject> InventoryBundlesObjectList { get; } = [];
 
     public void Update(InventoryBundleItemReply reply)

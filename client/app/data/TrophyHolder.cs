@@ -30,10 +30,6 @@ public sealed class TrophyHolder
         }
     }
 
-    /// <summary>Whether a change of trophies crosses a milestone.</summary>
-    public bool IsRewardAvialable(int oldTrophies, int newTrophies) =>
-        MilestoneList.Exists(milestone => oldTrophies < milestone.Trophy && milestone.Trophy <= newTrophies);
-
     /// <param name="trophyCount">-1 for the player's own trophies.</param>
     public string GetCurrentTrophyBadgeKey(int trophyCount = -1) => BadgeOf(trophyCount)?.Key ?? "Trainee1";
 
@@ -42,9 +38,6 @@ public sealed class TrophyHolder
 
     /// <inheritdoc cref="GetCurrentTrophyBadgeKey"/>
     public string GetCurrentTrophyBadgeName(int trophyCount = -1) => BadgeOf(trophyCount)?.DisplayName ?? "Trainee I";
-
-    public TrophyBadge GetCurrentBadge() =>
-        Enum.TryParse<TrophyBadge>(GetCurrentTrophyBadgeKey().Replace('-', '_'), out var badge) ? badge : TrophyBadge.Trainee1;
 
     public static string GetTrophyBadgeNameWithId(string id) => Item(id)?.DisplayName ?? "Trainee I";
     public static string GetTrophyBadgeAssetURLWithId(string id) => Item(id)?.AssetUrl ?? "Trainee_1";

@@ -40,6 +40,4 @@ public sealed class InGameAssetManager
 
     /// <summary>Makes an object from the template of that name; nothing when there is none.</summary>
     public SceneObject? Instantiate(string key, SceneObject? parent = null) => Templates.Make(key, parent);
-
-    public bool AssetExists<T>(string key) where T : class, IAsset<T> => Assets.Exists<T>(key);
 }

@@ -50,5 +50,4 @@ public sealed class SceneManagement : Singleton<SceneManagement>
 
 public static partial class ExtraUtils
 {
-    public static bool isScene_CurrentlyLoaded(string sceneName) => SceneManagement.Instance.Find(sceneName) is { ActiveSelf: true };
 }

@@ -14,27 +14,21 @@ public sealed partial class CharacterFixedData
     public CharacterRarity characterRarity { get; private set; }
     public bool isbatsman => playerClass == PlayerClass.eBattingClass;
     public PlayerClass playerClass { get; private set; }
-    public string mRarityId => told.RarityId;
     public string type => told.Type;
-    public string gender => told.Gender;
     public string arm => told.Arm;
     public string class_Id => told.ClassId;
     public string class_ => told.Class;
-    public string classDescription => told.ClassDescription;
     public string ClassShortDescription => told.ClassShortDescription;
-    public string classImage => told.ClassImage;
     public string bio => told.Bio;
     public string image => told.Image;
     public string flag => told.Flag;
     public string quote => told.Quote;
-    public int postion => told.Position;
     public int trophyUnlockLevel => told.TrophyUnlockLevel;
     public int tourUnlockLevel => told.TourUnlockLevel;
     public string unlockSource => told.Source;
     public string abilityName => told.AbilityName;
     public string abilityDescription => told.AbilityDescription;
     public string abilityShortDescription => told.AbilityShortDesc;
-    public string abilityImage => told.AbilityImage;
     public string SignatureShotOrVariationBallName => told.SignatureShotOrVariationBallName;
     public string SignatureShotOrVariationBallIcon => told.SignatureShotOrVariationBallIcon;
     public string SignatureShotOrVariationBallDescription => told.SignatureShotOrVariationBallDescription;
@@ -57,7 +51,6 @@ public sealed partial class CharacterFixedData
     public int unitsGained { get; set; }
     public bool isNew { get; internal set; }
     public bool isFirst { get; set; }
-    public bool isInTeam { get; set; }
     public bool isInSquad { get; set; }
 
     /// <summary>The player has seen that this legend is new, or ready for his next level.</summary>

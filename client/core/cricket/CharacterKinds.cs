@@ -14,8 +14,6 @@ public enum CharacterHeightType { eAvg, eHigh, eLow }
 
 public enum CharacterRigType { AverageBody, FatBody, FemaleBody }
 
-public enum CharacterGenderType { Male, Female }
-
 public enum CharacterRarity { common, rare, epic }
 
 /// <summary>How high a ball comes to a fielder.</summary>

@@ -17,14 +17,9 @@ public enum MatchType
     eEventModeMatch_TopScorer = 11,
 }
 
-public enum MatchMakingType { eNone, eAuto, eInvite }
-
 public enum ControllerOption { eOptionA, eOptionB }
 
 public enum BattingControlType { ReleaseToHit, SwipeToHit }
-
-/// <summary>How this device joined the match.</summary>
-public enum ConnectedWithServerAs { eNotConnected, eAsCreateRoom, eAsJoinRoom }
 
 /// <summary>Decisions that the two devices of a match send each other.</summary>
 public enum DecisionMsgType

@@ -42,10 +42,6 @@ public static partial class Extension
     public static Vector3 Vector3XYZValueUptoDecimal(this Vector3 value, int places) =>
         new(value.X.UpToDecimal(places), value.Y.UpToDecimal(places), value.Z.UpToDecimal(places));
 
-    /// <summary>Maps a value from one range onto another; outside stays outside.</summary>
-    public static float GetPercentageValue(this float value, float fromMin, float fromMax, float toMin, float toMax) =>
-        (value - fromMin) * 100 / (fromMax - fromMin) * (toMax - toMin) * 0.01f + toMin;
-
     private static Vector2 Inside(Vector2 now, int direction, float initialPos) => direction is 1 or -1 ? now with { X = initialPos } : now with { Y = initialPos };
 
     private static Vector2 Outside(Vector2 place, int direction, float distance) =>

@@ -13,9 +13,6 @@ public static partial class ExtraUtils
     /// <summary>The side from which something slides in.</summary>
     public enum Direction { Left = 1, Right = -1, Bottom = 2, Up = -2 }
 
-    public static string GetCoinRewardIcon(int amount) => $"CoinIcon_{IconStep(amount)}";
-    public static string GetGemRewardIcon(int amount) => $"GemIcon_{IconStep(amount)}";
-
     /// <summary>The two largest units: 2D 5H, 3H 10M, 59M, 12S.</summary>
     public static string GetTimerFormat(TimeSpan span) =>
         span.Days >= 1 ? $"{span.Days}D {span.Hours}H" :
@@ -36,18 +33,12 @@ public static partial class ExtraUtils
         return withSuffix ? $"{number} {Units[unit]}" : number;
     }
 
-    /// <summary>How many of so many things stand in the first and in the second row.</summary>
-    public static (int First, int Second) GetSplitCount(int count) => count < 7 ? (count, 0) : ((count + 1) / 2, count / 2);
-
     /// <summary>Maps a value between two ranges and stays within the second.</summary>
     public static float Map(float current1, float current2, float target1, float target2, float value) =>
         target1 + (target2 - target1) * (current1 == current2 ? 0 : Math.Clamp((value - current1) / (current2 - current1), 0, 1));
 
     /// <summary>Maps a value between two ranges, also beyond their ends.</summary>
     public static float Remap(float value, float in1, float in2, float out1, float out2) => (value - in1) * (out2 - out1) / (in2 - in1) + out1;
-
-    /// <summary>The part of the way that a follower goes in this time, whatever the frame rate.</summary>
-    public static float GetExponentialLerpValue(float dt) => 1 - MathF.Exp(-100 * dt);
 
     /// <summary>"1h 30m" is 5400. Weeks, days, hours and minutes count; anything else adds nothing.</summary>
     /// <exception cref="FormatException">A part has no whole number before its unit.</exception>
@@ -66,34 +57,14 @@ public static partial class ExtraUtils
     /// <summary>A number that nobody else draws, never negative.</summary>
     public static long GetUniqueNumber() => BitConverter.ToInt64(MD5.HashData(Guid.NewGuid().ToByteArray())) & long.MaxValue;
 
-    /// <summary>A number from 1 to 9999 that is not in use. Where all are, the one that was drawn first is used again.</summary>
-    public static int GetUniqueRandomInteger() => Game.Service<NumbersInUse>().Draw();
-
-    public static void RemoveRandomInteger(int number) => Game.Service<NumbersInUse>().Drawn.Remove(number);
-
-    public static void ClearAllRandomNumber() => Game.Service<NumbersInUse>().Drawn.Clear();
-
     public static string ByteToString(ReadOnlySpan<byte> bytes) => Encoding.UTF8.GetString(bytes);
-    public static byte[] StringToByteArray(string text) => Encoding.UTF8.GetBytes(text);
 
     /// <summary>Empties the data folder.</summary>
     public static void ClearPersistentPath() => Files.ClearData();
 
-    public static IEnumerable<Wait> DelayedAction(float delay, Action? action)
-    {
-        yield return Wait.Seconds(delay);
-        action?.Invoke();
-    }
-
     public static IEnumerable<Wait> DelayedActionEndOfFrame(Action? action)
     {
         yield return Wait.EndOfFrame;
-        action?.Invoke();
-    }
-
-    public static IEnumerable<Wait> WaitForFrames(float frameCount, Action? action)
-    {
-        for (; frameCount > 0; frameCount--) yield return Wait.NextFrame;
         action?.Invoke();
     }
 

@@ -13,9 +13,6 @@ public static class TimeUtils
     /// <summary>The time that has gone by since then; negative when it lies ahead.</summary>
     public static TimeSpan GetTimeRemaing(long unixTime) => AppService.ServerTime - GetUnixToLocalTime(unixTime);
 
-    public static long GetEstimatedTimeFromCurrentTime(TimeSpan span) => (AppService.ServerTime + span).ToUnixTimeSeconds();
-    public static long GetEstimatedTimeFromGivenTime(TimeSpan span, long givenTime) => givenTime + (long)span.TotalSeconds;
-
     /// <summary>The time that is left until then, never negative.</summary>
     public static TimeSpan GetTimeRemaining(long endTime)
     {

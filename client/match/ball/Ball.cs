@@ -53,8 +53,6 @@ public sealed class Ball : MatchPart
     public bool mIsFinishOneBallLoopCalled { get; set; }
     public bool mIsConsiderAsDeadBall { get; set; }
 
-    private void SetConsiderAsDeadBallStatus(bool aIsDeadBall) => mIsConsiderAsDeadBall = aIsDeadBall;
-
     /// <summary>Seconds that the ball has been in the field: the clock of the batters' runs.</summary>
     public float mCurrentBallInFieldTime { get; set; }
     public bool mUpdateBallInFieldTimer { get; set; }

@@ -147,7 +147,4 @@ public sealed class Flight(Ball ball) : BallPart(ball)
         if (!mScoreManager.currentBallResult.IsExtra()) Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdOo);
         mGamePlayUIController.ShowTopHud(true, Announcer.AnnounceExtra);
     }
-
-    /// <summary>Seconds until the ball pitches.</summary>
-    private float GetBallSpottingTime() => Trajectory.dataTimeHolder[Math.Min(Trajectory.ballHitGroundIndex, Trajectory.Points - 1)] - Trajectory.dataTimeHolder[Math.Min(mCurrentBallIndex, Trajectory.Points - 1)];
 }

@@ -111,9 +111,6 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         public bool IsWithin(Vector3 limits) => MathF.Abs(Miss.X) <= limits.X && MathF.Abs(Miss.Y) <= limits.Y;
     }
 
-    private ShotFootType GetCurrentFootType() =>
-        Trajectory.P3.Z - mBatsmanManager.GetStrikerBatsmanPos.Z < 4.5f ? ShotFootType.eFrontFoot : ShotFootType.eBackFoot;
-
     /// <summary>Gathers the strokes for this ball in the order in which they are tried.</summary>
     private void CollectShots(ZoneId zone, float aForcePercentage, bool IsAI, out bool yorker)
     {

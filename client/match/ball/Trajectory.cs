@@ -203,11 +203,4 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
             case BallLengthType.inLineWithStumps: inLineWithStumps = true; break;
         }
     }
-
-    /// <summary>How far turn and bounce take the ball from where it seemed to go.</summary>
-    private Vector2 GetBallDiviation()
-    {
-        var off = GetPredictedBallHitPos() - GetOffsetPoseFromPredictedPose();
-        return new Vector2(off.X, off.Y);
-    }
 }

@@ -39,40 +39,4 @@ public sealed class MyBowlingData
     public int NoBallStatus;
     public int WideBallStatus;
     public int variationBallCounter;
-
-    public float pitchPointerPosX { get => pitchPointerPosx; set => pitchPointerPosx = value; }
-    public float pitchPointerPosZ { get => pitchPointerPosz; set => pitchPointerPosz = value; }
-
-    /// <summary>Takes over the other delivery; why it was a no-ball or a wide stays with this one.</summary>
-    public void CopyData(MyBowlingData other)
-    {
-        finalSpinValue = other.finalSpinValue;
-        finalSwingValue = other.finalSwingValue;
-        finalSpeedValue = other.finalSpeedValue;
-        finalExtraBounceValue = other.finalExtraBounceValue;
-        pitchPointerPosx = other.pitchPointerPosx;
-        pitchPointerPosz = other.pitchPointerPosz;
-        ballSkidPerentage = other.ballSkidPerentage;
-        isNoBall = other.isNoBall;
-        bowlerSide = other.bowlerSide;
-        bowlingSpeedZone = other.bowlingSpeedZone;
-        fieldPresetIndex = other.fieldPresetIndex;
-        trajectory = other.trajectory;
-        bounce = other.bounce;
-        whiteDotAppearenceTime = other.whiteDotAppearenceTime;
-        whiteDotMoveStartTime = other.whiteDotMoveStartTime;
-        whiteDotOffset = other.whiteDotOffset;
-        pitchPointerPosXOffset = other.pitchPointerPosXOffset;
-        pitchPointerPosZOffset = other.pitchPointerPosZOffset;
-        pitchPointerSize = other.pitchPointerSize;
-        BallCounter = other.BallCounter;
-        VariationBallType = other.VariationBallType;
-        variationBallCounter = other.variationBallCounter;
-    }
-
-    public void PrintData()
-    {
-        foreach (var field in typeof(MyBowlingData).GetFields())
-            Log.Info(FormattableString.Invariant($"{field.Name}={field.GetValue(this)}"));
-    }
 }

@@ -146,16 +146,10 @@ public sealed partial class UIFrame : Component
         }
     }
 
-    public void RegisterWindow<TWindow>(string screenId, TWindow controller) where TWindow : IWindowController => windowLayer.RegisterScreen(screenId, controller);
-    public void UnregisterWindow<TWindow>(string screenId, TWindow controller) where TWindow : IWindowController => windowLayer.UnregisterScreen(screenId, controller);
-    public void RegisterPanel<TPanel>(string screenId, TPanel controller) where TPanel : IPanelController => panelLayer.RegisterScreen(screenId, controller);
-    public void UnregisterPanel<TPanel>(string screenId, TPanel controller) where TPanel : IPanelController => panelLayer.UnregisterScreen(screenId, controller);
-
     /// <summary>Touches stop while windows come and go.</summary>
     public void OnRequestScreenBlock() => uiframeworkCanvas.TakesInput = false;
 
     public void OnRequestScreenUnblock() => uiframeworkCanvas.TakesInput = true;
-    public void OnRequestManualScreenBlock(bool block) => ManualBlocker.SetActive(block);
     public void SetEnableVfxOnTouch(bool aIsEnable) => VfxOnTouch.SetActive(aIsEnable);
 
     private static void Load(string screenId, Action show) => ScreenController.Instance.CurrentSettings.LoadShowScreen(screenId, show);

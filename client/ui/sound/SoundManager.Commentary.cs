@@ -32,7 +32,6 @@ public sealed partial class SoundManager
     public void PlayDivingCatch() => SayNext("DivingCatch");
     public void PlayBoundarySave() => SayNext("Boundary");
     public void PlayStumpOut() => SayNext("Stumping");
-    public void ResetSoundQuee() => spoken.Remove("Stumping");
 
     /// <summary>Welcomes a batter who has lines of his own. False for all others.</summary>
     public bool PlayFirstTimeBatterCommentary(Enum strikerId)

@@ -73,17 +73,8 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         foreach (var source in sources) source.Stop();
     }
 
-    public void StopAbilitySound(AbilitySounds clip)
-    {
-        var source = Source(SFXAudioSourceType.eAbilitySounds);
-        if (Plays(source, clip.ToString())) source.Stop();
-    }
-
     /// <summary>The player's volume, 0 to 100: one for commentary, one for all other sounds.</summary>
     public void UpdateVolume(SFXAudioSourceType type, float volume) => Source(type).Group.Volume = Math.Clamp(volume / 100, 0, 1);
-
-    /// <summary>Whether anything is heard at all.</summary>
-    public void SetAudioListenerStatus(bool isActive) => Game.Service<SoundMixer>().Master.IsMuted = !isActive;
 
     public static string GetClipName(string clip) => "Sound_" + clip;
 

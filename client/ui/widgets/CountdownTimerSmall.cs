@@ -54,8 +54,6 @@ public sealed class CountdownTimerSmall : Component
         Object.SetActive(false);
     }
 
-    public void HideTimer() => ResetTimer();
-
     protected override void OnDisabled() => Stop();
 
     private void Stop()

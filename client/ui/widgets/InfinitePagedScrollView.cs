@@ -26,9 +26,6 @@ public sealed class InfinitePagedScrollView : Widget
         MoveTo(currentIndex - 1);
     }
 
-    public void ScrollNext() => Scroll(1, null);
-    public void ScrollPrev() => Scroll(-1, null);
-
     protected override bool WantsDrag => totalItems > 1;
     protected override bool RefusesDrag(Vector2 way) => MathF.Abs(way.Y) > MathF.Abs(way.X);
     protected override void Resized() => MoveTo(position);

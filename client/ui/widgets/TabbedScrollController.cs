@@ -14,7 +14,6 @@ public sealed class TabbedScrollController : Component
 
     public ScrollView scrollRect => (ScrollView)Object;
     public bool IsDragging { get; private set; }
-    public int CurrentIndex => currentIndex;
     public event Action<int>? Highlighted;
 
     public void SetTabs(TabStrip tabs)
@@ -41,8 +40,6 @@ public sealed class TabbedScrollController : Component
         if (Object.IsActive) Run(SmoothScroll(index));
         else Arrive(index);
     }
-
-    public void SnapToNearest() => ScrollToTab(GetNearestSnapIndex(scrollRect.Offset));
 
     public int GetNearestSnapIndex(float currentX)
     {

@@ -67,7 +67,6 @@ public sealed class CurveText(SceneObject? parent, string text, Style style = St
 
     public string Text { get => text; set => Show(ref text, value); }
     public float Radius { get => radius; set => Show(ref radius, MathF.Max(value, 0.001f)); }
-    public float ScaleFactor { get => scaleFactor; set => Show(ref scaleFactor, MathF.Max(value, 0.001f)); }
     public float circumference => 2 * MathF.PI * radius * scaleFactor;
     public override string Caption => text;
     protected override object? Appearance => (text, style, radius, scaleFactor);

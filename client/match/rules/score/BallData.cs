@@ -46,8 +46,6 @@ public sealed class BowlingStats(CharacterId id)
     public List<BallData> wicketDeliveries { get; } = [];
     public int totalRunsGiven, ballsCount, numOfDots, numOfNoBalls, numOfWides, bowlingAbilityCount, tauntCount;
     public bool hasBowled, isStarPlayer;
-
-    public int GetTotalExtras() => numOfNoBalls + numOfWides;
     public string GetBestFigure() => wicketDeliveries.Count == 0 ? "0/0" : $"{totalRunsGiven}/{wicketDeliveries.Count}";
     public float GetEconomy() => ballsCount == 0 ? 0 : (float)totalRunsGiven / ballsCount * 6;
     public float GetBowlingAverage() => wicketDeliveries.Count == 0 ? 0 : (float)totalRunsGiven / wicketDeliveries.Count;

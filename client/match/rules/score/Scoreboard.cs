@@ -60,19 +60,11 @@ public sealed class Scoreboard
         Judge.BeginSecondInnings();
         (currentBattingTeam, currentBowlingTeam) = (currentBowlingTeam, currentBattingTeam);
     }
-
-    public bool IsMyTeamBatting() => mIsPlayerBatting;
     public int GetTarget() => Judge.Target ?? 0;
     public int RunsRequiredToWin() => Judge.Target is { } target ? Math.Max(0, target - Judge.Batting.Runs) : -1;
     public int GetBallsLeft() => maxBalls == -1 ? 0 : Math.Max(0, maxBalls - currentBowlingTeam.totalBalls);
-    public int GetOversLeft() => maxBalls == -1 ? -1 : GetBallsLeft() / 6;
-    public Team GetCurrentBattingTeamStats() => mIsPlayerBatting ? myTeamStats : oppnTeamStats;
-    public Team GetCurrentBowlingTeamStats() => mIsPlayerBatting ? oppnTeamStats : myTeamStats;
 
     public BattingStats? GetBatterStats(CharacterId id) => currentBattingTeam.batsmanStats.Find(each => each.characterId == id);
     public BowlingStats? GetBowlerStats(CharacterId id) => currentBowlingTeam.bowlerStats.Find(each => each.characterId == id);
     public int GetBatterRuns(CharacterId id) => GetBatterStats(id)?.totalRuns ?? 0;
-    public int GetBallsFaced(CharacterId id) => GetBatterStats(id)?.perBallData.Count ?? 0;
-    public bool BatterGotOut(CharacterId id) => GetBatterStats(id)?.gotOut ?? false;
-    public bool HasBowlerBowled(CharacterId id) => !doOnlyOnce && (GetBowlerStats(id)?.hasBowled ?? false);
 }

@@ -34,10 +34,6 @@ public sealed class Team
         bowlerStats = [.. side.characterSharedDataList.Select(static each => new BowlingStats(each.mCharacterId))];
     }
 
-    public int GetOvers() => totalBalls / 6;
-    public int GetTotalLoftedCount() => batsmanStats.Sum(static each => each.totalLoftShotCount);
-    public string GetAllEmojiIds() => string.Concat(totalEmojiCount.Select(static id => id + ","));
-
     /// <summary>13 balls read 2.1.</summary>
     public float GetTotalOvers() => totalBalls / 6 + totalBalls % 6 / 10f;
 
