@@ -11,9 +11,11 @@ public sealed partial class Renderer
 
     private RenderPicture? crowdTile;
     private Material? crowdMaterial;
-    private Vector3 seatColour;
+    private Vector3 seatColour = new(0.03f, 0.13f, 0.5f);
     private double crowdPainted = double.MinValue;
-    private bool crowdIsSeen;
+
+    /// <summary>At first nobody knows: an unpainted crowd would be white.</summary>
+    private bool crowdIsSeen = true;
 
     private void UseCrowdTile(ShaderProgram program, ModelView view, GpuModel gpu, Material? material)
     {

@@ -13,6 +13,9 @@ public sealed class SoundMixer : GameSystem, IDisposable
     /// <summary>Everything at once.</summary>
     public SoundGroup Master { get; } = new("Master");
 
+    /// <summary>What is heard now.</summary>
+    public IEnumerable<SoundSource> Playing => busy.Where(static source => source.IsPlaying);
+
     public SoundGroup Group(string name)
     {
         if (!groups.TryGetValue(name, out var group)) groups.Add(name, group = new SoundGroup(name));

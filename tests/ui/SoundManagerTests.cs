@@ -34,6 +34,19 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
+    public void One_hears_a_ground_as_long_as_one_is_there()
+    {
+        SceneManagement.Instance.LoadScene(nameof(StadiumName.Outdoor_Mumbai));
+        game.Advance(2);
+        Assert.True(sounds.IsMurmuring);
+        sounds.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
+        game.Advance(1);
+        SceneManagement.Instance.UnloadScene(nameof(StadiumName.Outdoor_Mumbai));
+        game.Advance(1);
+        Assert.Empty(Game.Service<SoundMixer>().Playing.Where(static source => source.Group.Name == SoundMixer.Effects));
+    }
+
+    [Fact]
     public void Whoever_waits_for_the_commentator_is_called_once_however_his_line_ends()
     {
         int spoken = 0, replaced = 0, stopped = 0, neverBegun = 0;

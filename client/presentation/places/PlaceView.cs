@@ -161,9 +161,14 @@ public sealed class PlaceView : Component
         Light();
         ShowLowEndObjects();
         DeviceIdentification.Instance.onSettingsChange += ShowLowEndObjects;
+        if (IsGround) SoundManager.Instance.EnterGround();
     }
 
-    protected override void OnDisabled() => DeviceIdentification.Instance.onSettingsChange -= ShowLowEndObjects;
+    protected override void OnDisabled()
+    {
+        DeviceIdentification.Instance.onSettingsChange -= ShowLowEndObjects;
+        if (IsGround && SoundManager.HasInstance) SoundManager.Instance.LeaveGround();
+    }
 
     /// <summary>Weak devices go without what is only there to be pretty.</summary>
     private void ShowLowEndObjects() => sky?.SetActive(DeviceIdentification.Instance.currentConfiguration != QualityType.Low);

@@ -38,6 +38,16 @@ public sealed partial class SoundManager
     public static CrowdChearupSounds GetCrowdNormalSoundIndex() =>
         Game.Current.Chance.Int(2) == 0 ? CrowdChearupSounds.CrowdNormal1 : CrowdChearupSounds.CrowdNormal;
 
+    /// <summary>Whoever comes to a ground hears it from afar, and nothing of it when he has left.</summary>
+    public void EnterGround() => Murmur();
+
+    public void LeaveGround()
+    {
+        StopCrowd();
+        Crowd.Stop();
+        music.Stop();
+    }
+
     /// <summary>The ground is heard, and nobody cheers.</summary>
     public bool IsMurmuring => murmur.IsPlaying && !Crowd.IsPlaying;
 
