@@ -54,8 +54,14 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     public TeamDataHolder mMyTeamData { get; set; } = new();
     public TeamDataHolder mOpponentTeamData { get; set; } = new();
 
+    /// <summary>The computer's bowler thinks; for a newcomer and in lessons his balls are chosen beforehand.</summary>
+    public bool HasThinkingBowler => mCurrentMatchType is MatchType.eOnlineBotMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer;
+
     /// <summary>Nobody sits at another device.</summary>
     public bool IsAgainstThisDevice => isSinglePlayClicked || mIsBotMatch;
+
+    /// <summary>In his first matches nobody hurries a player; the computer can wait.</summary>
+    public bool HasTimeToLearn => IsAgainstThisDevice && !IsTutorial && FirstMatches <= 3;
 
     /// <summary>The first matches of a newcomer, played on this device alone.</summary>
     public bool IsLocalBotMatch => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
@@ -162,6 +168,9 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     }
 
     public void MoveScoreZones(PhysicsWorld world) => mStadiumManager!.MoveScoreZones(world);
+
+    /// <summary>Which of his first matches this is, for all that makes them easier; 0 for the lesson and the friendly before them, nothing later on.</summary>
+    public int? FirstMatches => IsTutorial || mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? 0 : MatchPlayed is >= 1 and <= 5 ? MatchPlayed : null;
 
     /// <summary>Matches that the player has played, this one counted in.</summary>
     public int MatchPlayed { get; set; } = UserSession.Instance.MatchPlayed;

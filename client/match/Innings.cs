@@ -7,6 +7,12 @@ namespace Quorvale;
 /// <summary>One side bats: its balls, its bowler, and what it still needs.</summary>
 public sealed class Innings(PhysicsSceneManager match, PlayerState side = default) : MatchPart(match)
 {
+    /// <summary>What the computer's batters have learnt of the bowlers.</summary>
+    public BatterEye BatterEye { get; } = new(match);
+
+    /// <summary>How much help the player's own batting needs.</summary>
+    public BattingHelp BattingHelp { get; } = new(match);
+
     /// <summary>Its first ball is on its way, or was.</summary>
     public bool HasBegun { get; set; }
 

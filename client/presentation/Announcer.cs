@@ -245,7 +245,7 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         Match.TellBallHit(output);
         if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
-        Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BatBallHit);
+        Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.BatBallHit), 0.3f + 0.7f * ShotRecord.Weight);
         if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower));
         if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));
         if (Shot.IsSignatureShot) Say(CommentarySounds.Commentary_SignatureShot);

@@ -62,6 +62,33 @@ public sealed class BattingControlsTests : IDisposable
         Assert.InRange(match.BattingController!.GetFinalDirectionAngle(false), 50, 120);
     }
 
+    [Fact]
+    public void A_computer_bowls_as_soon_as_the_batter_holds_his_stick_and_an_early_click_costs_nothing()
+    {
+        var match = Begin();
+        var stick = Hand.Find("scope stick");
+        Assert.True(game.AdvanceUntil(() => stick.IsActive, 2));
+        game.Advance(0.4);
+        hand.Point(stick.Middle, TouchPhase.Began);
+        game.Advance(0.1);
+        hand.Point(stick.Middle, TouchPhase.Ended);
+        game.Advance(0.5);
+        Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+        hand.Point(stick.Middle, TouchPhase.Began);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 0.5), "He was kept waiting.");
+        hand.Point(stick.Middle, TouchPhase.Ended);
+        AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
+        Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
+    }
+
+    [Fact]
+    public void What_the_player_has_chosen_in_the_settings_holds_when_the_configuration_comes_again()
+    {
+        SettingData.Instance.SetValue(0, SettingTabs.Controls, 0);
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = nameof(BattingControlType.ReleaseToHit);
+        Assert.Equal(BattingControlType.SwipeToHit, Begin().Fixture.mCurrentBattingControlType);
+    }
+
     private PhysicsSceneManager Begin()
     {
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;

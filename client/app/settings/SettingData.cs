@@ -36,6 +36,10 @@ public sealed class SettingData
         set => Preferences.Set(nameof(controlSceme), value);
     }
 
+    /// <summary>What the player has chosen; nothing as long as he plays with what he was given.</summary>
+    public BattingControlType? ChosenControl => !Preferences.Has(nameof(controlSceme)) ? null
+        : controlSceme == 0 ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit;
+
     public int invertControl { get => Preferences.GetInt(nameof(invertControl)); set => Preferences.Set(nameof(invertControl), value); }
     public float scopeSensitivity { get => GetNumber(nameof(scopeSensitivity), 60); set => Preferences.Set(nameof(scopeSensitivity), value); }
     public float coneSensitivity { get => GetNumber(nameof(coneSensitivity), 60); set => Preferences.Set(nameof(coneSensitivity), value); }
@@ -74,7 +78,7 @@ public sealed class SettingData
         (SettingTabs.Game, 0) => DeviceIdentification.Recommended,
         (SettingTabs.Game, _) => 1,
         (SettingTabs.Controls, 0 or 3) => 0,
-        (SettingTabs.Controls, 1) => 60f,
+        (SettingTabs.Controls, 1 or 4) => 60f,
         (SettingTabs.Controls, _) => 50f,
         (SettingTabs.Social, _) => GetValue<string>(item, tab),
         _ => (object)50f,

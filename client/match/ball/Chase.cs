@@ -241,7 +241,7 @@ public sealed class Chase(Ball ball) : BallPart(ball)
     public void SendBallIntoField()
     {
         Match.UpdateGameTime(IsOutdoor ? Rules.Pace.FieldOutdoor : Rules.Pace.FieldIndoor);
-        if (IsStriker && Shot.CurrentBatsmanOutput == BatsmanOutput.ePerfectShot && !mSignatureShotSystem.IsRunning) Match.Run(MatchCameras.HoldForImpact());
+        if (ShotRecord.Weight > 0.6f && !mSignatureShotSystem.IsRunning && !mFielderManager.mIsTrajectoryForOverThrow) Match.Run(MatchCameras.HoldForImpact(ShotRecord.Weight));
         if (mSignatureShotSystem.IsRunning) uniCamGroundEvents.OnBatsmanHitSignatureShot(mSignatureShotSystem.Finish);
         Ball.mUpdateBallInFieldTimer = true;
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
@@ -251,7 +251,7 @@ public sealed class Chase(Ball ball) : BallPart(ball)
         if (!Lesson.EndsWithShot()) Match.Run(CheckForFieldingStart());
         Marker.SetPitchMarkerActiveState(false, false);
         if (mFielderManager.mIsTrajectoryForOverThrow) return;
-        if (IsBatting) mCameraController.ShakeCamera(BattingController?.GetFinalHorizontalForce() ?? 0);
+        if (IsBatting) mCameraController.ShakeCamera(100 * ShotRecord.Weight);
         else if (Fixture.isSinglePlayClicked) mBattingAIController.CheckForAIToTakeRun(Runs.totalCountThroughRunning);
         Match.Run(Runs.WaitAndCheckForNonStrikerReturn());
     }

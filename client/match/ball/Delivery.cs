@@ -106,7 +106,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
         settings.WhiteDotVisibility = Fixture.mCurrentMatchType switch
         {
             MatchType.eTutorialMatch => 17,
-            MatchType.ePracticeModeMatch or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
+            MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
                 or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 40,
             MatchType.eOnlineBotMatch when Fixture.MatchPlayed is > 0 and < 6 && RemoteConfigService.Instance.RemoteConfigData.MatchState => 30,
             _ => settings.WhiteDotVisibility,

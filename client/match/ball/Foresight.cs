@@ -3,6 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
+/// <summary>What a hit will bring. Words about a shot are chosen by it, so that they are true.</summary>
+public enum ShotFate { Open, Boundary, Gap, Covered }
+
 /// <summary>A copy of the ball flies the shot ahead of time, so that fielders and score know where it goes before it is there.</summary>
 public sealed class Foresight(Ball ball) : BallPart(ball)
 {
@@ -145,6 +148,12 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         NoteBoundary(time);
         mFielderManager.CheckForBallFieldAtLastPoint(mBoundaryPoints, before, time, ballList.Count - 1);
     }
+
+    /// <summary>Open until it is known who will reach the ball. In a gap there is time for a run without hurry.</summary>
+    public ShotFate Fate => mIsHitBoundary || IsForeseenBoundary ? ShotFate.Boundary : !Chase.mIsFieldingDataUpdated ? ShotFate.Open
+        : !Chase.mIsCatchPossible && mFielderManager.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare ? ShotFate.Gap : ShotFate.Covered;
+
+    private const float SecondsToSpare = 0.5f;
 
     private bool IsForeseenBoundary => mScoreManager.currentBallResult.IsBoundary() || mScoreManager.resurveInCaseOfNoBall.IsBoundary();
 

@@ -28,6 +28,12 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         myBattingDataUpdated = true;
     }
 
+    /// <summary>How well it was hit, from 0 to 1: by that it is seen, heard and felt.</summary>
+    public float Weight => MathF.Min(myBattingData.crossHairForce, 100) / 100 * (BatsmanOutput)myBattingData.finalBatsmanOutput switch
+    {
+        BatsmanOutput.ePerfectShot or BatsmanOutput.ePerfectShotWithLowPower => 1, BatsmanOutput.eGoodShot => 0.7f, BatsmanOutput.eAverageShot => 0.45f, _ => 0.2f,
+    };
+
     /// <summary>The stroke that the record names.</summary>
     public BattingShotData GetBattingShotDataOfOpponent()
     {
@@ -146,6 +152,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
             Match.SetCurrentGamePlayState(GamePlayState.eCalculateShotData);
             return;
         }
+        if (IsBowling) BowlingController?.UpdateBattingFeedBackData(myBattingData);
         if (output == BatsmanOutput.eNoShotPlayed)
         {
             if (Footwork.mIsStrikerOutOfCrease) Striker.PlayDirectAnimation(AnimIdForBatsman.ReturnToCrease);

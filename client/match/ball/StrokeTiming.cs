@@ -7,8 +7,8 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
 {
     public BatsmanHitTiming currentHitTiming { get; set; } = BatsmanHitTiming.eLateTiming;
 
-    /// <summary>A green stretch on the pitch says where the ball must be: a help for the first two matches.</summary>
-    public bool mIsPerfectTimeZoneOnPitchOn => IsTutorial || Fixture.MatchPlayed is 1 or 2;
+    /// <summary>A green stretch on the pitch says where the ball must be: a help until the second match.</summary>
+    public bool mIsPerfectTimeZoneOnPitchOn => Fixture.FirstMatches <= 2;
 
     public bool IsPerfectTimeZoneOnPitchShown => mIsPerfectTimeZoneOnPitchOn && IsStriker
         && mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and < GamePlayState.eBallInField;

@@ -6,7 +6,10 @@ namespace Quorvale;
 public sealed partial class BatsmanManager
 {
     /// <summary>So many degrees to either side a fielder covers.</summary>
-    private const float Covered = 6;
+    private const float Covered = 4;
+
+    /// <summary>Between walls a ball that strays comes back: less of the stray counts.</summary>
+    private float StrayForGap => GetStrikerTechniqueAngle * 0.5f * (mSceneManager.IsOutdoor ? 1 : 0.7f);
 
     /// <summary>
     /// The middle of a gap between the fielders that is wide enough for the striker's technique, in degrees clockwise from down the
@@ -19,17 +22,30 @@ public sealed partial class BatsmanManager
             .Select(fielder => Angles.Wrap(float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - striker.X, fielder.Position.Z - striker.Z)))).Order().ToArray();
         if (angles.Length < 2) return null;
         return angles.Select((from, i) => (From: from, Width: Angles.Wrap(angles[(i + 1) % angles.Length] - from)))
-            .Where(gap => gap.Width >= 2 * (Covered + GetStrikerTechniqueAngle))
+            .Where(gap => gap.Width >= 2 * Covered + GetStrikerTechniqueAngle)
             .OrderBy(gap => Rank(Angles.Wrap(gap.From + gap.Width / 2))).ThenByDescending(static gap => gap.Width)
             .Select(static gap => (float?)Angles.Wrap(gap.From + gap.Width / 2)).FirstOrDefault();
     }
 
     /// <summary>A shot in this direction passes everybody, however far it strays.</summary>
-    public bool IsInGap(float angle) => PassesAll(angle, GetStrikerTechniqueAngle);
+    public bool IsInGap(float angle) => PassesAll(angle, StrayForGap);
 
     /// <summary>So many degrees to either side nobody stands.</summary>
     public bool PassesAll(float angle, float stray = 0) => mSceneManager.mFielderManager.mTotalFielders.TrueForAll(fielder =>
         MathF.Abs(Angles.Between(angle, float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > stray + Covered);
+
+    /// <summary>The nearest way past everybody, for a shot that went at a fielder: degrees to turn, clockwise. Nothing when there is no room.</summary>
+    public float? TurnToGap(float angle)
+    {
+        for (var turn = 2; turn <= 60; turn += 2)
+        {
+            if (PassesAll(angle + turn, WidthOfWay)) return turn;
+            if (PassesAll(angle - turn, WidthOfWay)) return -turn;
+        }
+        return null;
+    }
+
+    private const float WidthOfWay = 5;
 
     private int Rank(float angle)
     {

@@ -26,6 +26,8 @@ public sealed partial class BattingAIController
     public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
     {
         missTheBall = false;
+        // Once it has what it came for, it throws its wickets away.
+        if (!mSceneManager.IsTutorial && mSceneManager.mScoreManager.totalScore < TargetRunForAI) mAIBallResult = mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5));
         var mustLift = ThinkAgain();
         var covered = FielderCoverArea.GetCoverRanges(mSceneManager.mFielderManager.FieldPlaces);
         var (gaps, force, loft) = (new List<CoverRange>(), 0f, mustLift);
@@ -94,6 +96,7 @@ public sealed partial class BattingAIController
     private void Aim(List<CoverRange> gaps, ref float force)
     {
         var (ball, striker) = (mSceneManager.Trajectory.GetPredictedBallHitPos().X, mSceneManager.mBatsmanManager.GetStrikerBatsmanPos.X);
+        // What comes at his body or his legs he turns away behind them; for the rest he has room on his other side.
         mIsOffSidePrefrance = IsLefty ? ball >= striker - 0.6f : ball <= striker + 0.6f;
         var front = GoesToPositiveX ? FrontBoundary : FrontBoundary with { X = -FrontBoundary.X };
         isFielderInFront = mSceneManager.mFielderManager.mTotalFielders.Exists(fielder => Vector3.Distance(fielder.Position, front) < 15);
@@ -115,7 +118,7 @@ public sealed partial class BattingAIController
     private float AngleForSix()
     {
         var easy = mSceneManager.ShotForce.GetNonPenaltyZoneList();
-        var zone = easy.Count > 0 ? Chance.Pick(easy) : mIsOffSidePrefrance ? ZoneId.eZone3 : ZoneId.eZone7;
+        var zone = easy.Count > 0 ? Chance.Pick(easy) : mIsOffSidePrefrance ? ZoneId.eZone7 : ZoneId.eZone3;
         ListPool<ZoneId>.Release(easy);
         return mSceneManager.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: true);
     }
@@ -129,8 +132,8 @@ public sealed partial class BattingAIController
         return gaps[0];
     }
 
-    /// <summary>The off side of a right-hander lies at positive x.</summary>
-    private bool GoesToPositiveX => mIsOffSidePrefrance != IsLefty;
+    /// <summary>The legs of a right-hander are at negative x, seen from the ball that comes to them.</summary>
+    private bool GoesToPositiveX => mIsOffSidePrefrance == IsLefty;
 
     private static float NotBehindKeeper(float angle) => angle switch { >= 170 and < 180 => 169, >= 180 and <= 190 => 191, _ => angle };
 

@@ -163,10 +163,11 @@ public sealed partial class BattingAIController : Component
 /// <param name="Indoor">Hits that score between walls: for a six, for a four past a fielder near the front, and for a free four.</param>
 /// <param name="Bands">Without a backend: out, dot, single, four, added up in percent, for four levels of haste.</param>
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float SwingBeatLimit, float SpinBeatLimit, IndoorBattingBotOverrideData[] Indoor,
+/// <param name="Eye">How well it reads a bowler.</param>
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, IndoorBattingBotOverrideData[] Indoor,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 ? "Timing is empty." : Indoor.Length != 3 ? "Indoor needs three entries."
+    public string? Fault => Timing.Length == 0 ? "Timing is empty." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty." : Indoor.Length != 3 ? "Indoor needs three entries."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();

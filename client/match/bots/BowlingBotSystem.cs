@@ -32,7 +32,7 @@ public enum BowlingSpinVariation { eHighSpin, eMidSpin, eLowSpin, eGoogly }
 /// </summary>
 public sealed class BowlingBotSystem : Component
 {
-    private const int Groups = 6, MostVariationBallsInOver = 2;
+    private const int Groups = 6, MostVariationBallsInOver = 2, EventDifficulty = 4;
 
     private readonly int[] weights = new int[Groups], sequence = new int[Groups], speedAt = new int[Groups], spinAt = new int[Groups];
     private BowlingBotTable table = null!;
@@ -61,7 +61,7 @@ public sealed class BowlingBotSystem : Component
 
     public void ResetBowlingBotData()
     {
-        UpdateBowlingDifficultyLevel(mSceneManager.Fixture.BotDifficulty);
+        UpdateBowlingDifficultyLevel(mSceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer ? EventDifficulty : mSceneManager.Fixture.BotDifficulty);
         for (var i = 0; i < Groups; i++) (weights[i], sequence[i], speedAt[i], spinAt[i]) = (table.Weights[(int)difficulty][i], -1, 0, 0);
         (over, lifts) = (-1, 0);
     }
@@ -206,7 +206,7 @@ public sealed class BowlingBotSystem : Component
 
     /// <summary>Spinners have no yorker, and beginners are spared the worst.</summary>
     private bool IsLeftOut(LineLengthGroup each) => difficulty == BowlingDifficulty.eEasy
-        ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.Fixture.CurrentTourIndex == 0)
+        ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.Fixture.CurrentTourIndex == 0 && RemoteConfigService.Instance.RemoteConfigData.MatchState)
         : each <= LineLengthGroup.eGroup_Yorker_Off && Bowler.GetMyBowllingClass.IsSpinBowlingClass();
 
     private BowlerSide SideOfWicket() => (difficulty, Bowler.GetMyBowllingStyle) switch

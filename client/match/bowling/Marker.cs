@@ -9,6 +9,9 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>A drag that takes the marker across its whole range, in canvas units.</summary>
     public const float horizontalRangeForTouch = 400, verticalRangeForTouch = 420;
 
+    /// <summary>The setting at which a drag takes it as far as that. At 0 it would not move at all, so the slowest hand still moves it.</summary>
+    private const float UsualSensitivity = 60, LeastSensitivity = 10;
+
     /// <summary>The other side hears of the marker when it has moved so far.</summary>
     private const float TellMarkerAfter = 0.2f;
 
@@ -42,6 +45,7 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     public void UpdateMarkerPosition(Vector2 drag)
     {
         if (drag == Vector2.Zero) return;
+        drag *= MathF.Max(SettingData.Instance.pitchMarkerSensitivity, LeastSensitivity) / UsualSensitivity;
         var x = Trajectory.P3.X - drag.X / horizontalRangeForTouch * (mRangPitchBourderX1 - mRangPitchBourderX2);
         var z = Trajectory.P3.Z - drag.Y / verticalRangeForTouch * (mRangPitchBourderZ1 - mRangPitchBourderZ2);
         PlaceMarker(Math.Clamp(x, mRangPitchBourderX2, mRangPitchBourderX1), Math.Clamp(z, mRangPitchBourderZ2, mRangPitchBourderZ1));

@@ -25,7 +25,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         }
         else if (Fixture.isSinglePlayClicked)
         {
-            Delivery.UpdateBowlingData(Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch ? mBowlingBotSystem.GetBowlingDataForBot() : ComputersGoal.ScriptedBowling.Next());
+            Delivery.UpdateBowlingData(Fixture.HasThinkingBowler ? mBowlingBotSystem.GetBowlingDataForBot() : ComputersGoal.ScriptedBowling.Next());
             Trajectory.ShowBowlingTrejectory(false);
             Marker.PitchMarkerAnimation();
         }
@@ -87,6 +87,12 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             or GamePlayState.eBowlingControlSelection)) return;
         Exchange?.Tell(DecisionMsgType.eBowlingControlLocked);
         Match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
+    }
+
+    /// <summary>The batter shows that he is ready: a computer does not let him wait.</summary>
+    public void OnBatterIsReady()
+    {
+        if (IsBatting && Fixture.IsAgainstThisDevice && !IsTutorial && mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) OnBowlingControlLocked();
     }
 
     public void OnBowlerControllerTimerFinish()

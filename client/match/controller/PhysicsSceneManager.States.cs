@@ -213,7 +213,7 @@ public sealed partial class PhysicsSceneManager
         Innings.HasBegun = true;
 
         uniCamGroundEvents.OnBowlerReadyToBowl();
-        if (IsBatting && Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch) mBowlingBotSystem.PlanNextBall();
+        if (IsBatting && Fixture.HasThinkingBowler) mBowlingBotSystem.PlanNextBall();
         EndOfBall.BallHasBegun();
         Innings.SetRequiredRunToWin();
         Announcer.ShowStandOnBillboard();

@@ -103,12 +103,12 @@ public sealed class MatchCameras(PhysicsSceneManager match) : MatchPart(match)
         mCameraController.ActivateCameraBehaviour(CameraType.eBowlingControlCam, 0, slow ? 1.2f : 1.8f);
     }
 
-    /// <summary>For the blink of an eye the perfect hit stands still: it feels as heavy as it is.</summary>
-    public IEnumerable<Wait> HoldForImpact()
+    /// <summary>For the blink of an eye a good hit stands still: it feels as heavy as it is. Longer, and the bat would seem to stop at the ball.</summary>
+    public IEnumerable<Wait> HoldForImpact(float weight)
     {
         var pace = Time.Scale;
         Match.UpdateGameTime(0.06f);
-        yield return Wait.RealSeconds(0.07f);
+        yield return Wait.RealSeconds(0.045f * weight);
         if (mCurrentGamePlayState == GamePlayState.eBallInField) Match.UpdateGameTime(pace);
     }
 }

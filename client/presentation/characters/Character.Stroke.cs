@@ -6,10 +6,10 @@ namespace Quorvale;
 // A stroke that meets the ball: the bat is where it comes, in the very moment in which it comes.
 public sealed partial class Character
 {
-    private const float SecondsToRelax = 0.45f;
+    private const float SecondsToRelax = 0.45f, SecondsToSwingOut = 0.3f, MostFollowThrough = 2.4f;
 
     private Vector3 stretch, stillToGo;
-    private float contact, swing, gone;
+    private float contact, swing, gone, pace;
 
     /// <summary>He plays a stroke, or it still swings out.</summary>
     public bool IsInStroke => Enum.TryParse<ShotAnimId>(CurrentState, out _) && animator.NormalisedTime < 1;
@@ -30,6 +30,7 @@ public sealed partial class Character
         (contact, swing, gone) = (animator.ContactOf(name), seconds, 0);
         stretch = ball - stillToGo - Object.ToWorld(animator.PointAt(name, contact, IsCharacterLefty ? "Hold.L" : "Hold.R", SweetSpot, IsCharacterLefty));
         SwingOn(seconds);
+        pace = Math.Clamp(animator.Speed, 1, MostFollowThrough);
     }
 
     /// <summary>In each frame until then: the stroke keeps pace with the ball, and the arms stretch for it.</summary>
@@ -41,13 +42,22 @@ public sealed partial class Character
         GoOn(share);
     }
 
-    /// <summary>Bat and ball touch. The stroke swings out at its own pace, and the arms come back to it.</summary>
+    /// <summary>Bat and ball touch. The stroke goes on through the ball as fast as it came, and slows down when the arms are round.</summary>
     public void MeetBall()
     {
         GoOn(1);
         stillToGo = Vector3.Zero;
         animator.Seek(contact);
-        animator.Speed = 1;
+        // In this one picture they are seen together.
+        animator.Speed = 0;
+        Run(SwingOut());
+    }
+
+    private IEnumerable<Wait> SwingOut()
+    {
+        yield return Wait.EndOfFrame;
+        animator.Speed = pace;
+        this.Tween(pace, 1, SecondsToSwingOut, now => { if (IsInStroke) animator.Speed = now; }).With(Eases.SineIn);
         this.Tween(1, 0, SecondsToRelax, share => animator.HandShift = stretch * share).With(Eases.SineInOut);
     }
 

@@ -65,8 +65,9 @@ public partial class GamePlayUIController
             case GamePlayState.eBowlingControlSelection:
                 UpdateBowlingMaxTimer();
                 if (sceneManager.IsBatting) ActivateTimer(mTimeRequiredForBowlingControl);
-                // Who still has to learn about the mark has all the time he needs.
-                else if (BowlingController?.GetPitchMarkerAssitShowStatus() != true) ActivateTimerForScreen(mTimeRequiredForBowlingControl);
+                // Who still has to find his way about has all the time he needs, until he takes the mark or the ball.
+                else if (sceneManager.Fixture.HasTimeToLearn || BowlingController?.GetPitchMarkerAssitShowStatus() == true) StopTimerForScreen();
+                else ActivateTimerForScreen(mTimeRequiredForBowlingControl);
                 break;
         }
     }

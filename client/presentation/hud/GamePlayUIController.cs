@@ -109,7 +109,11 @@ public partial class GamePlayUIController : Component
 
     public void UpdateBeforeGamePlayStateChange(GamePlayState left)
     {
-        if (left == GamePlayState.eBowlingControlSelection) gameTimer.ShowTimer(false);
+        if (left == GamePlayState.eBowlingControlSelection)
+        {
+            gameTimer.ShowTimer(false);
+            isUpdateTimer = false;
+        }
         playerControllerType?.UpdateBeforeGamePlayStateChange(left);
     }
 

@@ -8,6 +8,9 @@ public sealed partial class BattingControllerOptionC
 {
     private const float LeastPower = 25, LockPower = 80, BehindStumps = -14.2f;
 
+    /// <summary>Degrees that the red ball turns in each frame: it catches the eye.</summary>
+    private const float DotSpin = 5;
+
     private float power;
     private int edgeZone;
     private bool isLockShown;
@@ -18,6 +21,7 @@ public sealed partial class BattingControllerOptionC
     private void OnCorssHairJoystickClicked()
     {
         isScopeHeld = wasScopeUsed = true;
+        hand.StopAnim();
         hasMovedScope = false;
         ResetAutoAimRelatedData();
         scope.SetActive(true);
@@ -89,6 +93,8 @@ public sealed partial class BattingControllerOptionC
         if (match.IsTutorial || match.AtWork.View.DotKnowsWay) dotAt = goal;
         else if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
         dot.At = OnCanvas(dotAt);
+        dot.Turn -= DotSpin;
+        LeadToBall();
         ShowDecoys(z);
         if (IsSwitchedToAuto && isScopeHeld) Glide();
         CheckForPointerInPlace();
@@ -118,7 +124,7 @@ public sealed partial class BattingControllerOptionC
         void Show(ScopeDot decoy, Vector3? place)
         {
             decoy.SetActive(dot.IsActive && place.HasValue);
-            if (place is { } at) (decoy.At, decoy.Scale) = (OnCanvas(at), dot.Scale);
+            if (place is { } at) (decoy.At, decoy.Scale, decoy.Turn) = (OnCanvas(at), dot.Scale, dot.Turn);
         }
     }
 

@@ -38,13 +38,15 @@ public sealed partial class BattingControllerOptionC
         ShowTimingAssistRelatedEffect(false);
         CheckForAutoAimAssistOnAfterNoOverlap();
         CountShot(time);
+        Help.Learn(output, wasScopeUsed, isOutOfScopeWhenShotHit);
         // The stroke has moved the windows a little: the bar shows what was judged.
         var judged = match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos);
         timing.ShowWindows(judged);
         timing.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
         timing.Stop(word);
         ShowBottomFeedback(output, word);
-        lines.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);
+        if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(TellWhereItGoes(output));
+        else lines.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);
         if (output == BatsmanOutput.eNoShotPlayed) Leave();
     }
 
@@ -57,9 +59,8 @@ public sealed partial class BattingControllerOptionC
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
-                feedback.Show(PowerWord(force), word, isOutOfScopeWhenShotHit ? null : PlacementWord(), countsTo: force);
+                feedback.Show(PowerWord(force), word, null, countsTo: force);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), force);
-                facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(!match.mBatsmanManager.PassesAll(shotAngle));
                 break;
             case BatsmanOutput.eOutsideEdge: feedback.Show("MIN", null, "OUTSIDE EDGE"); break;
             case BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, "INSIDE EDGE"); break;
@@ -68,11 +69,25 @@ public sealed partial class BattingControllerOptionC
                 feedback.Show(null, word, null);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), 0);
                 break;
+            case BatsmanOutput.eIncorrectBatsmanPos or BatsmanOutput.eBatsmanTooFar: feedback.Show(null, null, "MISS"); break;
         }
     }
 
-    private string PlacementWord() => match.ShotForce.mPenaltyPercentage > 0 ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY")
-        : match.mBatsmanManager.PassesAll(shotAngle) ? "IN THE GAP" : "AT A FIELDER";
+    /// <summary>The ball that flies ahead has found out what comes of the hit; only then something is said of it.</summary>
+    private IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output)
+    {
+        var (foresight, angle, force) = (match.Foresight, shotAngle, GetFinalHorizontalForce());
+        while (foresight.Fate == ShotFate.Open)
+        {
+            if (match.mCurrentGamePlayState > GamePlayState.eFielderFieldBall) yield break;
+            yield return Wait.NextFrame;
+        }
+        var fate = foresight.Fate;
+        feedback.Placement = match.ShotForce.mPenaltyPercentage > 0 ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY")
+            : fate == ShotFate.Covered ? "AT A FIELDER" : "IN THE GAP";
+        facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
+        lines.TellWhy(output, fate, force, dotInScope, angle);
+    }
 
     /// <summary>For the missions: whatever was neither early nor late was in time.</summary>
     private void CountShot(BatsmanHitTiming time)

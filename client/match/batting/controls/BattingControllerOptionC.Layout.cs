@@ -73,6 +73,7 @@ public sealed partial class BattingControllerOptionC
         timing = new TimingBar(Object) { Place = Place.Top(204) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
+        BuildHints();
         lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(match));
     }
 

@@ -57,6 +57,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (!match.AtWork.Striker.CanLift) return;
         loft.IsLit = !loft.IsLit;
+        hand.StopAnim();
         if (match.IsTutorial && loft.IsLit) Coach.TriggerOnClickLoftInBotMatch();
         ShowLoft(loft.IsLit);
         scope.Tween(0, loft.IsLit ? 360 : -360, 0.2f, turn => scope.Turn = turn).Then(() => scope.Turn = 0);
@@ -79,6 +80,8 @@ public sealed partial class BattingControllerOptionC
             case GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall:
                 if (hasMovedScope) match.Shot.OnBattingControllerUp(true, edgeZone);
                 if (!IsSwipe) RestScope();
+                // The ball is still to come: he can take the stick again.
+                if (!IsSwipe && IsNewcomer) hand.Show(scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
                 timing.Stop("TOO EARLY");
                 if (IsSwipe || hasMovedScope) lines.ShowFeedbackOnTryToHitBeforeBallThrow();
                 break;
@@ -104,6 +107,6 @@ public sealed partial class BattingControllerOptionC
         var technique = match.mBatsmanManager.GetStrikerTechniqueAngle * (IsSwipe ? 0.3f : 1);
         var (from, to) = Zones.GetZoneLimitAngle(Zones.GetZoneIdBasedOnAngle(shotAngle));
         if (from > to) (from, to) = shotAngle > 345 ? (from, to + 360) : (from - 360, to);
-        shotAngle = Angles.Wrap(scatter.Float(MathF.Max(shotAngle - technique, from), MathF.Min(shotAngle + technique, to)));
+        shotAngle = Angles.Wrap(match.Chance.Float(MathF.Max(shotAngle - technique, from), MathF.Min(shotAngle + technique, to)));
     }
 }

@@ -23,7 +23,8 @@ public sealed partial class BattingControllerOptionC
 
     private void ReadWayOfHitting()
     {
-        if (Enum.TryParse<BattingControlType>(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType, out var type) && Enum.IsDefined(type))
+        if (SettingData.Instance.ChosenControl is { } chosen) match.Fixture.mCurrentBattingControlType = chosen;
+        else if (Enum.TryParse<BattingControlType>(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType, out var type) && Enum.IsDefined(type))
             match.Fixture.mCurrentBattingControlType = type;
     }
 

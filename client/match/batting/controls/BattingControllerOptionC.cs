@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class BattingControllerOptionC : Component, IBattingControllerOptionType
 {
-    private const float FingerShare = 1.9f, SecondsToSeeMiss = 0.8f;
+    private const float FingerShare = 1.9f, SecondsToSeeMiss = 0.8f, SecondsToBeReady = 0.3f;
 
     /// <summary>How much farther the scope goes than the finger, in percent: as the player has set it, and slower in his first matches.</summary>
     private float ScopeGain => match.Fixture.mCurrentMatchType switch
@@ -17,11 +17,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         MatchType.eTutorialMatch => -30, MatchType.eLocalBotMatchOutdoor_BotBatFirst => 10, _ => 90 + SettingData.Instance.scopeSensitivity / 4,
     };
 
-    private readonly Chance scatter = new(5);
     private BattingController facade = null!;
     private PhysicsSceneManager match = null!;
     private bool hasMovedScope, isScopeHeld, wasScopeUsed, isOutOfScopeWhenShotHit;
     private Vector3 dotAt;
+    private float heldFor;
     private bool isDotPlaced;
 
     public void InitController(IControllerPlayerType playerType)
@@ -64,10 +64,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 break;
             case GamePlayState.eBowlerThrowBall:
                 timing.Follow();
-                CountUnusedStick();
                 break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
+                if (!match.mFielderManager.mIsTrajectoryForOverThrow) Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
+                CountUnusedStick();
                 if (!match.mFielderManager.mIsTrajectoryForOverThrow && (match.Fixture.mIsBotMatch || !match.Fixture.isSinglePlayClicked)) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
                 this.After(0.8f, () => timing.SetActive(false));
                 this.After(2.5f, () => feedback.Hide());
@@ -86,11 +87,20 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         if (match.mBatsmanManager.mStrikerBatsman == null) return;
         TurnByKeys();
+        TellWhenReady();
         if (left.IsActive) CheckForStrikerMoveInRange();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
         ShowNameOfZone();
         (aim.IsLofted, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
         aim.Object.SetActive(left.IsActive && !IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
+    }
+
+    /// <summary>Whoever holds his stick waits for the ball, and so does he who presses the key for it.</summary>
+    private void TellWhenReady()
+    {
+        var mayCome = match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && right.IsActive;
+        heldFor = mayCome && isScopeHeld ? heldFor + Time.Delta : 0;
+        if (heldFor >= SecondsToBeReady || (mayCome && Game.Current.Host.KeysPressed.Contains(Key.Space))) match.RunUp.OnBatterIsReady();
     }
 
     protected override void OnDestroyed()
@@ -102,6 +112,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private void BeginBall()
     {
+        hasUsedStick = false;
         isDotPlaced = hasMovedScope = wasScopeUsed = isOutOfScopeWhenShotHit = false;
         facade.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
         scope.Kind = facade.mCurrentSelectedClassType;
@@ -137,6 +148,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
         timing.SetActive(match.Fixture.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
+        this.After(0.35f, ShowHints);
         if (IsNewcomer) match.mGamePlayUIController.Feedback.FeedBackText(true, IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler, 6);
     }
 
@@ -148,6 +160,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (isOutOfScopeWhenShotHit && scope.IsActive) this.After(SecondsToSeeMiss, HideScope).InRealTime();
         else HideScope();
         HideDecoys();
+        HideHints();
         if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
         if (right.IsActive) right.SlideTo(new Vector2(IsSwapped ? -500 : 500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));
         swipe.SetActive(false);
@@ -165,6 +178,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         right.CancelTweens();
         foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt, zoneName }) part.SetActive(false);
         HideDecoys();
+        HideHints();
         aim.Object.SetActive(false);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 using static Quorvale.SoundLibary;
 
@@ -59,10 +60,38 @@ public sealed class BattingFeedbackController : Component
         }
     }
 
+    /// <summary>One sentence for a hit: not all that was good or bad about it, but what decided it.</summary>
+    /// <param name="dot">Where the ball lay in the scope.</param>
+    /// <param name="angle">Of the shot, clockwise from down the pitch.</param>
+    public void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2 dot, float angle)
+    {
+        const float strong = 80, wait = 0.6f;
+        var timing = match.StrokeTiming.currentHitTiming;
+        if (fate == ShotFate.Boundary) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT", 0, delay: 1);
+        else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
+            Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR ALL OF YOUR POWER" : "A LITTLE TOO <color=red>LATE</color> FOR ALL OF YOUR POWER", 2.5f, wait);
+        else if (power < strong && fate == ShotFate.Covered)
+            Show(false, FormattableString.Invariant($"IN TIME, BUT THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(dot)}: {power:0}% POWER"), 2.5f, wait);
+        else if (match.ShotForce.mPenaltyPercentage > 0 && fate == ShotFate.Covered) Show(false, "WELL HIT, BUT THIS BALL DID NOT SUIT THAT SIDE", 2.5f, wait);
+        else if (fate == ShotFate.Covered)
+            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM FARTHER {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
+        else Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP: RUN!" : "IN THE GAP: RUN!", 1.5f, 0.2f);
+    }
+
+    /// <summary>Where the scope was, seen from the ball.</summary>
+    private static string Off(Vector2 dot) => MathF.Abs(dot.X) > MathF.Abs(dot.Y) ? dot.X > 0 ? "FAR LEFT" : "FAR RIGHT" : dot.Y > 0 ? "LOW" : "HIGH";
+
+    /// <summary>Which way on the screen a shot turns. Behind the bat clockwise leads to the left.</summary>
+    private static string Side(float angle, float turn)
+    {
+        var (from, to) = (MathF.SinCos(float.DegreesToRadians(angle)), MathF.SinCos(float.DegreesToRadians(angle + turn)));
+        return MathF.Abs(to.Sin - from.Sin) > MathF.Abs(to.Cos - from.Cos) ? to.Sin > from.Sin ? "RIGHT" : "LEFT" : to.Cos > from.Cos ? "UP" : "DOWN";
+    }
+
     private string WhenMissed(string when, bool wasOff)
     {
         if (wasOff) return $"<color=red>TOO {when}</color>, {(IsSwipe ? "OVERLAP" : "<color=#40D5F5>OVERLAP</color>")} WITH THE <color=red>RED TARGET</color> FIRST";
-        if (match.StrokeTiming.mIsPerfectTimeZoneOnPitchOn) return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#4CE070>GREEN ZONE</color>";
+        if (match.StrokeTiming.mIsPerfectTimeZoneOnPitchOn) return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#038020>GREEN ZONE</color>";
         return $"YOU {(IsSwipe ? "SWIPED" : "RELEASED")} TOO <color=red>{when}</color>";
     }
 

@@ -27,6 +27,7 @@ public sealed partial class BowlingControllerOptionF
     {
         var output = (BatsmanOutput)shot.finalBatsmanOutput;
         if (output == BatsmanOutput.eNoShotPlayed || match.IsTutorial) return;
+        TellWhy();
         var force = Math.Clamp(shot.crossHairForce, 0, 100);
         var timing = ((BatsmanHitTiming)shot.batsmanHitTiming).Word();
         if (output <= BatsmanOutput.eAverageShot || output is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss)
@@ -54,6 +55,14 @@ public sealed partial class BowlingControllerOptionF
             feedback.Hide();
             map.RotateMinimapStriker(null);
         });
+    }
+
+    /// <summary>The computer's batter has read the ball, or was beaten by it: one learns what works against him.</summary>
+    private void TellWhy()
+    {
+        var eye = match.Innings.BatterEye;
+        if (!match.Fixture.IsAgainstThisDevice || eye.Reason is not { Length: > 0 } reason) return;
+        this.After(0.7f, () => match.mGamePlayUIController.Feedback.FeedBackText(eye.Opinion is BallOpinion.Fooled or BallOpinion.TooGood, reason, 2.6f)).InRealTime();
     }
 
     /// <summary>The better the power, the nearer the ball lay to the middle of his scope.</summary>

@@ -21,7 +21,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private int noBallReason;
     private float pull, lean, needle, turn, additionalSpeed, skid;
     private float farthestPull = 1, lastPull, lastLean;
-    private bool isHeld, isNeedleRunning, isLocked, isOpen, isBallPulled;
+    private bool isHeld, isNeedleRunning, isLocked, isOpen, isBallPulled, hasBegun;
 
     private (int Speed, int Degrees) read;
 
@@ -108,8 +108,9 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (isLocked) return;
         if (!isNeedleRunning)
         {
-            // Who does not bowl at all bowls as he did the last time.
+            // Who does not bowl at all bowls as he did the last time. Before a player who waits that is no fair ball; a computer forgives it.
             (pull, lean) = (lastPull, lastLean);
+            if (match.Fixture.IsAgainstThisDevice) needle = meter.Plain;
             match.mGamePlayUIController.Feedback.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
         }
         Lock();
@@ -148,7 +149,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
         (isLocked, isHeld, isNeedleRunning, isOpen, isBallPulled, ball, finger) = (false, false, false, true, false, Ball.None, null);
         farthestPull = 1;
-        isMarkerUsed = false;
+        isMarkerUsed = hasBegun = false;
         word.Text = "";
         sling.Ball.Scale = 1;
         sling.TurnName = match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? "spin" : "seam";
@@ -165,12 +166,21 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void OnPointerDownEvent(Pointer pointer)
     {
         if (isLocked || Coach.TriggerOnBowlingPoniterDown()) return;
+        BeginTime();
         (finger, grip) = (pointer, sling.Ball.Middle - pointer.Position);
         if (!isNeedleRunning) legSeconds = LegSeconds;
         isHeld = isNeedleRunning = true;
         sling.Ball.CancelTweens();
         sling.Ball.ScaleTo(HeldSize, 0.1f);
         hint.SetActive(false);
+    }
+
+    /// <summary>Where a newcomer had all the time to look about, his clock runs from his first move on.</summary>
+    private void BeginTime()
+    {
+        if (hasBegun || !match.Fixture.HasTimeToLearn) return;
+        hasBegun = true;
+        match.mGamePlayUIController.OnBowlingControllerStartedByUser();
     }
 
     /// <summary>The ball stays under the finger as far as its band allows.</summary>

@@ -90,6 +90,21 @@ public sealed class BowlingMeter
 
     public float End => PlaceOf(Last + 1);
 
+    /// <summary>The middle of the fair field that turns the ball least.</summary>
+    public float Plain
+    {
+        get
+        {
+            var best = 0f;
+            for (var i = First; i <= Last; i++)
+            {
+                var middle = PlaceOf(i) + 1f / Segments.Length;
+                if (Segments[i] == TopBarSegmentTypes.eSafeZone && (best == 0 || MathF.Abs(middle) < MathF.Abs(best))) best = middle;
+            }
+            return best;
+        }
+    }
+
     public int SegmentAt(float place) => Math.Clamp((int)((place + 1) / 2 * Segments.Length), First, Last);
 
     /// <summary>Turn as a share of the bowler's most: full at the inner ends of the meter, and positive on the left.</summary>

@@ -45,8 +45,7 @@ public readonly record struct BatterStrength
         var behind = -match.Delivery.GetBatsmanBowlerLevelDiff();
         var (late, average, good, perfect) = own.WindowsAgainst(bowler, -behind);
         // The first matches give a newcomer more time.
-        var played = match.IsTutorial ? 0 : match.Fixture.MatchPlayed;
-        if ((match.IsTutorial || played is >= 1 and <= 5) && DataContainer.Instance.balancingValueHolder.TimingValue(played, bowler.IsSpinBowlingClass()) is { } eased)
+        if (match.Fixture.FirstMatches is { } number && DataContainer.Instance.balancingValueHolder.TimingValue(number, bowler.IsSpinBowlingClass()) is { } eased)
             (late, average, good, perfect) = (eased[0], eased[1], eased[2], eased[3]);
         var (rim, middle) = match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? table.PowerInFirstMatch : own.mBattingScopeForcePercentage;
         return new BatterStrength

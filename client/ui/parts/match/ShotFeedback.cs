@@ -47,6 +47,9 @@ public sealed class ShotFeedback : Row
         FadeTo(1, 0.2f).After(0.3f);
     }
 
+    /// <summary>Where it goes is known a moment later than how it was hit.</summary>
+    public string Placement { set => placement.Set(value, isGood: value is "IN THE GAP"); }
+
     public void Hide()
     {
         if (!IsActive || Opacity < 1) return;
@@ -64,11 +67,11 @@ public sealed class ShotFeedback : Row
 
         public bool IsFavourite { set => Show(ref isFavourite, value); }
 
-        public void Set(string? now, bool good)
+        public void Set(string? now, bool isGood)
         {
             SetActive(now != null);
             if (now == null) return;
-            Show(ref isGood, good);
+            Show(ref this.isGood, isGood);
             Show(ref value, now);
         }
 

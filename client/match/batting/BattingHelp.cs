@@ -1,0 +1,50 @@
+namespace Quorvale;
+
+/// <summary>
+/// What the last balls of this innings say about the help that a newcomer needs with his bat. Each help goes as soon as he does without it.
+/// </summary>
+public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
+{
+    private const int MatchesWithArrow = 10, MatchesWithHands = 3, HitsForAim = 1, HitsForLoft = 3, HitsForStick = 4, HitsForPulse = 5;
+    private const float WeakShot = 60;
+
+    private int hits, shots, ballsWithoutStick;
+    private bool hasLiftedOrFailed;
+
+    /// <summary>His scope has missed the red ball: an arrow leads it there.</summary>
+    public bool NeedsArrow { get; private set; }
+
+    /// <summary>He does not hold the yellow stick, or does not get it to the ball.</summary>
+    public bool NeedsHand { get; private set; }
+
+    /// <summary>He hits, and always in the same direction.</summary>
+    public bool NeedsStick => IsNewcomer && hits >= HitsForStick && ballsWithoutStick > 1;
+
+    /// <summary>He hits well, and never over the fielders.</summary>
+    public bool NeedsLoft => IsNewcomer && hits >= HitsForPulse && shots > 1 && !hasLiftedOrFailed;
+
+    /// <summary>What he can try next, told at the moment for it.</summary>
+    public string? Word => !IsNewcomer ? null : hits == HitsForAim && ballsWithoutStick > 0 ? "ADJUST SHOT DIRECTION"
+        : hits == HitsForLoft && !hasLiftedOrFailed ? "ACTIVATE LOFTED SHOTS" : null;
+
+    private bool IsNewcomer => Fixture.FirstMatches <= MatchesWithHands && !IsTutorial;
+
+    /// <summary>The shot has been judged.</summary>
+    /// <param name="wasOff">The ball was outside the scope.</param>
+    public void Learn(BatsmanOutput output, bool wasScopeUsed, bool wasOff)
+    {
+        if (Fixture.MatchPlayed > MatchesWithArrow && Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch) NeedsArrow = false;
+        else if (output.IsHit()) NeedsArrow = wasOff;
+        else if (output is BatsmanOutput.eOutOfScope or BatsmanOutput.eNoShotPlayed) NeedsArrow = true;
+        NeedsHand = IsNewcomer && (!wasScopeUsed || wasOff);
+    }
+
+    /// <summary>Bat and ball have met.</summary>
+    public void Count(bool isLofted, float force, bool wasStickUsed)
+    {
+        hits++;
+        shots++;
+        hasLiftedOrFailed |= isLofted || force < WeakShot;
+        ballsWithoutStick = wasStickUsed ? 0 : ballsWithoutStick + 1;
+    }
+}

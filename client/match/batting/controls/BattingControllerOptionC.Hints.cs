@@ -1,0 +1,68 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Help that shows on the controls themselves what to try next. A player can ignore it, and it goes when he has understood.
+public sealed partial class BattingControllerOptionC
+{
+    private const float SwingOfStick = 25, SecondsOfSwing = 0.5f;
+
+    private HandAnimTutorial hand = null!;
+    private HintArrow arrow = null!;
+
+    private BattingHelp Help => match.Innings.BattingHelp;
+
+    private void BuildHints()
+    {
+        arrow = new HintArrow(Object);
+        hand = new HandAnimTutorial(Object);
+    }
+
+    /// <summary>The controls stand in their place: one help at a time, the one that matters most first.</summary>
+    private void ShowHints()
+    {
+        if (!right.IsActive || isScopeHeld) return;
+        if (Help.NeedsHand) hand.Show(IsSwipe ? stick : scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
+        else if (Help.NeedsStick && stick.IsActive) Run(SwingStick());
+        else if (Help.NeedsLoft && !loft.IsLit) hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
+        if (Help.Word is { } word) Say(true, word, 3);
+    }
+
+    private void HideHints()
+    {
+        hand.StopAnim();
+        arrow.SetActive(false);
+    }
+
+    /// <summary>The stick shows by itself that it turns the shot.</summary>
+    private IEnumerable<Wait> SwingStick()
+    {
+        var straight = DefaultShotAngle;
+        foreach (var to in new[] { SwingOfStick, -SwingOfStick, SwingOfStick, 0 })
+        {
+            var from = shotAngle;
+            for (var passed = 0f; passed < SecondsOfSwing; passed += Time.Delta)
+            {
+                if (stick.IsHeld || !left.IsActive) yield break;
+                Lean(from + Angles.Between(from, straight + to) * (passed / SecondsOfSwing));
+                yield return Wait.NextFrame;
+            }
+        }
+        Lean(straight);
+
+        void Lean(float angle)
+        {
+            SetDirection(angle);
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
+            stick.Value = new Vector2(sin, cos) * 0.8f;
+        }
+    }
+
+    /// <summary>From the scope to the red ball, shorter and shorter until it covers it.</summary>
+    private void LeadToBall()
+    {
+        arrow.SetActive(Help.NeedsArrow && dot.IsActive && scope.IsActive && match.AtWork.View is { ReadsPower: true, Dot: 1 });
+        (arrow.From, arrow.To) = (scope.At, dot.At);
+    }
+}

@@ -1,0 +1,119 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What a batter makes of a ball: it can be better than he is, loose, foreseen, or a surprise.</summary>
+public enum BallOpinion { Usual, Foreseen, Fooled, TooGood, Loose }
+
+/// <summary>
+/// How the computer's batter finds the balls of a bowler, in one innings. It remembers them: whoever bowls the same again and again is
+/// read, and whoever then changes pace, length or turn has fooled it.
+/// </summary>
+public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
+{
+    private readonly record struct Seen(CharacterId Who, float Length, float Line, float Pace, float Turn);
+
+    private Seen last;
+    private int alike;
+
+    /// <summary>What it thinks of the ball that comes, when that changes what it does with it.</summary>
+    public BallOpinion Opinion { get; private set; }
+
+    private BatterEyeTable Table => Tables.Get<BattingBotTable>("batting-bot").Eye;
+
+    /// <summary>Looks at a ball before it plays it, and thinks again about what it wanted from it.</summary>
+    public AIBattingOutComes Judge(MyBowlingData ball, AIBattingOutComes wanted, int level)
+    {
+        var now = new Seen(CurrentBowler.GetMyCharacterId, ball.pitchPointerPosz, ball.pitchPointerPosx, ball.finalSpeedValue, ball.finalSpinValue);
+        var (knows, isLike) = (alike >= Table.BallsToRead && now.Who == last.Who, now.Who == last.Who && IsLike(now, last));
+        Opinion = knows && isLike && Draw(Table.Reads[level] + 20 * (alike - Table.BallsToRead)) ? BallOpinion.Foreseen
+            : knows && IsOther(now, last) && Draw(Table.Fooled[level]) ? BallOpinion.Fooled : BallOpinion.Usual;
+        (last, alike) = (now, isLike ? alike + 1 : 1);
+        if (Opinion == BallOpinion.Usual)
+        {
+            var danger = DangerOf(ball);
+            if (Draw(MathF.Abs(danger) * Table.Respect)) Opinion = danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
+        }
+        var then = Opinion switch
+        {
+            BallOpinion.Foreseen or BallOpinion.Loose => Better(wanted), BallOpinion.Fooled or BallOpinion.TooGood => Worse(wanted), _ => wanted,
+        };
+        // What changes nothing is not worth a word.
+        if (then == wanted) Opinion = BallOpinion.Usual;
+        return then;
+    }
+
+    /// <summary>The bowler reads in a few words why his ball did well or badly.</summary>
+    public string Reason => Opinion switch
+    {
+        BallOpinion.Foreseen => "HE SAW THAT COMING! CHANGE LENGTH OR PACE",
+        BallOpinion.Fooled => "FOOLED! HE EXPECTED THE SAME AGAIN",
+        BallOpinion.TooGood => $"TOO GOOD FOR HIM: {Strength}",
+        BallOpinion.Loose => $"EASY TO HIT: {Weakness}",
+        _ => "",
+    };
+
+    private bool Draw(float percent) => Chance.Int(0, 100) < percent;
+
+    private static bool IsLike(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) < 1.3f && MathF.Abs(a.Line - b.Line) < 0.35f
+        && MathF.Abs(a.Pace - b.Pace) < 0.003f && MathF.Abs(a.Turn - b.Turn) < 0.05f;
+
+    /// <summary>So different that one has to begin anew with the feet.</summary>
+    private static bool IsOther(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) > 2.5f || MathF.Abs(a.Pace - b.Pace) > 0.005f || MathF.Abs(a.Turn - b.Turn) > 0.09f;
+
+    // What a ball is worth by itself, from −1 for a gift to 1.
+    private float DangerOf(MyBowlingData ball) => Math.Clamp(OfLength(ball) + OfLine + OfPace(ball) + OfTurn, -1, 1);
+
+    private static float OfLength(MyBowlingData ball) => ball.pitchPointerPosz switch
+    {
+        < -11 => 0.7f, < -8.6f => -0.35f, < -5.6f => 0.25f, _ => -0.3f,
+    };
+
+    /// <summary>At the stumps he must play it; far outside he has room for his arms.</summary>
+    private float OfLine => MathF.Abs(Trajectory.GetPredictedBallHitPos().X) switch { < 0.35f => 0.15f, < 0.9f => 0, _ => -0.45f };
+
+    private float OfPace(MyBowlingData ball)
+    {
+        var (slow, fast) = (Delivery.BallMovement.MinSpeedFinalValue, Delivery.BallMovement.MaxSpeedFinalValue);
+        return slow <= fast ? 0 : 0.5f * ((slow - ball.finalSpeedValue) / (slow - fast) - 0.6f);
+    }
+
+    private float OfTurn => MathF.Min(MathF.Abs(Trajectory.GetPredictedBallHitPos().X - Trajectory.GetPredictedBallHitPosWithoutTurn().X), 0.6f) - 0.15f;
+
+    private string Strength => Best(-1) switch { 0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", _ => "THE TURN" };
+
+    private string Weakness => Best(1) switch { 0 => Delivery.myBowlingData.pitchPointerPosz > -5.6f ? "TOO SHORT" : "TOO FULL", 1 => "TOO WIDE", 2 => "TOO SLOW", _ => "NO TURN" };
+
+    /// <summary>What speaks most against the ball, or for it.</summary>
+    private int Best(int sign)
+    {
+        ReadOnlySpan<float> each = [OfLength(Delivery.myBowlingData), OfLine, OfPace(Delivery.myBowlingData), OfTurn];
+        var best = 0;
+        for (var i = 1; i < each.Length; i++)
+            if (sign * each[i] < sign * each[best]) best = i;
+        return best;
+    }
+
+    private AIBattingOutComes Better(AIBattingOutComes wanted) => wanted switch
+    {
+        AIBattingOutComes.eFour => AIBattingOutComes.eSix, AIBattingOutComes.eSix => wanted, _ => Opinion == BallOpinion.Foreseen ? AIBattingOutComes.eFour : wanted switch
+        {
+            AIBattingOutComes.eOut => AIBattingOutComes.eZero, AIBattingOutComes.eZero => AIBattingOutComes.eSingle, _ => AIBattingOutComes.eFour,
+        },
+    };
+
+    private AIBattingOutComes Worse(AIBattingOutComes wanted) => wanted switch
+    {
+        AIBattingOutComes.eOut => wanted,
+        AIBattingOutComes.eZero => Draw(Table.Falls) ? AIBattingOutComes.eOut : wanted,
+        AIBattingOutComes.eSix or AIBattingOutComes.eFour => Draw(2 * Table.Falls) ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle,
+        _ => AIBattingOutComes.eZero,
+    };
+}
+
+/// <param name="BallsToRead">So many balls alike, and the next one is expected.</param>
+/// <param name="Reads">For each difficulty from 0, percent of such balls that it sees coming.</param>
+/// <param name="Fooled">Percent of other balls that surprise it then.</param>
+/// <param name="Respect">Percent of the best and of the worst balls that it plays as they deserve.</param>
+/// <param name="Falls">Percent of the balls too good for it that get its wicket; twice as many when it wanted a boundary.</param>
+public sealed record BatterEyeTable(int BallsToRead, float[] Reads, float[] Fooled, float Respect, float Falls);

@@ -1,0 +1,70 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>The computer's batter learns from what is bowled to it, and plays the ball to the side where it belongs.</summary>
+public sealed class BatterEyeTests
+{
+    private static readonly float[] Same = [-7, -7, -7, -7], Varied = [-7, -11.6f, -4, -7], Changed = [-7, -7, -7, -11.6f];
+
+    [Fact]
+    public void Who_bowls_the_same_again_is_read_and_a_change_then_surprises()
+    {
+        var (same, varied, changed) = (Opinions(Same), Opinions(Varied), Opinions(Changed));
+        Assert.True(same.Foreseen > 80 && varied.Foreseen == 0, $"{same} {varied}");
+        Assert.True(changed.Fooled > 60 && varied.Fooled == 0, $"{changed} {varied}");
+    }
+
+    /// <summary>What it thinks of the last of some balls, in 200 innings.</summary>
+    private static (int Foreseen, int Fooled) Opinions(float[] lengths)
+    {
+        using var game = HeadlessHost.Start();
+        var match = BowlingPlayer(game);
+        var (foreseen, fooled) = (0, 0);
+        for (var i = 0; i < 200; i++)
+        {
+            match.BeginInnings();
+            foreach (var length in lengths) match.Innings.BatterEye.Judge(Ball(match, 0.1f, length), AIBattingOutComes.eSingle, 3);
+            if (match.Innings.BatterEye.Opinion == BallOpinion.Foreseen) foreseen++;
+            if (match.Innings.BatterEye.Opinion == BallOpinion.Fooled) fooled++;
+        }
+        return (foreseen, fooled);
+    }
+
+    [Theory]
+    [InlineData(-0.3f, false)]
+    [InlineData(0.5f, true)]
+    public void A_batter_turns_balls_on_his_legs_behind_them_and_hits_wide_ones_on_the_other_side(float line, bool toOffSide)
+    {
+        using var game = HeadlessHost.Start();
+        var match = BowlingPlayer(game);
+        // As a right-hander sees it.
+        var (side, toOff) = (match.StrikerIsLefty ? -1 : 1, 0);
+        for (var i = 0; i < 40; i++)
+        {
+            match.Delivery.UpdateBowlingData(Ball(match, line * side, -7));
+            match.Trajectory.ShowBowlingTrejectory(false);
+            match.BeginInnings();
+            match.mBattingAIController.mAIBallResult = AIBattingOutComes.eFour;
+            match.mBattingAIController.UpdateDataForAIBatsman(match.Delivery.myBowlingData, out _);
+            if (match.mBattingAIController.mFinalAngleForAIBatsman is > 0 and < 180 == side > 0) toOff++;
+        }
+        Assert.True(toOffSide ? toOff >= 30 : toOff <= 10, $"{toOff} of 40");
+    }
+
+    private static MyBowlingData Ball(PhysicsSceneManager match, float line, float length)
+    {
+        var ball = new MyBowlingData();
+        match.Delivery.FillCommon(ball);
+        (ball.pitchPointerPosx, ball.pitchPointerPosz, ball.finalSpeedValue) = (line, length, 0.035f);
+        return ball;
+    }
+
+    private static PhysicsSceneManager BowlingPlayer(Game game)
+    {
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        return match;
+    }
+}
