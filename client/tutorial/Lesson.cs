@@ -134,7 +134,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         BattingController?.UpdateTimingAssistEffect(isNow);
     }
 
-    public const float SecondsForClass = 5;
+    public const float SecondsForClass = 2.5f;
 
     /// <summary>In his first matches a player is told once about each class.</summary>
     public bool CheckForClassIntroduction()

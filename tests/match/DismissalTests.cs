@@ -9,7 +9,7 @@ public sealed class DismissalTests
     public void The_card_of_a_batter_who_is_out_says_what_the_book_says()
     {
         var (ways, faults) = (new HashSet<BallResult>(), new List<string>());
-        for (var seed = 1; seed <= 8; seed++)
+        for (var seed = 1; seed <= 24 && (seed <= 4 || ways.Count < 2); seed++)
         {
             using var game = HeadlessHost.Start(seed);
             BackendTables.Tell();

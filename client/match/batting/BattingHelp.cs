@@ -5,7 +5,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
 {
-    private const int MatchesWithArrow = 10, MatchesWithHands = 3, HitsForAim = 1, HitsForLoft = 3, HitsForStick = 4, HitsForPulse = 5;
+    private const int MatchesWithArrow = 10, MatchesWithHands = 3, HitsForAim = 1, HitsForLoft = 3, HitsForStick = 4, HitsForAbility = 4, HitsForPulse = 5;
     private const float WeakShot = 60;
 
     private int hits, shots, ballsWithoutStick;
@@ -23,9 +23,10 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>He hits well, and never over the fielders.</summary>
     public bool NeedsLoft => IsNewcomer && hits >= HitsForPulse && shots > 1 && !hasLiftedOrFailed;
 
-    /// <summary>What he can try next, told at the moment for it.</summary>
-    public string? Word => !IsNewcomer ? null : hits == HitsForAim && ballsWithoutStick > 0 ? "ADJUST SHOT DIRECTION"
-        : hits == HitsForLoft && !hasLiftedOrFailed ? "ACTIVATE LOFTED SHOTS" : null;
+    // What he can try next, told at the moment for it.
+    public bool IsTimeForAim => IsNewcomer && hits == HitsForAim && ballsWithoutStick > 0;
+    public bool IsTimeForLoft => IsNewcomer && hits == HitsForLoft && !hasLiftedOrFailed;
+    public bool IsTimeForAbility => IsNewcomer && hits == HitsForAbility;
 
     private bool IsNewcomer => Fixture.FirstMatches <= MatchesWithHands && !IsTutorial;
 

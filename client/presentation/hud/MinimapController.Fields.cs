@@ -10,7 +10,7 @@ public sealed partial class MinimapController
 
     private Row fields = null!;
     private Label fieldPresetName = null!;
-    private RoundKey CustomFieldPresetBtn = null!;
+    public RoundKey CustomFieldPresetBtn { get; private set; } = null!;
     private CustomFieldWindow? window;
 
     private FielderManager Fielding => sceneManager.mFielderManager;

@@ -56,12 +56,23 @@ public sealed partial class BattingControllerOptionC
     private void CalculateCurrentPowerCapForAutoLock() =>
         powerCap = float.Lerp(AutoPower.Most, AutoPower.Least, Math.Clamp(Vector3.Distance(dotAt, match.Trajectory.GetPredictedBallHitPos()), 0, 1));
 
-    private void ResetAutoAimRelatedData() => isGliding = hasReachedRing = false;
+    private void ResetAutoAimRelatedData()
+    {
+        isGliding = hasReachedRing = false;
+        autoWord.SetActive(false);
+    }
 
     /// <summary>Brings the scope to the ring around the ball where its power cap lies, and keeps it there.</summary>
     private void Glide()
     {
-        isGliding = true;
+        if (!isGliding)
+        {
+            isGliding = true;
+            autoWord.SetActive(true);
+            autoWord.Scale = 0.01f;
+            autoWord.ScaleTo(1, 0.2f).With(Eases.BackOut).InRealTime();
+        }
+        autoWord.At = scope.At - new Vector2(0, scope.Width * scope.Scale / 2 + 26);
         var (at, ball) = (scope.At, dot.At);
         var away = at - ball;
         Vector2 OnRing(Vector2 from) => from.Length() < 1e-5f ? ball : ball + Vector2.Normalize(from) * ringForCap;

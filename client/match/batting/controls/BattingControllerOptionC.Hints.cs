@@ -26,8 +26,12 @@ public sealed partial class BattingControllerOptionC
         if (Help.NeedsHand) hand.Show(IsSwipe ? stick : scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
         else if (Help.NeedsStick && stick.IsActive) Run(SwingStick());
         else if (Help.NeedsLoft && !loft.IsLit) hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
-        if (Help.Word is { } word) Say(true, word, 3);
+        if (Help.IsTimeForAim && stick.IsActive) PointAt(stick, "ADJUST SHOT DIRECTION", 100);
+        else if (Help.IsTimeForLoft) PointAt(loft, "ACTIVATE LOFTED SHOTS", 70);
     }
+
+    private static void PointAt(Widget control, string words, float above) =>
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, words, control.Middle + new Vector2(0, above));
 
     private void HideHints()
     {

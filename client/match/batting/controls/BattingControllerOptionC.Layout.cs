@@ -19,7 +19,7 @@ public sealed partial class BattingControllerOptionC
     private BattingFeedbackController lines = null!;
     private RingBurst burst = null!;
     private PerfectTimingZone zone = null!;
-    private Label flying = null!, prompt = null!, zoneName = null!;
+    private Label autoWord = null!, flying = null!, prompt = null!, zoneName = null!;
 
     private void Build()
     {
@@ -40,6 +40,8 @@ public sealed partial class BattingControllerOptionC
         zoneName = new Label(Object, "GREEN ZONE", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
         flying = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
+
+        autoWord = new Label(Object, "AUTO", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3 };
 
         left = new Widget(Object, "left controls") { Place = IsSwapped ? Place.AlongRight(900) : Place.AlongLeft(900) };
         stick = new Joystick(left) { Place = Hand(72, 72), SpringsBack = false, Name = "direction" };

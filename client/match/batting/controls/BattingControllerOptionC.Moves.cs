@@ -58,6 +58,7 @@ public sealed partial class BattingControllerOptionC
         if (!isReady) return;
         (abilityName.Text, abilityText.Text) = (match.Striker.Data.abilityName.ToUpperInvariant(), match.Striker.Data.abilityShortDescription.ToUpperInvariant());
         abilityWords.ComeFrom(-600, 0);
+        if (Help.IsTimeForAbility) PointAt(ability, "ACTIVATE ABILITY", 60);
         ability.Punch(1.3f, 0.3f);
     }
 

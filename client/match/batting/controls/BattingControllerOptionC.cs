@@ -168,15 +168,14 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private void HideScope()
     {
-        scope.SetActive(false);
-        dot.SetActive(false);
+        foreach (var part in new Widget[] { scope, dot, autoWord }) part.SetActive(false);
     }
 
     private void Hide()
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt, zoneName }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt, zoneName, autoWord }) part.SetActive(false);
         HideDecoys();
         HideHints();
         aim.Object.SetActive(false);

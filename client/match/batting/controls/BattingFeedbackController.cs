@@ -91,7 +91,7 @@ public sealed class BattingFeedbackController : Component
     private string WhenMissed(string when, bool wasOff)
     {
         if (wasOff) return $"<color=red>TOO {when}</color>, {(IsSwipe ? "OVERLAP" : "<color=#40D5F5>OVERLAP</color>")} WITH THE <color=red>RED TARGET</color> FIRST";
-        if (match.StrokeTiming.mIsPerfectTimeZoneOnPitchOn) return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#038020>GREEN ZONE</color>";
+        if (match.StrokeTiming.mIsPerfectTimeZoneOnPitchOn) return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#4CE070>GREEN ZONE</color>";
         return $"YOU {(IsSwipe ? "SWIPED" : "RELEASED")} TOO <color=red>{when}</color>";
     }
 

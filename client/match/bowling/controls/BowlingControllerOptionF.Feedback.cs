@@ -36,7 +36,7 @@ public sealed partial class BowlingControllerOptionF
         if (DeviceIdentification.Instance.currentConfiguration == QualityType.Low) return;
         var map = match.mGamePlayUIController.mMinimapController;
         feedback.Favourite = match.Striker.Data.mBattingClass;
-        feedback.Contact = output.IsHit() ? ContactOf(force) : null;
+        feedback.Contact = !output.IsHit() ? null : match.Fixture.IsAgainstThisDevice ? ContactOf(force) : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:

@@ -106,7 +106,8 @@ public sealed partial class BowlingControllerOptionF
         return Game.Service<Canvases>().FromWindow(new Vector2(at.X, at.Y));
     }
 
-    private void Say(string text, float seconds) => match.mGamePlayUIController.Feedback.FeedBackText(true, text, seconds);
+    private static void PointAt(VanishingPopupItemTypes arrow, Widget control, string words, float above) =>
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, control.Middle + new Vector2(0, above));
 
     private void OnClickSideSelectionBtn()
     {
@@ -121,12 +122,14 @@ public sealed partial class BowlingControllerOptionF
     {
         if (!match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) || match.Lesson.TutorialController.TutorialBowlingAbility == 1) return;
         ability.Show(match.CurrentBowler.Data, match.CurrentBowler.GetMyAbilityType);
-        if (match.Innings.ballCounter == 1 && match.Fixture.IsLocalBotMatch && !match.IsTutorial) Say("ACTIVATE ABILITY", 2.5f);
+        if (match.Innings.ballCounter == 1 && match.Fixture.mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
+            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) this.After(0.4f, () => PointAt(VanishingPopupItemTypes.ArrowDown, ability, "ACTIVATE ABILITY", 60));
     }
 
     private void OnClickAbility()
     {
         ball = Ball.Ability;
+        VanishTextPopUp.Instance.HideAllPopUp();
         ability.Fire();
         Coach.TriggerOnSuccessClickOnAbility();
         match.Announcer.Shake(HapticsEvent.BowlingAbilityActivation);

@@ -56,7 +56,7 @@ public sealed partial class BowlingControllerOptionF
         if (now.Turn > own.mSpin.X) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
         if (!now.Variations) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
         if (match.IsTutorial || (!now.NoBalls && areRedFieldsBroken)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
-        meter = new BowlingMeter(match.CurrentBowler.Data, own.GetCurrentTurnLevelIndex, changes, turnsBothWays: now.Turn == now.OtherTurn);
+        meter = new BowlingMeter(match.CurrentBowler.Data, own.GetCurrentTurnLevelIndex, changes, turnsBothWays: now.Turn == now.OtherTurn, isLesson: match.IsTutorial);
         dial.Pin = meter.Class.Pin;
         dial.ShowFields([.. meter.Segments.Select(static kind => kind switch
         {

@@ -127,6 +127,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         MoveMarkByKeys();
         if (isNeedleRunning) MoveNeedle();
         dial.Needle = needle;
+        // Band and needle glow with the field that the needle crosses: one feels the moment come.
+        if (isNeedleRunning) (dial.IsColoured, sling.Verdict) = (true, dial.Verdict);
         Liven();
         sling.Pull = pull;
         sling.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
@@ -155,11 +157,11 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         sling.TurnName = match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? "spin" : "seam";
         sling.Picture = new BatBallInfo(match).GetCurrentBall;
         sling.Flare = GearLooks.Of(new BatBallInfo(match).GetCurrentBall).Flames;
-        dial.IsStopped = false;
+        dial.IsColoured = false;
         (sling.Verdict, word.OwnColour) = (null, null);
         ShowCharge();
         side.Text = match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
-        if (match.Innings.ballCounter == 0 && match.Fixture.MatchPlayed == 4 && !match.Ball.IsFreeHit) Say("SET CUSTOM FIELDING", 3);
+        if (match.Innings.ballCounter == 0 && match.Fixture.MatchPlayed == 4 && !match.Ball.IsFreeHit) PointAt(VanishingPopupItemTypes.ArrowUp, match.mGamePlayUIController.mMinimapController.CustomFieldPresetBtn, "SET CUSTOM FIELDING", -30);
         ShowControls(true);
     }
 
@@ -229,7 +231,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         CountUnusedMarker();
         BreakNoBallFields();
         JudgeNeedle();
-        dial.IsStopped = true;
+        dial.IsColoured = true;
         (sling.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
         sling.Ball.CancelTweens();
         sling.Ball.Scale = 1.8f;

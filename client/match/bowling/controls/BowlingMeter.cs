@@ -30,11 +30,13 @@ public sealed record MeterClass(BowlingClass BowlingClass, BowllingStyle Style, 
 /// <summary>The meter of one bowler for one ball.</summary>
 public sealed class BowlingMeter
 {
-    private readonly bool isLefty;
+    private readonly bool isLefty, isLesson;
 
+    /// <param name="isLesson">The turn is then full at the outer ends, where there is no field to fear.</param>
     /// <param name="turnsBothWays">For one ball there is a variation on either side, and nothing to fear.</param>
-    public BowlingMeter(CharacterFixedData bowler, int level, IReadOnlyCollection<BowlingMeterRunTimeUpdate> changes, bool turnsBothWays = false)
+    public BowlingMeter(CharacterFixedData bowler, int level, IReadOnlyCollection<BowlingMeterRunTimeUpdate> changes, bool turnsBothWays = false, bool isLesson = false)
     {
+        this.isLesson = isLesson;
         var table = Tables.Get<BowlingMeterTable>("bowling-meter");
         Class = ClassOf(bowler);
         isLefty = bowler.isLefty;
@@ -110,7 +112,7 @@ public sealed class BowlingMeter
     /// <summary>Turn as a share of the bowler's most: full at the inner ends of the meter, and positive on the left.</summary>
     public float TurnAt(float place)
     {
-        var side = place <= 0 ? PlaceOf(First + 1) : PlaceOf(Last);
+        var side = (place <= 0, isLesson) switch { (true, false) => PlaceOf(First + 1), (true, true) => Start, (false, false) => PlaceOf(Last), _ => End };
         return side == 0 ? 0 : -MathF.Sign(place) * MathF.Abs(place / side);
     }
 

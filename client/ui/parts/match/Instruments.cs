@@ -15,7 +15,9 @@ public sealed class Scope : PaintedWidget
     private int power;
     private BattingClass kind = BattingClass.eNone;
 
-    public Scope(SceneObject? parent, float radius = 118) : base(parent, "scope")
+    public const float UsualWidth = 236;
+
+    public Scope(SceneObject? parent, float radius = UsualWidth / 2) : base(parent, "scope")
     {
         this.radius = radius;
         OwnSize = new Vector2(radius * 2);
@@ -140,8 +142,8 @@ public sealed class NeedleMeter : PaintedWidget
     /// <summary>From -1 at the left end to 1 at the right.</summary>
     public float Needle { get; set; }
 
-    /// <summary>The needle takes the colour of the field on which it was stopped.</summary>
-    public bool IsStopped { get; set; }
+    /// <summary>The needle takes the colour of the field that it is on, from the first pull on.</summary>
+    public bool IsColoured { get; set; }
 
     /// <summary>The pin on the field of the variation ball.</summary>
     public string Pin { get => pin; set => Show(ref pin, value); }
@@ -204,7 +206,7 @@ public sealed class NeedleMeter : PaintedWidget
         Vector2 At(float x, float y) => Centre + new Vector2(x * cos - y * sin, x * sin + y * cos);
         var ink = Theme.Current[Role.Ink].Base;
         brush.Line([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38), At(-17, -radius + 74)], 12, ink, round: true);
-        brush.Shape([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38)], IsStopped ? Verdict : SKColors.White);
+        brush.Shape([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38)], IsColoured ? Verdict : SKColors.White);
         DrawPieces(brush);
     }
 
