@@ -72,7 +72,9 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         var kept = IsOutdoor ? 1 : Fixture.shotCollectionSytem.GetIndoorForceReducePercentage(zone, loft) / 100;
         if (!loft)
         {
-            var speeds = shot.mForceRangeForPerfactGround * (kept * power * share);
+            // Off the middle of the bat it runs away from everybody.
+            var sweet = Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot ? ShotTable.SweetSpot : 1;
+            var speeds = shot.mForceRangeForPerfactGround * (kept * power * share * sweet);
             return (speeds.X, speeds.Y);
         }
         var lofted = shot.mForceRangeForPerfactLoft * kept;

@@ -71,7 +71,9 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
 
         IEnumerable<Wait> Steps()
         {
-            yield return Wait.Seconds(IsTutorial ? 0 : 1);
+            // Where nobody could choose anything, there is nothing to wait for.
+            var isUsed = Ball.isBattingAbilityTriggered || Ball.isBowlingAbilityTriggered;
+            yield return Wait.Seconds(IsTutorial || !(isUsed || IsAbilityOffered) ? 0 : 1);
             Match.SetCurrentGamePlayState(Ball.isBattingAbilityTriggered ? GamePlayState.eTriggerBattingAbility
                 : Ball.isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
         }

@@ -16,7 +16,7 @@ public sealed partial class BattingControllerOptionC
     {
         shotAngle = Angles.Wrap(angle);
         aim.Angle = shotAngle;
-        aim.IsInGapZone = (facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor) && match.mBatsmanManager.IsInGap(shotAngle);
+        aim.IsInGapZone = (facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster || match.Fixture.FirstMatches <= 2) && match.mBatsmanManager.IsInGap(shotAngle);
         facade.mGamePlayUIController!.ShowAim(shotAngle);
     }
 

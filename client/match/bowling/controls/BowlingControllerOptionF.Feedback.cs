@@ -29,18 +29,19 @@ public sealed partial class BowlingControllerOptionF
         if (output == BatsmanOutput.eNoShotPlayed || match.IsTutorial) return;
         TellWhy();
         var force = Math.Clamp(shot.crossHairForce, 0, 100);
-        var timing = ((BatsmanHitTiming)shot.batsmanHitTiming).Word();
+        var word = ((BatsmanHitTiming)shot.batsmanHitTiming).Word();
         if (output <= BatsmanOutput.eAverageShot || output is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss)
-            match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing, output.Colour(), force);
+            match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), force);
         // A weak device has enough to do.
         if (DeviceIdentification.Instance.currentConfiguration == QualityType.Low) return;
+        ShowTiming(shot, word);
         var map = match.mGamePlayUIController.mMinimapController;
         feedback.Favourite = match.Striker.Data.mBattingClass;
         feedback.Contact = !output.IsHit() ? null : match.Fixture.IsAgainstThisDevice ? ContactOf(force) : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
-                feedback.Show(FormattableString.Invariant($"{force:0}%"), timing, match.ShotForce.mPenaltyPercentage > 0
+                feedback.Show(FormattableString.Invariant($"{force:0}%"), word, match.ShotForce.mPenaltyPercentage > 0
                     ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId), countsTo: force);
                 // A bowler looks at the field from the other end.
                 map.RotateMinimapStriker(float.RadiansToDegrees(MathF.Atan2(shot.finalVelocity.x, shot.finalVelocity.z)) + 180);
@@ -48,13 +49,30 @@ public sealed partial class BowlingControllerOptionF
             case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("EDGE", null, null); break;
             case BatsmanOutput.eOutOfScope: feedback.Show("MISS", null, null); break;
             case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: feedback.Show("MISS", null, "OUT OF REACH"); break;
-            case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, timing, null); break;
+            case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, word, null); break;
         }
         this.After(3, () =>
         {
-            feedback.Hide();
+            HideFeedback();
             map.RotateMinimapStriker(null);
         });
+    }
+
+    /// <summary>How near he was to the perfect moment.</summary>
+    private void ShowTiming(MyBattingData shot, string word)
+    {
+        timing.SetActive(shot.shotTimingData.Count >= 8 && (BatsmanOutput)shot.finalBatsmanOutput != BatsmanOutput.eBatsmanTooFar);
+        if (!timing.IsActive) return;
+        timing.Reset();
+        timing.ShowWindows([.. shot.shotTimingData]);
+        timing.Ball = shot.shotTimingData[7];
+        timing.Stop(word);
+    }
+
+    private void HideFeedback()
+    {
+        feedback.Hide();
+        timing.SetActive(false);
     }
 
     /// <summary>The computer's batter has read the ball, or was beaten by it: one learns what works against him.</summary>

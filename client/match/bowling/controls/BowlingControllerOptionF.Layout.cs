@@ -14,6 +14,7 @@ public sealed partial class BowlingControllerOptionF
     private ChargePlate charge = null!;
     private FlightLine flight = null!;
     private ShotFeedback feedback = null!;
+    private TimingBar timing = null!;
     private HandAnimTutorial hand = null!;
     private (Vector3 Release, Vector3 Pitch, float Spin, float Swing) drawn;
     private Label word = null!;
@@ -50,6 +51,8 @@ public sealed partial class BowlingControllerOptionF
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 368) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
+        timing = new TimingBar(Object) { Place = Place.Bottom(264) };
+        timing.SetActive(false);
         hand = new HandAnimTutorial(Object);
     }
 

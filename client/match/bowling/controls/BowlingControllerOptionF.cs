@@ -82,7 +82,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 sling.ShowsSpeeds = match.IsTutorial;
                 (noBallReason, additionalSpeed, ball) = (0, 0, Ball.None);
                 StopAssist();
-                feedback.Hide();
+                HideFeedback();
                 ShowControls(false);
                 break;
             case GamePlayState.eWaitingForAbility: OfferAbility(); break;
@@ -98,7 +98,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 if (ball == Ball.Special) match.Innings.variationBallCounter = 0;
                 ShowControls(false);
                 break;
-            case GamePlayState.eTransiction: feedback.Hide(); break;
+            case GamePlayState.eTransiction: HideFeedback(); break;
         }
     }
 
