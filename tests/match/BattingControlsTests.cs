@@ -82,6 +82,25 @@ public sealed class BattingControlsTests : IDisposable
     }
 
     [Fact]
+    public void The_picture_answers_in_the_very_frame_of_the_hand_and_the_bat_in_the_next()
+    {
+        var match = Begin();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Hand.Find("dot").IsActive, 30));
+        var (stick, scope, dot) = (Hand.Find("scope stick"), Hand.Find("scope"), Hand.Find("dot"));
+        var finger = stick.Middle;
+        Assert.InRange(scope.Opacity, 0, 0.9f);
+        hand.Point(finger, TouchPhase.Began);
+        Assert.Equal(1, scope.Opacity);
+        var window = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+        while (match.BallPosition.Z > window.X - 0.2f) hand.Point(finger += (dot.Middle - scope.Middle) * 0.5f, TouchPhase.Moved);
+        var before = match.Striker.CurrentState;
+        hand.Point(finger, TouchPhase.Ended);
+        Assert.False(scope.IsActive, "The scope is still there.");
+        game.Advance();
+        Assert.True(match.Striker.IsInStroke && match.Striker.CurrentState != before, match.Striker.CurrentState);
+    }
+
+    [Fact]
     public void What_the_player_has_chosen_in_the_settings_holds_when_the_configuration_comes_again()
     {
         SettingData.Instance.SetValue(0, SettingTabs.Controls, 0);

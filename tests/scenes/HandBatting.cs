@@ -10,6 +10,7 @@ public class HandBatting : TestScene
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
     protected virtual CharacterId[]? Mine => null;
     protected virtual BattingControlType Way => BattingControlType.ReleaseToHit;
+    protected virtual MatchType Kind => MatchType.eOnlineBotMatch;
     protected virtual double FilmGap => 0.25;
     protected virtual GamePlayState FilmFrom => GamePlayState.eBowlerAboutToThrowBall;
 
@@ -20,8 +21,8 @@ public class HandBatting : TestScene
         RemoteConfigService.Instance.InitialiseServices();
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1), Side));
-        (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, 1);
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1), Side, Kind: Kind));
+        (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
             play.Match.GamePlayStateChanged += (_, state) => { if (state != FilmFrom) return; Game.Service<Film>().Gap = FilmGap; Game.Service<Film>().Begin(file); };
@@ -105,6 +106,14 @@ public sealed class HandSwiping : HandBatting
 public sealed class HandLefty : HandStroke
 {
     protected override CharacterId[] Mine { get; } = [CharacterId.Dorez, CharacterId.Revav, CharacterId.Frio, CharacterId.Zezo, CharacterId.Slingshot, CharacterId.Trishot, CharacterId.Barricade];
+}
+
+/// <summary>The very first match, from the moment in which the bowler waits.</summary>
+public sealed class HandFriendly : HandBatting
+{
+    protected override MatchType Kind => MatchType.eFirstTraineeMatchOutdoor;
+    protected override double FilmGap => 0.4;
+    protected override GamePlayState FilmFrom => GamePlayState.eBowlingControlSelection;
 }
 
 /// <summary>The moment in which bat and ball meet, picture by picture.</summary>

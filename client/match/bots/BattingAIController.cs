@@ -146,7 +146,9 @@ public sealed partial class BattingAIController : Component
             if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
             yield return Wait.NextFrame;
         }
-        if (field.GetSecondsToStumps() > mSceneManager.mBatsmanManager.GetSecondsForRun + table.Caution) mSceneManager.Runs.OnClickRunBnt();
+        // The weaker it is, the worse it judges the throw.
+        var misjudged = Chance.Float(-1, 1) * table.Misjudges / Math.Max(level, 1);
+        if (field.GetSecondsToStumps() + misjudged > mSceneManager.mBatsmanManager.GetSecondsForRun + table.Caution) mSceneManager.Runs.OnClickRunBnt();
     }
 
     private void RunAfter(float seconds)
@@ -159,12 +161,13 @@ public sealed partial class BattingAIController : Component
 /// <summary>assets/data/batting-bot.json: what the computer needs as a batter beside what the backend tells.</summary>
 /// <param name="Timing">For each difficulty, percent of average and of good hits among the careful ones.</param>
 /// <param name="Caution">Seconds to spare that it wants for a run.</param>
+/// <param name="Misjudges">Seconds by which the weakest is wrong about a throw.</param>
 /// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
 /// <param name="Indoor">Hits that score between walls: for a six, for a four past a fielder near the front, and for a free four.</param>
 /// <param name="Bands">Without a backend: out, dot, single, four, added up in percent, for four levels of haste.</param>
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
 /// <param name="Eye">How well it reads a bowler.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, IndoorBattingBotOverrideData[] Indoor,
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, IndoorBattingBotOverrideData[] Indoor,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
     public string? Fault => Timing.Length == 0 ? "Timing is empty." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty." : Indoor.Length != 3 ? "Indoor needs three entries."
