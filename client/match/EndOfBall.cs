@@ -283,11 +283,16 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             innings.totalRuns + (isStriker ? mScoreManager.RunsOfBall(Runs.totalCountThroughRunning) : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.fours.Count, innings.sixes.Count);
     }
 
-    private void WriteBallDown() => Fixture.scoreboard.UpdateScoreboard(new ScoredBall(
-        Innings.ballCounter + 1, Striker.GetMyCharacterId, CurrentBowler.GetMyCharacterId, mScoreManager.currentBallResult, mScoreManager.currentBallTotalRun,
-        Runs.totalCountThroughRunning, IsOutdoor, ShotRecord.myBattingDataUpdated ? (BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput : BatsmanOutput.eNoShotPlayed,
-        Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData.crossHairForce : 0, IsLofted: BattingController?.GetFinalVerticalForce() > 0,
-        HasBattingAbility: Ball.isBattingAbilityTriggered, HasBowlingAbility: Ball.isBowlingAbilityTriggered, HasDived: Runs.isDiveBtnClicked, IsVariation: Delivery.VariationBallType != -1, IsOffNoBall: mScoreManager.mIsRunoutAtNoBall));
+    private void WriteBallDown()
+    {
+        Fixture.scoreboard.UpdateScoreboard(new ScoredBall(
+            Innings.ballCounter + 1, Striker.GetMyCharacterId, CurrentBowler.GetMyCharacterId, mScoreManager.currentBallResult, mScoreManager.currentBallTotalRun,
+            Runs.totalCountThroughRunning, IsOutdoor, ShotRecord.myBattingDataUpdated ? (BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput : BatsmanOutput.eNoShotPlayed,
+            Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData.crossHairForce : 0, IsLofted: BattingController?.GetFinalVerticalForce() > 0,
+            HasBattingAbility: Ball.isBattingAbilityTriggered, HasBowlingAbility: Ball.isBowlingAbilityTriggered, HasDived: Runs.isDiveBtnClicked, IsVariation: Delivery.VariationBallType != -1,
+            IsOffNoBall: mScoreManager.mIsRunoutAtNoBall, IsMisfielded: Chase.HasMisfielded, SecondsToBall: RunUp.SecondsToBall));
+        if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball]) AnalyticsDetail.PerBallData(ball, IsBowling);
+    }
 
     /// <summary>Whatever went wrong on the way, the players get their next ball.</summary>
     public void EndBallThatHangs()

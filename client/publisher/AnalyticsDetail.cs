@@ -69,6 +69,10 @@ public sealed class AnalyticsDetail : IDisposable
         Preferences.Delete(AppService.SessionID);
     }
 
+    /// <summary>A ball as its bowler remembers it.</summary>
+    public static void PerBallData(BallData ball, bool isOwn) => Send("ball", FormattableString.Invariant(
+        $"{ball.ballCounter} {(isOwn ? "own" : "theirs")} {ball.bowler} to {ball.batter} {ball.ballResult} runs={ball.totalRunsInBall} speed={ball.ballSpeed} turn={ball.ballSpin} {ball.ballLengthType} {ball.side} after={ball.secondsToBall} no_ball={ball.noBallReason} {ball.scope} power={ball.power} lofted={ball.isLofted} ability={ball.hasBowlingAbility} wicket={ball.wicket_lost} dropped={ball.catchDrop}"));
+
     /// <param name="where">The step on the way to a match: a tour was chosen, nobody was found.</param>
     public static void MatchStartInformation(string where, string details) => Send("match_start_information", $"{where} {details}");
 }

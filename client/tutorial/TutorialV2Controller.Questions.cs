@@ -33,6 +33,9 @@ public sealed partial class TutorialV2Controller
     /// <summary>In some lessons only the shot counts, and the fielders stand still.</summary>
     public bool ShouldFielderField => !IsBattingTutorialOn || Step is not (PlayDummyShot or CrossHairConnectInitiate or CrossHairConnect or Play3Shot or TutorialComplete);
 
+    /// <summary>In the match that ends the lessons his ability is ready for this ball, whatever he has scored.</summary>
+    public bool IsAbilityBall => RippleOnRun && NoOfBallPlayedInBattingTutorial == tutorialData.GetAbilityBall(tutorialVersion);
+
     public bool ShowShotFeedBack(BattingTutotialV2Steps step) => TutorialActive && Step != PlayABotMatch && Step != step;
     public bool BallsPlayedInTutorial(int balls) => NoOfBallPlayedInBattingTutorial == balls;
 

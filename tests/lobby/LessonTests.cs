@@ -41,6 +41,24 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void In_the_match_at_the_end_his_ability_is_ready_once()
+    {
+        MeetCoach();
+        var pupil = new Pupil(player) { WaitsForAbility = true };
+        while (pupil.WaitsForAbility)
+        {
+            Assert.True(Time.Now < 600 && !IsInLobby, $"Nobody offers an ability: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
+            pupil.GoOn();
+        }
+        while (!pupil.Heard[^1].Contains("how to bowl"))
+        {
+            Assert.True(Time.Now < 700, $"The match hangs: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
+            pupil.GoOn();
+        }
+        Assert.Empty(player.Complaints);
+    }
+
+    [Fact]
     public void Whoever_knows_it_all_is_let_go_and_not_asked_again()
     {
         MeetCoach();

@@ -15,6 +15,9 @@ public sealed class Pupil(Newcomer player)
     /// <summary>Misses so many balls first.</summary>
     public int Clumsiness { get; set; }
 
+    /// <summary>Misses in the match at the end, until he has used his ability.</summary>
+    public bool WaitsForAbility { get; set; }
+
     private static PhysicsSceneManager? Match => PhysicsSceneManager.Instance;
 
     /// <summary>Does the next thing, and lets a little time pass.</summary>
@@ -26,6 +29,11 @@ public sealed class Pupil(Newcomer player)
         else if (text.Contains("PRESS & HOLD")) hand.Point(Hand.Find("scope stick").Middle, TouchPhase.Began);
         else if (text.Contains("MOVE TO AIM")) Drag("direction", new(80, 80));
         else if (text.Contains("PRESS LOFT") && Shown("LOFT") && !((RoundKey)Hand.Find("LOFT")).IsLit) game.Press("LOFT");
+        else if (text.Contains("ABILITY IS READY") && Shown("ability key") && Match is { mCurrentGamePlayState: GamePlayState.eWaitingForAbility, Ball.isBattingAbilityTriggered: false })
+        {
+            game.Press("ability key");
+            WaitsForAbility = !Match.Ball.isBattingAbilityTriggered;
+        }
         else if (text.Contains("PITCH MARKER")) PlaceMarker();
         else if (text.Contains("PULL & RELEASE") && Match?.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) Drag("bowling ball", new(0, -170));
         else if (Match is { IsBatting: true, mCurrentGamePlayState: GamePlayState.eBowlerRunnerUp }) Hit();
@@ -65,8 +73,8 @@ public sealed class Pupil(Newcomer player)
         var stick = Hand.Find("scope stick");
         hand.Point(stick.Middle, TouchPhase.Began);
         var (scope, dot, finger) = (Hand.Find("scope"), Hand.Find("dot"), stick.Middle);
-        var isMissed = Clumsiness > 0;
-        if (isMissed) Clumsiness--;
+        var isMissed = Clumsiness > 0 || (WaitsForAbility && TutorialV2Controller.Instance.RippleOnRun);
+        if (Clumsiness > 0) Clumsiness--;
         for (var released = false; match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && !released;)
         {
             if (!dot.IsActive) { game.Advance(); continue; }

@@ -7,9 +7,15 @@ namespace Quorvale;
 /// <summary>The bowler: who bowls, from which side of the wicket, and the run-up whose animation releases the ball.</summary>
 public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
 {
+    private double beganToChoose;
+
+    /// <summary>Seconds that the bowler has taken for his plan.</summary>
+    public float SecondsToBall { get; private set; }
+
     /// <summary>The bowler plans: by the player's controls, or by the computer's at once.</summary>
     public void ChooseDelivery()
     {
+        beganToChoose = Time.Now;
         Lesson.CheckForSkipMatchOption();
         if (Fixture.mIsBotMatch) Fixture.isSinglePlayClicked = true;
         if (Ball.isBattingAbilityTriggered && Ball.isBowlingAbilityTriggered)
@@ -35,6 +41,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
 
     public void StartRunUp()
     {
+        SecondsToBall = (float)(Time.Now - beganToChoose);
         if (IsBowling) TakePlacesForRunUp();
         mBatsmanManager.TakeGuard();
         Match.Run(WaitAndStartBowlerRunning());

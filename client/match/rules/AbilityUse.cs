@@ -9,12 +9,12 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     public string ShownAbility { get; private set; } = "";
 
     /// <summary>1 is a full charge.</summary>
-    public float GetCurrentBattingAbilityFillAmount => (float)Innings.mRunCountToTriggerBattingAbility / Rules.Delivery.RunsForBattingAbility;
+    public float GetCurrentBattingAbilityFillAmount => IsTutorial ? 1 : (float)Innings.mRunCountToTriggerBattingAbility / Rules.Delivery.RunsForBattingAbility;
 
     /// <summary>The striker or the bowler may still use his ability.</summary>
     public bool ShowAbilityForPlayer(bool aIsBatsman)
     {
-        if (IsTutorial) return false;
+        if (IsTutorial && !(aIsBatsman && Lesson.TutorialController.IsAbilityBall)) return false;
         var player = aIsBatsman ? Striker : CurrentBowler;
         return (aIsBatsman ? player.mIsAlowBattingAbility : player.mIsAlowBowlingAbility) && AbilityManager.HasAbility(player.GetMyAbilityType, aIsBatsman);
     }
@@ -22,7 +22,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Whether the player's batting ability is charged now and can be offered.</summary>
     public bool CheckForBattingAbilityShow()
     {
-        if (Innings.mRunCountToTriggerBattingAbility < Rules.Delivery.RunsForBattingAbility || !ShowAbilityForPlayer(aIsBatsman: true)) return false;
+        if (GetCurrentBattingAbilityFillAmount < 1 || !ShowAbilityForPlayer(aIsBatsman: true)) return false;
         return Innings.isBattingAbilityActive = true;
     }
 

@@ -60,7 +60,7 @@ public partial class GamePlayUIController
     {
         switch (entered)
         {
-            case GamePlayState.eWaitingForAbility: ActivateTimer(sceneManager.AbilityUse.IsAbilityOffered ? 2.5f : 0); break;
+            case GamePlayState.eWaitingForAbility: ActivateTimer(!sceneManager.AbilityUse.IsAbilityOffered ? 0 : sceneManager.IsTutorial ? 6 : 2.5f); break;
             case GamePlayState.eBowlingControlSelection when sceneManager.Lesson.WaitForCoach(): break;
             case GamePlayState.eBowlingControlSelection:
                 UpdateBowlingMaxTimer();

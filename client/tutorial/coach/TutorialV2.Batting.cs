@@ -153,8 +153,20 @@ public sealed partial class TutorialV2
             case LoftShot:
                 runsBefore = RunsNow;
                 Begin(PlayABotMatch, 5);
+                Match.GamePlayStateChanged += TellOfAbility;
                 break;
         }
+    }
+
+    private void TellOfAbility(GamePlayState left, GamePlayState entered)
+    {
+        if (entered == GamePlayState.eWaitingForAbility && Controller.IsAbilityBall)
+            this.After(0.4f, () =>
+            {
+                HintBatting("YOUR SPECIAL ABILITY IS READY. PRESS IT!");
+                hand.Show(ControlNamed("ability key"), Hand_Tap);
+            });
+        else if (left == GamePlayState.eWaitingForAbility) hand.StopAnim();
     }
 
     private void Begin(BattingTutotialV2Steps step, int number) =>

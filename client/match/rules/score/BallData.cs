@@ -4,7 +4,8 @@ namespace Quorvale;
 /// <param name="IsOffNoBall">Somebody was run out or stumped off a no-ball.</param>
 public readonly record struct ScoredBall(int BallId, CharacterId Striker, CharacterId Bowler, BallResult Result, int Runs, int Ran, bool IsOutdoor,
     BatsmanOutput Output, MyBowlingData Delivery, float ShotForce, bool IsLofted = false, bool HasBattingAbility = false,
-    bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false, bool IsOffNoBall = false);
+    bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false, bool IsOffNoBall = false,
+    bool IsMisfielded = false, float SecondsToBall = 0);
 
 /// <summary>One ball as a batter or a bowler remembers it.</summary>
 public sealed class BallData
@@ -22,6 +23,13 @@ public sealed class BallData
 
     /// <summary>1 bowled, 2 caught, 3 run out.</summary>
     public int wicket_lost = -1;
+
+    // What a bowler remembers besides.
+    public CharacterId batter, bowler;
+    public BallLengthType ballLengthType;
+    public BowlerSide side;
+    public float secondsToBall = -1;
+    public bool isLofted, hasBowlingAbility, catchDrop;
 
     public int ballCounter;
 }
