@@ -45,9 +45,11 @@ public sealed partial class GameFlowManager
 
     private void OnStadiumLoaded() => GoOn();
 
+    /// <summary>Up to the first ball the screens say when they are done. A match may end before: then they have nothing more to say.</summary>
     private void GoOn()
     {
-        if (Game.Current.Find<IMatchOfFlow>() is { } match) SetCurrentGameFlowState(MatchRoad.After(GetCurrentGameFlowState, match.Kind, match.Side));
+        if (GetCurrentGameFlowState is GameFlowState.eStadiumLoadingState or GameFlowState.eStadiumIntroState or GameFlowState.eStadiumIntroForTutorialState
+            or GameFlowState.eTossState && Game.Current.Find<IMatchOfFlow>() is { } match) SetCurrentGameFlowState(MatchRoad.After(GetCurrentGameFlowState, match.Kind, match.Side));
     }
 
     private void OnMatchMaking(int what)

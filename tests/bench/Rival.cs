@@ -8,6 +8,9 @@ namespace Quorvale.Bench;
 /// <summary>A whole game without its screens: its player looks for an opponent, plays him, and sees what it has brought.</summary>
 internal sealed class Rival
 {
+    /// <summary>Seconds after which a window for searches closes by itself.</summary>
+    private const float LongestSearch = 30;
+
     private readonly SimulatedNetwork network;
     private readonly int seed;
     private readonly string folder;
@@ -88,7 +91,9 @@ internal sealed class Rival
             MatchManager.Instance.Settled += told => word = told.WinnerId == UserSession.Instance.UserId;
             var (api, me) = (NetworkService.ApiService, UserSession.Instance);
             while (await api.AuthenticateDeviceAsync($"device {seed}", "", onError: static _ => { }) == null) { }
-            me.UpdateCurrentUser((await api.GetProfileDetailsAsync(forceUpdate: true))!.User);
+            User? user;
+            while ((user = (await api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }))?.User) == null) { }
+            me.UpdateCurrentUser(user);
             NetworkService.Instance.Connect();
             await MatchManager.Instance.SettleLastMatch();
             hasReturned = true;
@@ -100,15 +105,21 @@ internal sealed class Rival
             MatchManager.Instance.OpponentLeft += flow.BeginTourMatch;
             Signals.Get<MatchMakingWindowSignals>().AddListener(what =>
             {
-                if (what != 4) return;
-                IsAlone = true;
-                flow.After(0, MatchManager.Instance.StopSearch);
+                if (what == 4) flow.After(0, GiveUp);
             });
             MatchManager.Instance.OnAllMatchRelatedDataReceived += static _ => Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
             Signals.Get<LoadingPanelSignalsForComplete>().AddListener(() => flow.After(1, Toss));
             flow.BeginTourMatch();
+            flow.After(LongestSearch, GiveUp);
         }
         catch (Exception error) { Complaint += error; }
+    }
+
+    private void GiveUp()
+    {
+        if (MatchManager.Instance.Opponent is { IsPlayer: true }) return;
+        IsAlone = true;
+        MatchManager.Instance.StopSearch();
     }
 
     private void Toss()
@@ -119,8 +130,9 @@ internal sealed class Rival
             flow.After(0.5f, Toss);
             return;
         }
-        Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.StartFirstInning);
-        var match = PhysicsSceneManager.Instance!;
+        while (GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eStadiumIntroState or GameFlowState.eTossState) Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
+        // It may have ended before it began.
+        if (PhysicsSceneManager.Instance is not { } match) return;
         match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of(seed % 2 == 0 ? "good" : "fair"), seed));
         match.BallScored += () => Book.Add($"{match.mScoreManager.currentBallResult} {match.mScoreManager.currentBallTotalRun} {match.mScoreManager.totalScore}/{match.mScoreManager.totalWickets}");
         IsPlaying = true;
@@ -128,7 +140,7 @@ internal sealed class Rival
 
     private FinalScore? Look() => result ??= In(() =>
     {
-        if (IsPlaying && flow.Result == null && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) How = "gone too long";
+        if (flow.Result == null && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) How = "gone too long";
         if (flow.Result is not { } now || GameFlowManager.Instance.GetCurrentGameFlowState is not (GameFlowState.eMatchResultState or GameFlowState.eLobbyState)) return null;
         (How, IsPlayedToItsEnd) = (GameFlowManager.Instance.mGameWinThrough.ToString(), !now.Forfeited);
         return now;
