@@ -14,6 +14,10 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private QualityLevel level = null!;
     private FlatBatch? flat;
     private GpuMesh? skyMesh, skyGrid;
+
+    /// <summary>One for each size of picture: the window's, and those of cameras that draw elsewhere.</summary>
+    private readonly Dictionary<(int Width, int Height), SmoothBuffer> smooths = [];
+    private const int MostSmooths = 8;
     private SmoothBuffer? smooth;
     private RenderPicture? unfinished;
     private Quality? asked;
@@ -82,7 +86,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         if (flat is null || !Raylib.IsWindowReady()) return;
         foreach (var model in built.Values) model.Dispose();
         built.Clear();
-        smooth?.Dispose();
+        DropSmooths();
         unfinished?.Dispose();
         crowdTile?.Dispose();
         foreach (var spill in spills) spill?.Dispose();
@@ -103,8 +107,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         shaders = new Shaders(level);
         if (first) flat = new FlatBatch(this);
         skyMesh ??= MakeSky();
-        smooth?.Dispose();
-        smooth = null;
+        DropSmooths();
         PrepareSunMap();
         Log.Info($"Pictures are drawn in quality {Quality}.");
     }
@@ -167,16 +170,24 @@ public sealed partial class Renderer : GameSystem, IDisposable
     /// <summary>The framebuffer to draw into for a picture of this size: a smooth one where the quality asks for it.</summary>
     private uint BeginSmooth(int width, int height, uint target)
     {
-        if (level.Samples > 1 && gl!.CanSmooth && (smooth is null || smooth.Width != width || smooth.Height != height))
+        if (level.Samples > 1 && gl!.CanSmooth && !smooths.TryGetValue((width, height), out smooth))
         {
-            smooth?.Dispose();
-            smooth = new SmoothBuffer(gl, width, height, level.Samples);
+            // A window that is drawn larger passes through many sizes.
+            if (smooths.Count == MostSmooths) DropSmooths();
+            smooths[(width, height)] = smooth = new SmoothBuffer(gl, width, height, level.Samples);
             if (!smooth.IsWhole) level = level with { Samples = 1 };
         }
         var id = level.Samples > 1 && smooth is not null ? smooth.Id : target;
         if (id == 0) Rlgl.DisableFramebuffer();
         else Rlgl.EnableFramebuffer(id);
         return id;
+    }
+
+    private void DropSmooths()
+    {
+        foreach (var buffer in smooths.Values) buffer.Dispose();
+        smooths.Clear();
+        smooth = null;
     }
 
     private void EndSmooth(uint framebuffer, uint target)

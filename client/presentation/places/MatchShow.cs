@@ -11,6 +11,7 @@ public sealed class MatchShow : Component
     private const float SecondsOfDusk = 3;
 
     private PlaceView? place;
+    private LiveScreens screens = null!;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -18,6 +19,7 @@ public sealed class MatchShow : Component
     {
         Object.Add<BoundaryShow>(show => show.Match = Match);
         Object.Add<StadiumBoard>(board => board.Match = Match);
+        screens = Object.Add<LiveScreens>(live => live.Match = Match);
         Object.Add<BatTrail>(bat => bat.Match = Match);
         Object.Add<UmpireDrone>(drone => drone.Match = Match);
         foreach (var stumps in Game.All<Stumps>()) stumps.Object.Add<WicketLight>(light => (light.Match, light.End) = (Match, stumps.End));
@@ -48,7 +50,11 @@ public sealed class MatchShow : Component
     /// <summary>The ground may have been built after the match. From one innings to the next the sun sinks.</summary>
     private void Enter()
     {
-        place = place.OrNull() ?? Game.All<PlaceView>().FirstOrDefault(static each => each.IsGround);
+        if (place.OrNull() is null)
+        {
+            place = Game.All<PlaceView>().FirstOrDefault(static each => each.IsGround);
+            if (place is { Screens.Count: > 0 }) screens.Hang(place.Screens);
+        }
         if (place is null) return;
         place.Pitch = Match.pitchConditionsManager.CurrentPitchType;
         var hour = Match.Fixture.mFirstInningOver ? 1 : 0;

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>assets/data/places.json: the sets that menus and matches are played in, by the names of their templates.</summary>
 public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
     Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null, Dictionary<string, BoardsEntry>? Running = null,
-    Dictionary<string, Vector3[]>? Towers = null) : ICheckedTable
+    Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null) : ICheckedTable
 {
     public string? Fault => Places.FirstOrDefault(place => new[] { place.Value.Day, place.Value.Night, place.Value.Evening }.Any(light => light != null && !Lights.ContainsKey(light))) is { Key: { } name }
         ? $"{name} asks for a light that isn't there." : null;

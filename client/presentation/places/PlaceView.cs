@@ -27,6 +27,12 @@ public sealed class PlaceView : Component
     /// <summary>The big board on which the game writes, where the place has one.</summary>
     public Board? ScoreBoard { get; private set; }
 
+    /// <summary>Width and height of the big screens, in metres.</summary>
+    public static readonly Vector2 ScreenSize = new(15.8f, 8.3f);
+
+    /// <summary>The big screens above the stands, which show whatever somebody hangs there.</summary>
+    public IReadOnlyList<SceneObject> Screens { get; private set; } = [];
+
     /// <summary>The boards round the field, where the place has some.</summary>
     public BoundaryBoards? Boards { get; private set; }
 
@@ -138,6 +144,8 @@ public sealed class PlaceView : Component
         if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
             Boards = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoards>(boards => (boards.Course, boards.Ground, boards.Colour) =
                 (course, name[(name.IndexOf('_') + 1)..].ToUpperInvariant(), SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8")));
+        Screens = [.. (Tables.Get<PlaceTable>("places").Screens?.GetValueOrDefault(entry.Model) ?? []).Select(screen =>
+            new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn })];
         foreach (var (spot, where) in entry.Spots ?? []) new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
 
         SceneObject Raise(string what, IEnumerable<string>? parts)
