@@ -21,7 +21,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private SmoothBuffer? smooth;
     private RenderPicture? unfinished;
     private Quality? asked;
-    private int pass;
+    private int pass, drawn;
 
     public static Renderer Instance => Game.Service<Renderer>();
 
@@ -61,6 +61,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.DrawRenderBatchActive();
         if (flat is null) Prepare();
         (DrawCalls, Triangles) = (0, 0);
+        drawn++;
         cameras.Sort();
         CollectModels();
         Rlgl.DisableColorBlend();
@@ -69,7 +70,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         if (level.Shadows > 0) DrawSunMap();
         if (level.IsEasy) PaintCrowdTile();
         foreach (var camera in cameras.All)
-            if (camera.Target is not null) DrawPicture(camera, camera.Target);
+            if (camera.Target is not null && drawn % camera.Every == 0) DrawPicture(camera, camera.Target);
         DrawWindow();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();

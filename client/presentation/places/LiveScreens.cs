@@ -10,8 +10,8 @@ public sealed class LiveScreens : Component
 {
     private const int Layer = 29, PictureWidth = 384, PictureHeight = 202;
 
-    /// <summary>A new picture every so many frames is enough for a screen far away.</summary>
-    private const int FramesAPicture = 5;
+    /// <summary>One of so many pictures is enough for a screen far away.</summary>
+    private const int Every = 5;
 
     private const float SecondsOnOne = 3.2f;
 
@@ -19,7 +19,6 @@ public sealed class LiveScreens : Component
     private Camera? eye;
     private Character? shown;
     private float since;
-    private int frame;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -28,7 +27,7 @@ public sealed class LiveScreens : Component
     {
         picture = new RenderPicture(PictureWidth, PictureHeight);
         eye = new SceneObject("Ground's camera", Object).Add<Camera>(camera =>
-            (camera.Target, camera.FieldOfView, camera.Layers, camera.Order) = (picture, 24, ~(1u << Layer), -50));
+            (camera.Target, camera.FieldOfView, camera.Layers, camera.Order, camera.Every) = (picture, 24, ~(1u << Layer), -50, Every));
         foreach (var screen in screens)
         {
             screen.Layer = Layer;
@@ -41,8 +40,8 @@ public sealed class LiveScreens : Component
     protected override void OnLateUpdate()
     {
         if (eye == null || Match.mBatsmanManager.mStrikerBatsman == null || Match.mFielderManager.mCurrentBowler == null) return;
-        var isDue = ++frame % FramesAPicture == 0 && DeviceIdentification.Instance.currentConfiguration >= QualityType.High;
-        if (eye.IsEnabled != isDue) eye.IsEnabled = isDue;
+        var isSeen = DeviceIdentification.Instance.currentConfiguration >= QualityType.High;
+        if (eye.IsEnabled != isSeen) eye.IsEnabled = isSeen;
         since += Time.Delta;
         var wanted = Wanted();
         if (shown == null || wanted != shown && since > 0.5f) (shown, since) = (wanted, 0);
