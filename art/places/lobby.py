@@ -83,7 +83,7 @@ def build():
     # Only what the camera can see of the great ground, brought nearer.
     s.part = "Far"
     far = Solid(COLOURS)
-    for make in (stadium.lower_ring, lambda t: stadium.grand_stand(t, *stadium.TIERS[0]), stadium.boards, stadium.lights, stadium.rim, stadium.clouds, stadium.green_land):
+    for make in (stadium.lower_ring, lambda t: stadium.grand_stand(t, *stadium.TIERS[0]), stadium.painted_boards, stadium.lights, stadium.rim, stadium.clouds, stadium.green_land):
         make(far)
     near = np.array([0, 0, -22.0])
     for surfaces in far.parts.values():

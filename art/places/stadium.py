@@ -65,6 +65,26 @@ def boards(s):
         s.band([(68, 0, None, 0.8), (68.0, 1.25, "BoardDark", 1), (68.5, 1.25, "BoardWhite", 1), (68.6, 0, None, 1)], a, a + 5, 2)
 
 
+def painted_boards(s):
+    """For places without lamps: chunky boards with one big sign each: a ball, a bat's stripe, a star of two squares."""
+    s.part = "Boards"
+    kinds = [("BoardBlue", "BoardYellow"), ("BoardWhite", "BoardRed"), ("BoardYellow", "BoardDark"), ("BoardRed", "BoardWhite"), ("BoardDark", "BoardYellow"), ("BoardGreen", "BoardWhite")]
+    for i in range(72):
+        a = i * 5
+        if min(abs((a + 2.5 + 180) % 360 - 180), abs((a + 2.5) % 360 - 180)) < 6:
+            continue
+        ground, sign = kinds[i // 2 % 6]
+        s.band([(68, 0, None, 0.8), (68.15, 1.25, ground, 1), (68.5, 1.25, "BoardWhite", 1), (68.6, 0, None, 1)], a + 0.06, a + 4.94, 2)
+        middle, inward = around(a + 2.5, 67.95, 0.68), -around(a + 2.5, 1, 0)
+        side = np.array([inward[2], 0, -inward[0]])
+        for k in range(-2, 3):
+            at = middle + side * k * 1.12
+            if i % 4 < 2:
+                s.disc(at, 0.3 if k % 2 else 0.42, sign, inward, 10)
+            else:
+                s.face([at + side * x + np.array([0, y, 0]) for x, y in ((-0.42, -0.4), (0.02, -0.4), (0.42, 0.4), (-0.02, 0.4))], sign, inward)
+
+
 def sight_screens(s):
     s.part = "SightScreens"
     for end in (0, 180):
