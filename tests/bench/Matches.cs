@@ -62,11 +62,18 @@ internal sealed class Meeting(int seed, double tellsEvery)
     /// <returns>What does not fit together; nothing as a rule.</returns>
     public string Play()
     {
+        Rival[] rivals = [];
+        try { return Play(out rivals); }
+        finally { foreach (var rival in rivals) rival.Forget(); }
+    }
+
+    private string Play(out Rival[] rivals)
+    {
         using var network = new SimulatedNetwork(seed)
         {
             FrameSeconds = 1 / 20.0, Delay = chance.Float(0.01f, 0.15f), Lost = chance.Float(0, 12), Doubled = chance.Float(0, 10), Late = chance.Float(0, 15),
         };
-        var rivals = new[] { new Rival(network, seed * 2), new Rival(network, seed * 2 + 1) };
+        var both = rivals = [new Rival(network, seed * 2), new Rival(network, seed * 2 + 1)];
         try
         {
             var watch = Stopwatch.StartNew();
@@ -76,20 +83,20 @@ internal sealed class Meeting(int seed, double tellsEvery)
                 while (mishaps.TryPeek(out var next) && next.At <= network.Now)
                 {
                     if (tellsEvery > 0) Console.WriteLine(next);
-                    mishaps.Dequeue().Befall(network, rivals);
+                    mishaps.Dequeue().Befall(network, both);
                 }
                 if (tellsEvery > 0 && network.Now > told + tellsEvery)
                 {
                     told = network.Now;
-                    Console.WriteLine($"{told:0}: {string.Join(" || ", rivals.Select(static rival => rival.State))}");
+                    Console.WriteLine($"{told:0}: {string.Join(" || ", both.Select(static rival => rival.State))}");
                 }
-                return rivals.All(static rival => rival.IsOver);
+                return both.All(static rival => rival.IsOver);
             }, Longest);
             if (tellsEvery > 0) Console.WriteLine($"{network.Now:0} s in {watch.Elapsed.TotalSeconds:0.00} s");
             if (!isOver) return $"it never ends: {string.Join(", ", rivals.Select(static rival => rival.State))}";
             // Whoever has closed his game comes back some time.
             foreach (var rival in rivals) rival.Return();
-            if (!network.AdvanceUntil(() => rivals.All(static rival => rival.IsSettled), 60)) return $"coins never settle: {string.Join(", ", rivals.Select(static rival => rival.State))}";
+            if (!network.AdvanceUntil(() => both.All(static rival => rival.IsSettled), 60)) return $"coins never settle: {string.Join(", ", rivals.Select(static rival => rival.State))}";
             network.Advance(1);
             return Compare(rivals[0], rivals[1]);
         }

@@ -80,6 +80,9 @@ internal sealed class Rival
         }
     });
 
+    /// <summary>After thousands of matches nothing may be left of them.</summary>
+    public void Forget() => Directory.Delete(folder, recursive: true);
+
     private async Task Begin(bool looksForMatch)
     {
         try

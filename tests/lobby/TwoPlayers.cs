@@ -10,11 +10,9 @@ public abstract class TwoPlayers : IDisposable
     protected Newcomer One { get; }
     protected Newcomer Two { get; }
 
-    private readonly DirectoryInfo kept = Directory.CreateTempSubdirectory("quorvale");
-
     protected TwoPlayers()
     {
-        Network = new SimulatedNetwork(dataFolder: kept.FullName);
+        Network = new SimulatedNetwork(dataFolder: ScratchFolder.New());
         (One, Two) = (new Newcomer(Network, 1), new Newcomer(Network, 2));
     }
 
@@ -22,7 +20,6 @@ public abstract class TwoPlayers : IDisposable
     {
         Log.Listener = null;
         Network.Dispose();
-        kept.Delete(recursive: true);
         GC.SuppressFinalize(this);
     }
 
