@@ -33,7 +33,7 @@ internal sealed class OnlineMatch
     public bool HasBegun => Book != null;
 
     /// <summary>Both know each other's team. Whoever leaves before has given up a search, not a match.</summary>
-    public bool Counts => Seats.Count == 2 && Seats.All(static seat => seat.HasShownTeam);
+    public bool Counts => Seats.Count == 2 && Seats.All(static seat => seat.HasMet);
 
     /// <summary>There will be no match: somebody has gone, or never came. In a room friends wait longer for each other.</summary>
     public bool IsGivenUp(double now) => Seats.Any(seat => seat.LeftAt(now) < Seat.Patience - (IsFriendly ? 10 : 2)) || !HasBegun && now - FoundAt > (IsFriendly ? 600 : 20);
@@ -108,7 +108,7 @@ internal sealed class OnlineMatch
     {
         // Who is there and how the match stands, the backend alone says.
         if (envelope.CheckPoint is { MessageCase: not (CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume or CheckPoint.MessageOneofCase.CurrentBallLoop) }) return;
-        if (envelope.TeamData != null) SeatOf(sender)!.HasShownTeam = true;
+        if (envelope.OverLimit != null) SeatOf(sender)!.HasMet = true;
         if (envelope.CheckPoint is { MessageCase: CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume } point)
             Pause(sender, point.PlayerPause != null, now);
         if (!IsOver) Book?.Hear(sender, envelope);

@@ -17,7 +17,10 @@ internal sealed class Seat(string player)
     public string Player => player;
     public RealtimeLine? Line { get; private set; }
     public bool HasJoined { get; private set; }
-    public bool HasShownTeam { get; set; }
+
+    /// <summary>His game knows whom he plays. From now on leaving is a defeat.</summary>
+    public bool HasMet { get; set; }
+
     public MatchEnd? Report { get; set; }
 
     /// <summary>He has no line, or has put the game away.</summary>

@@ -92,6 +92,7 @@ public sealed partial class MatchManager
             // Without a reason it only answers an earlier search that was given up.
             case Envelope.MessageOneofCase.MatchmakerCancel when envelope.MatchmakerCancel.Reason != "":
                 StopSearch();
+                OpenMatch.ForgetOnline();
                 OpponentLeft?.Invoke();
                 break;
             case Envelope.MessageOneofCase.JoinedRoom: _ = LearnWhoIsThere(envelope.JoinedRoom.Match, search); break;
@@ -118,8 +119,12 @@ public sealed partial class MatchManager
     {
         Me.CurrentMatchId = room.MatchId;
         if (isProfileKnown || room.UserIds.FirstOrDefault(static id => id != Me.UserId) is not { } other) return;
-        if (await NetworkService.ApiService.GetProfileDetailsAsync(other, onError: static _ => { }) is not { User: { } user } || mine != search || isProfileKnown) return;
-        Me.UpdateOpponentUser(user);
+        GetPlayerDetailsReply? found;
+        // The line may break just now; the search goes on.
+        while ((found = await NetworkService.ApiService.GetProfileDetailsAsync(other, onError: static _ => { })) is not { User: not null } && mine == search && !isProfileKnown)
+            await Delay.RealSeconds(1);
+        if (mine != search || isProfileKnown) return;
+        Me.UpdateOpponentUser(found!.User!);
         isProfileKnown = true;
         CheckWhatIsKnown();
     }

@@ -148,7 +148,11 @@ public sealed partial class MatchManager
     private void Meet(FoundOpponent found)
     {
         Opponent = found;
-        if (found.IsPlayer) OpenMatch.Keep(Me.CurrentMatchId);
+        if (found.IsPlayer)
+        {
+            OpenMatch.Keep(Me.CurrentMatchId);
+            Network.SendMessage(new Envelope { OverLimit = new OverLimit { CommonInt = new CommonInt { IntValue = Judge.UsualOvers } } });
+        }
         _ = SelectedConsumables.Mine.UseUp();
         OnAllMatchRelatedDataReceived?.Invoke(!found.IsPlayer);
     }

@@ -203,7 +203,7 @@ public sealed class MatchChannelTests
         for (var i = 0; i < 2; i++) wires[i].Say(new Envelope { MatchJoin = new MatchJoin { Token = tokens[i] } });
         Run(backend, wires, 20);
         Assert.All(wires, wire => Assert.NotNull(wire.Last(envelope => envelope.StadiumSelect)));
-        foreach (var wire in wires) wire.Say(new Envelope { TeamData = new TeamData() });
+        foreach (var wire in wires) wire.Say(new Envelope { OverLimit = new OverLimit() });
         Run(backend, wires, 20);
         return (wires, tokens);
     }

@@ -47,7 +47,8 @@ internal sealed class Rival
     public bool IsOver => hasClosed || IsAlone || Look() != null || How == "gone too long";
 
     /// <summary>The backend's answer has come.</summary>
-    public bool IsSettled => IsAlone || hasClosed ? (IsAlone || hasReturned) && In(static () => OpenMatch.Kept == null) : In(static () => UserSession.Instance.mIsMatchEndRewardUpdatedLocally);
+    public bool IsSettled => result == null ? (!hasClosed || hasReturned) && In(static () => OpenMatch.Kept == null)
+        : In(static () => UserSession.Instance.mIsMatchEndRewardUpdatedLocally);
 
     public string State => hasClosed ? "closed" : In(() => $"{GameFlowManager.Instance.GetCurrentGameFlowState} {PhysicsSceneManager.Instance?.mCurrentGameState} "
         + $"{PhysicsSceneManager.Instance?.mCurrentGamePlayState} {InterruptHandling.Instance?.GetCurrentStatus} after {Book.Count} balls");
