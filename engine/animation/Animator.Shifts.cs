@@ -19,7 +19,8 @@ public sealed partial class Animator
     public float OwnShiftOf(string bone)
     {
         if (state is not { } playing || Skeleton.Find(bone) is not (>= 0 and var number)) return 0;
-        return Vector3.Distance(Sample(playing, NormalisedTime, IsMirrored ^ playing.Mirrored, number).Position, Skeleton.Bones[number].Rest.Position);
+        return Vector3.Distance(Sample(playing, NormalisedTime, IsMirrored ^ playing.Mirrored, number).Position,
+            Skeleton.Bones[number].Rest.Position);
     }
 
     /// <summary>The way from a bone to a point of the world, as the bone sees it: x to its right, z ahead.</summary>
@@ -36,6 +37,7 @@ public sealed partial class Animator
     {
         var by = shifts[bone];
         var rest = Skeleton.Bones[bone].Rest.Position;
-        return by == Vector3.Zero || Vector3.DistanceSquared(local.Position, rest) >= by.LengthSquared() ? local : local with { Position = rest + by };
+        return by == Vector3.Zero || Vector3.DistanceSquared(local.Position, rest) >= by.LengthSquared() ? local
+            : local with { Position = rest + by };
     }
 }

@@ -124,7 +124,8 @@ public sealed class ModelView : Component
             var (name, colour) = of.Materials[i];
             var entry = table.GetValueOrDefault(name);
             if (colours.TryGetValue(name, out var own)) colour = own.ToVector();
-            palette[i] = glows.TryGetValue(name, out var glow) ? new Vector4(glow.Light, 1 + glow.Strength) : new Vector4(colour.AsVector3() * colour.AsVector3(), entry is null ? 0 : entry.Glow > 0 ? 1 + entry.Glow : entry.Gloss);
+            palette[i] = glows.TryGetValue(name, out var glow) ? new Vector4(glow.Light, 1 + glow.Strength)
+                : new Vector4(colour.AsVector3() * colour.AsVector3(), entry is null ? 0 : entry.Glow > 0 ? 1 + entry.Glow : entry.Gloss);
         }
         return palette;
     }

@@ -52,7 +52,8 @@ public sealed unsafe class Painting(int width, int height)
         if (texture == 0)
         {
             texture = Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-            var named = new Texture2D { Id = texture, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            var named = new Texture2D { Id = texture, Width = width, Height = height, Mipmaps = 1,
+                Format = PixelFormat.UncompressedR8G8B8A8 };
             Raylib.SetTextureWrap(named, TextureWrap.Repeat);
         }
         else Rlgl.UpdateTexture(texture, 0, 0, width, height, PixelFormat.UncompressedR8G8B8A8, pixels);

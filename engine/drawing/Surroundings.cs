@@ -54,7 +54,8 @@ public sealed record Surroundings
 public sealed record Ring(float Away, float Height, IReadOnlyList<Vector3> Stands)
 {
     /// <summary>As the shaders read them.</summary>
-    internal Vector4[] Pieces { get; } = [.. Enumerable.Range(0, 4).Select(i => i < Stands.Count ? Piece(Stands[i]) : new Vector4(0, 0, 2, 0))];
+    internal Vector4[] Pieces { get; } =
+        [.. Enumerable.Range(0, 4).Select(i => i < Stands.Count ? Piece(Stands[i]) : new Vector4(0, 0, 2, 0))];
 
     private static Vector4 Piece(Vector3 stand)
     {

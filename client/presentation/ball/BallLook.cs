@@ -79,7 +79,8 @@ public sealed class BallLook : Component
             grown = MathF.Max(1, seen * LeastShare / (2 * Radius));
         }
         figure.LocalScale = new Vector3(grown);
-        if (spin > 0) figure.LocalRotation = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, float.DegreesToRadians(spin * Time.Delta)) * figure.LocalRotation);
+        var spun = Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, float.DegreesToRadians(spin * Time.Delta));
+        if (spin > 0) figure.LocalRotation = Quaternion.Normalize(spun * figure.LocalRotation);
         else if (trail.IsDrawing) Roll(place - before);
         outline.Radius = isOutlined && trail.IsDrawing ? Radius * grown * 1.26f : 0;
         before = place;
@@ -89,7 +90,9 @@ public sealed class BallLook : Component
         (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f : 0);
     }
 
-    /// <summary>The ball moves fifty times a second, the picture sixty: without this every sixth picture would show it standing still.</summary>
+    /// <summary>
+    /// The ball moves fifty times a second, the picture sixty: without this every sixth picture would show it standing still.
+    /// </summary>
     private Vector3 PlaceBetweenSteps()
     {
         var (now, passed) = (Position, Time.Steps - steps);
@@ -131,11 +134,13 @@ public sealed class BallLook : Component
         if (isHeld == !trail.IsDrawing) return;
         trail.IsDrawing = !isHeld;
         trail.Clear();
-        (trail.Head, trail.Tail) = TrailOf(Match.mCurrentGamePlayState < GamePlayState.eBallInField ? Match.Delivery.myBowlingData.bowlingSpeedZone : 0);
+        (trail.Head, trail.Tail) = TrailOf(Match.mCurrentGamePlayState < GamePlayState.eBallInField
+            ? Match.Delivery.myBowlingData.bowlingSpeedZone : 0);
     }
 
     /// <summary>Fast balls glow, slow ones are cool, and a no-ball warns. The colours of an ice ball are its own.</summary>
-    private (SKColor Head, SKColor Tail) TrailOf(int zone) => new BatBallInfo(Match).GetCurrentBall.Contains("ice", StringComparison.Ordinal)
+    private (SKColor Head, SKColor Tail) TrailOf(int zone) =>
+        new BatBallInfo(Match).GetCurrentBall.Contains("ice", StringComparison.Ordinal)
         ? (new SKColor(0xFFE4F8FF), new SKColor(0xFF58C4FF))
         : zone switch
         {

@@ -31,7 +31,8 @@ public sealed class BatTrail : Component
         this.left = SecondsOfSwing;
         var bat = GearLooks.Of(new BatBallInfo(Match).GetCurrentBat);
         var isOwn = Match.Shot.IsSignatureShot;
-        (trail.Head, trail.Tail) = isOwn ? (new SKColor(0xFFFFF3C4), Theme.Current[Role.Sun].Base) : (SKColors.White, Pen.Mix(SKColor.Parse(bat.Accent), SKColors.White, 0.5f));
+        (trail.Head, trail.Tail) = isOwn ? (new SKColor(0xFFFFF3C4), Theme.Current[Role.Sun].Base)
+            : (SKColors.White, Pen.Mix(SKColor.Parse(bat.Accent), SKColors.White, 0.5f));
         (trail.Opacity, trail.Width) = isOwn ? (0.85f, 0.5f) : (0.38f, 0.32f);
         trail.Clear();
     }

@@ -42,7 +42,8 @@ public sealed class Face(Animator animator)
 /// <param name="Near">Metres from the camera up to which faces are moved.</param>
 public sealed record MoodTable(float Near, Dictionary<string, Mood> Moods, Dictionary<string, MoodsOfMoment> Moments) : ICheckedTable
 {
-    public string? Fault => Moments.SelectMany(static moment => new[] { moment.Value.Striker, moment.Value.Partner, moment.Value.Bowler, moment.Value.Keeper, moment.Value.Fielder })
+    public string? Fault => Moments.SelectMany(static moment => new[] { moment.Value.Striker, moment.Value.Partner, moment.Value.Bowler,
+        moment.Value.Keeper, moment.Value.Fielder })
         .FirstOrDefault(mood => !Moods.ContainsKey(mood)) is { } unknown ? $"The mood {unknown} isn't there." : null;
 }
 

@@ -43,14 +43,16 @@ public sealed class Faces : Component
 
     protected override void OnLateUpdate()
     {
-        if (Camera.Main is not { } camera || Match.mBatsmanManager.mStrikerBatsman is not { } striker || Match.mFielderManager.mCurrentBowler == null) return;
+        if (Camera.Main is not { } camera || Match.mBatsmanManager.mStrikerBatsman is not { } striker
+            || Match.mFielderManager.mCurrentBowler == null) return;
         var table = Tables.Get<MoodTable>("moods");
         var moods = table.Moments[moment];
         var (keeper, bowler) = (Match.mFielderManager.GetCurrentWK.myCharacter, Match.CurrentBowler);
         Show(striker.myCharacter, moods.Striker);
         if (Match.mBatsmanManager.mNonStrikerBatsman is { } partner) Show(partner.myCharacter, moods.Partner);
         foreach (var fielder in Match.mFielderManager.mTotalFielders)
-            Show(fielder.myCharacter, fielder.myCharacter == keeper ? moods.Keeper : fielder.myCharacter == bowler ? moods.Bowler : moods.Fielder);
+            Show(fielder.myCharacter,
+                fielder.myCharacter == keeper ? moods.Keeper : fielder.myCharacter == bowler ? moods.Bowler : moods.Fielder);
 
         void Show(Character who, string mood)
         {
@@ -73,6 +75,7 @@ public sealed class Faces : Component
     private static Vector3 Glance(Character who)
     {
         var turn = MathF.Floor((float)(Time.Now % 3600) * 0.7f + (int)who.GetMyCharacterId * 0.37f) * 2.4f + (int)who.GetMyCharacterId;
-        return who.RootPosition + Vector3.Transform(new Vector3(MathF.Sin(turn) * 3, 1.9f + MathF.Sin(turn * 1.7f), 5), who.Object.Rotation);
+        return who.RootPosition + Vector3.Transform(new Vector3(MathF.Sin(turn) * 3, 1.9f + MathF.Sin(turn * 1.7f), 5),
+            who.Object.Rotation);
     }
 }

@@ -19,7 +19,8 @@ public sealed class Footsteps : Component
 
     protected override void OnLateUpdate()
     {
-        if (Match.Sounds is not { } sounds || Camera.Main is not { } camera || Time.Delta <= 0 || Match.mBatsmanManager.mStrikerBatsman is not { } striker) return;
+        if (Match.Sounds is not { } sounds || Camera.Main is not { } camera || Time.Delta <= 0
+            || Match.mBatsmanManager.mStrikerBatsman is not { } striker) return;
         foreach (var fielder in Match.mFielderManager.mTotalFielders) Follow(fielder.myCharacter);
         Follow(striker.myCharacter);
         if (Match.mBatsmanManager.mNonStrikerBatsman is { } partner) Follow(partner.myCharacter);

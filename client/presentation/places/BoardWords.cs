@@ -14,14 +14,16 @@ public sealed record BoardWords(string[] Words, string? Big = null, Role Role = 
     /// <summary>What fills the gaps in the words of a moment.</summary>
     public static object[] GapsOf(string moment, PhysicsSceneManager match)
     {
-        var (needed, left, score) = (match.Innings.mRequiredRunToWin, match.Fixture.mOverLimit * 6 - match.Innings.ballCounter, match.Fixture.scoreboard.Judge.Batting);
+        var (needed, left, score) = (match.Innings.mRequiredRunToWin, match.Fixture.mOverLimit * 6 - match.Innings.ballCounter,
+            match.Fixture.scoreboard.Judge.Batting);
         return moment switch
         {
             "eAbility" => [match.ShownAbility.ToUpperInvariant()],
             "eDynamicScorecard" => [score.Runs, score.Wickets],
             "eDynamicTargetNeed" or "eDynamicTargetNeedWithBall" => [needed, Plural(needed), left, Plural(left)],
             "eDynamicTargetNeedOnLastBall" => [needed],
-            "eWin" => [match.Fixture.myteamWin ? NameOr(UserSession.Instance.Username, "YOU") : NameOr(UserSession.Instance.OpponentUser?.Username, "COACH")],
+            "eWin" => [match.Fixture.myteamWin ? NameOr(UserSession.Instance.Username, "YOU")
+                : NameOr(UserSession.Instance.OpponentUser?.Username, "COACH")],
             _ => [],
         };
 

@@ -82,7 +82,8 @@ public sealed class BoundaryBoards : Component
         var width = box.Width / times;
         for (var i = 0; i < times; i++)
         {
-            pen.Text(text, width * (i + 0.5f), box.MidY, Style.Cheer, SKColors.White, Align.Centre, width - box.Height * 1.3f, box.Height * (1 - 2 * Margin));
+            pen.Text(text, width * (i + 0.5f), box.MidY, Style.Cheer, SKColors.White, Align.Centre, width - box.Height * 1.3f,
+                box.Height * (1 - 2 * Margin));
             Star(pen, new SKPoint(width * i, box.MidY), box.Height * 0.3f, pen.Theme[Role.Sun].Base);
             if (i == 0) Star(pen, new SKPoint(box.Width, box.MidY), box.Height * 0.3f, pen.Theme[Role.Sun].Base);
         }
@@ -99,9 +100,11 @@ public sealed class BoundaryBoards : Component
             var (back, front) = (i % 3) switch { 0 => (Colour, SKColors.White), 1 => (sun, dark), _ => (dark, sun) };
             using var ground = Pen.Down(panel, back, Pen.Mix(back, SKColors.Black, 0.22f));
             pen.Canvas.DrawRect(panel, ground);
-            if (i % 3 < 2) pen.Text(i % 3 == 0 ? "QUORVALE" : Ground, panel.MidX, panel.MidY, Style.Cheer, front, Align.Centre, width * 0.86f, box.Height * (1 - 2 * Margin));
+            if (i % 3 < 2) pen.Text(i % 3 == 0 ? "QUORVALE" : Ground, panel.MidX, panel.MidY, Style.Cheer, front, Align.Centre,
+                width * 0.86f, box.Height * (1 - 2 * Margin));
             else
-                for (var k = -2; k <= 2; k++) Ball(pen, new SKPoint(panel.MidX + k * box.Height * 0.95f, panel.MidY), box.Height * (k % 2 == 0 ? 0.32f : 0.2f), front, back);
+                for (var k = -2; k <= 2; k++) Ball(pen, new SKPoint(panel.MidX + k * box.Height * 0.95f, panel.MidY),
+                    box.Height * (k % 2 == 0 ? 0.32f : 0.2f), front, back);
         }
     }
 
@@ -166,11 +169,13 @@ public sealed record BoardsEntry(float Bottom, float Top, float Radius = 0, floa
     public IEnumerable<(Vector3 From, Vector3 To)> Pieces()
     {
         for (var i = 0; i < Corners?.Length; i++)
-            yield return (new Vector3(Corners[i].X, 0, Corners[i].Y), Corners[(i + 1) % Corners.Length] is var next ? new Vector3(next.X, 0, next.Y) : default);
+            yield return (new Vector3(Corners[i].X, 0, Corners[i].Y), Corners[(i + 1) % Corners.Length] is var next
+                ? new Vector3(next.X, 0, next.Y) : default);
         if (Radius <= 0) yield break;
         foreach (var start in new[] { Gap, 180 + Gap })
             for (var at = start; at < start + 180 - 2 * Gap - 0.01f; at += Step) yield return (On(at), On(at + Step));
     }
 
-    private Vector3 On(float degrees) => new Vector3(MathF.Sin(float.DegreesToRadians(degrees)), 0, MathF.Cos(float.DegreesToRadians(degrees))) * Radius;
+    private Vector3 On(float degrees) => new Vector3(MathF.Sin(float.DegreesToRadians(degrees)), 0,
+        MathF.Cos(float.DegreesToRadians(degrees))) * Radius;
 }

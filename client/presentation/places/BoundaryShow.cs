@@ -59,7 +59,8 @@ public sealed class BoundaryShow : Component
     {
         for (var i = 0; i < count; i++)
         {
-            var place = AtRope(over + places.Float(-10, 10), places.Float(5, 14)) with { Y = places.Float(4, highest) * (i % 3 == 2 ? 3 : 1) };
+            var place = AtRope(over + places.Float(-10, 10), places.Float(5, 14));
+            place.Y = places.Float(4, highest) * (i % 3 == 2 ? 3 : 1);
             this.After(0.2f + i * 0.18f, () => Particles.Burst("Firework", place).Colours = colours);
         }
     }

@@ -27,7 +27,8 @@ public sealed class Floodlights : FlatView
             var across = Vector3.Cross(end - head, batch.Eye - head);
             if (across.LengthSquared() < 1) continue;
             across = Vector3.Normalize(across);
-            batch.Ribbon(head - across * 5, head + across * 5, end + across * BeamWidth, end - across * BeamWidth, Light, Light, 0.10f * facing, 0, 1, isSoft: true);
+            batch.Ribbon(head - across * 5, head + across * 5, end + across * BeamWidth, end - across * BeamWidth, Light, Light,
+                0.10f * facing, 0, 1, isSoft: true);
         }
     }
 }

@@ -6,11 +6,14 @@ namespace Quorvale;
 
 /// <summary>assets/data/places.json: the sets that menus and matches are played in, by the names of their templates.</summary>
 public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
-    Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null, Dictionary<string, BoardsEntry>? Running = null,
+    Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
+    Dictionary<string, BoardsEntry>? Running = null,
     Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null) : ICheckedTable
 {
-    public string? Fault => Places.FirstOrDefault(place => new[] { place.Value.Day, place.Value.Night, place.Value.Evening }.Any(light => light != null && !Lights.ContainsKey(light))) is { Key: { } name }
-        ? $"{name} asks for a light that isn't there." : null;
+    public string? Fault => Places.FirstOrDefault(place => IsMissing(place.Value.Day) || IsMissing(place.Value.Night) || IsMissing(place.Value.Evening))
+        is { Key: { } name } ? $"{name} asks for a light that isn't there." : null;
+
+    private bool IsMissing(string? light) => light != null && !Lights.ContainsKey(light);
 }
 
 /// <param name="Day">The light by day, or at any time for places without a night.</param>
@@ -21,7 +24,8 @@ public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionar
 /// <param name="Shown">The parts of the model to be seen; nothing shows all.</param>
 /// <param name="Soft">Parts that lie far behind the figures: a <see cref="SoftDistance"/> keeps them out of focus.</param>
 /// <param name="Spots">Where figures, cameras and things stand.</param>
-public sealed record PlaceEntry(string Model, string Day, string? Night = null, string? Evening = null, int Mown = 0, float Stretch = 1, Dictionary<string, string>? Colours = null, string[]? Shown = null, string[]? Soft = null,
+public sealed record PlaceEntry(string Model, string Day, string? Night = null, string? Evening = null, int Mown = 0, float Stretch = 1,
+    Dictionary<string, string>? Colours = null, string[]? Shown = null, string[]? Soft = null,
     Dictionary<string, PlaceSpot>? Spots = null);
 
 /// <summary>Where the game writes on a place; the board looks down the pitch, towards -z.</summary>
@@ -38,7 +42,8 @@ public sealed record PlaceSpot(Vector3 At, Vector3 Turn = default, float View = 
 /// <summary>Sun, sky and air. Colours are written RRGGBB.</summary>
 /// <param name="Clouds">How much of the sun a cloud takes away that drifts by.</param>
 /// <param name="DimEdge">How much of the floodlights' light is missing at the edge of the ground.</param>
-public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, string FromSky, string FromGround, float Around, string SkyTop, string SkyBottom,
+public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, string FromSky, string FromGround, float Around,
+    string SkyTop, string SkyBottom,
     string Haze, float HazeFrom, float HazeTo, float HazeMost, float Clouds = 0, float DimEdge = 0)
 {
     public Surroundings ToSurroundings() => Towards(this, 0);
@@ -48,10 +53,13 @@ public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, 
     {
         return new Surroundings
         {
-            SunFrom = Vector3.Lerp(Vector3.Normalize(SunFrom), Vector3.Normalize(other.SunFrom), share), SunColour = Mix(Sun, other.Sun), SunStrength = Between(SunStrength, other.SunStrength),
-            FromSky = Mix(FromSky, other.FromSky), FromGround = Mix(FromGround, other.FromGround), AmbientStrength = Between(Around, other.Around),
+            SunFrom = Vector3.Lerp(Vector3.Normalize(SunFrom), Vector3.Normalize(other.SunFrom), share), SunColour = Mix(Sun, other.Sun),
+                SunStrength = Between(SunStrength, other.SunStrength),
+            FromSky = Mix(FromSky, other.FromSky), FromGround = Mix(FromGround, other.FromGround),
+                AmbientStrength = Between(Around, other.Around),
             SkyTop = Mix(SkyTop, other.SkyTop), SkyBottom = Mix(SkyBottom, other.SkyBottom),
-            Haze = Mix(Haze, other.Haze), HazeFrom = Between(HazeFrom, other.HazeFrom), HazeTo = Between(HazeTo, other.HazeTo), HazeMost = Between(HazeMost, other.HazeMost),
+            Haze = Mix(Haze, other.Haze), HazeFrom = Between(HazeFrom, other.HazeFrom), HazeTo = Between(HazeTo, other.HazeTo),
+                HazeMost = Between(HazeMost, other.HazeMost),
             CloudShade = Between(Clouds, other.Clouds), DimEdge = Between(DimEdge, other.DimEdge),
         };
 

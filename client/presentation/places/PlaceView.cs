@@ -81,7 +81,9 @@ public sealed class PlaceView : Component
         }
     }
 
-    /// <summary>Makes every place of the table known to <see cref="SceneManagement"/>, but for those that somebody builds himself.</summary>
+    /// <summary>
+    /// Makes every place of the table known to <see cref="SceneManagement"/>, but for those that somebody builds himself.
+    /// </summary>
     public static void AddTemplates()
     {
         foreach (var name in Tables.Get<PlaceTable>("places").Places.Keys.Where(static name => !Templates.Exists(name)))
@@ -97,7 +99,8 @@ public sealed class PlaceView : Component
     public static PlaceView? Find(string name) => SceneManagement.Instance.Find(name)?.Get<PlaceView>();
 
     /// <summary>Every third match is played under lights. Both players of one match see the same sky.</summary>
-    private static bool IsNightMatch => UserSession.Instance is var me && (me.CurrentMatchId is { Length: > 0 } match ? match.Sum(static letter => letter) : me.MatchPlayed) % 3 == 2;
+    private static bool IsNightMatch => UserSession.Instance is var me
+        && (me.CurrentMatchId is { Length: > 0 } match ? match.Sum(static letter => letter) : me.MatchPlayed) % 3 == 2;
 
     public static SceneObject Build(string name, SceneObject? parent = null)
     {
@@ -142,11 +145,15 @@ public sealed class PlaceView : Component
             ScoreBoard = new SceneObject("scoreBoard", Object) { LocalPosition = board.At * new Vector3(entry.Stretch, 1, entry.Stretch) }
                 .Add<Board>(made => (made.Size, made.UnitsPerMetre) = (board.Size with { X = board.Size.X * entry.Stretch }, 40));
         if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
-            Boards = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoards>(boards => (boards.Course, boards.Ground, boards.Colour) =
-                (course, name[(name.IndexOf('_') + 1)..].ToUpperInvariant(), SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8")));
+            Boards = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoards>(boards =>
+            {
+                (boards.Course, boards.Ground) = (course, name[(name.IndexOf('_') + 1)..].ToUpperInvariant());
+                boards.Colour = SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
+            });
         Screens = [.. (Tables.Get<PlaceTable>("places").Screens?.GetValueOrDefault(entry.Model) ?? []).Select(screen =>
             new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn })];
-        foreach (var (spot, where) in entry.Spots ?? []) new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
+        foreach (var (spot, where) in entry.Spots ?? [])
+            new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
 
         SceneObject Raise(string what, IEnumerable<string>? parts)
         {
@@ -201,6 +208,9 @@ public sealed class PlaceView : Component
         var light = table.Lights[IsNight ? Entry.Night ?? Entry.Day : Entry.Day];
         var later = IsNight || Entry.Evening is null ? light : table.Lights[Entry.Evening];
         var ring = table.Rings?.GetValueOrDefault(Entry.Model);
-        Surroundings.Current = light.Towards(later, Hour) with { Ring = ring is null ? null : new Ring(ring.Away * Entry.Stretch, ring.Height, ring.High) };
+        Surroundings.Current = light.Towards(later, Hour) with
+        {
+            Ring = ring is null ? null : new Ring(ring.Away * Entry.Stretch, ring.Height, ring.High),
+        };
     }
 }

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>Writes the score on the big board of the ground. When something happens, it shouts, and the boards round the field with it.</summary>
+/// <summary>
+/// Writes the score on the big board of the ground. When something happens, it shouts, and the boards round the field with it.
+/// </summary>
 public sealed class StadiumBoard : Component
 {
     private const float SecondsOfShout = 3;
@@ -44,7 +46,8 @@ public sealed class StadiumBoard : Component
     /// <summary>The ground may have been built after the match.</summary>
     private void Look(GamePlayState left, GamePlayState entered)
     {
-        if (board == null && entered == GamePlayState.eBallLoopInitiate && Game.All<PlaceView>().FirstOrDefault(static place => place.ScoreBoard != null) is { } place)
+        if (board == null && entered == GamePlayState.eBallLoopInitiate
+            && Game.All<PlaceView>().FirstOrDefault(static place => place.ScoreBoard != null) is { } place)
             (board, ring, shown.Runs) = (place.ScoreBoard, place.Boards, -1);
     }
 
@@ -60,7 +63,8 @@ public sealed class StadiumBoard : Component
         {
             using var ground = Pen.Down(box, pen.Theme[told.Role].Light, pen.Theme[told.Role].Deep);
             pen.Canvas.DrawRect(box, ground);
-            pen.Text(words, box.MidX, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.9f, box.Height * 0.72f, pen.Ink, box.Height * 0.045f, box.Height * 0.04f);
+            pen.Text(words, box.MidX, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.9f, box.Height * 0.72f, pen.Ink,
+                box.Height * 0.045f, box.Height * 0.04f);
         };
         shout = this.After(SecondsOfShout, () => shown.Runs = -1);
     }
@@ -80,7 +84,9 @@ public sealed class StadiumBoard : Component
         var (large, small, sun) = (box.Height * 0.62f, box.Height * 0.2f, pen.Theme[Role.Sun].Base);
         pen.Text($"{runs}/{wickets}", box.Width * 0.3f, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.5f, large);
         pen.Text("OVERS", box.Width * 0.74f, box.Height * 0.2f, Style.Heading, sun, Align.Centre, box.Width * 0.4f, small);
-        pen.Text($"{balls / 6}.{balls % 6}", box.Width * 0.74f, box.Height * 0.47f, Style.Hero, SKColors.White, Align.Centre, box.Width * 0.4f, box.Height * 0.32f);
-        pen.Text(needs > 0 ? $"{needs} TO WIN" : "QUORVALE", box.Width * 0.74f, box.Height * 0.8f, Style.Heading, sun, Align.Centre, box.Width * 0.44f, small);
+        pen.Text($"{balls / 6}.{balls % 6}", box.Width * 0.74f, box.Height * 0.47f, Style.Hero, SKColors.White, Align.Centre,
+            box.Width * 0.4f, box.Height * 0.32f);
+        pen.Text(needs > 0 ? $"{needs} TO WIN" : "QUORVALE", box.Width * 0.74f, box.Height * 0.8f, Style.Heading, sun, Align.Centre,
+            box.Width * 0.44f, small);
     }
 }

@@ -16,7 +16,8 @@ public sealed class StandsNoise : Component
     public PhysicsSceneManager Match { get; set; } = null!;
 
     private SoundManager? Sounds => Match.Sounds;
-    private bool IsLastOver => !Match.IsTutorial && Match.Fixture.mFirstInningOver && Match.Innings.ballCounter >= (Match.Fixture.mOverLimit - 1) * BallsOfOver;
+    private bool IsLastOver => !Match.IsTutorial && Match.Fixture.mFirstInningOver
+        && Match.Innings.ballCounter >= (Match.Fixture.mOverLimit - 1) * BallsOfOver;
 
     protected override void OnCreated()
     {
@@ -41,7 +42,8 @@ public sealed class StandsNoise : Component
         {
             case GamePlayState.eBallLoopInitiate:
                 sounds.HushStands(0.6f);
-                if (IsLastOver) sounds.PlayMusic($"LastOver{Math.Clamp(Match.Innings.ballCounter % BallsOfOver + 1, 1, BallsOfOver)}", isLoop: true);
+                if (IsLastOver) sounds.PlayMusic($"LastOver{Math.Clamp(Match.Innings.ballCounter % BallsOfOver + 1, 1, BallsOfOver)}",
+                    isLoop: true);
                 else if (Match.Innings.ballCounter % BallsOfOver == 0) sounds.PlayMusic("StingOver");
                 else if (chance.Float() < ChanceOfSong) this.After(SecondsToSong, Sing);
                 break;
@@ -70,7 +72,8 @@ public sealed class StandsNoise : Component
         if (Match.mCurrentGamePlayState is < GamePlayState.eBowlerRunnerUp) Sounds?.LetStandsSing();
     }
 
-    private void Celebrate(BallResult result) => this.After(SecondsToSting, () => Sounds?.PlayMusic(result == BallResult.eSix ? "StingSix" : "StingFour"));
+    private void Celebrate(BallResult result) => this.After(SecondsToSting,
+        () => Sounds?.PlayMusic(result == BallResult.eSix ? "StingSix" : "StingFour"));
 
     private void Mourn()
     {

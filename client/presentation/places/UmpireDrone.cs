@@ -91,7 +91,8 @@ public sealed class UmpireDrone : Component
         body.Position = eye.Position + eye.Forward * Ahead + eye.Right * (Aside * high * camera.Aspect) + eye.Up * up;
         body.LocalScale = new Vector3(Size * high / 2.7f);
         body.LookAt(eye.Position + eye.Up * up * 0.6f);
-        body.Rotation *= Quaternion.CreateFromYawPitchRoll(0.07f * MathF.Sin(time * 1.7f), 0.3f * (1 - eased), 0.05f * MathF.Sin(time * 2.3f));
+        body.Rotation *= Quaternion.CreateFromYawPitchRoll(0.07f * MathF.Sin(time * 1.7f), 0.3f * (1 - eased),
+            0.05f * MathF.Sin(time * 2.3f));
     }
 
     private void Watch(SceneObject body)

@@ -21,7 +21,8 @@ public sealed class WallImpact : Component
         var isSide = MathF.Abs(MathF.Abs(at.X) - Tables.Get<ArenaTable>("arena").HalfWidth) < 1;
         new SceneObject("Ripple") { Position = at - (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z)) * 0.12f }
             .Add<Ripple>(ripple => ripple.Across = isSide ? Vector3.UnitZ : Vector3.UnitX);
-        impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY + 34, Style.Title, SKColors.White, Align.Centre, size: 110);
+        impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY + 34, Style.Title, SKColors.White,
+            Align.Centre, size: 110);
     }
 
     private static SceneObject New(SceneObject? parent)

@@ -40,7 +40,8 @@ public sealed class WicketLight : Component
         var ball = GearLooks.Of(new BatBallInfo(Match).GetCurrentBall);
         var sparks = Particles.Burst("Wicket", Object.Position + Vector3.UnitY * 0.75f);
         // The ordinary ball has the wicket's own red sparks.
-        if (!ball.Key.Contains("default", StringComparison.Ordinal)) sparks.Colours = [SKColor.Parse(ball.Body), SKColor.Parse(ball.Accent), SKColors.White];
+        if (!ball.Key.Contains("default", StringComparison.Ordinal)) sparks.Colours = [SKColor.Parse(ball.Body),
+            SKColor.Parse(ball.Accent), SKColors.White];
     }
 
     protected override void OnUpdate()

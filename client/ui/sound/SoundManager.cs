@@ -52,7 +52,8 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         if (Camera.Main is not { } camera) return;
         var way = at - camera.Position;
         var metres = MathF.Max(way.Length(), 0.1f);
-        var source = new SoundSource { Side = Vector3.Dot(way / metres, camera.Object.Right) * 0.75f, Far = Math.Clamp((metres - 10) / 70, 0, 1) };
+        var source = new SoundSource { Side = Vector3.Dot(way / metres, camera.Object.Right) * 0.75f,
+            Far = Math.Clamp((metres - 10) / 70, 0, 1) };
         Play(source, name, false, strength: strength / (1 + metres / 45));
     }
 
@@ -82,7 +83,8 @@ public sealed partial class SoundManager : Singleton<SoundManager>
 
     private SoundSource Source(SFXAudioSourceType type) => sources[(int)type];
 
-    private void Play(SoundSource source, string name, bool isLoop, float delay = 0, Action? whenOver = null, bool fadeIn = false, float strength = 1)
+    private void Play(SoundSource source, string name, bool isLoop, float delay = 0, Action? whenOver = null, bool fadeIn = false,
+        float strength = 1)
     {
         var asked = stops;
         this.After(delay, () =>

@@ -10,7 +10,8 @@ public sealed unsafe class FlatBatch : IDisposable
 {
     private const int MostQuads = 4096, UnsignedByte = 0x1401, Float = 0x1406;
 
-    private static readonly View Plain = SpriteSheet.Of(SpriteShape.Solid), Soft = SpriteSheet.Of(SpriteShape.Spot), Band = SpriteSheet.Of(SpriteShape.Band);
+    private static readonly View Plain = SpriteSheet.Of(SpriteShape.Solid), Soft = SpriteSheet.Of(SpriteShape.Spot),
+        Band = SpriteSheet.Of(SpriteShape.Band);
 
     private readonly Renderer renderer;
     private readonly Point[] points = new Point[MostQuads * 4];
@@ -69,12 +70,16 @@ public sealed unsafe class FlatBatch : IDisposable
         Rlgl.EnableBackfaceCulling();
     }
 
-    /// <summary>A quad of one colour or of a picture, which has its light multiplied with its opacity. <paramref name="glow"/> 1 adds light only.</summary>
+    /// <summary>
+    /// A quad of one colour or of a picture, which has its light multiplied with its opacity. <paramref name="glow"/> 1 adds light only.
+    /// </summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SKColor colour, uint picture = 0, float opacity = 1, float glow = 0) =>
-        Quad(a, b, c, d, Pack(colour, opacity, glow), Pack(colour, opacity, glow), picture == 0 ? sheet : picture, picture == 0 ? Plain : View.Whole);
+        Quad(a, b, c, d, Pack(colour, opacity, glow), Pack(colour, opacity, glow), picture == 0 ? sheet : picture, picture == 0 ? Plain
+            : View.Whole);
 
     /// <summary>A piece of a ribbon: a and b have one colour, c and d another. Soft ones fade away at their sides.</summary>
-    public void Ribbon(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SKColor start, SKColor end, float startOpacity, float endOpacity, float glow = 0, bool isSoft = false) =>
+    public void Ribbon(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SKColor start, SKColor end, float startOpacity, float endOpacity,
+        float glow = 0, bool isSoft = false) =>
         Quad(a, b, c, d, Pack(start, startOpacity, glow), Pack(end, endOpacity, glow), sheet, isSoft ? Band : Plain);
 
     /// <summary>A shape whose corners run from its lower left one.</summary>
@@ -99,8 +104,12 @@ public sealed unsafe class FlatBatch : IDisposable
         Quad(at - right - up, at + right - up, at + right + up, at - right + up, packed, packed, sheet, Soft);
     }
 
-    /// <summary>A flat ring on the ground or anywhere; without an inner radius it is a disc. <paramref name="from"/> and <paramref name="to"/> are degrees from +z to +x.</summary>
-    public void Ring(Vector3 centre, float inner, float outer, SKColor colour, float opacity = 1, float from = 0, float to = 360, float glow = 0)
+    /// <summary>
+    /// A flat ring on the ground or anywhere; without an inner radius it is a disc. <paramref name="from"/> and <paramref name="to"/> are
+    /// degrees from +z to +x.
+    /// </summary>
+    public void Ring(Vector3 centre, float inner, float outer, SKColor colour, float opacity = 1, float from = 0, float to = 360,
+        float glow = 0)
     {
         var steps = Math.Max(2, (int)MathF.Ceiling(MathF.Abs(to - from) / 9));
         var packed = Pack(colour, opacity, glow);
@@ -111,14 +120,18 @@ public sealed unsafe class FlatBatch : IDisposable
         }
     }
 
-    /// <summary>A part of a picture, whose light is multiplied with its opacity. a and b are its lower corners, c and d the upper ones from right to left.</summary>
+    /// <summary>
+    /// A part of a picture, whose light is multiplied with its opacity. a and b are its lower corners, c and d the upper ones from right
+    /// to left.
+    /// </summary>
     internal void Picture(Vector3 a, Vector3 b, Vector3 c, Vector3 d, uint picture, View part, float opacity)
     {
         var packed = Pack(SKColors.White, opacity, 0);
         Quad(a, b, c, d, packed, packed, picture, part);
     }
 
-    private static Vector3 Way(float degrees) => new(MathF.Sin(float.DegreesToRadians(degrees)), 0, MathF.Cos(float.DegreesToRadians(degrees)));
+    private static Vector3 Way(float degrees) => new(MathF.Sin(float.DegreesToRadians(degrees)), 0,
+        MathF.Cos(float.DegreesToRadians(degrees)));
 
     internal void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, uint start, uint end, uint picture, View part)
     {

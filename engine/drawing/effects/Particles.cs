@@ -102,7 +102,8 @@ public sealed class Particles : FlatView
             one.Speed += new Vector3(0, -9.81f * style.Weight * seconds, 0);
             one.Speed *= MathF.Max(0, 1 - style.Drag * seconds);
             one.At += one.Speed * seconds;
-            if (one.At.Y < 0.02f && style.Weight > 0) (one.At.Y, one.Speed) = (0.02f, new Vector3(one.Speed.X * 0.4f, -one.Speed.Y * 0.3f, one.Speed.Z * 0.4f));
+            if (one.At.Y < 0.02f && style.Weight > 0) (one.At.Y, one.Speed) = (0.02f,
+                new Vector3(one.Speed.X * 0.4f, -one.Speed.Y * 0.3f, one.Speed.Z * 0.4f));
             var share = one.Age / one.Life;
             var opacity = style.Opacity * MathF.Min(1, (1 - share) * 3);
             var radius = size.X + (size.Y - size.X) * share;
@@ -114,7 +115,8 @@ public sealed class Particles : FlatView
     {
         var colour = ColourOf(one.Number);
         // Paper that flies right before the camera would hide all else.
-        if (style!.Shape >= SpriteShape.Paper) opacity *= Math.Clamp((Vector3.Distance(one.At, batch.Eye) - radius * 14 - style.Length) / 4, 0, 1);
+        var away = Vector3.Distance(one.At, batch.Eye);
+        if (style!.Shape >= SpriteShape.Paper) opacity *= Math.Clamp((away - radius * 14 - style.Length) / 4, 0, 1);
         if (opacity <= 0.01f) return;
         switch (style.Shape)
         {
@@ -132,11 +134,14 @@ public sealed class Particles : FlatView
                 // As long as it is fast.
                 var across = Vector3.Cross(one.Speed, batch.Eye - one.At);
                 if (across.LengthSquared() < 1e-8f) break;
-                batch.Sprite(SpriteShape.Spark, one.At, Vector3.Normalize(across) * radius * 2.6f, one.Speed * (style.Length / 2) + Vector3.Normalize(one.Speed) * radius, colour, opacity, style.Glow);
+                batch.Sprite(SpriteShape.Spark, one.At, Vector3.Normalize(across) * radius * 2.6f,
+                    one.Speed * (style.Length / 2) + Vector3.Normalize(one.Speed) * radius, colour, opacity, style.Glow);
                 break;
             default:
-                var (sin, cos) = MathF.SinCos(style.Turns == 0 ? 0 : one.Turn + float.DegreesToRadians(style.Turns) * one.Age * (one.Number % 2 * 2 - 1));
-                batch.Sprite(style.Shape, one.At, (batch.Right * cos + batch.Up * sin) * radius, (batch.Up * cos - batch.Right * sin) * radius, colour, opacity, style.Glow);
+                var (sin, cos) = MathF.SinCos(style.Turns == 0 ? 0
+                    : one.Turn + float.DegreesToRadians(style.Turns) * one.Age * (one.Number % 2 * 2 - 1));
+                batch.Sprite(style.Shape, one.At, (batch.Right * cos + batch.Up * sin) * radius,
+                    (batch.Up * cos - batch.Right * sin) * radius, colour, opacity, style.Glow);
                 break;
         }
     }
@@ -155,7 +160,8 @@ public sealed class Particles : FlatView
             var curl = MathF.Sin(one.Turn + one.Age * 7 - i * 1.25f);
             var to = one.At + back * (i * unrolled) + side * (curl * style.Length * 0.07f) + Vector3.UnitY * (0.02f * i * MathF.Cos(one.Turn + i));
             // It shows its other side where it turns.
-            var shown = i % 2 == 0 ? colour : new SKColor((byte)(colour.Red * 0.78f), (byte)(colour.Green * 0.78f), (byte)(colour.Blue * 0.78f));
+            var shown = i % 2 == 0 ? colour : new SKColor((byte)(colour.Red * 0.78f), (byte)(colour.Green * 0.78f),
+                (byte)(colour.Blue * 0.78f));
             var wide = Vector3.UnitY * radius + side * (radius * 0.35f);
             batch.Quad(from - wide, from + wide, to + wide, to - wide, shown, 0, opacity);
             from = to;

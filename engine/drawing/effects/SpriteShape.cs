@@ -15,7 +15,8 @@ internal static unsafe class SpriteSheet
     {
         var cell = shape > SpriteShape.Spark ? 0 : (int)shape;
         // A plain piece has no borders, and a band is the same all along.
-        var (wide, high) = shape switch { SpriteShape.Band => (Border, Cell / 2), _ when cell == 0 => (Cell / 2, Cell / 2), _ => (Border, Border) };
+        var (wide, high) = shape switch { SpriteShape.Band => (Border, Cell / 2), _ when cell == 0 => (Cell / 2, Cell / 2),
+            _ => (Border, Border) };
         return new View((cell % Columns * Cell + wide) / (float)(Columns * Cell), (cell / Columns * Cell + high) / (float)(Rows * Cell),
             (Cell - 2 * wide) / (float)(Columns * Cell), (Cell - 2 * high) / (float)(Rows * Cell));
     }
@@ -50,7 +51,8 @@ internal static unsafe class SpriteSheet
                 canvas.Clear(SKColors.White);
                 break;
             case SpriteShape.Spot:
-                Fill(canvas, SKShader.CreateRadialGradient(default, 1, [White(1), White(0.84f), White(0.5f), White(0.16f), White(0)], [0, 0.25f, 0.5f, 0.75f, 1], SKShaderTileMode.Clamp));
+                Fill(canvas, SKShader.CreateRadialGradient(default, 1, [White(1), White(0.84f), White(0.5f), White(0.16f), White(0)],
+                    [0, 0.25f, 0.5f, 0.75f, 1], SKShaderTileMode.Clamp));
                 break;
             case SpriteShape.Star:
                 for (var ray = 0; ray < 4; ray++)
@@ -63,18 +65,22 @@ internal static unsafe class SpriteSheet
                     canvas.DrawPath(path, paint);
                     canvas.Restore();
                 }
-                Fill(canvas, SKShader.CreateRadialGradient(default, 0.55f, [White(1), White(0.6f), White(0)], [0, 0.35f, 1], SKShaderTileMode.Clamp));
+                Fill(canvas, SKShader.CreateRadialGradient(default, 0.55f, [White(1), White(0.6f), White(0)], [0, 0.35f, 1],
+                    SKShaderTileMode.Clamp));
                 break;
             case SpriteShape.Ring:
-                Fill(canvas, SKShader.CreateRadialGradient(default, 1, [White(0), White(0.1f), White(1), White(0.9f), White(0)], [0.55f, 0.7f, 0.86f, 0.91f, 0.98f], SKShaderTileMode.Clamp));
+                Fill(canvas, SKShader.CreateRadialGradient(default, 1, [White(0), White(0.1f), White(1), White(0.9f), White(0)],
+                    [0.55f, 0.7f, 0.86f, 0.91f, 0.98f], SKShaderTileMode.Clamp));
                 break;
             case SpriteShape.Smoke:
-                foreach (var (x, y, r) in new[] { (0f, 0.05f, 0.62f), (-0.42f, 0.2f, 0.42f), (0.44f, 0.14f, 0.44f), (-0.24f, -0.38f, 0.4f), (0.26f, -0.36f, 0.42f), (0.05f, 0.46f, 0.42f) })
+                foreach (var (x, y, r) in new[] { (0f, 0.05f, 0.62f), (-0.42f, 0.2f, 0.42f), (0.44f, 0.14f, 0.44f), (-0.24f, -0.38f, 0.4f),
+                    (0.26f, -0.36f, 0.42f), (0.05f, 0.46f, 0.42f) })
                     Disc(canvas, x, y, r, White(1));
                 // Shaded from below, as thick smoke is.
                 using (var shade = new SKPaint { BlendMode = SKBlendMode.SrcATop, IsAntialias = true })
                 {
-                    shade.Shader = SKShader.CreateRadialGradient(new SKPoint(-0.2f, -0.35f), 1.3f, [SKColors.Transparent, SKColors.Black.WithAlpha(70)], [0.35f, 1], SKShaderTileMode.Clamp);
+                    shade.Shader = SKShader.CreateRadialGradient(new SKPoint(-0.2f, -0.35f), 1.3f,
+                        [SKColors.Transparent, SKColors.Black.WithAlpha(70)], [0.35f, 1], SKShaderTileMode.Clamp);
                     canvas.DrawRect(-1, -1, 2, 2, shade);
                 }
                 break;
@@ -93,11 +99,13 @@ internal static unsafe class SpriteSheet
                 }
                 break;
             case SpriteShape.Band:
-                Fill(canvas, SKShader.CreateLinearGradient(new SKPoint(-1, 0), new SKPoint(1, 0), [White(0), White(0.42f), White(1), White(1), White(0.42f), White(0)],
+                Fill(canvas, SKShader.CreateLinearGradient(new SKPoint(-1, 0), new SKPoint(1, 0),
+                    [White(0), White(0.42f), White(1), White(1), White(0.42f), White(0)],
                     [0, 0.22f, 0.42f, 0.58f, 0.78f, 1], SKShaderTileMode.Clamp));
                 break;
             case SpriteShape.Spark:
-                Fill(canvas, SKShader.CreateRadialGradient(default, 1, [White(1), White(0.55f), White(0)], [0.1f, 0.4f, 1], SKShaderTileMode.Clamp, SKMatrix.CreateScale(0.34f, 1)));
+                Fill(canvas, SKShader.CreateRadialGradient(default, 1, [White(1), White(0.55f), White(0)], [0.1f, 0.4f, 1],
+                    SKShaderTileMode.Clamp, SKMatrix.CreateScale(0.34f, 1)));
                 break;
         }
     }
@@ -113,7 +121,8 @@ internal static unsafe class SpriteSheet
 
     private static void Disc(SKCanvas canvas, float x, float y, float radius, SKColor colour)
     {
-        using var soft = SKShader.CreateRadialGradient(new SKPoint(x, y), radius, [colour, colour, colour.WithAlpha(0)], [0, 0.78f, 1], SKShaderTileMode.Clamp);
+        using var soft = SKShader.CreateRadialGradient(new SKPoint(x, y), radius, [colour, colour, colour.WithAlpha(0)], [0, 0.78f, 1],
+            SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = soft, IsAntialias = true };
         canvas.DrawCircle(x, y, radius, paint);
     }
