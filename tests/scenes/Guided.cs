@@ -4,7 +4,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other.
-/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
+/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "kill:NAME" ends the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
 /// then on (GAP seconds apart), "shot:FILE" one, "open:WINDOW" opens a screen, "end" closes the game.
 /// </summary>
 public sealed class Guided : RichLobby
@@ -25,7 +25,8 @@ public sealed class Guided : RichLobby
 
         private IEnumerable<Wait> Lead()
         {
-            foreach (var step in IntoTheLobby.Concat((Environment.GetEnvironmentVariable("STEPS") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries)))
+            var isKnown = Environment.GetEnvironmentVariable("KEEP") is { } home && File.Exists(Path.Combine(home, "backend", "players.db"));
+            foreach (var step in (isKnown ? IntoTheLobby[^2..] : IntoTheLobby).Concat((Environment.GetEnvironmentVariable("STEPS") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries)))
             {
                 var (what, value) = step.Split(':', 2) is [var verb, var rest] ? (verb, rest) : ("press", step);
                 switch (what)
@@ -38,6 +39,10 @@ public sealed class Guided : RichLobby
                         break;
                     case "measure":
                         foreach (var wait in Measure(value)) yield return wait;
+                        break;
+                    case "kill":
+                        Find(value)!.Click();
+                        System.Diagnostics.Process.GetCurrentProcess().Kill();
                         break;
                     case "open": Doors.Open(Enum.Parse<UIController.UIWindowName>(value)); break;
                     case "shot": Game.Service<Film>().Keep(value); break;

@@ -10,7 +10,7 @@ if (chosen is null)
     return args.Length == 0 ? 0 : 1;
 }
 var size = args.Length > 1 ? args[1].Split('x').Select(int.Parse).ToArray() : [1280, 720];
-using var host = new WindowHost($"Quorvale: {chosen.Name}", size[0], size[1]) { DataFolder = Path.Combine(ScratchFolder.New(), "data") };
+using var host = new WindowHost($"Quorvale: {chosen.Name}", size[0], size[1]) { DataFolder = Path.Combine(Environment.GetEnvironmentVariable("KEEP") ?? ScratchFolder.New(), "data") };
 using var game = new Game(host);
 ((TestScene)Activator.CreateInstance(chosen)!).Build();
 host.Run(game);

@@ -5,6 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends, E opens the event.
+/// KEEP=FOLDER keeps him and his backend for the next time.
 /// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
 /// </summary>
 public class RichLobby : TestScene
@@ -21,6 +22,7 @@ public class RichLobby : TestScene
         }
         port = PortOf("PORT");
         var settings = new BackendSettings { ServerKey = Password, DeveloperTools = true, TeachesNewPlayers = false };
+        if (Environment.GetEnvironmentVariable("KEEP") is { } home) settings = settings with { DataFolder = Path.Combine(home, "backend") };
         if (port > 0) settings = settings with { HttpPort = port, RealtimePort = port + 1, PresencePort = port + 2 };
         var server = Task.Run(() => LocalBackend.Start(settings));
         AppConfig.Servers.GetReady = () => Tell(server, AppConfig.Servers);

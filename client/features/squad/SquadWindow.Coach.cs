@@ -20,7 +20,6 @@ public sealed partial class SquadWindow
     private void SquadTutorial()
     {
         HideCoach();
-        coachText.Text = m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.";
         var told = Me.myUser.Ftue;
         if (told.Upgrade == 0 && board.CardWhere(ePlacement.Squad, static each => each.IsUpgradable) is { } ready)
             Tell($"{ready.Legend.mCharacterName} IS READY FOR AN <color=#7BE04A>UPGRADE</color>", ready, UpgradeStep);
@@ -43,6 +42,7 @@ public sealed partial class SquadWindow
     {
         pointedAt.OrNull()?.Get<Beckoning>()?.Destroy();
         pointedAt = null;
+        coachText.Text = m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.";
     }
 
     /// <summary>Hops until he is touched.</summary>
