@@ -40,6 +40,17 @@ public sealed partial class LobbyCharacterManager : Component
         foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList) Assets.Load<Sprite>($"face_{legend.mCharacterId}").Release();
     }
 
+    /// <summary>Somebody who has just come to the player waits behind the others, until he has been looked at in the squad.</summary>
+    public CharacterFixedData? Newcomer => staged.GetValueOrDefault(CharacterActivity.eNewCharacter).OrNull()?.Data;
+
+    /// <summary>Looks at him, or back at the squad.</summary>
+    public void LookAtNewcomer(bool isAtHim)
+    {
+        var swipe = mCamController.Object.Get<DetectSwipeOnLobbyScreen>()!;
+        if (!isAtHim) swipe.LeftSwipe();
+        else if (Newcomer != null) swipe.RightSwipe();
+    }
+
     public Character? GetCurrentBatsman => staged.GetValueOrDefault(CharacterActivity.eBatting);
 
     protected override void OnCreated()
@@ -88,6 +99,7 @@ public sealed partial class LobbyCharacterManager : Component
         var squad = Squad();
         yield return Wait.For(OnDemandResourceManager.Instance.Need([.. squad.Select(static each => CharacterLook.ContentOf(each.Legend)), $"Inventory_{DeviceIdentification.Instance.currentConfiguration}"]));
         var done = 0;
+        if (squad.TrueForAll(static each => each.Activity != CharacterActivity.eNewCharacter) && staged.Remove(CharacterActivity.eNewCharacter, out var known)) Remove(known);
         foreach (var (legend, activity) in squad)
         {
             if (staged.TryGetValue(activity, out var present) && present != null && present.GetMyCharacterId == legend.mCharacterId)
@@ -122,6 +134,12 @@ public sealed partial class LobbyCharacterManager : Component
     private Character Place(CharacterFixedData legend, CharacterActivity activity)
     {
         var character = new SceneObject(legend.mCharacterName, place.Spot(activity.ToString())).Add<Character>();
+        if (activity == CharacterActivity.eNewCharacter)
+        {
+            character.InitCharacter(legend, CharacterRole.Himself, isForOpponent: false);
+            character.Object.Add<Habits>();
+            return character;
+        }
         character.InitCharacter(legend, activity == CharacterActivity.eBatting ? CharacterRole.Batter : CharacterRole.Fielder, isForOpponent: false);
         character.PlayDirectAnimation(AnimationOf(activity));
         if (activity == CharacterActivity.eBowling) Give(character, ball);
@@ -151,7 +169,12 @@ public sealed partial class LobbyCharacterManager : Component
         // The best batter and the best bowler of the last match stand in front.
         var squad = UserSession.Instance.SquadFor(result != null ? last!.Stadium : StadiumType.eOutdoor).Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderBy(each => each.mCharacterId != result?.StarBatsman && each.mCharacterId != result?.StarBowler).ToArray();
         foreach (var each in squad) each.isInSquad = true;
-        return [.. squad.Where(static each => each.isbatsman).Zip(OfBatters), .. squad.Where(static each => !each.isbatsman).Zip(OfBowlers)];
+        var fresh = legends.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isNew: true, isInSquad: false }).Take(1);
+        return
+        [
+            .. squad.Where(static each => each.isbatsman).Zip(OfBatters), .. squad.Where(static each => !each.isbatsman).Zip(OfBowlers),
+            .. fresh.Select(static each => (each, CharacterActivity.eNewCharacter)),
+        ];
     }
 
     private static AnimIdForBowlerAndFielder AnimationOf(CharacterActivity activity) => activity switch

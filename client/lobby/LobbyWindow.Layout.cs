@@ -5,6 +5,7 @@ namespace Quorvale;
 public sealed partial class LobbyWindow
 {
     private Widget defaultPanel = null!;
+    private Button newcomer = null!;
     private Bar loadingBar = null!;
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
@@ -19,6 +20,10 @@ public sealed partial class LobbyWindow
             stars[i] = new StarMark(Root) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
             stars[i].SetActive(false);
         }
+        // Behind everything that can be touched: a swipe turns to whoever is new, and back.
+        new Widget(Root, "air") { Place = Place.Fill() }.DragStopped += pointer => LookAtNewcomer(pointer.Position.X < pointer.Start.X);
+        newcomer = new Button(Root, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Place = Place.BottomRight(canvas.Side, 250, 310, 84), Style = Style.Tag, Name = "newcomer" };
+        newcomer.SetActive(false);
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
         missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);

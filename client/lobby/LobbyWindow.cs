@@ -14,7 +14,7 @@ public sealed partial class LobbyWindow : AWindowController
     private LobbyCharacterManager? ground;
     private CharacterId[] starPlayers = [];
     private Tween? patience;
-    private bool isEntered;
+    private bool isEntered, isAtNewcomer;
 
     protected override void AddListeners() => Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
     protected override void RemoveListeners()
@@ -80,8 +80,22 @@ public sealed partial class LobbyWindow : AWindowController
         ground.LoadingProgression -= LoadingProgressionAction;
         ground.Ready += HideLoading;
         ground.LoadingProgression += LoadingProgressionAction;
+        isAtNewcomer = false;
         ground.ShowSquad();
         starPlayers = Game.Current.Find<MatchFlow>()?.Result is { } result ? [result.StarBatsman, result.StarBowler] : [];
+    }
+
+    private void LookAtNewcomer(bool isAtHim)
+    {
+        isAtNewcomer = isAtHim && ground.OrNull()?.Newcomer != null;
+        ground.OrNull()?.LookAtNewcomer(isAtNewcomer);
+        ShowNewcomer();
+    }
+
+    private void ShowNewcomer()
+    {
+        newcomer.SetActive(ground.OrNull()?.Newcomer != null);
+        newcomer.Text = isAtNewcomer ? "BACK TO THE SQUAD" : $"{{star}} {ground.OrNull()?.Newcomer?.mCharacterName.ToUpperInvariant()} IS NEW";
     }
 
     private void LoadingProgressionAction(int loaded, int target) => loadingBar.Value = loaded / (float)Math.Max(1, target);
@@ -100,6 +114,7 @@ public sealed partial class LobbyWindow : AWindowController
         leftSidePanel.ComeFrom(-500, 0);
         rightSidePanel.ComeFrom(500, 0);
         squadPanel.ComeFrom(0, -400);
+        ShowNewcomer();
         ShowOffers();
         if (DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
     }

@@ -186,6 +186,24 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_new_waits_beside_the_squad_until_he_has_been_looked_at()
+    {
+        player.ComeIntoLobby();
+        var fresh = Win(isBatsman: true);
+        DataContainer.Instance.allCharactersDataHolderObj.SetNew(fresh.id, true);
+        player.Press("SQUAD");
+        player.Press("back");
+        player.Press("newcomer");
+        player.See("BACK TO THE SQUAD");
+        player.Press("SQUAD");
+        player.Press(fresh.mCharacterName);
+        player.Press("back");
+        player.See("PLAY");
+        player.Network.Advance(2);
+        Assert.False(player.Sees("newcomer"));
+    }
+
+    [Fact]
     public void Arrow_keys_and_Enter_are_enough_to_bring_somebody_into_the_squad()
     {
         player.ComeIntoLobby();

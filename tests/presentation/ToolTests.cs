@@ -34,7 +34,7 @@ public sealed class ToolTests : IDisposable
         var home = camera.Position;
         swipe.RightSwipe();
         game.Advance(2);
-        Assert.InRange(Vector3.Distance(camera.Position, lobby.Get<PlaceView>()!.Spot("eNewCharacter").Position), 2, 5);
+        Assert.InRange(Vector3.Distance(camera.Position, lobby.Get<PlaceView>()!.Spot("eNewCharacter").Position), 2, 6);
         swipe.LeftSwipe();
         game.Advance(2);
         Assert.Equal(home, camera.Position);

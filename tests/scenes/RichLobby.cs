@@ -79,15 +79,19 @@ public class RichLobby : TestScene
             UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
         }
 
-        public static Task Enrich() => Enrich(UserSession.Instance.UserCharacterInventory.Values.Select(static owned => new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 }));
+        public static Task Enrich() => Enrich(UserSession.Instance.UserCharacterInventory.Values.Select(static owned => new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 }), trophies: 100);
 
-        /// <summary>All legends come to him.</summary>
-        public static Task CallEverybody() => Enrich(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static (each, i) => new Api.InventoryCharacter { Id = each.id, Level = 1 + i % 12, Units = i * 3 % 20 }));
+        /// <summary>All legends come to him; one of them is news.</summary>
+        public static async Task CallEverybody()
+        {
+            await Enrich(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static (each, i) => new Api.InventoryCharacter { Id = each.id, Level = 1 + i % 12, Units = i * 3 % 20 }), trophies: 0);
+            DataContainer.Instance.allCharactersDataHolderObj.SetNew(Legends.Get(CharacterId.Hercules).id, true);
+        }
 
-        private static async Task Enrich(IEnumerable<Api.InventoryCharacter> cards)
+        private static async Task Enrich(IEnumerable<Api.InventoryCharacter> cards, int trophies)
         {
             var me = UserSession.Instance;
-            await NetworkService.ApiService.UpdateCheatAsync(cards, me.Gems + 300, me.Coins + 5000, me.AcademyLevel + 1, me.Trophy + 100, 0);
+            await NetworkService.ApiService.UpdateCheatAsync(cards, me.Gems + 300, me.Coins + 5000, me.AcademyLevel + 1, me.Trophy + trophies, 0);
             var reply = await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
             me.UpdateCurrentUser(reply?.User);
             foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList) Message.Publish(new CharacterUpgraded(legend.id));

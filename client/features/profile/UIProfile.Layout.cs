@@ -4,6 +4,9 @@ namespace Quorvale;
 
 public sealed partial class UIProfile
 {
+    // What the strip and the tabs take; below them stands the page, in the middle of tall screens.
+    private const float Head = 232;
+
     private TabStrip tabs = null!;
     private Widget[] pages = [];
     private EditCharacter bestFive = null!;
@@ -19,7 +22,7 @@ public sealed partial class UIProfile
     {
         var room = new Room(Root);
         tabs = new TabStrip(Root, OnTab, "YOUR SQUAD", "BEST FIVE", "STAR PLAYERS", "TOP LEGENDS") { Place = Place.TopLeft(Theme.Current.Canvas.Side, 132), TabWidth = 290 };
-        var page = new Widget(Root, "page") { Place = Place.Fill(0, 232, 0, 0) };
+        var page = new Widget(Root, "page") { Place = new Place(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -Head / 2), new(0, 1080 - Head)) };
         pages = [BuildDetails(page), bestFive = new EditCharacter(page), starPlayers = new StarPlayerProfilePage(page), topLegends = new LegendUIStarProfileTopLegend(page, room)];
     }
 
