@@ -128,7 +128,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         if (ResultBehindNoBall.IsBoundary()) result = ResultBehindNoBall;
         if (!IsBowling) return decider.GetBatterCutscene(result, StrikerIsLefty);
         var isLast = Fixture.mFirstInningOver && Innings.ballCounter >= Fixture.mOverLimit * 6 - 1;
-        var film = decider.GetBowlerCutscene(result, mFielderManager.mCurrentCatchResult, isLast);
+        var film = decider.GetBowlerCutscene(result, Chase.mCurrentCatchResult, isLast);
         var own = result is BallResult.eBoldOut or BallResult.eCatchOut ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;
         return own == CutScenesInGame.eNone ? film : own;
     }
@@ -201,7 +201,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         WriteBallDown();
         Lesson.hasHitLastBall = IsBatting && Shot.CurrentBatsmanOutput.IsHit();
         Announcer.UpdateScoreboard();
-        HudDisplayUpdate.SetCurrentBattingTeamScore(mScoreManager.totalScore, mScoreManager.totalWickets);
+        mGamePlayUIController.StartMovingScorePanel(0);
         Match.TellBallScored();
         if (IsTutorial)
         {

@@ -40,6 +40,7 @@ public abstract class MatchPart(PhysicsSceneManager match)
     protected Throw Throw => Ball.Throw;
     protected Runs Runs => Ball.Runs;
     protected Footwork Footwork => Ball.Footwork;
+    protected Keeping Keeping => Ball.Keeping;
 
     // Those who act in every match.
     protected FielderManager mFielderManager => Match.mFielderManager;

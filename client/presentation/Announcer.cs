@@ -109,9 +109,13 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         var isAllOut = mScoreManager.IsLastWicket() && mScoreManager.currentBallResult
             is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut;
         if (mScoreManager.IsHattrick(CurrentBowler.GetMyCharacterId)) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Hattrick, callback: ResetHudAfterHudAnim);
+        else if (IsOutForNothing && !isAllOut) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Duck, callback: ResetHudAfterHudAnim);
         else if (isAllOut) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AllOut, callback: ResetHudAfterHudAnim);
         else ResetHudAfterHudAnim();
     }
+
+    private bool IsOutForNothing => mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut
+        && Fixture.scoreboard.GetBatterRuns(Striker.GetMyCharacterId) == 0;
 
     /// <summary>After the banner of a four or six: runs between the wickets, bonus runs and those of an ability, one after the other.</summary>
     public void HudDisplayUpdateCallBackFor4_6()
@@ -240,7 +244,7 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
 
     public void ExecuteShotSfx()
     {
-        if (mFielderManager.mIsTrajectoryForOverThrow) return;
+        if (Chase.mIsTrajectoryForOverThrow) return;
         var output = (BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput;
         Match.TellBallHit(output);
         if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
@@ -257,6 +261,14 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         yield return Wait.Seconds(wait);
         // How it ends must not be heard before it is seen.
         if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.LetStandsRise();
+    }
+
+    /// <summary>Whoever ran knows at once how near it was.</summary>
+    public void SayHowClose(float? seconds, bool isOut)
+    {
+        const float near = 0.6f;
+        if (IsTutorial || seconds is not { } margin || MathF.Abs(margin) > near) return;
+        mGamePlayUIController.Feedback.FeedBackText(isOut != IsBatting, FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS"), 2.2f);
     }
 
     public void SayHowThrowEnded(bool isOut, bool isDirectHit)

@@ -73,12 +73,13 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         TutorialController.tutorial_GameplayUiEvents.TriggerOnPlayAShotSuccess();
     }
 
-    /// <summary>While only the shot counts, nobody runs after the ball: it is over soon.</summary>
-    public bool EndsWithShot()
+    /// <summary>While only the shot counts nobody can be caught, and the ball is over soon. The field runs after it all the same.</summary>
+    public bool IsOnlyAboutShot => !TutorialController.ShouldFielderField;
+
+    public void EndWithShot()
     {
-        if (TutorialController.ShouldFielderField) return false;
-        Match.After(3, () => { if (mCurrentGamePlayState == GamePlayState.eBallInField) EndOfBall.FinishOneBallLoop(0, 0.5f); });
-        return true;
+        const float longest = 4;
+        if (IsOnlyAboutShot) Match.After(longest, () => { if (mCurrentGamePlayState == GamePlayState.eBallInField) EndOfBall.FinishOneBallLoop(0, 0.5f); });
     }
 
     /// <summary>The end of a ball: the lesson is over, or there is another one.</summary>

@@ -137,7 +137,7 @@ internal static class Influences
             match.BallScored += () =>
             {
                 if (!used) return;
-                var (shot, score, field, isHit) = (match.myBattingData, match.mScoreManager, match.mFielderManager, ((BatsmanOutput)match.myBattingData.finalBatsmanOutput).IsHit());
+                var (shot, score, field, isHit) = (match.myBattingData, match.mScoreManager, match.Chase, ((BatsmanOutput)match.myBattingData.finalBatsmanOutput).IsHit());
                 var (result, caught) = (score.currentBallResult, field.mCurrentCatchResult);
                 found.Add(
                 [

@@ -9,6 +9,7 @@ switch (options.Command)
     case "matches": return Matches.Play(options) ? 0 : 2;
     case "influences": return Influences.Play(options) ? 0 : 2;
     case "moves": Moves.Watch(options); break;
+    case "fielding": Fielding.Watch(options); break;
     case "views": Views.Watch(options); break;
     case "physics": PhysicsSpeed.Measure(); break;
     case "drawing": DrawingSpeed.Measure(); break;
@@ -28,6 +29,7 @@ switch (options.Command)
             duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
             matches  [--count 10000] [--seed 1] [--threads N] [--tell SECONDS]   players meet over bad lines; do both devices and the backend agree?
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
+            fielding [--count 1000] [--seed 1] [--stadium NAME]          what becomes of the balls that are hit into the field
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
             physics                                                      how long 600 foreseen steps take
             influences [--balls 200] [--only eWalls,Fog] [--stadium NAME]  what each ability, boost, booster changes in play, and whether it was promised

@@ -29,6 +29,7 @@ public sealed class BattingControlsTests : IDisposable
     public void Who_comes_down_the_pitch_still_hits_and_must_go_back_first_to_come_again()
     {
         var match = Begin();
+        match.Fixture.MatchPlayed = 9;
         var (stepOut, stepIn) = ((RoundKey)Hand.Find("OUT"), (RoundKey)Hand.Find("BACK"));
         Assert.True(game.AdvanceUntil(() => stepOut.IsActive, 5));
         game.Advance(0.5);

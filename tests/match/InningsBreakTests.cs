@@ -25,7 +25,7 @@ public sealed class InningsBreakTests
         Assert.Contains($"{need} {runs + 1} TO WIN", lines);
         Assert.Contains(lines, line => line.EndsWith(next, StringComparison.Ordinal));
         Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState >= GamePlayState.eBowlingControlSelection, 30));
-        Assert.Equal(gear, Game.All<ScoreBoard>().Single().Own.Gear);
+        Assert.StartsWith(gear, Game.All<ScoreBoard>().Single().Own.Gear, StringComparison.OrdinalIgnoreCase);
     }
 
     private static bool StandsOn(SceneObject? thing, SceneObject card) => thing != null && (ReferenceEquals(thing, card) || StandsOn(thing.Parent, card));

@@ -15,7 +15,7 @@ public sealed class Ball : MatchPart
         (Shot, ShotRecord, ShotSearch, StrokeTiming, ShotForce) =
             (new Shot(this), new ShotRecord(this), new ShotSearch(this), new StrokeTiming(this), new ShotForce(this));
         (Foresight, Chase, Throw) = (new Foresight(this), new Chase(this), new Throw(this));
-        (Runs, Footwork) = (new Runs(this), new Footwork(this));
+        (Runs, Footwork, Keeping) = (new Runs(this), new Footwork(this), new Keeping(this));
     }
 
     public PhysicsSceneManager Of => Match;
@@ -29,11 +29,18 @@ public sealed class Ball : MatchPart
     public new ShotSearch ShotSearch { get; }
     public new StrokeTiming StrokeTiming { get; }
     public new ShotForce ShotForce { get; }
-    public new Foresight Foresight { get; }
-    public new Chase Chase { get; }
-    public new Throw Throw { get; }
+    public new Foresight Foresight { get; private set; }
+    public new Chase Chase { get; private set; }
+    public new Throw Throw { get; private set; }
     public new Runs Runs { get; }
     public new Footwork Footwork { get; }
+    public new Keeping Keeping { get; }
+
+    /// <summary>A throw has gone astray: the ball flies a way of its own, and others run for it.</summary>
+    public void ChaseAgain() => (Foresight, Chase, Throw) = (new Foresight(this), new Chase(this, Chase), new Throw(this));
+
+    /// <summary>Whoever has taken the throw throws on.</summary>
+    public void ThrowAgain() => Throw = new Throw(this);
 
     /// <summary>Some bowlers do the same again.</summary>
     public MyBowlingData? LastDelivery { get; }

@@ -3,17 +3,72 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The ball after the shot: who fields it, and how it gets into his hands.</summary>
-public sealed class Chase(Ball ball) : BallPart(ball)
+/// <summary>
+/// One run for the ball: who goes for it, where he meets it, what becomes of it in his hands, and where he throws it.
+/// A throw that goes astray begins another one.
+/// </summary>
+/// <param name="before">The chase whose throw has gone astray.</param>
+public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
 {
-    private MyFieldingData? myFieldingData { get; set; }
-    public int mTrajectoryLoopCount { get; set; } = -1;
-    public int mFinalFielderIndex { get; set; } = -1;
-    public Vector3 mIntersectionPoint { get; set; }
-    public Vector3 mFielderBallConnectionPoint { get; set; }
-    public bool mIsCatchPossible { get; set; }
+    // What the scan of the ball's path has decided. A record of the other device sets the same.
+    public FieldingState mCurrentFieldingState { get; set; }
 
-    public bool mIsFieldingDataUpdated { get; set; }
+    /// <summary>His place in the fielding side; below zero nobody goes.</summary>
+    public int fielderIndex { get; set; } = -1;
+
+    public float fielderWaitTime { get; set; }
+    public float fielderRunningTime { get; set; }
+
+    /// <summary>Where he starts to reach for the ball.</summary>
+    public Vector3 fielderBallIntersectPoint { get; set; }
+
+    /// <summary>Where on its way the ball is met, and which of the foreseen points that is.</summary>
+    public Vector3 fielderBallConnectPoint { get; set; }
+
+    public int fielderBallConnectBallIndex { get; set; }
+    public AnimIdForBowlerAndFielder mFieldingAnimType { get; set; } = AnimIdForBowlerAndFielder.BowlingEntryPoint;
+    public bool mIsFieldMirror { get; set; }
+    public Vector3 mRotationBeforeAnim { get; set; }
+    public BallForwardDir CurrentmBallForwardDir { get; set; }
+
+    // What luck makes of it.
+    public bool mIsCatchPossible { get; set; }
+    public CatchResult mCurrentCatchResult { get; set; }
+    public bool mIsMissField { get; set; }
+
+    // The throw that follows.
+    public ThrowBallEnd mCurrentThrowBallEnd { get; set; }
+    public bool mIsDirectHit { get; set; }
+
+    /// <summary>Whether the throw hits is settled, whatever luck would say.</summary>
+    public bool mIsDirectHitStatusUpdated { get; set; }
+
+    /// <summary>The way in which the throw misses its end; below zero it doesn't.</summary>
+    public int mWideThrowId { get; set; } = -1;
+
+    // On the field.
+    public int mFirstBallGroundIndex { get; set; } = -1;
+    public bool mFielderStartRunningAfterWaitTime { get; set; }
+
+    /// <summary>The ball has slipped out of his hands.</summary>
+    public bool HasFumbled { get; set; }
+
+    public bool mGiveUpAnimPlayed { get; set; }
+    public bool mWkReachedNearStump { get; set; }
+    public bool mBowlerReachedNearStump { get; set; }
+
+    /// <summary>The ball comes from a throw that has missed its end: in this way, and from this man.</summary>
+    public bool mIsTrajectoryForOverThrow => before != null;
+
+    public int IdOfStrayThrow { get; } = before?.mWideThrowId ?? -1;
+    public Fielder? Thrower { get; } = before?.mFielderManager.GetActiveFielder;
+
+    private MyFieldingData? myFieldingData { get; set; }
+
+    /// <summary>Steps of the copy until the decision; below zero as many as it takes.</summary>
+    public int mTrajectoryLoopCount { get; private set; } = -1;
+
+    public bool mIsFieldingDataUpdated { get; private set; }
     public bool mIsResultSetForCatchOUt { get; set; }
     private bool isBallLoopFinish;
 
@@ -28,14 +83,17 @@ public sealed class Chase(Ball ball) : BallPart(ball)
     private Vector3 mConnectionPoint;
     private float mPerStepTime;
 
+    private float begun;
+
+    /// <summary>The field sets itself in motion.</summary>
+    public void Begin() => begun = Ball.mCurrentBallInFieldTime;
+
+    public float SecondsSinceStart => Ball.mCurrentBallInFieldTime - begun;
+
     /// <summary>The prediction has found the fielder: the decision becomes this ball's record.</summary>
     public void AssignFielderRelatedData(int aSimulateCount)
     {
         mTrajectoryLoopCount = aSimulateCount;
-        mFinalFielderIndex = mFielderManager.fielderIndex;
-        mIntersectionPoint = mFielderManager.fielderBallIntersectPoint;
-        mFielderBallConnectionPoint = mFielderManager.fielderBallConnectPoint;
-        mIsCatchPossible = mFielderManager.mIsCatchPossible;
         mFielderManager.UpdateWideThrowChanceBasedOnProbebility();
         UpdateFieldingData(true, null);
     }
@@ -48,11 +106,11 @@ public sealed class Chase(Ball ball) : BallPart(ball)
         {
             mFielderManager.UpdateDirectHitStatusBasedOnProbebility();
             myFieldingData = isTrajectoryData ? RecordFielding() : new MyFieldingData { finalFielderIndex = -1, fieldingAnimType = -1 };
-            myFieldingData.throwBallEnd = (int)mFielderManager.mCurrentThrowBallEnd;
-            myFieldingData.missFieldStatus = mFielderManager.mIsMissField;
-            myFieldingData.directHitStatus = mFielderManager.mIsDirectHit;
-            myFieldingData.wideThrowId = mFielderManager.mWideThrowId;
-            if (IsStriker && !mFielderManager.mIsTrajectoryForOverThrow) Exchange?.Tell(myFieldingData);
+            myFieldingData.throwBallEnd = (int)mCurrentThrowBallEnd;
+            myFieldingData.missFieldStatus = mIsMissField;
+            myFieldingData.directHitStatus = mIsDirectHit;
+            myFieldingData.wideThrowId = mWideThrowId;
+            if (IsStriker && !mIsTrajectoryForOverThrow) Exchange?.Tell(myFieldingData);
         }
         mIsFieldingDataUpdated = true;
     }
@@ -106,7 +164,7 @@ public sealed class Chase(Ball ball) : BallPart(ball)
     {
         FollowTarget.eTargetBall => BallPosition,
         FollowTarget.eTargetFielder => mFielderManager.GetActiveFielder?.Position ?? default,
-        FollowTarget.eTargetIntersectPoint => mFielderManager.fielderBallIntersectPoint,
+        FollowTarget.eTargetIntersectPoint => fielderBallIntersectPoint,
         FollowTarget.eTargetWk => mFielderManager.GetCurrentWK.Position,
         FollowTarget.eTargetBowler => mFielderManager.mCurrentBowler!.Position,
         FollowTarget.eTargetStrikerStump => new Vector3(0, 0.46f, -13.6f),
@@ -120,18 +178,18 @@ public sealed class Chase(Ball ball) : BallPart(ball)
     private MyFieldingData RecordFielding() => new()
     {
         trajectoryLoopCount = mTrajectoryLoopCount,
-        finalFielderIndex = mFinalFielderIndex,
-        fielderWaitTime = mFielderManager.fielderWaitTime,
-        fielderRunningTime = mFielderManager.fielderRunningTime,
-        intersectionPoint = mIntersectionPoint,
+        finalFielderIndex = fielderIndex,
+        fielderWaitTime = fielderWaitTime,
+        fielderRunningTime = fielderRunningTime,
+        intersectionPoint = fielderBallIntersectPoint,
         isHitBoundary = Foresight.mIsHitBoundary,
         boundaryPoints = Foresight.mBoundaryPoints,
         isCatchPossible = mIsCatchPossible,
-        fieldingAnimType = (int)mFielderManager.mFieldingAnimType,
-        fieldingAnimMirrorStatus = mFielderManager.mIsFieldMirror,
-        rotationYBeforeAnim = mFielderManager.mRotationBeforeAnim.Y,
-        fielderBallConnectionPoint = mFielderBallConnectionPoint,
-        fielderBallConnectBallIndex = mFielderManager.fielderBallConnectBallIndex,
+        fieldingAnimType = (int)mFieldingAnimType,
+        fieldingAnimMirrorStatus = mIsFieldMirror,
+        rotationYBeforeAnim = mRotationBeforeAnim.Y,
+        fielderBallConnectionPoint = fielderBallConnectPoint,
+        fielderBallConnectBallIndex = fielderBallConnectBallIndex,
     };
 
     private void TakeFieldingData(MyFieldingData data)
@@ -140,22 +198,17 @@ public sealed class Chase(Ball ball) : BallPart(ball)
         if (data.finalFielderIndex < 0 || data.finalFielderIndex >= mFielderManager.mTotalFielders.Count || !Enum.IsDefined((AnimIdForBowlerAndFielder)data.fieldingAnimType))
             data.finalFielderIndex = -1;
         myFieldingData = data;
-        (mTrajectoryLoopCount, mFinalFielderIndex) = (data.trajectoryLoopCount, data.finalFielderIndex);
-        (Foresight.mIsHitBoundary, Foresight.mBoundaryPoints, mIsCatchPossible) = (data.isHitBoundary, data.boundaryPoints, data.isCatchPossible);
-        (mIntersectionPoint, mFielderBallConnectionPoint) = (data.intersectionPoint, data.fielderBallConnectionPoint);
-        var field = mFielderManager;
-        field.fielderIndex = data.finalFielderIndex;
-        (field.fielderWaitTime, field.fielderRunningTime) = (data.fielderWaitTime, data.fielderRunningTime);
-        (field.fielderBallIntersectPoint, field.fielderBallConnectPoint) = (data.intersectionPoint, data.fielderBallConnectionPoint);
-        field.fielderBallConnectBallIndex = data.fielderBallConnectBallIndex;
-        field.mFieldingAnimType = (AnimIdForBowlerAndFielder)data.fieldingAnimType;
-        field.mIsFieldMirror = data.fieldingAnimMirrorStatus;
-        field.mRotationBeforeAnim = new Vector3(0, data.rotationYBeforeAnim, 0);
-        field.mIsCatchPossible = data.isCatchPossible;
-        field.mCurrentThrowBallEnd = (ThrowBallEnd)data.throwBallEnd;
-        (field.mIsMissField, field.mIsDirectHit, field.mWideThrowId) = (data.missFieldStatus, data.directHitStatus, data.wideThrowId);
+        (mTrajectoryLoopCount, fielderIndex) = (data.trajectoryLoopCount, data.finalFielderIndex);
+        (Foresight.mIsHitBoundary, Foresight.mBoundaryPoints) = (data.isHitBoundary, data.boundaryPoints);
+        (fielderWaitTime, fielderRunningTime) = (data.fielderWaitTime, data.fielderRunningTime);
+        (fielderBallIntersectPoint, fielderBallConnectPoint) = (data.intersectionPoint, data.fielderBallConnectionPoint);
+        fielderBallConnectBallIndex = data.fielderBallConnectBallIndex;
+        (mFieldingAnimType, mIsFieldMirror) = ((AnimIdForBowlerAndFielder)data.fieldingAnimType, data.fieldingAnimMirrorStatus);
+        mRotationBeforeAnim = new Vector3(0, data.rotationYBeforeAnim, 0);
+        (mIsCatchPossible, mIsMissField) = (data.isCatchPossible, data.missFieldStatus);
+        (mCurrentThrowBallEnd, mIsDirectHit, mWideThrowId) = ((ThrowBallEnd)data.throwBallEnd, data.directHitStatus, data.wideThrowId);
         if (data.finalFielderIndex == -1) return;
-        field.mCurrentFieldingState = FieldingState.eFielderDecided;
+        mCurrentFieldingState = FieldingState.eFielderDecided;
         if (data.isCatchPossible && !Ball.IsNoBallOrFreeHit && !mScoreManager.mIsHitOnMultipleWall) mIsResultSetForCatchOUt = true;
     }
 
@@ -241,16 +294,17 @@ public sealed class Chase(Ball ball) : BallPart(ball)
     public void SendBallIntoField()
     {
         Match.UpdateGameTime(IsOutdoor ? Rules.Pace.FieldOutdoor : Rules.Pace.FieldIndoor);
-        if (ShotRecord.Weight > 0.6f && !mSignatureShotSystem.IsRunning && !mFielderManager.mIsTrajectoryForOverThrow) Match.Run(MatchCameras.HoldForImpact(ShotRecord.Weight));
+        if (ShotRecord.Weight > 0.6f && !mSignatureShotSystem.IsRunning && !mIsTrajectoryForOverThrow) Match.Run(MatchCameras.HoldForImpact(ShotRecord.Weight));
         if (mSignatureShotSystem.IsRunning) uniCamGroundEvents.OnBatsmanHitSignatureShot(mSignatureShotSystem.Finish);
         Ball.mUpdateBallInFieldTimer = true;
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
         Announcer.ExecuteShotSfx();
         isBallLoopFinish = false;
         MoveBallOnTrajectory();
-        if (!Lesson.EndsWithShot()) Match.Run(CheckForFieldingStart());
+        Lesson.EndWithShot();
+        Match.Run(CheckForFieldingStart());
         Marker.SetPitchMarkerActiveState(false, false);
-        if (mFielderManager.mIsTrajectoryForOverThrow) return;
+        if (mIsTrajectoryForOverThrow) return;
         if (IsBatting) mCameraController.ShakeCamera(100 * ShotRecord.Weight);
         else if (Fixture.isSinglePlayClicked) mBattingAIController.CheckForAIToTakeRun(Runs.totalCountThroughRunning);
         Match.Run(Runs.WaitAndCheckForNonStrikerReturn());
@@ -262,7 +316,7 @@ public sealed class Chase(Ball ball) : BallPart(ball)
         if (isBallLoopFinish) Match.WaitAndChangeState(GamePlayState.eFielderFieldBall, 0);
     }
 
-    public bool HasMisfielded => mFielderManager.mIsMissField && !mFielderManager.IsBallCollectInSecondAttempt();
+    public bool HasMisfielded => mIsMissField && !mFielderManager.IsBallCollectInSecondAttempt();
 
     public void LookAfterField()
     {

@@ -16,12 +16,6 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     public bool mIsHitBoundary { get; set; }
     public Vector3 mBoundaryPoints { get; set; }
 
-    public void ClearTrajectory()
-    {
-        ballList.Clear();
-        ballTimeList.Clear();
-    }
-
     /// <summary>So far out nobody follows a ball any more.</summary>
     private const float EdgeOfTheWorld = 83;
 
@@ -52,26 +46,25 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     }
 
     /// <summary>The dummy ball stands where the bat meets the ball. It is flown a stretch in every frame until a fielder is found.</summary>
-    public IEnumerable<Wait> GenerateShotTrajectory(Vector3 aFinalVelocity, bool aIsForOverThrow)
+    public IEnumerable<Wait> GenerateShotTrajectory(Vector3 aFinalVelocity)
     {
-        BeginPrediction(aFinalVelocity, aIsForOverThrow);
-        var field = mFielderManager;
-        if (field.mCurrentFieldingState != FieldingState.eFielderDecided) field.mCurrentFieldingState = FieldingState.eFielderIsDeciding;
+        BeginPrediction(aFinalVelocity);
+        if (Chase.mCurrentFieldingState != FieldingState.eFielderDecided) Chase.mCurrentFieldingState = FieldingState.eFielderIsDeciding;
         var (way, recorded, handedOver) = (new Way(), 0, false);
         for (var step = 1; step <= Rules.Shot.MaxCount; step++)
         {
             if (!Advance(way, step)) continue;
             var (point, time) = (ballList[^1], ballTimeList[^1]);
             var before = ballList.Count > 1 ? ballList[^2] : Vector3.Zero;
-            if (field.mCurrentFieldingState != FieldingState.eFielderDecided) OfferToFielders(point, before, time);
-            if (field.mCurrentFieldingState == FieldingState.eFielderDecided && !handedOver)
+            if (Chase.mCurrentFieldingState != FieldingState.eFielderDecided) OfferToFielders(point, before, time);
+            if (Chase.mCurrentFieldingState == FieldingState.eFielderDecided && !handedOver)
             {
                 handedOver = true;
                 Chase.AssignFielderRelatedData(mIsHitBoundary ? WholeFlight : step);
             }
             if (handedOver && !mIsHitBoundary)
             {
-                Chase.mIsResultSetForCatchOUt = field.mIsCatchPossible;
+                Chase.mIsResultSetForCatchOUt = Chase.mIsCatchPossible;
                 break;
             }
             if (MathF.Abs(point.X) > EdgeOfTheWorld || MathF.Abs(point.Z) > EdgeOfTheWorld || HasStopped(point)) break;
@@ -80,28 +73,24 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
         SetActiveDummyBall(false);
         if (!mIsHitBoundary && IsForeseenBoundary) NoteBoundary(ballTimeList[^1]);
-        if (field.mCurrentFieldingState != FieldingState.eFielderDecided)
-            field.CheckForBallFieldAtLastPoint(IsOutdoor && mIsHitBoundary ? mBoundaryPoints : ballList[^1],
+        if (Chase.mCurrentFieldingState != FieldingState.eFielderDecided)
+            mFielderManager.CheckForBallFieldAtLastPoint(IsOutdoor && mIsHitBoundary ? mBoundaryPoints : ballList[^1],
                 ballList.Count > 1 ? ballList[^2] : Vector3.Zero, ballTimeList[^1], ballList.Count - 1);
         if (!handedOver) Chase.AssignFielderRelatedData((int)MathF.Round(ballTimeList[^1] / Time.FixedDelta));
     }
 
     /// <summary>Flies the other side's shot for exactly as many steps as it did there.</summary>
-    public IEnumerable<Wait> GenerateShotTrajectoryForOpponent(Vector3 aFinalVelocity, bool aIsForOverThrow)
+    public IEnumerable<Wait> GenerateShotTrajectoryForOpponent(Vector3 aFinalVelocity)
     {
-        BeginPrediction(aFinalVelocity, aIsForOverThrow);
+        BeginPrediction(aFinalVelocity);
         var way = new Way();
         for (var step = 1; step <= Rules.Shot.MaxCount && (Chase.mTrajectoryLoopCount == -1 || step <= Chase.mTrajectoryLoopCount); step++)
             if (Advance(way, step)) yield return Wait.EndOfFrame;
         SetActiveDummyBall(false);
     }
 
-    private void BeginPrediction(Vector3 velocity, bool isOverThrow)
+    private void BeginPrediction(Vector3 velocity)
     {
-        isBallGrounded = Chase.mIsResultSetForCatchOUt = false;
-        mBallFirstGroundedDistance = 5000;
-        mFielderManager.mIsTrajectoryForOverThrow = isOverThrow;
-        mBoundaryPoints = Vector3.Zero;
         SetActiveDummyBall(true);
         startOfFlight = DummyBall.Position;
         mScoreManager.SetAllTriggerStatus(true);

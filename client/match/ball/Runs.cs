@@ -38,13 +38,22 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     public void OnClickDiveBtn()
     {
         isDiveBtnClicked = true;
-        var (atBowler, version) = (mFielderManager.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd, Chance.Int(0, 2));
+        var (atBowler, version) = (Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd, Chance.Int(0, 2));
         if (IsBatting) Exchange?.TellRun((atBowler, version) switch { (false, 0) => 2, (false, _) => 5, (true, 0) => 3, _ => 4 });
         mBatsmanManager.WantToDive(atBowler, version);
     }
 
+    private readonly float?[] home = new float?[2];
+
+    private void NoteWhoIsHome(Batsman batter) =>
+        home[(int)(batter.mCurrentRunningState == RunningState.eStayInStrikerCrease ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd)] = Ball.mCurrentBallInFieldTime;
+
+    /// <summary>The stumps are broken there: by how many seconds the batter has made his ground, or below zero missed it. Nothing when nobody ran.</summary>
+    public float? MarginAt(ThrowBallEnd end, bool isOut) => isOut ? -MathF.Max(SecondsHome(end), 0.01f) : Ball.mCurrentBallInFieldTime - home[(int)end];
+
     public void OnStrikerReachedInCrease(bool aIsSuccess)
     {
+        NoteWhoIsHome(mBatsmanManager.mStrikerBatsman!);
         if (IsBatting)
         {
             if (mScoreManager.currentBallResult == BallResult.eRunOut) BattingController?.DisableRunOption();
@@ -57,6 +66,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     public void OnNonStrikerReachedInCrease(bool aIsSuccess)
     {
+        NoteWhoIsHome(mBatsmanManager.mNonStrikerBatsman!);
         if (!aIsSuccess) return;
         nonStrikerRunningCount++;
         if (strikerRunningCount >= nonStrikerRunningCount) CountRun();
@@ -95,6 +105,23 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         yield return Wait.Seconds(1);
         if (!mRunBtnClicked) mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun(Innings.currentBowlerSide);
     }
+
+    /// <summary>By how much the batters beat the throw: those who run, or those who would set off now. Below zero somebody is run out.</summary>
+    public float SecondsToSpare => mFielderManager.GetSecondsToStumps() - SecondsHome(Chase.mCurrentThrowBallEnd);
+
+    /// <summary>Until whoever runs to that end has his bat over the line.</summary>
+    public float SecondsHome(ThrowBallEnd end)
+    {
+        const float toSetOff = 0.3f, reachOfBat = 2;
+        var towards = end == ThrowBallEnd.eWkEnd ? RunningState.eRunningTowardsStriker : RunningState.eRunningTowardsNonStriker;
+        var (striker, other) = (mBatsmanManager.mStrikerBatsman!, mBatsmanManager.mNonStrikerBatsman!);
+        var runner = striker.mCurrentRunningState == towards ? striker : other.mCurrentRunningState == towards ? other : null;
+        var pace = AtWork.For(runner ?? striker).Pace;
+        if (runner == null) return mBatsmanManager.IsAnyBatsmanOutsideCrease() ? 0 : toSetOff + (2 * CreaseZ - reachOfBat) * pace;
+        return MathF.Max(MathF.Abs((end == ThrowBallEnd.eWkEnd ? -CreaseZ : CreaseZ) - runner.Position.Z) - reachOfBat, 0) * pace;
+    }
+
+    private const float CreaseZ = 11.8f;
 
     public bool IsBatsmanOrNonStrikerCloseCallWhileRunning => IsDiving(Striker) || IsDiving(mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 

@@ -183,7 +183,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
             DummyBall.Position = IkGoalPose;
             ShotForce.mFinalVelocity = ShotForce.GetFinalVelocityBasedOnShot();
             TimeStroke();
-            Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity, false));
+            Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
             CurrentBatsmanOutput = mBatsmanOutpAfterHit;
             ShotRecord.UpdateBattingData(null);
         }
@@ -208,9 +208,9 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         if (Fixture.isSinglePlayClicked)
         {
             TimeStroke();
-            Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity, false));
+            Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
         }
-        else Match.Run(Foresight.GenerateShotTrajectoryForOpponent(ShotForce.mFinalVelocity, false));
+        else Match.Run(Foresight.GenerateShotTrajectoryForOpponent(ShotForce.mFinalVelocity));
     }
 
     private void MissWithoutStroke()

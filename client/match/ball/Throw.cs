@@ -3,42 +3,92 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The ball on its way back to the stumps.</summary>
+/// <summary>The ball on its way back to the stumps. Whoever throws on, throws anew.</summary>
 public sealed class Throw(Ball ball) : BallPart(ball)
 {
-    // A throw on its way.
-    public bool isUpdateFielderThorwBall { get; set; }
     private Vector3 begin_pos, horizontal_direction;
     private float Vx, Vy, timeTrajectoryCounter, flightTime;
+    private bool isBreathHeld;
+
+    /// <summary>When runner and ball are so close to each other, and the ball so close to the stumps, everybody holds his breath.</summary>
+    private const float NeckAndNeck = 0.3f, LastMoment = 0.45f, Breathless = 0.35f;
+
+    public bool isUpdateFielderThorwBall { get; private set; }
+
+    /// <summary>Whoever waits at its end holds the ball, and then has broken the stumps with it.</summary>
+    public bool isBallAttachedWithWk { get; set; }
+
+    public bool isWkHitStump { get; set; }
+
+    /// <summary>Until the ball is at the stumps.</summary>
+    public float SecondsLeft => MathF.Max(flightTime - timeTrajectoryCounter, 0);
 
     /// <summary>The keeper's end was not the last one: the ball goes on to the keeper.</summary>
     public void ReThrowAgainToWk()
     {
-        ThrowTo(mFielderManager.GetThorwBallCollectPoint(true));
-        uniCamGroundEvents.OnFielderThrow(mFielderManager.mCurrentThrowBallEnd);
+        ThrowTo(CollectPoint(mFielderManager.GetCurrentWK, ThrowBallEnd.eWkEnd));
+        uniCamGroundEvents.OnFielderThrow(Chase.mCurrentThrowBallEnd);
     }
 
     /// <summary>Where keeper or bowler waits for a throw: a metre from the stumps, on the far side from the fielder.</summary>
     public Vector3 GetWKNearToStumpPos(bool aStrikerSideStump)
     {
         var stumps = new Vector3(0, 0, aStrikerSideStump ? -13.6f : 13.6f);
-        var beyond = stumps - mFielderManager.fielderBallIntersectPoint with { Y = 0 };
+        var beyond = stumps - Chase.fielderBallIntersectPoint with { Y = 0 };
         return beyond.Length() < 0.01f ? stumps + Vector3.UnitZ : stumps + Vector3.Normalize(beyond);
     }
 
-    /// <summary>Where a throw goes that misses its end: behind it, and off to one side.</summary>
-    private Vector3 GetTargetForWidethrow(Vector3 aStartPoint, Vector3 aEndPoint)
+    public void FlyThrow()
     {
-        var way = Vector3.Normalize((aStartPoint - aEndPoint) with { Y = 0 });
-        var miss = mFielderManager.GetWideThrowData();
-        return (aEndPoint - way * miss.Behind + new Vector3(-way.Z, 0, way.X) * miss.Side) with { Y = miss.Height };
+        if (!isUpdateFielderThorwBall) return;
+        if (timeTrajectoryCounter < flightTime && !isBallAttachedWithWk)
+        {
+            timeTrajectoryCounter = MathF.Min(timeTrajectoryCounter + Time.FixedDelta, flightTime);
+            var t = timeTrajectoryCounter;
+            actualBall.Position = begin_pos + horizontal_direction * (Vx * t) + new Vector3(0, Vy * t - 0.5f * 9.8f * t * t, 0);
+            HoldBreath();
+        }
+        else if (Chase.mIsDirectHit || isWkHitStump)
+        {
+            isUpdateFielderThorwBall = false;
+            Match.SetCurrentGamePlayState(GamePlayState.eFielderThrowBallReached);
+        }
     }
 
-    /// <summary>The speed at which a free ball leaves to reach a point in a time.</summary>
-    private Vector3 Calculate_Velocity(Vector3 aStartPos, Vector3 aTargetPos, float aInTime) =>
-        (aTargetPos - aStartPos - predictScene.Gravity * (0.5f * aInTime * aInTime)) / aInTime;
+    private void HoldBreath()
+    {
+        if (isBreathHeld || SecondsLeft > LastMoment || !mBatsmanManager.IsAnyBatsmanOutsideCrease() || MathF.Abs(Runs.SecondsToSpare) > NeckAndNeck) return;
+        isBreathHeld = true;
+        Match.UpdateGameTime(Breathless);
+    }
 
-    private float ThrowTo(Vector3 target)
+    public void ThrowBall()
+    {
+        Striker.SetLookatTarget(null);
+        var end = Chase.mCurrentThrowBallEnd;
+        var atBowler = end == ThrowBallEnd.eBowlerEnd;
+        var target = Chase.mIsDirectHit ? new Vector3(0, 0.46f, atBowler ? 13.6f : -13.6f) : CollectPoint(mFielderManager.CollectorAt(end), end);
+        uniCamGroundEvents.OnFielderThrow(end);
+        if (Chase.mWideThrowId >= 0 && !Chase.mIsTrajectoryForOverThrow)
+        {
+            ThrowWide(target);
+            return;
+        }
+        ThrowTo(target);
+        mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, target, true);
+        mFielderManager.PlayReactionAnim(Chase.HasMisfielded ? FielderReactionCondition.eReactionAfterFieldNegative : FielderReactionCondition.eReactionAfterFieldPositive, 0);
+    }
+
+    /// <summary>Where his hands will be when he stands at the stumps and looks to where the ball comes from.</summary>
+    private Vector3 CollectPoint(Fielder collector, ThrowBallEnd end)
+    {
+        var standing = GetWKNearToStumpPos(end == ThrowBallEnd.eWkEnd) with { Y = 0 };
+        var way = (Chase.fielderBallIntersectPoint - standing) with { Y = 0 };
+        var facing = way.LengthSquared() < 0.01f ? Quaternion.Identity : Angles.Look(way);
+        return standing + Vector3.Transform(collector.myCharacter.BallPointOf(AnimIdForBowlerAndFielder.WkCollectAndHitStumps), facing);
+    }
+
+    private void ThrowTo(Vector3 target)
     {
         var time = mFielderManager.GetThrowTime(Vector3.Distance(BallPosition, target));
         begin_pos = BallPosition;
@@ -51,55 +101,27 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         Match.SetPhysicsOnActualBall(false);
         isUpdateFielderThorwBall = true;
         mFielderManager.AlertWkToCollectBallAfterThrow(time);
-        return time;
-    }
-
-    public void FlyThrow()
-    {
-        if (!isUpdateFielderThorwBall) return;
-        if (timeTrajectoryCounter < flightTime && !mFielderManager.isBallAttachedWithWk)
-        {
-            timeTrajectoryCounter = MathF.Min(timeTrajectoryCounter + Time.FixedDelta, flightTime);
-            var t = timeTrajectoryCounter;
-            actualBall.Position = begin_pos + horizontal_direction * (Vx * t) + new Vector3(0, Vy * t - 0.5f * 9.8f * t * t, 0);
-        }
-        else if (mFielderManager.mIsDirectHit || mFielderManager.isWkHitStump)
-        {
-            isUpdateFielderThorwBall = false;
-            Match.SetCurrentGamePlayState(GamePlayState.eFielderThrowBallReached);
-        }
-    }
-
-    public void ThrowBall()
-    {
-        Striker.SetLookatTarget(null);
-        var field = mFielderManager;
-        var end = field.mCurrentThrowBallEnd;
-        var atBowler = end == ThrowBallEnd.eBowlerEnd;
-        var target = field.mIsDirectHit ? new Vector3(0, 0.46f, atBowler ? 13.6f : -13.6f) : field.GetThorwBallCollectPoint(!atBowler);
-        uniCamGroundEvents.OnFielderThrow(end);
-        if (field.mWideThrowId >= 0 && !field.mIsTrajectoryForOverThrow)
-        {
-            ThrowWide(target);
-            return;
-        }
-        ThrowTo(target);
-        field.UpdateFielderLookAt(mCurrentGamePlayState, target, true);
-        field.PlayReactionAnim(Chase.HasMisfielded ? FielderReactionCondition.eReactionAfterFieldNegative : FielderReactionCondition.eReactionAfterFieldPositive, 0);
     }
 
     /// <summary>The throw misses its end: the ball is in the field once more, and others have to run for it.</summary>
     private void ThrowWide(Vector3 target)
     {
         var time = mFielderManager.GetThrowTime(Vector3.Distance(BallPosition, target)) + 0.5f;
-        Chase.mTrajectoryLoopCount = Chase.mFinalFielderIndex = -1;
-        Chase.mIntersectionPoint = Chase.mFielderBallConnectionPoint = Vector3.Zero;
-        Foresight.mIsHitBoundary = Chase.mIsCatchPossible = Chase.mIsFieldingDataUpdated = false;
-        Foresight.ClearTrajectory();
-        mFielderManager.ResetAfterThrow();
+        var miss = mFielderManager.StrayThrow(Chase.mWideThrowId);
+        Ball.ChaseAgain();
         DummyBall.Position = BallPosition;
-        ShotForce.mFinalVelocity = Calculate_Velocity(BallPosition, GetTargetForWidethrow(BallPosition, target), time);
-        Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity, aIsForOverThrow: true));
+        ShotForce.mFinalVelocity = VelocityTo(BesideTarget(BallPosition, target, miss), time);
+        Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
         Match.SetCurrentGamePlayState(GamePlayState.eBallInField);
     }
+
+    /// <summary>Behind the end, and off to one side.</summary>
+    private static Vector3 BesideTarget(Vector3 from, Vector3 target, FieldingOverThrowData miss)
+    {
+        var way = Vector3.Normalize((from - target) with { Y = 0 });
+        return (target - way * miss.Behind + new Vector3(-way.Z, 0, way.X) * miss.Side) with { Y = miss.Height };
+    }
+
+    /// <summary>The speed at which a free ball leaves to reach a point in a time.</summary>
+    private Vector3 VelocityTo(Vector3 target, float seconds) => (target - BallPosition - predictScene.Gravity * (0.5f * seconds * seconds)) / seconds;
 }

@@ -45,7 +45,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
         (E1, E2) = CalculateEValue(P3, E3, 50);
         DrawCurve();
         if (!IsBowling) Marker.UpdateMarkerPosForOpponent(P3);
-        mFielderManager.UpdateWkCollectBallAnimData(E3);
+        Keeping.UpdateWkCollectBallAnimData(E3);
     }
 
     public static Vector3 CalculateCubicBezierPoint(float t, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3)

@@ -47,6 +47,12 @@ public class BattingController : Component, IControllerPlayerType
     protected override void OnUpdate()
     {
         if (!runKeys.IsActive) return;
+        // The key has the colour of what a run would be now; a dive counts when it is close.
+        if (mGamePlayUIController!.Runs.Verdict is { } verdict)
+        {
+            run.Role = cancel.Role = verdict;
+            dive.IsLit = dive.IsEnabled && verdict != Role.Leaf;
+        }
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Contains(Key.R) || keys.Contains(Key.Space)) (run.IsEnabled && run.IsActive ? run : null)?.Click();
         if (keys.Contains(Key.C)) (cancel.IsEnabled && cancel.IsActive ? cancel : null)?.Click();

@@ -141,7 +141,7 @@ public sealed partial class BattingAIController : Component
     {
         yield return Wait.Seconds(0.2f);
         var field = mSceneManager.mFielderManager;
-        while (field.mCurrentFieldingState != FieldingState.eFielderDecided)
+        while (mSceneManager.Chase.mCurrentFieldingState != FieldingState.eFielderDecided)
         {
             if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
             yield return Wait.NextFrame;

@@ -96,6 +96,7 @@ public sealed partial class PhysicsSceneManager : Component
     public Throw Throw => Ball.Throw;
     public Runs Runs => Ball.Runs;
     public Footwork Footwork => Ball.Footwork;
+    public Keeping Keeping => Ball.Keeping;
 
     public PhysicsSceneManager()
     {

@@ -9,31 +9,19 @@ public sealed partial class FielderManager
     /// <summary>What luck has granted once comes less easily again, in percent.</summary>
     private const int LessEachTime = 15;
 
-    /// <summary>Seconds from the bat to the fielder.</summary>
-    private const float LongChase = 6.5f;
-
+    // Granted in this innings.
     private int missedFields, missedCatches, directHits, directHitsFromAfar, wideThrows;
-    private bool mIsDirectHitStatusUpdated;
-
-    public bool mIsCatchPossible { get; set; }
-    public CatchResult mCurrentCatchResult { get; set; }
-    public ThrowBallEnd mCurrentThrowBallEnd { get; set; }
-    public bool mIsMissField { get; set; }
 
     /// <summary>For developers: every ball that could be missed is missed.</summary>
     public bool useCustomMissField { get; set; }
-    public bool mIsDirectHit { get; set; }
-    public int mWideThrowId { get; set; } = -1;
 
-    /// <summary>The ball that is being fielded comes from a throw that has missed its end.</summary>
-    public bool mIsTrajectoryForOverThrow { get; set; }
-
-    public FieldingOverThrowData GetWideThrowData() => table.WideThrows[mWideThrowId >= 0 && mWideThrowId < table.WideThrows.Length ? mWideThrowId : 0];
+    public FieldingOverThrowData StrayThrow(int id) => table.WideThrows[id >= 0 && id < table.WideThrows.Length ? id : 0];
 
     public void UpdateDirectHitStatusBasedOnProbebility()
     {
-        if (mIsDirectHitStatusUpdated || fielderIndex < 0) return;
-        var isFar = mSceneManager.IsOutdoor && FromCentre(fielderBallIntersectPoint) > mSceneManager.Fixture.BoundaryRadius / 2;
+        // A throw that goes astray hits nothing.
+        if (Chase.mIsDirectHitStatusUpdated || Chase.fielderIndex < 0 || Chase.mWideThrowId >= 0) return;
+        var isFar = mSceneManager.IsOutdoor && FromCentre(Chase.fielderBallIntersectPoint) > mSceneManager.Fixture.BoundaryRadius / 2;
         var isLocal = mSceneManager.Fixture.IsLocalBotMatch;
         var chance = isFar
             ? isLocal ? (mSceneManager.IsBatting ? 0 : 50) : Level.DirectHitNearBoundary - LessEachTime * directHitsFromAfar
@@ -41,47 +29,49 @@ public sealed partial class FielderManager
         if (!Draw(chance)) return;
         if (isFar) directHitsFromAfar++;
         else directHits++;
-        mIsDirectHit = mIsDirectHitStatusUpdated = true;
+        Chase.mIsDirectHit = Chase.mIsDirectHitStatusUpdated = true;
     }
 
     public void UpdateWideThrowChanceBasedOnProbebility()
     {
-        if (mSceneManager.IsTutorial || mIsTrajectoryForOverThrow || fielderIndex < 0 || mIsCatchPossible || mIsDirectHit) return;
-        // After a long chase the ball has lasted long enough.
-        if (fielderWaitTime + fielderRunningTime > LongChase) return;
+        if (mSceneManager.IsTutorial || Chase.mIsTrajectoryForOverThrow || Chase.fielderIndex < 0 || Chase.mIsCatchPossible || Chase.mIsDirectHit) return;
         if (!Draw(Level.WideThrow - LessEachTime * wideThrows)) return;
-        var from = FromCentre(fielderBallIntersectPoint);
+        var from = FromCentre(Chase.fielderBallIntersectPoint);
         var possible = Enumerable.Range(0, table.WideThrows.Length).Where(i => table.WideThrows[i].From < from).ToArray();
         if (possible.Length == 0) return;
-        mWideThrowId = Chance.Pick(possible);
+        Chase.mWideThrowId = Chance.Pick(possible);
         wideThrows++;
     }
 
     /// <summary>Seconds that a throw needs.</summary>
     public float GetThrowTime(float distance)
     {
-        if (mIsDirectHit) return distance switch { < 8 => 0.4f, < 15 => 0.6f, < 30 => 0.8f, < 45 => 1, _ => 1.4f };
+        if (Chase.mIsDirectHit) return distance switch { < 8 => 0.4f, < 15 => 0.6f, < 30 => 0.8f, < 45 => 1, _ => 1.4f };
         var (shortest, longest) = (Level.ThrowSeconds.X, Level.ThrowSeconds.Y);
         return shortest + (Math.Clamp(distance, 8, 45) - 8) / 37 * (longest - shortest);
     }
 
-    /// <summary>How soon the ball will be back, as a batter would guess it.</summary>
+    /// <summary>How soon the ball will be at the stumps if nobody fumbles it: what a batter sees who can read a field.</summary>
     public float GetSecondsToStumps()
     {
-        const float pickUpAndThrow = 0.9f;
-        var end = new Vector3(0, 0, mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
-        return fielderWaitTime + fielderRunningTime - mSceneManager.Ball.mCurrentBallInFieldTime + pickUpAndThrow + GetThrowTime(Vector3.Distance(fielderBallIntersectPoint, end));
+        if (Throw.isUpdateFielderThorwBall) return Throw.SecondsLeft;
+        if (GetActiveFielder is not { } chaser) return float.MaxValue;
+        var (who, move) = (chaser.myCharacter, Chase.mFieldingAnimType);
+        var inHand = Chase.HasFumbled ? who.LengthOf(move.Miss()) * FumbledShare : who.LengthOf(move.Success()) * GatheredShare;
+        var untilThrow = Chase.fielderWaitTime + Chase.fielderRunningTime + AttachTime(chaser, move) + inHand + who.LengthOf(move.Throw()) * who.ContactOf(move.Throw());
+        var end = new Vector3(0, 0, Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
+        return MathF.Max(untilThrow - Chase.SecondsSinceStart, 0) + GetThrowTime(Vector3.Distance(Chase.fielderBallIntersectPoint, end));
     }
 
-    public bool IsBallCollectInSecondAttempt() => mFieldingAnimType.IsSecondAttempt();
+    public bool IsBallCollectInSecondAttempt() => Chase.mFieldingAnimType.IsSecondAttempt();
 
     /// <summary>He has the ball at the stumps already, or nobody runs: no throw.</summary>
     private bool IsFielderThrowAndSettleDown()
     {
-        if (mIsCatchPossible || mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return false;
-        var (isKeeper, isBowler) = (fielderIndex == mCurrentWKIndex, fielderIndex == mCurrentBowlerIndex);
-        return (isKeeper && mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd) || (isBowler && mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd)
-            || ((isKeeper || isBowler) && mFieldingAnimType == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt);
+        if (Chase.mIsCatchPossible || mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return false;
+        var (isKeeper, isBowler) = (Chase.fielderIndex == mCurrentWKIndex, Chase.fielderIndex == mCurrentBowlerIndex);
+        return (isKeeper && Chase.mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd) || (isBowler && Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd)
+            || ((isKeeper || isBowler) && Chase.mFieldingAnimType == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt);
     }
 
     /// <summary>Throws go to the nearer end. Bowler and keeper break their own stumps when they are close to them.</summary>
@@ -90,33 +80,33 @@ public sealed partial class FielderManager
         var toBowler = Vector3.Distance(point, new Vector3(0, 0, 13.6f));
         var toKeeper = Vector3.Distance(point, new Vector3(0, 0, -13));
         var conceals = !mSceneManager.AtWork.HasStumps(ThrowBallEnd.eBowlerEnd);
-        var dives = mFieldingAnimType == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt;
-        if (fielderIndex == mCurrentBowlerIndex)
+        var dives = Chase.mFieldingAnimType == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt;
+        if (Chase.fielderIndex == mCurrentBowlerIndex)
         {
             if (conceals) Fix(false, ThrowBallEnd.eWkEnd);
             else if (toBowler < 20 && !dives) Fix(true, ThrowBallEnd.eBowlerEnd);
-            else mCurrentThrowBallEnd = ThrowBallEnd.eWkEnd;
+            else Chase.mCurrentThrowBallEnd = ThrowBallEnd.eWkEnd;
         }
-        else if (fielderIndex == mCurrentWKIndex)
+        else if (Chase.fielderIndex == mCurrentWKIndex)
         {
             if (conceals || (toKeeper < 20 && !dives)) Fix(true, ThrowBallEnd.eWkEnd);
-            else mCurrentThrowBallEnd = ThrowBallEnd.eBowlerEnd;
+            else Chase.mCurrentThrowBallEnd = ThrowBallEnd.eBowlerEnd;
         }
         else if (conceals) Fix(false, ThrowBallEnd.eBowlerEnd);
-        else mCurrentThrowBallEnd = toKeeper <= toBowler ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd;
+        else Chase.mCurrentThrowBallEnd = toKeeper <= toBowler ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd;
 
-        void Fix(bool isHit, ThrowBallEnd end) => (mIsDirectHit, mIsDirectHitStatusUpdated, mCurrentThrowBallEnd) = (isHit, true, end);
+        void Fix(bool isHit, ThrowBallEnd end) => (Chase.mIsDirectHit, Chase.mIsDirectHitStatusUpdated, Chase.mCurrentThrowBallEnd) = (isHit, true, end);
     }
 
     private void UpdateMissFieldStatusBasedOnProbebility(Fielder who, AnimIdForBowlerAndFielder attempt, bool isCatch)
     {
-        mIsMissField = attempt.IsSecondAttempt();
-        if (mIsMissField || attempt == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt) return;
-        var chance = mIsTrajectoryForOverThrow ? 0 : isCatch ? ChanceToDrop(who) : ChanceToMiss(who);
-        mIsMissField = Draw(chance);
-        if (!mIsMissField)
+        Chase.mIsMissField = attempt.IsSecondAttempt();
+        if (Chase.mIsMissField || attempt == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt) return;
+        var chance = Chase.mIsTrajectoryForOverThrow ? 0 : isCatch ? ChanceToDrop(who) : ChanceToMiss(who);
+        Chase.mIsMissField = Draw(chance);
+        if (!Chase.mIsMissField)
         {
-            mIsMissField = useCustomMissField;
+            Chase.mIsMissField = useCustomMissField;
             return;
         }
         // What nobody could have held is no bad luck.
@@ -134,12 +124,9 @@ public sealed partial class FielderManager
     private float ChanceToDrop(Fielder who)
     {
         var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? DropsInLocalBotMatch()
-            : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0) + (IsOffWall ? table.DropsOffWall : 0);
+            : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Drops = own }).Drops;
     }
-
-    /// <summary>Nobody knows how a ball comes off a board.</summary>
-    private bool IsOffWall => !mSceneManager.IsOutdoor && !mSceneManager.mScoreManager.mIsCollisionAllowForDummyBall;
 
     /// <summary>Beginners are not caught out at once.</summary>
     private float DropsInLocalBotMatch()
@@ -155,20 +142,21 @@ public sealed partial class FielderManager
     {
         var score = mSceneManager.mScoreManager;
         var ignites = !isGrounded && attempt.IsCatch() && who.Strength.Drops >= 100;
-        mIsMissField |= ignites;
-        mCurrentCatchResult =
+        Chase.mIsMissField |= ignites;
+        Chase.mCurrentCatchResult =
             isGrounded ? CatchResult.eFailBecauseOfBallGround
             : !attempt.IsCatch() ? CatchResult.eFailBecauseAnimNotSutableForCatch
             : ignites ? CatchResult.eFailBecauseOfIgniteAbility
-            : mIsMissField ? CatchResult.eFailBecauseOfMissField
-            : mIsTrajectoryForOverThrow ? CatchResult.eCatchInOverthrow
+            : Chase.mIsMissField ? CatchResult.eFailBecauseOfMissField
+            : Chase.mIsTrajectoryForOverThrow ? CatchResult.eCatchInOverthrow
+            : mSceneManager.Lesson.IsOnlyAboutShot ? CatchResult.eNone
             : score.currentBallResult == BallResult.eNoBall ? CatchResult.eFailBecauseOfNoBall
             : mSceneManager.Ball.IsFreeHit ? CatchResult.eFailBecauseOfFreeHit
             : !mSceneManager.AtWork.MayGive(BallResult.eCatchOut) ? CatchResult.eFailBecauseOfReplayAbility
             : score.mIsHitOnMultipleWall ? CatchResult.eFailBecauseOfRebound
             : !mSceneManager.IsOutdoor && !score.mIsCollisionAllowForDummyBall ? CatchResult.eSuccessReboundCatch
             : CatchResult.eSuccessDirectCatch;
-        return mCurrentCatchResult is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch;
+        return Chase.mCurrentCatchResult is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch;
     }
 
     private bool Draw(float percent) => Chance.Int(1, 101) <= percent;

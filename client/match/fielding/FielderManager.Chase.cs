@@ -6,28 +6,7 @@ namespace Quorvale;
 // Who can meet the ball where, and the way there.
 public sealed partial class FielderManager
 {
-    private const float LongestRun = 6;
-
     private readonly List<Candidate> feasible = [];
-    private int mFirstBallGroundIndex = -1;
-    private bool mFielderStartRunningAfterWaitTime;
-
-    // What the scan of the ball's path has decided. A record of the other device sets the same.
-    public FieldingState mCurrentFieldingState { get; set; }
-    public int fielderIndex { get; set; } = -1;
-    public int lastActiveFielderIndex { get; private set; } = -1;
-    public float fielderRunningTime { get; set; }
-    public float fielderWaitTime { get; set; }
-
-    /// <summary>Where he starts to reach for the ball.</summary>
-    public Vector3 fielderBallIntersectPoint { get; set; }
-
-    public Vector3 fielderBallConnectPoint { get; set; }
-    public int fielderBallConnectBallIndex { get; set; }
-    public AnimIdForBowlerAndFielder mFieldingAnimType { get; set; } = AnimIdForBowlerAndFielder.BowlingEntryPoint;
-    public bool mIsFieldMirror { get; set; }
-    public Vector3 mRotationBeforeAnim { get; set; }
-    public BallForwardDir CurrentmBallForwardDir { get; private set; }
 
     private readonly record struct Candidate(int Who, AnimIdForBowlerAndFielder Attempt, bool Mirror, BallForwardDir From, Vector3 Start, float Yaw,
         float Running, float Total);
@@ -35,13 +14,13 @@ public sealed partial class FielderManager
     /// <summary>The ball will be at a point after some time: whoever can be there first, with time to take it, goes.</summary>
     public void CheckForBallField(Vector3 aBallPos, Vector3 aBallPosPrev, float aBallReachTime, bool aIsBallGrounded, int aBallIndex)
     {
-        if (mFirstBallGroundIndex < 0 && aIsBallGrounded) mFirstBallGroundIndex = aBallIndex;
-        mIsCatchPossible = false;
-        fielderIndex = -1;
+        if (Chase.mFirstBallGroundIndex < 0 && aIsBallGrounded) Chase.mFirstBallGroundIndex = aBallIndex;
+        Chase.mIsCatchPossible = false;
+        Chase.fielderIndex = -1;
         Candidate? best = null;
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
-            if (mIsTrajectoryForOverThrow && !BacksUp(i, aBallPos, aIsBallGrounded)) continue;
+            if (Chase.mIsTrajectoryForOverThrow && !BacksUp(i, aBallPos, aIsBallGrounded)) continue;
             if (aBallReachTime < FrozenFor(i) || aBallPos.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
             feasible.Clear();
             foreach (var candidate in Candidates(i, aBallPos, aBallPosPrev, aIsBallGrounded))
@@ -51,25 +30,25 @@ public sealed partial class FielderManager
             if (best is { } known && chosen.Total >= known.Total) continue;
             best = chosen;
             UpdateMissFieldStatusBasedOnProbebility(mTotalFielders[i], chosen.Attempt, !aIsBallGrounded && chosen.Attempt.IsCatch());
-            mIsCatchPossible = CheckForCatchPosibility(mTotalFielders[i], chosen.Attempt, aIsBallGrounded);
+            Chase.mIsCatchPossible = CheckForCatchPosibility(mTotalFielders[i], chosen.Attempt, aIsBallGrounded);
         }
         if (best is not { } taken) return;
         var slack = aBallReachTime - taken.Total;
         if (slack >= FrozenFor(taken.Who)) Decide(taken, aBallPos, aBallIndex, MathF.Max(slack, 0));
-        else (fielderIndex, mIsCatchPossible) = (-1, false);
+        else (Chase.fielderIndex, Chase.mIsCatchPossible) = (-1, false);
     }
 
     /// <summary>A throw has gone astray: whoever has thrown it watches, the others wait until it comes to them.</summary>
     private bool BacksUp(int who, Vector3 ball, bool isGrounded)
     {
-        var astray = GetWideThrowData();
-        return who != lastActiveFielderIndex && (isGrounded || !astray.AfterGrounded) && mTotalFielders[who].Object.ToLocal(ball).Z <= astray.Reach;
+        var astray = StrayThrow(Chase.IdOfStrayThrow);
+        return mTotalFielders[who] != Chase.Thrower && (isGrounded || !astray.AfterGrounded) && mTotalFielders[who].Object.ToLocal(ball).Z <= astray.Reach;
     }
 
     /// <summary>The ball lies still or leaves the field: the nearest goes after it.</summary>
     public void CheckForBallFieldAtLastPoint(Vector3 aBallPos, Vector3 aBallPosPrev, float aBallReachTime, int aBallIndex)
     {
-        mIsCatchPossible = false;
+        Chase.mIsCatchPossible = false;
         Candidate? best = null;
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
@@ -77,18 +56,16 @@ public sealed partial class FielderManager
             if (mSceneManager.Foresight.mIsHitBoundary) first = first with { Start = aBallPos with { Y = 0 }, Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
             if (best is not { } known || first.Total < known.Total) best = first;
         }
-        // On the long way to a ball that lies still everybody gives his best.
-        if (best is not { } taken) return;
-        var frozen = FrozenFor(taken.Who);
-        Decide(taken with { Running = MathF.Min(taken.Running, LongestRun - frozen * 0.4f) }, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, frozen));
+        if (best is { } taken) Decide(taken, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, FrozenFor(taken.Who)));
     }
 
     /// <summary>The decision stands: the chaser runs, others back him up, and the stumps are manned.</summary>
     public void StartFielding()
     {
-        if (mCurrentFieldingState != FieldingState.eFielderDecided || GetActiveFielder is not { } chaser) return;
+        if (Chase.mCurrentFieldingState != FieldingState.eFielderDecided || GetActiveFielder is not { } chaser) return;
         // A keeper who stood in the batter's way was not to be seen until now.
-        if (fielderIndex == mCurrentWKIndex) GetCurrentWK.myCharacter.SetActiveCharGeo(true);
+        if (Chase.fielderIndex == mCurrentWKIndex) GetCurrentWK.myCharacter.SetActiveCharGeo(true);
+        Chase.Begin();
         foreach (var fielder in mTotalFielders)
         {
             // Whatever anybody had in mind for the last throw is over.
@@ -98,24 +75,24 @@ public sealed partial class FielderManager
         var (wait, run) = WithoutHurry(chaser);
         chaser.After(wait, () =>
         {
-            chaser.StartRunning(run, fielderBallIntersectPoint, OnFielderReachedToBall);
-            mFielderStartRunningAfterWaitTime = true;
+            chaser.StartRunning(run, Chase.fielderBallIntersectPoint, OnFielderReachedToBall);
+            Chase.mFielderStartRunningAfterWaitTime = true;
             chaser.After(MathF.Max(run - 0.25f, 0), () =>
             {
-                if (mSceneManager.Chase.IsAllowToCollectBall() && !mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(mRotationBeforeAnim.Y, MathF.Min(run, 0.25f));
+                if (Chase.IsAllowToCollectBall() && !Chase.mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(Chase.mRotationBeforeAnim.Y, MathF.Min(run, 0.25f));
             });
             CheckAndStartRunOtherFielders();
         });
-        if (fielderIndex != mCurrentWKIndex && !(mIsTrajectoryForOverThrow && fielderIndex == mCurrentBowlerIndex)) WaitAndMoveKeeperNearToStumps(1, fielderIndex == mCurrentBowlerIndex ? 1 : 0.3f);
-        if (fielderIndex != mCurrentBowlerIndex && !(mIsTrajectoryForOverThrow && fielderIndex == mCurrentWKIndex)) WaitAndMoveBowlerNearToStumps(0.5f, 0.6f);
+        if (Chase.fielderIndex != mCurrentWKIndex && !(Chase.mIsTrajectoryForOverThrow && Chase.fielderIndex == mCurrentBowlerIndex)) WaitAndMoveKeeperNearToStumps(1, Chase.fielderIndex == mCurrentBowlerIndex ? 1 : 0.3f);
+        if (Chase.fielderIndex != mCurrentBowlerIndex && !(Chase.mIsTrajectoryForOverThrow && Chase.fielderIndex == mCurrentWKIndex)) WaitAndMoveBowlerNearToStumps(0.5f, 0.6f);
     }
 
     /// <summary>Who has time to spare sets off at once and jogs. He is there at the same moment as if he had waited and sprinted.</summary>
     private (float Wait, float Run) WithoutHurry(Fielder chaser)
     {
         const float slowest = 3.2f;
-        var (all, way) = (fielderWaitTime + fielderRunningTime, Vector3.Distance(chaser.Position, fielderBallIntersectPoint));
-        var run = Math.Clamp(all - MathF.Max(Fielder.GetReactionTime, FrozenFor(fielderIndex)), fielderRunningTime, MathF.Max(fielderRunningTime, way / slowest));
+        var (all, way) = (Chase.fielderWaitTime + Chase.fielderRunningTime, Vector3.Distance(chaser.Position, Chase.fielderBallIntersectPoint));
+        var run = Math.Clamp(all - MathF.Max(Fielder.GetReactionTime, FrozenFor(Chase.fielderIndex)), Chase.fielderRunningTime, MathF.Max(Chase.fielderRunningTime, way / slowest));
         return (all - run, run);
     }
 
@@ -174,32 +151,31 @@ public sealed partial class FielderManager
 
     /// <summary>Nobody bends for a lofted ball while it still jumps up before him.</summary>
     private bool SuitsLoftedShot(AnimIdForBowlerAndFielder attempt, Vector3 ball, bool isGrounded, int index) =>
-        !mSceneManager.ShotForce.IsloftedShot || !attempt.IsLowPickUp() || (isGrounded && index - mFirstBallGroundIndex >= (IsBallNearToBoundary(ball, -10) ? 1 : 3));
+        !mSceneManager.ShotForce.IsloftedShot || !attempt.IsLowPickUp() || (isGrounded && index - Chase.mFirstBallGroundIndex >= (IsBallNearToBoundary(ball, -10) ? 1 : 3));
 
     private void Decide(Candidate taken, Vector3 point, int ballIndex, float wait)
     {
-        fielderIndex = taken.Who;
-        (fielderRunningTime, fielderWaitTime) = (taken.Running, wait);
-        (mFieldingAnimType, mIsFieldMirror, CurrentmBallForwardDir) = (taken.Attempt, taken.Mirror, taken.From);
-        (fielderBallConnectPoint, fielderBallConnectBallIndex) = (point, ballIndex);
-        (fielderBallIntersectPoint, mRotationBeforeAnim) = (taken.Start, new Vector3(0, taken.Yaw, 0));
-        mCurrentFieldingState = FieldingState.eFielderDecided;
+        Chase.fielderIndex = taken.Who;
+        (Chase.fielderRunningTime, Chase.fielderWaitTime) = (taken.Running, wait);
+        (Chase.mFieldingAnimType, Chase.mIsFieldMirror, Chase.CurrentmBallForwardDir) = (taken.Attempt, taken.Mirror, taken.From);
+        (Chase.fielderBallConnectPoint, Chase.fielderBallConnectBallIndex) = (point, ballIndex);
+        (Chase.fielderBallIntersectPoint, Chase.mRotationBeforeAnim) = (taken.Start, new Vector3(0, taken.Yaw, 0));
+        Chase.mCurrentFieldingState = FieldingState.eFielderDecided;
         UpdateThrowBallEndBasedOnDistance(point);
-        if (!mIsTrajectoryForOverThrow) lastActiveFielderIndex = taken.Who;
     }
 
     /// <summary>Those near by run along, in case he misses it.</summary>
     private void CheckAndStartRunOtherFielders()
     {
-        var seconds = fielderRunningTime * 0.75f;
-        if (mIsTrajectoryForOverThrow || seconds <= 0.2f) return;
+        var seconds = Chase.fielderRunningTime * 0.75f;
+        if (Chase.mIsTrajectoryForOverThrow || seconds <= 0.2f) return;
         var isFirst = true;
         foreach (var fielder in Others)
         {
-            var distance = Vector3.Distance(fielder.Position, fielderBallIntersectPoint);
-            var needs = fielder.GetTimeToReachPos(fielderBallIntersectPoint);
-            if (fielder == GetActiveFielder || needs <= fielderRunningTime || distance >= (mSceneManager.IsOutdoor ? 40 : 26)) continue;
-            var to = Vector3.Lerp(fielder.Position, fielderBallIntersectPoint, seconds / needs);
+            var distance = Vector3.Distance(fielder.Position, Chase.fielderBallIntersectPoint);
+            var needs = fielder.GetTimeToReachPos(Chase.fielderBallIntersectPoint);
+            if (fielder == GetActiveFielder || needs <= Chase.fielderRunningTime || distance >= (mSceneManager.IsOutdoor ? 40 : 26)) continue;
+            var to = Vector3.Lerp(fielder.Position, Chase.fielderBallIntersectPoint, seconds / needs);
             fielder.StartRunning(seconds, to, isFirst ? GiveUpBackingUp : null);
             isFirst = false;
         }
@@ -207,17 +183,17 @@ public sealed partial class FielderManager
 
     private void OnFielderReachedToBall()
     {
-        if (GetActiveFielder is not { } chaser || !mSceneManager.Chase.IsAllowToCollectBall()) return;
+        if (GetActiveFielder is not { } chaser || !Chase.IsAllowToCollectBall()) return;
         chaser.StopFielderRunning();
         chaser.Object.CancelTweens();
-        chaser.Object.Euler = mRotationBeforeAnim;
+        chaser.Object.Euler = Chase.mRotationBeforeAnim;
         chaser.myCharacter.ResetCharData();
-        var hand = chaser.Object.ToWorld(chaser.myCharacter.BallPointOf(mFieldingAnimType, mIsFieldMirror));
-        var contact = chaser.myCharacter.ContactOf(mFieldingAnimType);
-        mSceneManager.Chase.UpdateBallTrajectoryAfterAnimStart(fielderBallConnectBallIndex, AttachTime(chaser, mFieldingAnimType), hand);
-        chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, mIsFieldMirror);
-        if (mFieldingAnimType.IsDivingCatch() || mFieldingAnimType.IsBoundarySave()) ThrowUpGrass(chaser, AttachTime(chaser, mFieldingAnimType));
-        mSceneManager.Chase.OnFielderReachedToBall();
+        var hand = chaser.Object.ToWorld(chaser.myCharacter.BallPointOf(Chase.mFieldingAnimType, Chase.mIsFieldMirror));
+        var contact = chaser.myCharacter.ContactOf(Chase.mFieldingAnimType);
+        Chase.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, AttachTime(chaser, Chase.mFieldingAnimType), hand);
+        chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, Chase.mIsFieldMirror);
+        if (Chase.mFieldingAnimType.IsDivingCatch() || Chase.mFieldingAnimType.IsBoundarySave()) ThrowUpGrass(chaser, AttachTime(chaser, Chase.mFieldingAnimType));
+        Chase.OnFielderReachedToBall();
     }
 
     /// <summary>He lands on the turf at full length.</summary>
@@ -228,14 +204,14 @@ public sealed partial class FielderManager
 
     private void OnAttachAnimFinish()
     {
-        mSceneManager.Chase.OnFielderAttachBallOnHand();
+        Chase.OnFielderAttachBallOnHand();
         HoldBall(GetActiveFielder!);
         CheckForMissFieldAndPlay();
     }
 
     private void HoldBall(Fielder fielder)
     {
-        fielder.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, mIsFieldMirror);
+        fielder.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, Chase.mIsFieldMirror);
         mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
     }
 
@@ -246,5 +222,5 @@ public sealed partial class FielderManager
     }
 
     /// <summary>Seconds from the bat in which he cannot move. A throw that goes astray finds everybody awake.</summary>
-    private float FrozenFor(int who) => mIsTrajectoryForOverThrow || who < 0 ? 0 : mTotalFielders[who].Strength.FrozenFor;
+    private float FrozenFor(int who) => Chase.mIsTrajectoryForOverThrow || who < 0 ? 0 : mTotalFielders[who].Strength.FrozenFor;
 }

@@ -7,28 +7,28 @@ namespace Quorvale;
 // The ball is in a hand: fumbled or kept, thrown or held up for the crowd.
 public sealed partial class FielderManager
 {
-    private bool mIsRotateBeforeThrow;
+    /// <summary>The share of a move after which the throw follows: he throws while he straightens up, for nobody wants to watch him take his time.</summary>
+    private const float GatheredShare = 0.65f, FumbledShare = 0.97f;
 
     private void CheckForMissFieldAndPlay()
     {
         var chaser = GetActiveFielder!;
         var isOut = GetFielderOutOfBoundaryStatus();
-        if (mFieldingAnimType.IsBoundarySave()) mSceneManager.Sounds?.PlayBoundarySave();
-        if (mIsMissField)
+        if (Chase.mFieldingAnimType.IsBoundarySave()) mSceneManager.Sounds?.PlayBoundarySave();
+        if (Chase.mIsMissField)
         {
-            var miss = mFieldingAnimType.Miss();
-            chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(miss, mIsFieldMirror,
-                (0.05f, () => DropBall(chaser)), (0.6f, () => HoldBall(chaser)), (0.97f, OnReadyToThrow));
+            var miss = Chase.mFieldingAnimType.Miss();
+            chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(miss, Chase.mIsFieldMirror,
+                (0.05f, () => DropBall(chaser)), (0.6f, () => HoldBall(chaser)), (FumbledShare, OnReadyToThrow));
         }
-        else if (!mIsCatchPossible || isOut)
-            // He throws while he straightens up: nobody wants to watch him take his time.
-            chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType.Success(), 0.65f, OnReadyToThrow, mIsFieldMirror);
+        else if (!Chase.mIsCatchPossible || isOut)
+            chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType.Success(), GatheredShare, OnReadyToThrow, Chase.mIsFieldMirror);
         else
         {
             mSceneManager.UpdateGameTime(1);
-            chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(mFieldingAnimType.Celebration(), mIsFieldMirror,
+            chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(Chase.mFieldingAnimType.Celebration(), Chase.mIsFieldMirror,
                 (0.4f, OnCatchCelebrationBreak), (0.97f, OnStartCommonCelebrationAnim));
-            if (mFieldingAnimType.IsDivingCatch()) mSceneManager.Sounds?.PlayDivingCatch();
+            if (Chase.mFieldingAnimType.IsDivingCatch()) mSceneManager.Sounds?.PlayDivingCatch();
             else mSceneManager.Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchOut);
         }
     }
@@ -36,6 +36,7 @@ public sealed partial class FielderManager
     /// <summary>It slips out of his hands and rolls a little ahead.</summary>
     private void DropBall(Fielder fielder)
     {
+        Chase.HasFumbled = true;
         LetGoOfBall(fielder);
         var ball = mSceneManager.actualBall;
         ball.MoveTo((ball.Position + fielder.Object.Forward * 0.5f) with { Y = 0.04f }, 0.25f);
@@ -46,21 +47,19 @@ public sealed partial class FielderManager
         if (GetActiveFielder is not { } chaser) return;
         mSceneManager.actualBall.CancelTweens();
         chaser.ResetFielderAfterFinishAnimation();
-        var target = mSceneManager.Chase.GetTargetPos(mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd
+        var target = Chase.GetTargetPos(Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd
             ? FollowTarget.eTargetNonStrikerStump : FollowTarget.eTargetStrikerStump);
         var yaw = chaser.YawTo(target);
         var settles = IsFielderThrowAndSettleDown();
-        mIsRotateBeforeThrow = false;
         if (settles)
         {
-            chaser.myCharacter.PlayDirectAnimation(mFieldingAnimType.Settle(), 0.2f, OnFielderThrowBall, mIsFieldMirror);
+            chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType.Settle(), 0.2f, OnFielderThrowBall, Chase.mIsFieldMirror);
         }
         else
         {
-            var end = mFieldingAnimType.Throw();
-            chaser.myCharacter.PlayDirectAnimation(end, chaser.myCharacter.ContactOf(end), OnFielderThrowBall, mIsFieldMirror);
-            mIsRotateBeforeThrow = mFieldingAnimType.ThrowsBackwards();
-            chaser.TurnTo(mIsRotateBeforeThrow ? yaw + 180 : yaw, 0.3f);
+            var end = Chase.mFieldingAnimType.Throw();
+            chaser.myCharacter.PlayDirectAnimation(end, chaser.myCharacter.ContactOf(end), OnFielderThrowBall, Chase.mIsFieldMirror);
+            chaser.TurnTo(Chase.mFieldingAnimType.ThrowsBackwards() ? yaw + 180 : yaw, 0.3f);
         }
         HoldBall(chaser);
         SayHowItWasFielded();
@@ -69,9 +68,9 @@ public sealed partial class FielderManager
     private void SayHowItWasFielded()
     {
         if (mSceneManager.Sounds is not { } sounds) return;
-        switch (mCurrentCatchResult)
+        switch (Chase.mCurrentCatchResult)
         {
-            case CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch when mIsMissField && !mFieldingAnimType.IsSecondAttempt():
+            case CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch when Chase.mIsMissField && !Chase.mFieldingAnimType.IsSecondAttempt():
                 if (mSceneManager.Innings.ballCounter is not (5 or 11)) sounds.PlayMissField();
                 sounds.PlaySFXSound(CrowdChearupSounds.CrowdOo);
                 break;
@@ -93,14 +92,14 @@ public sealed partial class FielderManager
         if (GetFielderOutOfBoundaryStatus())
         {
             PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
-            mSceneManager.Chase.OnFielderNotThrowBall();
+            Chase.OnFielderNotThrowBall();
         }
-        else if (mIsCatchPossible) return;
-        else if (IsFielderThrowAndSettleDown()) mSceneManager.Chase.OnFielderNotThrowBall();
+        else if (Chase.mIsCatchPossible) return;
+        else if (IsFielderThrowAndSettleDown()) Chase.OnFielderNotThrowBall();
         else
         {
             if (GetActiveFielder is { } fielder) LetGoOfBall(fielder);
-            mSceneManager.Chase.OnFielderThrowBall();
+            Chase.OnFielderThrowBall();
         }
     }
 
@@ -108,7 +107,7 @@ public sealed partial class FielderManager
     private bool GetFielderOutOfBoundaryStatus()
     {
         if (!mSceneManager.Ball.GetBallOutOfBoundaryStatus) return false;
-        mIsCatchPossible = false;
+        Chase.mIsCatchPossible = false;
         mSceneManager.Umpire.ScoreCarriedBall();
         return true;
     }
@@ -120,7 +119,7 @@ public sealed partial class FielderManager
         if (GetFielderOutOfBoundaryStatus())
         {
             PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
-            mSceneManager.Chase.OnFielderNotThrowBall();
+            Chase.OnFielderNotThrowBall();
             mSceneManager.Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchButOutOfBoundary);
         }
         else mSceneManager.Announcer.ShowCaughtOut();
@@ -128,12 +127,12 @@ public sealed partial class FielderManager
 
     private void OnStartCommonCelebrationAnim()
     {
-        if (GetActiveFielder is not { } catcher || !mIsCatchPossible) return;
+        if (GetActiveFielder is not { } catcher || !Chase.mIsCatchPossible) return;
         LetGoOfBall(catcher);
-        mSceneManager.Chase.OnCatchCelebrateLeaveBall(new Vector3(0, mFieldingAnimType.PushAfterCatch(), 0));
+        Chase.OnCatchCelebrateLeaveBall(new Vector3(0, Chase.mFieldingAnimType.PushAfterCatch(), 0));
         catcher.ResetFielderAfterFinishAnimation();
-        var yaw = catcher.YawTo(mSceneManager.Chase.GetTargetPos(FollowTarget.eTargetNonStrikerStump));
-        var isSpecial = fielderIndex == mCurrentWKIndex || fielderIndex == mCurrentBowlerIndex;
+        var yaw = catcher.YawTo(Chase.GetTargetPos(FollowTarget.eTargetNonStrikerStump));
+        var isSpecial = Chase.fielderIndex == mCurrentWKIndex || Chase.fielderIndex == mCurrentBowlerIndex;
         catcher.myCharacter.PlayDirectAnimation(Chance.Int(3) switch
         {
             2 => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v3,
@@ -141,6 +140,6 @@ public sealed partial class FielderManager
             _ => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v2,
         });
         catcher.TurnTo(yaw, 0.2f);
-        mSceneManager.Chase.OnFielderNotThrowBall();
+        Chase.OnFielderNotThrowBall();
     }
 }

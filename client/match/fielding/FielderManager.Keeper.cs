@@ -7,20 +7,9 @@ namespace Quorvale;
 // The keeper behind the stumps; and he and the bowler at their stumps, when a throw comes in.
 public sealed partial class FielderManager
 {
-    private const float SideStep = 0.617f, Shuffle = 0.12f, SecondsInBattersView = 1.1f;
-
-    private static readonly AnimIdForBowlerAndFielder[] Takes =
-        [WkMoveAndCollectBall, WkStandAndCollectBall, WkRightSideDive, WkSolderHieghtCollectBall, WkHeadHieghtCollectBall, WkHighJumpCollectBall];
+    private const float SideStep = 0.617f, Lean = 0.4f, LeanSpeed = 1, SecondsInBattersView = 1.1f;
 
     private Tween[] collecting = [];
-    private Vector3 ballPosAfterWkAnim, mKeeperEndPos, mThrowBallCollectPointForkeeper, mThrowBallCollectPointForBowler;
-    private bool isWkAnimMirror, mWkReachedNearStump, mBowlerReachedNearStump;
-
-    public bool isBallAttachedWithWk { get; private set; }
-    public bool isWkHitStump { get; private set; }
-    public bool mIsReadyForStumping { get; set; }
-    public bool canKeeperMove { get; set; } = true;
-    public AnimIdForBowlerAndFielder wkAnimIdToCollectBall { get; private set; } = WkStandAndCollectBall;
 
     /// <summary>Up to the stumps for spin, far back for pace.</summary>
     public Vector3 GetWicketKeeperInitialPos() => new(mSceneManager.StrikerIsLefty ? -0.4f : 0.4f, 0, mCurrentBowler!.GetMyCharacter.GetMyBowllingClass switch
@@ -32,30 +21,13 @@ public sealed partial class FielderManager
 
     // --- The delivery
 
-    /// <summary>The delivery's path is known: chooses how the keeper will take it, and from where.</summary>
-    public void UpdateWkCollectBallAnimData(Vector3 endOfDelivery)
-    {
-        var keeper = GetCurrentWK;
-        isWkAnimMirror = endOfDelivery.X < keeper.Position.X;
-        var nearest = float.MaxValue;
-        foreach (var take in Takes)
-        {
-            var gloves = keeper.Position + keeper.myCharacter.BallPointOf(take, isWkAnimMirror);
-            var miss = new Vector2(gloves.X - endOfDelivery.X, gloves.Y - endOfDelivery.Y).Length();
-            if (miss >= nearest) continue;
-            (nearest, wkAnimIdToCollectBall) = (miss, take);
-            mKeeperEndPos = keeper.Position with { X = endOfDelivery.X - (gloves.X - keeper.Position.X) };
-            ballPosAfterWkAnim = gloves with { X = endOfDelivery.X };
-        }
-    }
-
     /// <summary>The ball is bowled: the keeper steps across.</summary>
     public void StartMoveWicketKeeper(float delay)
     {
-        mSceneManager.Flight.UpdateWkCollectBallData(ballPosAfterWkAnim, AttachTime(GetCurrentWK, wkAnimIdToCollectBall));
-        var way = mKeeperEndPos.X - GetCurrentWK.Position.X;
+        mSceneManager.Flight.UpdateWkCollectBallData(Keeping.ballPosAfterWkAnim, AttachTime(GetCurrentWK, Keeping.wkAnimIdToCollectBall));
+        var way = Keeping.mKeeperEndPos.X - GetCurrentWK.Position.X;
         // What is left over or missing after whole steps spreads over all of them: feet that shuffle, never feet that slide.
-        var steps = MathF.Abs(way) < Shuffle ? 0 : Math.Max(1, (int)MathF.Round(MathF.Abs(way) / SideStep));
+        var steps = MathF.Abs(way) <= Lean ? 0 : Math.Max(1, (int)MathF.Round(MathF.Abs(way) / SideStep));
         var rest = way - MathF.Sign(way) * steps * SideStep;
         GetCurrentWK.After(delay, () => MoveWk(MathF.Sign(way), steps, steps == 0 ? 0 : rest / steps));
     }
@@ -65,7 +37,7 @@ public sealed partial class FielderManager
         var keeper = GetCurrentWK;
         if (steps == 0)
         {
-            keeper.Object.MoveTo(mKeeperEndPos, 0.2f);
+            keeper.Object.MoveTo(Keeping.mKeeperEndPos, MathF.Max(0.2f, MathF.Abs(Keeping.mKeeperEndPos.X - keeper.Position.X) / LeanSpeed));
             return;
         }
         var step = direction > 0 ? WkMoveRight : WkMoveLeft;
@@ -84,14 +56,14 @@ public sealed partial class FielderManager
     {
         GetCurrentWK.Object.CancelTweens();
         GetCurrentWK.myCharacter.ResetCharData();
-        GetCurrentWK.Position = mKeeperEndPos;
-        GetCurrentWK.myCharacter.PlayDirectAnimation(wkAnimIdToCollectBall, 0.7f, OnWKCollectBallAnimFinish, isWkAnimMirror);
+        GetCurrentWK.Position = Keeping.mKeeperEndPos;
+        GetCurrentWK.myCharacter.PlayDirectAnimation(Keeping.wkAnimIdToCollectBall, 0.7f, OnWKCollectBallAnimFinish, Keeping.isWkAnimMirror);
     }
 
     public void OnWKAttachedBall()
     {
         mSceneManager.Flight.OnWKAttachBallOnHand();
-        GetCurrentWK.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, isWkAnimMirror);
+        GetCurrentWK.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, Keeping.isWkAnimMirror);
         mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
     }
 
@@ -104,25 +76,25 @@ public sealed partial class FielderManager
 
     private void OnWKCollectBallAnimFinish()
     {
-        if (mIsReadyForStumping) PlayWkStumpingAnim();
+        if (Keeping.mIsReadyForStumping) PlayWkStumpingAnim();
         else if (!mSceneManager.IsTutorial) mSceneManager.Announcer.SayMissedDelivery();
     }
 
     private void PlayWkStumpingAnim()
     {
-        mIsReadyForStumping = false;
+        Keeping.mIsReadyForStumping = false;
         var keeper = GetCurrentWK;
         keeper.ResetFielderAfterFinishAnimation();
-        var stumps = mSceneManager.Chase.GetTargetPos(FollowTarget.eTargetStrikerStump);
+        var stumps = Chase.GetTargetPos(FollowTarget.eTargetStrikerStump);
         if (MathF.Abs(stumps.X - keeper.Position.X) < 1.3f)
         {
-            keeper.myCharacter.PlayDirectAnimation(WkStumping, 0.99f, OnWKStumpingAnimFinish, isWkAnimMirror);
+            keeper.myCharacter.PlayDirectAnimation(WkStumping, 0.99f, OnWKStumpingAnimFinish, Keeping.isWkAnimMirror);
             mSceneManager.Umpire.OnWkTouchStump();
         }
         else
         {
-            keeper.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, !isWkAnimMirror);
-            keeper.myCharacter.PlayDirectAnimationWithMultipleCallback(WkStumpingOneHand, !isWkAnimMirror,
+            keeper.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, !Keeping.isWkAnimMirror);
+            keeper.myCharacter.PlayDirectAnimationWithMultipleCallback(WkStumpingOneHand, !Keeping.isWkAnimMirror,
                 (0.376f, mSceneManager.Umpire.OnWkTouchStump), (0.99f, OnWKStumpingAnimFinish));
         }
         keeper.TurnTo(keeper.YawTo(stumps), 0.28f);
@@ -135,23 +107,21 @@ public sealed partial class FielderManager
 
     // --- Throws
 
-    public Vector3 GetThorwBallCollectPoint(bool aIsForKeeper) => aIsForKeeper ? mThrowBallCollectPointForkeeper : mThrowBallCollectPointForBowler;
+    /// <summary>Who waits there for a throw.</summary>
+    public Fielder CollectorAt(ThrowBallEnd end) => end == ThrowBallEnd.eBowlerEnd ? BowlersFielder : GetCurrentWK;
 
     private void WaitAndMoveKeeperNearToStumps(float run, float wait)
     {
-        if (!canKeeperMove) return;
         var keeper = GetCurrentWK;
-        mThrowBallCollectPointForkeeper = CollectPoint(keeper, mSceneManager.Throw.GetWKNearToStumpPos(true));
         // Who was hidden from the batter's view stays so until the camera has followed the ball.
         keeper.After(MathF.Max(wait, SecondsInBattersView), () => keeper.myCharacter.SetActiveCharGeo(true));
-        keeper.After(wait, () => RunToStumps(keeper, mSceneManager.Throw.GetWKNearToStumpPos(true), run, () => mWkReachedNearStump = true));
+        keeper.After(wait, () => RunToStumps(keeper, Throw.GetWKNearToStumpPos(true), run, () => Chase.mWkReachedNearStump = true));
     }
 
     private void WaitAndMoveBowlerNearToStumps(float run, float wait)
     {
         var bowler = BowlersFielder;
-        mThrowBallCollectPointForBowler = CollectPoint(bowler, mSceneManager.Throw.GetWKNearToStumpPos(false));
-        bowler.After(wait, () => RunToStumps(bowler, mSceneManager.Throw.GetWKNearToStumpPos(false), run, () => mBowlerReachedNearStump = true));
+        bowler.After(wait, () => RunToStumps(bowler, Throw.GetWKNearToStumpPos(false), run, () => Chase.mBowlerReachedNearStump = true));
     }
 
     private void StopCollecting()
@@ -166,63 +136,55 @@ public sealed partial class FielderManager
         fielder.StartRunning(MathF.Max(seconds, fielder.GetTimeToReachPos(to)), to, () =>
         {
             fielder.myCharacter.PlayDirectAnimation(FielderReadyToField);
-            fielder.LookTowards(fielderBallIntersectPoint);
+            fielder.LookTowards(Chase.fielderBallIntersectPoint);
             there();
         });
-    }
-
-    /// <summary>Where his hands will be when he stands at the stumps and looks to where the ball comes from.</summary>
-    private Vector3 CollectPoint(Fielder fielder, Vector3 standing)
-    {
-        var way = (fielderBallIntersectPoint - standing) with { Y = 0 };
-        var facing = way.LengthSquared() < 0.01f ? Quaternion.Identity : Angles.Look(way);
-        return standing with { Y = 0 } + Vector3.Transform(fielder.myCharacter.BallPointOf(WkCollectAndHitStumps), facing);
     }
 
     /// <summary>A throw is in the air: whoever waits at its end takes it and breaks the stumps.</summary>
     public void AlertWkToCollectBallAfterThrow(float throwTime)
     {
-        var atBowler = mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
+        var atBowler = Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
         StopCollecting();
-        if (mIsDirectHit && fielderIndex == (atBowler ? mCurrentBowlerIndex : mCurrentWKIndex)) return;
-        var collector = atBowler ? BowlersFielder : GetCurrentWK;
+        if (Chase.mIsDirectHit && Chase.fielderIndex == (atBowler ? mCurrentBowlerIndex : mCurrentWKIndex)) return;
+        var collector = CollectorAt(Chase.mCurrentThrowBallEnd);
         // The ball does not wait for his hands: it is there when it is there, whatever he is doing.
         collecting =
         [
             this.After(MathF.Max(throwTime - 0.24f, 0), () =>
             {
                 collector.Object.CancelTweens();
-                collector.LookTowards(fielderBallIntersectPoint);
+                collector.LookTowards(Chase.fielderBallIntersectPoint);
                 collector.myCharacter.PlayDirectAnimation(WkCollectAndHitStumps);
             }),
             this.After(throwTime, () => OnBallAtachedWithWk(collector)),
-            this.After(throwTime + 0.08f, () => isWkHitStump = true),
+            this.After(throwTime + 0.08f, () => Throw.isWkHitStump = true),
         ];
     }
 
     private void OnBallAtachedWithWk(Fielder collector)
     {
-        if (mIsDirectHit) return;
+        if (Chase.mIsDirectHit) return;
         collector.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, leftHand: false);
         mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
-        if (mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd && !mSceneManager.AtWork.HasStumps(ThrowBallEnd.eBowlerEnd)) ReThrowAgainToWk(collector);
-        else isBallAttachedWithWk = true;
+        if (Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd && !mSceneManager.AtWork.HasStumps(ThrowBallEnd.eBowlerEnd)) ReThrowAgainToWk(collector);
+        else Throw.isBallAttachedWithWk = true;
     }
 
     /// <summary>The bowler has it, and throws it on to the keeper.</summary>
     private void ReThrowAgainToWk(Fielder bowler)
     {
         StopCollecting();
-        isBallAttachedWithWk = false;
-        (mCurrentThrowBallEnd, mIsDirectHit, mIsDirectHitStatusUpdated) = (ThrowBallEnd.eWkEnd, false, true);
+        mSceneManager.Ball.ThrowAgain();
+        (Chase.mCurrentThrowBallEnd, Chase.mIsDirectHit, Chase.mIsDirectHitStatusUpdated) = (ThrowBallEnd.eWkEnd, false, true);
         bowler.ResetFielderAfterFinishAnimation();
         bowler.myCharacter.PlayDirectAnimation(Fielding_CommonThrow, 0.136f, () =>
         {
             LetGoOfBall(bowler);
-            mSceneManager.Throw.ReThrowAgainToWk();
+            Throw.ReThrowAgainToWk();
         });
-        bowler.TurnTo(bowler.YawTo(mSceneManager.Chase.GetTargetPos(FollowTarget.eTargetStrikerStump)), 0.2f);
-        fielderBallIntersectPoint = mSceneManager.BallPosition;
+        bowler.TurnTo(bowler.YawTo(Chase.GetTargetPos(FollowTarget.eTargetStrikerStump)), 0.2f);
+        Chase.fielderBallIntersectPoint = mSceneManager.BallPosition;
         WaitAndMoveKeeperNearToStumps(0.2f, 0);
     }
 }

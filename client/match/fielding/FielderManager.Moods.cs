@@ -39,7 +39,7 @@ public sealed partial class FielderManager
     /// <summary>Farther away than this from the ball, nobody who backs up throws himself after it.</summary>
     private const float TooFar = 20;
 
-    private bool mGiveUpAnimPlayed;
+    
 
     public void PlayReactionAnim(FielderReactionCondition aCondition, float aWaitTime)
     {
@@ -79,8 +79,8 @@ public sealed partial class FielderManager
                 foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(null);
                 break;
             case GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint:
-                if (mWkReachedNearStump) WatchFromStumps(GetCurrentWK, aTargetPos);
-                if (mBowlerReachedNearStump) WatchFromStumps(BowlersFielder, aTargetPos);
+                if (Chase.mWkReachedNearStump) WatchFromStumps(GetCurrentWK, aTargetPos);
+                if (Chase.mBowlerReachedNearStump) WatchFromStumps(BowlersFielder, aTargetPos);
                 break;
             case GamePlayState.eFielderThrowBall:
                 foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
@@ -100,8 +100,8 @@ public sealed partial class FielderManager
     /// <summary>The ball is over the rope before him: he lets it go.</summary>
     public void OnPlayGiveUpAnimationAfterBoundary()
     {
-        if (mGiveUpAnimPlayed || GetActiveFielder is not { } chaser) return;
-        mGiveUpAnimPlayed = true;
+        if (Chase.mGiveUpAnimPlayed || GetActiveFielder is not { } chaser) return;
+        Chase.mGiveUpAnimPlayed = true;
         // He may not even have set off yet.
         chaser.CancelTweens();
         chaser.StopFielderRunning();
@@ -111,7 +111,7 @@ public sealed partial class FielderManager
 
     protected override void OnUpdate()
     {
-        if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || mGiveUpAnimPlayed || !mFielderStartRunningAfterWaitTime) return;
+        if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || Chase.mGiveUpAnimPlayed || !Chase.mFielderStartRunningAfterWaitTime) return;
         if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
             TryToReachBoundaryBall();
     }
@@ -122,8 +122,8 @@ public sealed partial class FielderManager
         if (GetActiveFielder is not { } chaser) return;
         var ball = mSceneManager.BallPosition with { Y = 0 };
         var distance = Vector3.Distance(chaser.Position, ball);
-        var isBeside = CurrentmBallForwardDir == BallForwardDir.eSide;
-        var isHigh = fielderBallConnectPoint.Y >= 1.5f;
+        var isBeside = Chase.CurrentmBallForwardDir == BallForwardDir.eSide;
+        var isHigh = Chase.fielderBallConnectPoint.Y >= 1.5f;
         AnimIdForBowlerAndFielder? attempt = (isHigh, isBeside) switch
         {
             (true, true) when distance < 10 => Chance.Pick([GiveUpChaseWithAttemptDiveHighHeight, GiveUpChaseWithAttemptDiveHighHeight_V2, GiveUpChaseWithAttemptDiveHighHeight_V3]),
@@ -134,10 +134,10 @@ public sealed partial class FielderManager
             _ => null,
         };
         if (attempt is not { } play) return;
-        mGiveUpAnimPlayed = true;
+        Chase.mGiveUpAnimPlayed = true;
         chaser.StopFielderRunning();
         if (play != GiveUpChaseWithAttempt) ThrowUpGrass(chaser, 0.5f);
-        chaser.myCharacter.PlayDirectAnimation(play, 0.99f, () => PlayReactionAnim(eReactionOnBoundary, 0), mIsFieldMirror);
+        chaser.myCharacter.PlayDirectAnimation(play, 0.99f, () => PlayReactionAnim(eReactionOnBoundary, 0), Chase.mIsFieldMirror);
     }
 
     private void GiveUpBackingUp()
@@ -168,8 +168,8 @@ public sealed partial class FielderManager
             case eBowlerCollectBallNegative: bowler.Play(Draw(Sigh)); break;
             case eKeeperCollectBallPositive when keeper != chaser: keeper.Play(Reaction_Positive_ClapAndDownHand); break;
             case eBowlerCollectBallPositive when bowler != chaser: bowler.Play(Reaction_Positive_ClapAndDownHand); break;
-            case eReactionAfterFieldPositive: PlayAll(Clap, except: chaser); break;
-            case eReactionAfterFieldNegative: PlayAll(AfterFumble, except: chaser); break;
+            case eReactionAfterFieldPositive: ReactToFielding(Clap); break;
+            case eReactionAfterFieldNegative: ReactToFielding(AfterFumble); break;
             case eReactionOnCatchOut:
                 CheerAll(except: chaser);
                 foreach (var fielder in mTotalFielders)
@@ -188,6 +188,14 @@ public sealed partial class FielderManager
         }
         if (condition == eReactionOnWideBall) bowler.Play(Chance.Int(2) == 0 ? Reaction_Negative_DisappointedCasual : Reaction_Negative_Motivating);
         if (condition == eReactionOnNoBall) bowler.Play(Chance.Int(2) == 0 ? Reaction_Negative_FrustratedWithHighKick : Reaction_Negative_HandsOnHead);
+    }
+
+    /// <summary>Whoever waits for the throw has no time for it, and the keeper never has.</summary>
+    private void ReactToFielding((int, AnimIdForBowlerAndFielder)[] moods)
+    {
+        PlayAll(moods, except: GetActiveFielder);
+        var bowler = BowlersFielder;
+        if (Chase.mCurrentThrowBallEnd != ThrowBallEnd.eBowlerEnd && bowler != GetActiveFielder && !bowler.mIsFielderRunning) bowler.Play(Draw(moods));
     }
 
     private void CheerFor(Fielder hero)

@@ -18,9 +18,15 @@ public sealed partial class FielderManager : Component
     public int currentSelectedPreset { get; private set; }
 
     public Fielder GetCurrentWK => mTotalFielders[mCurrentWKIndex];
-    public Fielder? GetActiveFielder => fielderIndex < 0 ? null : mTotalFielders[fielderIndex];
+    public Fielder? GetActiveFielder => Chase.fielderIndex >= 0 && Chase.fielderIndex < mTotalFielders.Count ? mTotalFielders[Chase.fielderIndex] : null;
     private FieldingLevel Level = null!;
     private Chance Chance => mSceneManager.Chance;
+
+    // What is true of this ball.
+    private Chase Chase => mSceneManager.Chase;
+    private Throw Throw => mSceneManager.Throw;
+    private Keeping Keeping => mSceneManager.Keeping;
+
     private Fielder BowlersFielder => mTotalFielders[mCurrentBowlerIndex];
 
     public void InitFielderManager(TeamDataHolder aTeamData)
@@ -79,7 +85,7 @@ public sealed partial class FielderManager : Component
         if (place < 0) return;
         mTotalFielders.RemoveAt(place);
         additional.Remove(fielder);
-        (fielderIndex, lastActiveFielderIndex) = (Closed(fielderIndex), Closed(lastActiveFielderIndex));
+        Chase.fielderIndex = Closed(Chase.fielderIndex);
         fielder.myCharacter.DetachBallFromHand(mSceneManager.actualBall);
         fielder.Object.Destroy();
 
@@ -93,7 +99,7 @@ public sealed partial class FielderManager : Component
         mTotalFielders.Clear();
         additional.Clear();
         mCurrentBowler = null;
-        fielderIndex = lastActiveFielderIndex = mCurrentWKIndex = mCurrentBowlerIndex = -1;
+        mCurrentWKIndex = mCurrentBowlerIndex = -1;
         ForgetChances();
     }
 
@@ -118,8 +124,6 @@ public sealed partial class FielderManager : Component
         var (places, isStretched, place) = (CurrentPreset.Places, CurrentPreset != table.Presets.Near, 0);
         foreach (var fielder in Others.Except(additional)) Stand(fielder, places[Math.Min(place++, places.Length - 1)], isStretched);
         PlaceAdditional();
-        fielderIndex = -1;
-        isBallAttachedWithWk = isWkHitStump = false;
     }
 
     /// <param name="at">For a right-hander, on the smallest ground.</param>
@@ -144,21 +148,6 @@ public sealed partial class FielderManager : Component
             fielder.myCharacter.ResetCharData();
         }
         SetFieldPreset(currentSelectedPreset);
-        ResetAfterThrow();
-        mIsReadyForStumping = mWkReachedNearStump = mBowlerReachedNearStump = mIsDirectHit = mIsDirectHitStatusUpdated = mIsMissField = false;
-        mIsTrajectoryForOverThrow = mIsRotateBeforeThrow = false;
-        mCurrentCatchResult = CatchResult.eNone;
-        mWideThrowId = -1;
-    }
-
-    /// <summary>The ball is on its way once more, and nobody is after it yet.</summary>
-    public void ResetAfterThrow()
-    {
-        fielderRunningTime = fielderWaitTime = 0;
-        fielderIndex = mFirstBallGroundIndex = -1;
-        mCurrentFieldingState = FieldingState.eNone;
-        mGiveUpAnimPlayed = mFielderStartRunningAfterWaitTime = false;
-        fielderBallIntersectPoint = Vector3.Zero;
     }
 
     /// <summary>Outdoors: the point lies farther out than the boundary plus a margin.</summary>

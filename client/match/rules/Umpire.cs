@@ -17,7 +17,11 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (result.IsBoundary())
             Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
         if (result.IsBoundary()) Match.TellBoundary(result);
-        if (result == BallResult.eSix && IsBatting) Announcer.Shake(HapticsEvent.BattingSix);
+        if (result == BallResult.eSix && IsBatting)
+        {
+            Announcer.Shake(HapticsEvent.BattingSix);
+            mGamePlayUIController.LongestSix.checkForRecord(MetresOfSix());
+        }
         Foresight.mIsHitBoundary = true;
         if (BallPosition.Y < 0.21f)
         {
@@ -34,6 +38,14 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
         Announcer.PlayBoundaryCommentary();
         EndOfBall.FinishOneBallLoop(1, IsTutorial ? 1 : 0.5f);
+    }
+
+    /// <summary>From the bat to where the ball would come down if nobody sat there.</summary>
+    private float MetresOfSix()
+    {
+        var (at, speed, down) = (BallPosition, ActualBody.Velocity, -MainWorld.Gravity.Y);
+        var left = (speed.Y + MathF.Sqrt(speed.Y * speed.Y + 2 * down * at.Y)) / down;
+        return Vector3.Distance((at + speed * left) with { Y = 0 }, mBatsmanManager.GetStrikerBatsmanPos with { Y = 0 });
     }
 
     /// <summary>Indoors the walls give the ball back. Only a ground without walls ends the ball here.</summary>
@@ -152,9 +164,9 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
 
     private void CheckForReboundAndChangeCatchDecision()
     {
-        if (mFielderManager.mIsMissField) mFielderManager.mIsCatchPossible = false;
+        if (Chase.mIsMissField) Chase.mIsCatchPossible = false;
         else if (!Chase.mIsResultSetForCatchOUt) return;
-        else if (mScoreManager.mIsHitOnMultipleWall || !AtWork.MayGive(BallResult.eCatchOut)) mFielderManager.mIsCatchPossible = false;
+        else if (mScoreManager.mIsHitOnMultipleWall || !AtWork.MayGive(BallResult.eCatchOut)) Chase.mIsCatchPossible = false;
         else
         {
             mScoreManager.currentBallResult = BallResult.eCatchOut;
@@ -163,7 +175,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     }
 
     private bool CheckForStumping() => Footwork.mIsStrikerOutOfCrease && Ball.StrikerStumps == AnimIdForStump.StumpEntryPoint
-        && mFielderManager.wkAnimIdToCollectBall != AnimIdForBowlerAndFielder.WkRightSideDive
+        && Keeping.wkAnimIdToCollectBall != AnimIdForBowlerAndFielder.WkRightSideDive
         && CurrentBowler.GetMyCharacterId is CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.Riru
             or CharacterId.Whirligig;
 
@@ -189,7 +201,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             if (result == BallResult.eCatchOut && !Ball.mIsBolded) Announcer.CelebrateCatch();
             else EndAtKeeper(result);
         }
-        else uniCamGroundEvents.OnFielderFieldTheBall(mFielderManager.mCurrentThrowBallEnd);
+        else uniCamGroundEvents.OnFielderFieldTheBall(Chase.mCurrentThrowBallEnd);
     }
 
     private void EndAtKeeper(BallResult result)
@@ -197,7 +209,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         uniCamGroundEvents.OnFielderFieldTheBall(ThrowBallEnd.eWkEnd);
         if (!Ball.mIsBolded && CheckForStumping())
         {
-            mFielderManager.mIsReadyForStumping = true;
+            Keeping.mIsReadyForStumping = true;
             return;
         }
         var (reaction, after, wait) = result == BallResult.eBoldOut ? (FielderReactionCondition.eReactionOnBoldOut, 0.06f, 1.2f) : result switch
@@ -214,9 +226,11 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     {
         if (IsBatting) Runs.DisableRunOption();
         var field = mFielderManager;
-        var end = field.mCurrentThrowBallEnd;
+        var end = Chase.mCurrentThrowBallEnd;
         var atBowler = end == ThrowBallEnd.eBowlerEnd;
         var isOut = atBowler ? mBatsmanManager.CheckForRunOutAtBowlerEnd() : mBatsmanManager.CheckForRunOutAtWKEnd();
+        if (!isOut) Match.UpdateGameTime(1);
+        Announcer.SayHowClose(Runs.MarginAt(end, isOut), isOut);
         if (isOut)
         {
             if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.mIsRunoutAtNoBall = true;
@@ -228,14 +242,14 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
                 Announcer.HapticOnOut();
             });
         }
-        if (isOut || field.mIsDirectHit) BreakStumps(end, AnimIdForStump.MiddleStumpSlow);
-        if (field.mIsDirectHit) OnBallHitOnStumps(false);
-        Announcer.SayHowThrowEnded(isOut, field.mIsDirectHit);
+        if (isOut || Chase.mIsDirectHit) BreakStumps(end, AnimIdForStump.MiddleStumpSlow);
+        if (Chase.mIsDirectHit) OnBallHitOnStumps(false);
+        Announcer.SayHowThrowEnded(isOut, Chase.mIsDirectHit);
         if (!isOut)
         {
             if (Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) field.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
         }
-        field.PlayReactionAnim((isOut, atBowler, Chase.HasMisfielded && !field.mIsDirectHit) switch
+        field.PlayReactionAnim((isOut, atBowler, Chase.HasMisfielded && !Chase.mIsDirectHit) switch
         {
             (true, true, _) => FielderReactionCondition.eReactionOnRunOutAtBowerEnd,
             (true, false, _) => FielderReactionCondition.eReactionOnRunOutAtWkEnd,

@@ -168,14 +168,14 @@ public class CameraController : Component
         {
             CameraAnchor.Bowler => 180,
             CameraAnchor.Ball => yawOfShot,
-            CameraAnchor.Stumps => Yaw(mSceneManager.mFielderManager.fielderBallIntersectPoint - Place(anchor)),
+            CameraAnchor.Stumps => Yaw(mSceneManager.Chase.fielderBallIntersectPoint - Place(anchor)),
             CameraAnchor.Fielder => Yaw(new Vector3(0, 0, -12) - Place(anchor)),
             _ => 0,
         };
         return yaw == 0 ? by : Vector3.Transform(by, Angles.FromEuler(0, yaw, 0));
     }
 
-    private bool AtBowlersEnd => mSceneManager.mFielderManager.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
+    private bool AtBowlersEnd => mSceneManager.Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
 
     private float YawOfShot()
     {

@@ -54,7 +54,7 @@ public sealed class MatchCameras(PhysicsSceneManager match) : MatchPart(match)
                 break;
             case GamePlayState.eBallInField: camera.DeactivateCameraBehaviour(); break;
             case GamePlayState.eFielderThrowBall:
-                camera.ActivateCameraBehaviour(mFielderManager.mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd
+                camera.ActivateCameraBehaviour(Chase.mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd
                     ? CameraType.eThrowBallFrom_ZoneToWk : CameraType.eThrowBallFrom_ZoneToBower);
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: camera.DeactivateCameraBehaviour(); break;

@@ -18,6 +18,12 @@ public partial class GamePlayUIController : Component
     public MinimapController mMinimapController { get; private set; } = null!;
     public StatUIManager statUIManager { get; private set; } = null!;
 
+    /// <summary>Tells while there is time whether a run is safe.</summary>
+    public RunWatch Runs { get; private set; } = null!;
+
+    public NewKeys NewKeys { get; private set; } = null!;
+    public BallInfo LongestSix { get; private set; } = null!;
+
     /// <summary>Shows where the striker aims.</summary>
     public void ShowAim(float angle) => mMinimapController.RotateMinimapStriker(angle);
 
@@ -34,6 +40,8 @@ public partial class GamePlayUIController : Component
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
         Feedback = new InGameFeedBackPanel(Sheet) { HasBanner = () => hudDisplayScore.GetCurrentScoreAnimationType() != ScoreAnimationType.None };
         Sheet.Add<CommentaryLine>();
+        Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
+        (NewKeys, LongestSix) = (new NewKeys(sceneManager), new BallInfo(sceneManager));
         statUIManager = new StatUIManager(Sheet);
         gameTimer = new CountDownGameTimer(Sheet) { Place = Place.Top(226) };
         sceneManager.HudDisplayUpdate = hudDisplayScore;
@@ -98,6 +106,7 @@ public partial class GamePlayUIController : Component
     public void UpdateAfterGameStateChange(GameState entered)
     {
         if (entered == GameState.eGamePlayRunning) SetControllerType(sceneManager.Innings.mCurrentPlayerState, sceneManager.Fixture.currentControllerOption);
+        VanishTextPopUp.Instance.HideAllPopUp();
         if (entered == GameState.eFirstInningOver) mMinimapController.BeginInnings();
         if (entered == GameState.eMatchFinish)
         {

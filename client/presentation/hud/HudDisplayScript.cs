@@ -14,7 +14,8 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     private KeyButton home = null!;
     private CharacterId first = CharacterId.None, second = CharacterId.None, bowling = CharacterId.None;
     private int firstBallOfOver;
-    private bool isForfeitAsked;
+    private bool isForfeitAsked, NoBallTipShown;
+    private EffectStrip effects = null!;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -27,15 +28,18 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         board = new ScoreBoard(sheet);
         (delivery, stroke) = (new DeliveryPlate(sheet), new DeliveryPlate(sheet));
         home = new KeyButton(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
-        banners = new ScoreAnimationController(sheet);
+        banners = new ScoreAnimationController(sheet, new FreeView(sceneManager));
+        effects = new EffectStrip(sheet) { Place = Place.TopLeft(24, 292) };
+        effects.SetActive(false);
         MakePanels();
     }
+
 
     public void SetInitalData()
     {
         (first, second, bowling, firstBallOfOver) = (CharacterId.None, CharacterId.None, CharacterId.None, 0);
         SetUserDetails();
-        board.Target = "";
+        board.Target = board.Need = "";
         board.ShowExtras(-1, !WeBat);
         SetCurrentBattingTeamScore(0, 0);
         banners.ResetScoreAnimation();
@@ -79,7 +83,9 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void DisplayTarget()
     {
-        if (!sceneManager.IsTutorial && Book.GetTarget() > 0) this.After(board.Target.Length > 0 ? 0 : 1.5f, () => board.Target = $"Target : {Book.GetTarget()}");
+        if (sceneManager.IsTutorial || Book.GetTarget() <= 0) return;
+        board.Target = $"Target : {Book.GetTarget()}";
+        board.Need = Book.RunsRequiredToWin() > 0 ? $"NEED {Book.RunsRequiredToWin()} RUNS\nIN {Book.GetBallsLeft()} BALLS" : "";
     }
 
     public void ShowHudDefault()
@@ -87,6 +93,8 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         Show(batters);
         Show(bowler);
         if (bowling != CharacterId.None) SetBowler(bowling);
+        ShowPlayers();
+        if (sceneManager.Fixture.mFirstInningOver) DisplayTarget();
     }
 
     public void HideRunBallEquation()
@@ -95,7 +103,13 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         Leave(bowler);
     }
 
-    public void ShowRemaingWrongBall(int count) => board.ShowExtras(count is >= 3 and <= 5 ? count - 2 : -1, sceneManager.IsBowling);
+    public void ShowRemaingWrongBall(int count)
+    {
+        board.ShowExtras(count is >= 3 and <= 5 ? count - 2 : -1, sceneManager.IsBowling);
+        if (count != 3 || NoBallTipShown || !sceneManager.IsBowling) return;
+        NoBallTipShown = true;
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp, "<color=#FF1100>WARNING</color>: ONLY 2 EXTRAS LEFT!", board.ExtrasAt);
+    }
 
     public void ShowCurrentBallDeliveryStatus(int status, string icon, Vector4 color, string variation, float increment, bool up, int speed)
     {
@@ -191,21 +205,48 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
 
     public Vector3 GetNoBallTipPose() => board.Position;
     public Vector3 GetHudPose() => board.Position;
+    public void EndOfFirstInnings() { }
+    public void AbilityValueImmediate(float fill) => batters.Player.Charge = fill;
 
-    /// <summary>Whose ability is at work in this ball.</summary>
-    public void AbilityUpdateInHud()
+    public void AbilityValue(float fill)
     {
-        var abilities = sceneManager.mAbilityManager;
-        (batters.IsInForce, bowler.IsInForce) = (abilities.IsBattingAbilityTriggered(), abilities.IsBowlingAbilityTriggered());
+        var player = batters.Player;
+        player.Tween(player.Charge, fill, 0.3f, now => player.Charge = now).After(0.5f);
     }
 
-    public void EndOfFirstInnings() { }
-
-    /// <summary>Runs charge the striker's ability, as long as he hasn't used it.</summary>
-    public void AbilityValueImmediate(float fill) => batters.Charge = sceneManager.ShowAbilityForPlayer(aIsBatsman: true) ? fill : null;
-
-    public void AbilityValue(float fill) => AbilityValueImmediate(fill);
     public void UpdateAnimationSpeed(float timeScale) { }
+
+    /// <summary>Whatever changes this ball beside skill can be read at a glance.</summary>
+    public void AbilityUpdateInHud()
+    {
+        if (sceneManager.mBatsmanManager.mStrikerBatsman == null || sceneManager.IsTutorial) return;
+        effects.Show([.. AtWorkNow()]);
+        batters.Player.IsAtWork = sceneManager.mAbilityManager.IsBattingAbilityTriggered();
+        bowler.Player.IsAtWork = sceneManager.mAbilityManager.GetCurrentBowlingAbilityType() != AbilityType.eNone;
+    }
+
+    private IEnumerable<Effect> AtWorkNow()
+    {
+        var (abilities, boosters) = (sceneManager.mAbilityManager, sceneManager.mConsumableManager);
+        if (abilities.GetCurrentBattingAbilityType() is not AbilityType.eNone and var batting) yield return new Effect(batting.ToString(), sceneManager.Striker.Data.abilityName.ToUpperInvariant(), WeBat);
+        if (abilities.GetCurrentBowlingAbilityType() is not AbilityType.eNone and var bowled) yield return new Effect(bowled.ToString(), sceneManager.CurrentBowler.Data.abilityName.ToUpperInvariant(), !WeBat);
+        if (boosters.GetCurrentBattingConsumableType() is not ConsumableType.eNone and var first) yield return new Effect(Booster.Of(first).Pin, "", WeBat);
+        if (boosters.GetCurrentBowlingConsumableType() is not ConsumableType.eNone and var second) yield return new Effect(Booster.Of(second).Pin, "", !WeBat);
+    }
+
+    /// <summary>Who meets whom, which of them has the higher level, and whose ability waits.</summary>
+    private void ShowPlayers()
+    {
+        if (sceneManager.mBatsmanManager.mStrikerBatsman == null || sceneManager.mFielderManager.mCurrentBowler == null) return;
+        var (striker, other) = (sceneManager.Striker, sceneManager.CurrentBowler);
+        var (ours, theirs) = (sceneManager.Innings.BattingTeam.LevelOf(striker.GetMyCharacterId), sceneManager.Innings.FieldingTeam.LevelOf(other.GetMyCharacterId));
+        batters.Player.Show(striker.GetMyCharacterId, ours, ours - theirs);
+        bowler.Player.Show(other.GetMyCharacterId, theirs, theirs - ours);
+        batters.Player.Ability = sceneManager.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.ToString() : "";
+        bowler.Player.Ability = sceneManager.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.ToString() : "";
+        (batters.Player.Charge, bowler.Player.Charge) = (sceneManager.GetCurrentBattingAbilityFillAmount, 1);
+        AbilityUpdateInHud();
+    }
 
     private Canvas? forfeit;
 
@@ -225,13 +266,16 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         var rival = session.OpponentUser;
         board.Opponent.Team = (rival?.Username is { Length: > 0 } theirs ? theirs : "COACH").ToUpperInvariant();
         board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
+        var badges = DataContainer.Instance.globalInventoryHolder;
+        (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? ""));
     }
 
     private void MakePanels()
     {
         // Each stands where the panel of its side was before the ball.
         (stroke.Place, delivery.Place) = WeBat ? (Place.TopLeft(48, 168), Place.TopRight(48, 168)) : (Place.TopRight(48, 168), Place.TopLeft(48, 168));
-        (board.Own.Gear, board.Opponent.Gear) = WeBat ? ("bat", "ball") : ("ball", "bat");
+        var (bat, ball) = ("Bat_2D_" + new BatBallInfo(sceneManager).GetCurrentBat, "Ball_2D_" + new BatBallInfo(sceneManager).GetCurrentBall);
+        (board.Own.Gear, board.Opponent.Gear) = WeBat ? (bat, ball) : (ball, bat);
         batters?.Destroy();
         bowler?.Destroy();
         batters = new BattersPanel(Object, fromLeft: WeBat, isOwn: WeBat);
@@ -260,6 +304,8 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
 
     private static string Chip(BallData ball) => ball.ballResult switch
     {
-        BallResult.eWideBall => "WD", BallResult.eNoBall => "NB", _ when ball.ballResult.IsOut() => "W", _ => Text(ball.totalRunsInBall),
+        BallResult.eWideBall => ball.totalRunsInBall > 1 ? $"WD{ball.totalRunsInBall}" : "WD",
+        BallResult.eNoBall => ball.totalRunsInBall > 1 ? $"NB{ball.totalRunsInBall}" : "NB",
+        _ when ball.ballResult.IsOut() => "W", _ => Text(ball.totalRunsInBall),
     };
 }

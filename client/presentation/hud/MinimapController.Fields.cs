@@ -5,9 +5,6 @@ namespace Quorvale;
 // How the bowling side sets its field: two keys step through the fields that its ground knows, a third one lets it place everybody itself.
 public sealed partial class MinimapController
 {
-    /// <summary>Who has played less has enough to learn.</summary>
-    private const int MatchesBeforeCustomField = 3;
-
     private Row fields = null!;
     private Label fieldPresetName = null!;
     public RoundKey CustomFieldPresetBtn { get; private set; } = null!;
@@ -41,8 +38,8 @@ public sealed partial class MinimapController
 
     public void EnableFieldPresetButtons()
     {
-        fields.SetActive(true);
-        CustomFieldPresetBtn.SetActive(sceneManager.Fixture.MatchPlayed >= MatchesBeforeCustomField);
+        sceneManager.mGamePlayUIController.NewKeys.Offer("field", fields);
+        sceneManager.mGamePlayUIController.NewKeys.Offer("own field", CustomFieldPresetBtn);
         SetCustomFieldPresetBtnLockObj(!sceneManager.AtWork.Field.OwnField);
     }
 

@@ -17,7 +17,8 @@ public sealed partial class MinimapController
     public void FreelookButtonActive(bool on)
     {
         if (!on) EndFreeLook();
-        FreeLookButton.SetActive(on && sceneManager.IsBatting && !sceneManager.IsTutorial);
+        if (on && sceneManager.IsBatting && !sceneManager.IsTutorial) sceneManager.mGamePlayUIController.NewKeys.Offer("look around", FreeLookButton);
+        else FreeLookButton.SetActive(false);
     }
 
     private void MakeFreeLookButton()

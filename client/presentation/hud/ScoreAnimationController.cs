@@ -1,9 +1,10 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
 /// <summary>One banner at a time for the events of a ball. When it has ended, whoever asked for it goes on.</summary>
-public sealed class ScoreAnimationController(SceneObject sheet)
+public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
 {
     private Widget? banner;
     private Action? waiting;
@@ -20,10 +21,20 @@ public sealed class ScoreAnimationController(SceneObject sheet)
         shown.After(delay, () =>
         {
             var cheer = new Cheer(shown, words, type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four ? 190 : 130, role) { Place = Place.Centre(0, 190) };
+            KeepFree(cheer, isFirst: true);
             cheer.Jump();
             cheer.FadeTo(0, 0.25f).After(seconds);
+            // The camera may turn to somebody meanwhile.
+            cheer.Tween(seconds, _ => KeepFree(cheer, isFirst: false)).InRealTime();
         });
         shown.After(delay + seconds + 0.25f, () => Finish(shown));
+    }
+
+    /// <summary>Never over the ball, nor over the face of whoever is praised.</summary>
+    private void KeepFree(Widget words, bool isFirst)
+    {
+        var height = view.HeightFor(new Vector2(words.Width, words.Height), words.At.Y);
+        if (height != words.At.Y || isFirst) words.At = new Vector2(0, height);
     }
 
     /// <summary>Takes the banner away. Nobody waits for it in vain.</summary>

@@ -107,7 +107,7 @@ public sealed class PlayedMatch
                 Runs = score.currentBallTotalRun,
                 Ran = match.Ball.mScoreBroadcastData.mCountThroughRunning,
                 Out = score.currentBallResult.IsOut(),
-                ThrownWide = match.mFielderManager.mWideThrowId >= 0,
+                ThrownWide = match.Chase.mIsTrajectoryForOverThrow,
                 Total = score.totalScore,
                 Wickets = score.totalWickets,
                 Seconds = Math.Round(Time.Now - released, 2),

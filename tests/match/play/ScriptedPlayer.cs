@@ -136,7 +136,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void ThinkOfRun()
     {
         var field = Match.mFielderManager;
-        if (ranOut || field.mCurrentFieldingState != FieldingState.eFielderDecided) return;
+        if (ranOut || Match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided) return;
         ranOut = true;
         if (field.GetSecondsToStumps() + Normal() * (1 - Skill.Judgement) * 1.5f > Match.mBatsmanManager.GetSecondsForRun) Match.Runs.OnClickRunBnt();
     }

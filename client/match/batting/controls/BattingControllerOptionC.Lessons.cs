@@ -21,7 +21,17 @@ public sealed partial class BattingControllerOptionC
     /// <summary>What has not been taught yet is not there to confuse.</summary>
     private void ShowWhatWasTaught()
     {
-        if (!match.IsTutorial) return;
+        if (!match.IsTutorial)
+        {
+            var keys = match.mGamePlayUIController.NewKeys;
+            keys.Offer("loft", loft);
+            keys.Offer("step", stepRight, stepLeft);
+            keys.Offer("down the pitch", stepOut);
+            keys.Offer("auto aim", autoAim);
+            // Help that has come unasked can be sent away.
+            if (autoAim.IsLit) autoAim.SetActive(true);
+            return;
+        }
         var lesson = match.Lesson.TutorialController.StepNo;
         stick.SetActive(lesson >= 3);
         loft.SetActive(lesson >= 4);

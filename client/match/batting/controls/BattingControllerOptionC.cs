@@ -67,9 +67,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
-                if (!match.mFielderManager.mIsTrajectoryForOverThrow) Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
+                if (!match.Chase.mIsTrajectoryForOverThrow) Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
                 CountUnusedStick();
-                if (!match.mFielderManager.mIsTrajectoryForOverThrow && (match.Fixture.mIsBotMatch || !match.Fixture.isSinglePlayClicked)) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
+                if (!match.Chase.mIsTrajectoryForOverThrow && (match.Fixture.mIsBotMatch || !match.Fixture.isSinglePlayClicked)) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
                 this.After(0.8f, () => timing.SetActive(false));
                 this.After(2.5f, () => feedback.Hide());
                 break;

@@ -49,7 +49,7 @@ public sealed partial class BowlingControllerOptionF
         _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
         side = new RoundKey(controls, "swap", "OVER", OnClickSideSelectionBtn, 60) { Place = Place.BottomLeft(72, 72) };
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 368) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 432) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         timing = new TimingBar(Object) { Place = Place.Bottom(264) };
         timing.SetActive(false);
@@ -67,7 +67,7 @@ public sealed partial class BowlingControllerOptionF
         }
         // In his first match a hand shows how the ball is pulled.
         if (match.Fixture.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
-        side.SetActive(true);
+        match.mGamePlayUIController.NewKeys.Offer("bowling side", side);
         hint.SetActive(match.Fixture.MatchPlayed <= 3);
         MoveMark(false);
         drawn = default;

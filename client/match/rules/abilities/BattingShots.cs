@@ -40,7 +40,7 @@ public sealed class AbilityIgnite : Ability
     public override void On(GamePlayState state)
     {
         base.On(state);
-        if (state == GamePlayState.eFielderFieldBall && Match.mFielderManager.mCurrentCatchResult == CatchResult.eFailBecauseOfIgniteAbility)
+        if (state == GamePlayState.eFielderFieldBall && Match.Chase.mCurrentCatchResult == CatchResult.eFailBecauseOfIgniteAbility)
             Particles.Burst("Fire", Match.BallPosition, 3);
     }
 }

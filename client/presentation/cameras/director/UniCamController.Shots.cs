@@ -8,7 +8,8 @@ public sealed partial class UniCamController
 {
     private IEnumerable<Wait> DelayCameraChange(float seconds, Action? then)
     {
-        yield return Wait.Seconds(seconds);
+        // A ball that has gone up out of the picture leaves nothing to look at.
+        for (var left = seconds; left > 0 && Camera.Main is { } camera && camera.ToViewport(BallAt).Y < 1; left -= Time.Delta) yield return Wait.NextFrame;
         if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
         {
             then?.Invoke();

@@ -29,7 +29,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private static DirectorTable Table => Tables.Get<DirectorTable>("director");
     private Vector3 BallAt => sceneManager.BallSeenAt;
     private BallResult Result => sceneManager.mScoreManager.currentBallResult;
-    private Vector3 MeetingPoint => sceneManager.mFielderManager.fielderBallIntersectPoint;
+    private Vector3 MeetingPoint => sceneManager.Chase.fielderBallIntersectPoint;
     private static bool IsBehind(float angle) => angle is > 120 and < 240;
     private static bool IsStraight(float angle) => angle is < 45 or > 315;
 

@@ -161,7 +161,7 @@ public sealed class RoundKey : Pressable
 
     public override string Caption => label;
     protected override ButtonStyle Slab => new(Width, Height, 10, Width, Style.Tag);
-    protected override object? Appearance => (sign, label, isLit, State);
+    protected override object? Appearance => (sign, label, isLit, Role, State);
     protected override Vector2 Measure(float width) => OwnSize;
     public override bool Covers(Vector2 point) => (FromCanvas(point) - Box.Middle).Length() <= Width / 2 + 8;
 

@@ -7,7 +7,8 @@ namespace Quorvale;
 /// <summary>The board that hangs from the upper edge: our cloth on the left, the score, their cloth on the right.</summary>
 public sealed class ScoreBoard : Widget
 {
-    private readonly TargetMark target;
+    private readonly Row marks;
+    private readonly TargetMark target, need;
     private readonly ExtrasPlate extras;
 
     public ScoreBoard(SceneObject? parent) : base(parent, "score board")
@@ -18,8 +19,10 @@ public sealed class ScoreBoard : Widget
         Own = new SideWing(this, true) { Place = Place.TopLeft(0, 0, 440, 96) };
         Opponent = new SideWing(this, false) { Place = Place.TopRight(0, 0, 440, 96) };
         Score = new ScorePlate(this) { Place = Place.Top(0, 352, 136) };
-        target = new TargetMark(this) { Place = Place.Top(142) };
+        marks = new Row(this, "marks") { Place = Place.Top(142), Gap = 12 };
+        (target, need) = (new TargetMark(marks, Role.Sun) { Name = "target" }, new TargetMark(marks, Role.Paper) { Name = "need" });
         target.SetActive(false);
+        need.SetActive(false);
     }
 
     public SideWing Own { get; }
@@ -37,6 +40,22 @@ public sealed class ScoreBoard : Widget
         }
     }
 
+    /// <summary>What is still to be done in a chase, beside the target; empty: none.</summary>
+    public string Need
+    {
+        get => need.Text;
+        set
+        {
+            need.Text = value;
+            need.SetActive(value.Length > 0);
+        }
+    }
+
+    /// <summary>Where a hint about the wrong balls points.</summary>
+    public Vector2 ExtrasAt => extras.Middle - new Vector2(0, extras.Height / 2);
+
+    public Vector2 ScoreAt => Score.Middle;
+
     /// <summary>How many of three wrong balls were bowled; below zero the plate is hidden. It hangs on the side that bowls.</summary>
     public void ShowExtras(int count, bool weBowl)
     {
@@ -48,26 +67,30 @@ public sealed class ScoreBoard : Widget
     /// <summary>One side: badge, name, trophies, and what it holds.</summary>
     public sealed class SideWing(SceneObject parent, bool isOwn) : PaintedWidget(parent, isOwn ? "own side" : "other side")
     {
-        private string team = "", trophies = "", gear = "";
+        private string team = "", trophies = "", gear = "", badge = "";
 
         public string Team { get => team; set => Show(ref team, value); }
         public string Trophies { get => trophies; set => Show(ref trophies, value); }
 
-        /// <summary>The pin of a bat or ball.</summary>
+        /// <summary>The picture of the squad's badge.</summary>
+        public string Badge { get => badge; set => Show(ref badge, value); }
+
+        /// <summary>The picture of the bat or ball that it plays with.</summary>
         public string Gear { get => gear; set => Show(ref gear, value); }
 
         public override string Caption => team;
-        protected override object? Appearance => (team, trophies, gear, isOwn);
+        protected override object? Appearance => (team, trophies, gear, badge, isOwn);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Cloth(new SKRect(box.Left, box.Top - 60, box.Right, box.Bottom), isOwn, pen.Theme.Radius.L);
             float edge = isOwn ? box.Left : box.Right, way = isOwn ? 1 : -1;
             var align = isOwn ? Align.Left : Align.Right;
-            pen.Pin(isOwn ? "crest" : "crest2", edge + way * 58, 46, 80);
+            if (badge.Length > 0) pen.Figure(badge, edge + way * 58, 90, 84);
+            else pen.Pin(isOwn ? "crest" : "crest2", edge + way * 58, 46, 80);
             pen.Text(team, edge + way * 114, trophies.Length > 0 ? 28 : 46, Style.Label, SKColors.White, align, 196);
             if (trophies.Length > 0) pen.Text(trophies + " {cup}", edge + way * 114, 61, Style.Strong, SKColors.White, align, size: 24);
-            if (gear.Length > 0) pen.Pin(gear, edge + way * 348, 42, 56);
+            if (gear.Length > 0) pen.Figure(gear, edge + way * 348, 80, 74);
         }
     }
 
@@ -98,19 +121,20 @@ public sealed class ScoreBoard : Widget
         }
     }
 
-    private sealed class TargetMark(SceneObject parent) : PaintedWidget(parent, "target")
+    private sealed class TargetMark(SceneObject parent, Role role) : PaintedWidget(parent, "target")
     {
         private string text = "";
         public string Text { get => text; set => Show(ref text, value); }
         public override string Caption => text;
         protected override float Margin => 2;
-        protected override object? Appearance => text;
-        protected override Vector2 Measure(float width) => new(TextBlock.Lay(text, Style.Tag).Width + 44, 44);
+        protected override object? Appearance => (text, role);
+        protected override Vector2 Measure(float width) => new(TextBlock.Lay(Line, Style.Tag).Width + 44, 44);
+        private string Line => text.Replace('\n', ' ');
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Plate(box, 16, pen.Theme[Role.Sun].Base);
-            pen.Text(text, box.MidX, box.MidY, Style.Tag, pen.Ink, Align.Centre);
+            pen.Plate(box, 16, pen.Theme[role].Base);
+            pen.Text(Line, box.MidX, box.MidY, Style.Tag, pen.Ink, Align.Centre);
         }
     }
 
@@ -146,16 +170,7 @@ public sealed class BattersPanel(SceneObject? parent, bool fromLeft, bool isOwn)
     /// <summary>Whose line carries the bat.</summary>
     public int Striker { get => striker; set => Show(ref striker, value); }
 
-    /// <summary>How far his ability is charged, from 0 to 1. Nothing where he has none to call.</summary>
-    public float? Charge { get => charge / 20f; set => Show(ref charge, value is { } full ? (int)MathF.Round(Math.Clamp(full, 0, 1) * 20) : null); }
-
-    /// <summary>His ability is at work in this ball.</summary>
-    public bool IsInForce { get => isInForce; set => Show(ref isInForce, value); }
-
-    private int? charge;
-    private bool isInForce;
-
-    protected override object? Appearance => (first, second, striker, charge, isInForce, FromLeft, IsOwn);
+    protected override object? Appearance => (first, second, striker, FromLeft, IsOwn);
 
     protected override void PaintPanel(Pen pen, SKRect box)
     {
@@ -165,15 +180,11 @@ public sealed class BattersPanel(SceneObject? parent, bool fromLeft, bool isOwn)
             var (name, runs, balls) = i == 0 ? first : second;
             if (string.IsNullOrEmpty(name)) continue;
             var y = box.Top + 34 + i * 50;
-            if (i == striker) pen.Pin(isInForce ? "fire" : "bat", x + 14, y, 40);
+            if (i == striker) pen.Pin("bat", x + 14, y, 40);
             pen.Text(name, x + 42, y, Style.Label, SKColors.White, size: 28, max: 150);
             pen.Text(runs, x + 248, y, Style.Label, SKColors.White, Align.Right);
             pen.Text($"({balls})", x + 256, y, Style.Strong, Quiet(pen), max: 66);
         }
-        if (charge is not { } points) return;
-        var bar = new SKRect(x, box.Top + 112, x + 314, box.Top + 122);
-        pen.Plate(bar, 5, pen.Ink);
-        if (points > 0) pen.Plate(bar with { Right = bar.Left + bar.Width * points / 20 }, 5, pen.Theme[points == 20 ? Role.Sun : Role.Violet].Light);
     }
 }
 
@@ -192,18 +203,13 @@ public sealed class BowlerPanel(SceneObject? parent, bool fromLeft, bool isOwn) 
         Show(ref balls, string.Join(' ', last.ToArray()));
     }
 
-    /// <summary>His ability is at work in this ball.</summary>
-    public bool IsInForce { get => isInForce; set => Show(ref isInForce, value); }
-
-    private bool isInForce;
-
-    protected override object? Appearance => (line, balls, isInForce, FromLeft, IsOwn);
+    protected override object? Appearance => (line, balls, FromLeft, IsOwn);
 
     protected override void PaintPanel(Pen pen, SKRect box)
     {
         var x = box.Left + (FromLeft ? pen.Theme.Canvas.Side : 28);
         var y = box.Top + 34;
-        pen.Pin(isInForce ? "fire" : "ball", x + 14, y, 40);
+        pen.Pin("ball", x + 14, y, 40);
         pen.Text(line.Name, x + 42, y, Style.Label, SKColors.White, size: 28, max: 130);
         pen.Text(line.Figure, x + 246, y, Style.Label, SKColors.White, Align.Right);
         pen.Text($"({line.Overs})", x + 254, y, Style.Strong, Quiet(pen), max: 80);
@@ -221,7 +227,11 @@ public abstract class SidePanel : PaintedWidget
     {
         (FromLeft, this.isOwn) = (fromLeft, isOwn);
         Place = fromLeft ? Place.TopLeft(0, 150, width, 132) : Place.TopRight(0, 150, width, 132);
+        Player = new PlayerBadge(this, isOwn, fromLeft) { Place = fromLeft ? Place.TopRight(-98, 12) : Place.TopLeft(-98, 12) };
     }
+
+    /// <summary>Who faces or bowls the ball, at the inner end.</summary>
+    public PlayerBadge Player { get; }
 
     protected bool FromLeft { get; }
 
@@ -232,7 +242,7 @@ public abstract class SidePanel : PaintedWidget
     public Tween Slide(bool isIn)
     {
         var motion = Theme.Current.Motion[isIn ? "slide" : "leave"];
-        var away = new Vector2(FromLeft ? -Width - 60 : Width + 60, -150);
+        var away = new Vector2(FromLeft ? -Width - 160 : Width + 160, -150);
         if (isIn) At = away;
         return SlideTo(isIn ? new Vector2(0, -150) : away, motion.Seconds).With(Eases.SineOut);
     }
@@ -260,12 +270,19 @@ public static class MatchPen
     /// <summary>One ball of the over: runs, 4 and 6, WD and NB, W, or still to come.</summary>
     public static void BallChip(this Pen pen, float x, float y, string? ball, float size = 46)
     {
-        var tone = pen.Theme[ball switch { null => Role.Ink, "4" or "6" => Role.Sun, "W" => Role.Cherry, "WD" or "NB" => Role.Violet, _ => Role.Paper }];
+        var isExtra = ball?.Length >= 2 && ball[0] is 'W' or 'N';
+        var tone = pen.Theme[ball switch { null => Role.Ink, "4" or "6" => Role.Sun, "W" => Role.Cherry, _ when isExtra => Role.Violet, _ => Role.Paper }];
         var box = Pen.Box(x - size / 2, y - size / 2, size, size);
         pen.Plate(box, size / 2, ball is null ? pen.Ink.WithAlpha(110) : pen.Ink);
         box.Inflate(-3, -3);
         if (ball is null) { pen.Ring(box, size / 2, SKColors.White.WithAlpha(70), 2); return; }
         using (var paint = Pen.Face(box, tone)) pen.Canvas.DrawOval(box, paint);
-        pen.Text(ball, x, y, Style.Tag, tone.On, Align.Centre, size - 10, ball.Length > 1 ? 22 : 27);
+        if (isExtra && ball.Length > 2)
+        {
+            // What it was, and all the runs that it gave.
+            pen.Text(ball[..2], x, y - 8, Style.Tag, tone.On, Align.Centre, size - 14, 17);
+            pen.Text(ball[2..], x, y + 9, Style.Tag, tone.On, Align.Centre, size - 14, 20);
+        }
+        else pen.Text(ball, x, y, Style.Tag, tone.On, Align.Centre, size - 10, ball.Length > 1 ? 22 : 27);
     }
 }

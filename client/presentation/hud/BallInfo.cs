@@ -1,0 +1,20 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>How far the player's sixes fly. Each legend's longest is kept on the device.</summary>
+public sealed class BallInfo(PhysicsSceneManager match)
+{
+    private const string Longest = "RecordSix_";
+
+    public void checkForRecord(float distance)
+    {
+        if (match.IsTutorial || match.EndOfBall.ResultBehindNoBall != BallResult.eSix) return;
+        var (key, metres) = (Longest + match.Striker.GetMyCharacterId, MathF.Round(distance));
+        var before = Preferences.GetFloat(key);
+        if (metres > before) Preferences.Set(key, metres);
+        // The first one is a record of nothing.
+        var word = before > 0 && metres > before ? "NEW RECORD!" : "QUORVALE!";
+        match.mGamePlayUIController.Feedback.FeedBackText(true, FormattableString.Invariant($"{word}   {metres:0}m   {word}"), 1.6f);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Finds the height at which loud words cover neither the ball nor the face of somebody who fills the picture.</summary>
+public sealed class FreeView(PhysicsSceneManager match)
+{
+    /// <summary>From the middle of the screen: the sky, above it all, and the lower third.</summary>
+    private static readonly float[] Heights = [190, 270, -270, -350];
+
+    /// <summary>Metres from the feet to the middle of the head, and its radius.</summary>
+    private const float Head = 1.78f, HeadRadius = 0.3f;
+
+    /// <summary>Units on the canvas: a smaller face is nobody's portrait.</summary>
+    private const float Portrait = 26, AroundBall = 46;
+
+    /// <param name="now">Where the words are: they stay as long as nothing is behind them.</param>
+    public float HeightFor(Vector2 words, float now)
+    {
+        if (Camera.Main is not { } camera) return now;
+        if (IsFree(camera, words, now)) return now;
+        foreach (var height in Heights)
+            if (height != now && IsFree(camera, words, height)) return height;
+        return now;
+    }
+
+    private bool IsFree(Camera camera, Vector2 words, float height)
+    {
+        var middle = Game.Service<Canvases>().Units / 2 + new Vector2(0, height);
+        foreach (var fielder in match.mFielderManager.mTotalFielders)
+            if (Covers(camera, middle, words, fielder.myCharacter)) return false;
+        if (match.mBatsmanManager.mStrikerBatsman is { } striker && Covers(camera, middle, words, striker.myCharacter)) return false;
+        if (match.mBatsmanManager.mNonStrikerBatsman is { } other && Covers(camera, middle, words, other.myCharacter)) return false;
+        return !match.actualBall.IsActive || !Covers(middle, words, camera, match.BallSeenAt, AroundBall);
+    }
+
+    private static bool Covers(Camera camera, Vector2 middle, Vector2 words, Character who)
+    {
+        if (!who.Object.IsActive) return false;
+        var head = who.RootPosition with { Y = Head };
+        if (camera.ToScreen(head).Z < 0.5f) return false;
+        var radius = Vector2.Distance(camera.ToCanvas(head), camera.ToCanvas(head + new Vector3(0, HeadRadius, 0)));
+        return radius > Portrait && Covers(middle, words, camera, head, radius);
+    }
+
+    private static bool Covers(Vector2 middle, Vector2 words, Camera camera, Vector3 point, float radius)
+    {
+        if (camera.ToScreen(point).Z < 0.5f) return false;
+        var off = Vector2.Abs(camera.ToCanvas(point) - middle) - words / 2;
+        return off.X < radius && off.Y < radius;
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// The runs of a ball pop up and fly into the score.
+public partial class GamePlayUIController
+{
+    private const float Grow = 0.2f, Stay = 0.25f, Fly = 0.35f, BelowScore = 48;
+
+    private Label? movingRuns;
+
+    public void StartMovingScorePanel(float delay)
+    {
+        var runs = sceneManager.mScoreManager.currentBallTotalRun;
+        movingRuns?.Destroy();
+        movingRuns = null;
+        if (sceneManager.IsTutorial || runs < 1)
+        {
+            ShowTotal();
+            return;
+        }
+        var label = movingRuns = new Label(Sheet, $"+ {runs}", Style.Hero, Colour.Sun) { Place = Place.Centre(0, -90), Outline = 8, Drop = 6, Scale = 0, Name = "runs of the ball" };
+        label.ScaleTo(1.5f, Grow).With(Eases.BackOut).After(delay);
+        label.SlideTo(new Vector2(0, Game.Service<Canvases>().Units.Y / 2 - BelowScore), Fly).With(Eases.SineIn).After(delay + Grow + Stay);
+        label.ScaleTo(0.5f, Fly).After(delay + Grow + Stay).Then(() =>
+        {
+            label.Destroy();
+            movingRuns = null;
+            ShowTotal();
+        });
+    }
+
+    private void ShowTotal() => sceneManager.HudDisplayUpdate.SetCurrentBattingTeamScore(sceneManager.mScoreManager.totalScore, sceneManager.mScoreManager.totalWickets);
+}

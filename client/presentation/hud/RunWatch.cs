@@ -1,0 +1,32 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// While a run can be made or is being made, one sees who would be first at the stumps, the runner or the ball. It is what really
+/// comes, if nobody fumbles.
+/// </summary>
+public sealed class RunWatch : Component
+{
+    private RunRace race = null!;
+
+    public PhysicsSceneManager sceneManager { get; set; } = null!;
+
+    /// <summary>What a run would be now; nothing while there is none to think of.</summary>
+    public Role? Verdict => race.IsActive ? race.Verdict : null;
+
+    protected override void OnCreated() => race = new RunRace(Object) { Place = Place.BottomRight(72, 300) };
+
+    protected override void OnUpdate()
+    {
+        var isOn = IsRunPossible;
+        if (isOn != race.ActiveSelf) race.SetActive(isOn);
+        if (isOn) race.Show(sceneManager.Runs.SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps());
+    }
+
+    /// <summary>Who bowls sees it once the batters run.</summary>
+    private bool IsRunPossible => !sceneManager.IsTutorial && !sceneManager.Foresight.mIsHitBoundary && sceneManager.Chase.mCurrentFieldingState == FieldingState.eFielderDecided
+        && sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall
+        && sceneManager.Shot.CurrentBatsmanOutput.IsHit() && !sceneManager.Ball.mIsFinishOneBallLoopCalled
+        && (sceneManager.IsBatting || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease());
+}

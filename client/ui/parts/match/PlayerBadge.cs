@@ -1,0 +1,78 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Who stands in the middle for a side: his face, his level, whether he is the stronger of the two, and how far his ability is charged.</summary>
+/// <param name="isOwn">In the colours of the player's side.</param>
+/// <param name="fromLeft">Its panel comes from the left: what belongs to the face stands on the other side.</param>
+public sealed class PlayerBadge(SceneObject? parent, bool isOwn, bool fromLeft) : PaintedWidget(parent, "player badge")
+{
+    private const float Wide = 108, Rim = 9;
+
+    private string face = "", ability = "";
+    private int level, lead;
+    private bool isAtWork;
+
+    /// <param name="isAhead">Levels more than the player whom he meets.</param>
+    public void Show(CharacterId who, int levelNow, int isAhead)
+    {
+        Show(ref face, $"face_{who}");
+        Show(ref level, levelNow);
+        Show(ref lead, Math.Sign(isAhead));
+    }
+
+    /// <summary>The pin of his ability; empty when he has none to use.</summary>
+    public string Ability { get => ability; set => Show(ref ability, value); }
+
+    /// <summary>How far it is charged, from 0 to 1.</summary>
+    public float Charge { get; set; }
+
+    /// <summary>He uses it in this ball.</summary>
+    public bool IsAtWork { get => isAtWork; set => Show(ref isAtWork, value); }
+
+    public override string Caption => level.ToString();
+    protected override object? Appearance => (face, ability, level, lead, isAtWork, isOwn, fromLeft);
+    protected override System.Numerics.Vector2 Measure(float width) => new(Wide, Wide);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var (x, y, radius) = (box.MidX, box.MidY, Wide / 2);
+        using (var paint = Pen.Fill(pen.Ink)) pen.Canvas.DrawCircle(x, y, radius, paint);
+        using (var paint = Pen.Line(isAtWork ? pen.Theme[Role.Sun].Light : pen.Theme[Role.Ink].Light, Rim)) pen.Canvas.DrawCircle(x, y, radius - Rim / 2 - 1, paint);
+        if (face.Length > 0)
+        {
+            var inner = Pen.Grow(box, -Rim - 2);
+            pen.Canvas.Save();
+            using (var round = Pen.Shape(shape => shape.AddOval(inner))) pen.Canvas.ClipPath(round, SKClipOperation.Intersect, true);
+            using (var cloth = Pen.Fill(pen.Theme[isOwn ? Role.Own : Role.Opponent].Base)) pen.Canvas.DrawRect(inner, cloth);
+            pen.Cover(face, inner, 0.5f, 0.3f);
+            pen.Canvas.Restore();
+        }
+        if (ability.Length > 0)
+        {
+            var side = fromLeft ? box.Right - 14 : box.Left + 14;
+            using (var paint = Pen.Fill(pen.Ink)) pen.Canvas.DrawCircle(side, box.Top + 18, 23, paint);
+            pen.Pin(ability, side, box.Top + 18, 40);
+        }
+        var plate = Pen.Box(x - 31, box.Bottom - 26, 62, 30);
+        pen.Plate(plate, 12, pen.Ink);
+        pen.Text(level.ToString(), plate.MidX - (lead == 0 ? 0 : 11), plate.MidY, Style.Tag, SKColors.White, Align.Centre, size: 24);
+        if (lead != 0) PaintLead(pen, plate.MidX + 14, plate.MidY);
+    }
+
+    private void PaintLead(Pen pen, float x, float y)
+    {
+        using var arrow = Pen.Shape(shape => { shape.MoveTo(x - 9, y + 7 * lead); shape.LineTo(x, y - 8 * lead); shape.LineTo(x + 9, y + 7 * lead); shape.Close(); });
+        using var paint = Pen.Fill(pen.Theme[lead > 0 ? Role.Leaf : Role.Cherry].Light);
+        pen.Canvas.DrawPath(arrow, paint);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        base.Draw(brush);
+        if (Charge <= 0 || ability.Length == 0) return;
+        var beat = Charge >= 1 ? 2 + 2 * MathF.Sin((float)Time.RealNow * 6) : 0;
+        brush.Arc(Width / 2, Height / 2, Width / 2 - 1, Rim + beat, -90, 360 * MathF.Min(Charge, 1), Theme.Current[Role.Sun].Base);
+    }
+}

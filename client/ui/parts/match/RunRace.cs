@@ -1,0 +1,49 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Runner and ball on their way to the same stumps: who is ahead gets there first.</summary>
+public sealed class RunRace : PaintedWidget
+{
+    private const float Lane = 300, SecondsOfLane = 4, Safe = 0.45f;
+
+    private readonly Icon runner, ball;
+    private readonly Label word;
+
+    public RunRace(SceneObject? parent) : base(parent, "run race")
+    {
+        OwnSize = new Vector2(420, 116);
+        word = new Label(this, "", Style.Heading, Colour.White) { Place = Place.TopLeft(28, 8), Outline = 5, Drop = 3 };
+        runner = new Icon(this, "run", 52) { Place = Place.BottomLeft(0, 26).About(0.5f, 0.5f) };
+        ball = new Icon(this, "ball", 36) { Place = Place.BottomLeft(0, 26).About(0.5f, 0.5f) };
+        SetActive(false);
+    }
+
+    /// <summary>What a run would be now: safe, a risk, or the end of somebody's innings.</summary>
+    public Role Verdict { get; private set; }
+
+    /// <param name="home">Seconds until the batter has his bat over the line.</param>
+    /// <param name="thrown">Seconds until the ball is there.</param>
+    public void Show(float home, float thrown)
+    {
+        var spare = thrown - home;
+        Verdict = spare >= Safe ? Role.Leaf : spare > 0 ? Role.Sun : Role.Cherry;
+        word.Text = Verdict switch { Role.Leaf => "SAFE", Role.Sun => "CLOSE!", _ => "TOO LATE" };
+        word.OwnColour = Theme.Current[Verdict].Light;
+        (runner.At, ball.At) = (On(home), On(thrown));
+    }
+
+    public override string Caption => word.Text;
+    protected override object? Appearance => null;
+
+    private static Vector2 On(float seconds) => new(48 + Lane * (1 - Math.Clamp(seconds / SecondsOfLane, 0, 1)), 32);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Panel(box, PanelKind.Float);
+        pen.Plate(Pen.Box(box.Left + 40, box.Bottom - 38, Lane + 16, 12), 6, SKColors.White.WithAlpha(60));
+        for (var i = -1; i <= 1; i++) pen.Plate(Pen.Box(box.Left + 376 + i * 11, box.Bottom - 62, 7, 44), 3, pen.Theme[Role.Wood].Light);
+    }
+}
