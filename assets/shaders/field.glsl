@@ -46,7 +46,12 @@ vec3 worn(vec3 clay, vec2 p) {
 vec3 pitch(vec3 grass, vec2 p) {
     float soft = 0.02, a = abs(p.y), side = abs(p.x);
     vec3 clay = mix(vec3(0.64, 0.436, 0.185), vec3(0.74, 0.533, 0.25), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
+#ifdef PLAIN
+    // Without tufts and cracks the colour alone tells how it plays.
+    clay = mix(clay, dryness > 0.0 ? vec3(0.62, 0.50, 0.36) : vec3(0.27, 0.40, 0.09), abs(dryness) * 0.75);
+#else
     clay = mix(clay, dryness > 0.0 ? vec3(0.80, 0.62, 0.40) : vec3(0.47, 0.44, 0.15), abs(dryness) * (dryness > 0.0 ? 0.75 : 0.6));
+#endif
     float ragged = side;
 #ifndef PLAIN
     clay = worn(clay, p);

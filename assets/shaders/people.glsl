@@ -15,6 +15,10 @@ float chance(vec2 of) { return fract(sin(dot(of, vec2(127.1, 311.7))) * 43758.54
 
 // Whole blocks hold with one side: 1 ours, -1 the guests', 0 nobody's. The upper tier sits the other way round.
 float sideOf(vec2 id) {
+#ifdef EASY
+    // The one piece that is repeated shows a block of each side.
+    return id.x < 23.0 ? 1.0 : -1.0;
+#endif
     float block = mod(floor(id.x / 23.0) + 3.0 * floor(id.y / 40.0), 7.0);
     return block < 3.0 ? 1.0 : block < 4.0 || block > 5.5 ? 0.0 : -1.0;
 }
