@@ -186,6 +186,27 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void What_was_arranged_on_another_device_since_counts_more()
+    {
+        player.ComeIntoLobby();
+        var squad = UserSession.Instance.Squad.ToArray();
+        var elsewhere = UserSession.Instance.Deck.Clone();
+        player.Press("SQUAD");
+        player.Network.Advance(2);
+        player.Network.Instead = static call => call.Address.Contains("update_deck") ? throw new HttpRequestException("The line is cut.") : null;
+        Drag(squad[0], onto: squad[1]);
+        player.Network.Instead = null;
+        var arranged = UserSession.PresetOf(elsewhere, StadiumType.eOutdoor).Squad;
+        (arranged[2], arranged[3]) = (arranged[3], arranged[2]);
+        var told = NetworkService.ApiService.UpdateDeckAsync(elsewhere, static _ => { });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted) && told.Result);
+        player.Restart();
+        player.See("PLAY");
+        player.Network.Advance(2);
+        Assert.Equal([squad[0], squad[1], squad[3], squad[2], .. squad[4..]], UserSession.Instance.Squad);
+    }
+
+    [Fact]
     public void Whoever_is_new_waits_beside_the_squad_until_he_has_been_looked_at()
     {
         player.ComeIntoLobby();

@@ -24,8 +24,8 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         var info = new InfoPop(this);
         var list = new Row(this) { Place = Place.Top(0), Gap = 22 };
         for (var i = 0; i < Places; i++) items[i] = new TopLegendScrollRectItem(list, i + 1, ItemSelected);
-        stage = new BaseCharacterLoader(this, room) { Place = Place.BottomLeft(-60, -30, 840, 720) };
-        card = new Panel(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, 30, 1150, 620) };
+        stage = new BaseCharacterLoader(this, room) { Place = Place.Bottom(-30, 840, 720, -600) };
+        card = new Panel(this) { Place = Place.Bottom(30, 1150, 620, 337) };
         name = new Label(card, "", Style.Title) { Place = Place.TopLeft(44, 22) };
         facts = new Grid(card, 3) { Place = Place.Top(94), Cell = new(346, 108), Gap = new(16, 14) };
         var row = new Row(card) { Place = Place.Bottom(26), Gap = 16 };
