@@ -43,6 +43,22 @@ public sealed class MatchRoomTests
         Assert.True(clashes.Count == 0, string.Join('\n', clashes));
     }
 
+    [Fact]
+    public void Escape_asks_whether_to_leave_and_goes_on()
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Press(Key.Escape);
+        game.Advance(0.4);
+        Assert.True(game.Sees("QUIT MATCH?"));
+        Assert.Equal(0, Time.Scale);
+        game.Press(Key.Escape);
+        game.Advance(0.4);
+        Assert.False(game.Sees("QUIT MATCH?"));
+        Assert.NotEqual(0, Time.Scale);
+    }
+
     private static IEnumerable<string> Clashes(PhysicsSceneManager match)
     {
         var parts = new List<Widget>();

@@ -63,3 +63,29 @@ public sealed class RunningTests : IDisposable
         return Time.Now - since;
     }
 }
+
+/// <summary>What the player is told of a run while he decides.</summary>
+public sealed class RunSignTests
+{
+    [Fact]
+    public void The_ball_is_at_the_stumps_when_it_was_said_to_be()
+    {
+        using var game = HeadlessHost.Start(4);
+        var play = PlayedMatch.Begin(4);
+        var match = play.Match;
+        var (isOver, foretold, errors) = (false, 0f, new List<float>());
+        play.Finished += _ => isOver = true;
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state == GamePlayState.eBowlerThrowBall) foretold = 0;
+            if (state == GamePlayState.eFielderThrowBallReached && foretold > 0 && match.Chase is { mIsTrajectoryForOverThrow: false, HasFumbled: false }) errors.Add(match.Ball.mCurrentBallInFieldTime - foretold);
+        };
+        while (!isOver && Time.Now < 1500)
+        {
+            game.Advance();
+            if (foretold == 0 && match.Runs.mRunBtnClicked && match.Chase.mCurrentFieldingState == FieldingState.eFielderDecided) foretold = match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps();
+        }
+        Assert.NotEmpty(errors);
+        Assert.All(errors, static error => Assert.InRange(error, -0.3f, 0.3f));
+    }
+}

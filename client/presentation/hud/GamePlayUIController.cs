@@ -45,6 +45,8 @@ public partial class GamePlayUIController : Component
         statUIManager = new StatUIManager(Sheet);
         gameTimer = new CountDownGameTimer(Sheet) { Place = Place.Top(226) };
         sceneManager.HudDisplayUpdate = hudDisplayScore;
+        // One may leave a match as one leaves a screen.
+        Overlays.Get<EscapeKey>(Overlays.Keys);
     }
 
     /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>

@@ -51,7 +51,7 @@ public sealed partial class UIFrame
         VfxOnTouch = Layer(Object, "Touch effect");
         VfxOnTouch.Add<TouchVFX>();
         VfxOnTouch.SetActive(false);
-        Object.Add<EscapeKey>();
+        Overlays.Get<EscapeKey>(Overlays.Keys);
         Overlays.Get<ArrowKeys>(Overlays.Keys);
     }
 
