@@ -36,7 +36,8 @@ internal sealed class OnlineMatch
     public bool Counts => Seats.Count == 2 && Seats.All(static seat => seat.HasMet);
 
     /// <summary>There will be no match: somebody has gone, or never came. In a room friends wait longer for each other.</summary>
-    public bool IsGivenUp(double now) => Seats.Any(seat => seat.LeftAt(now) < Seat.Patience - (IsFriendly ? 10 : 2)) || !HasBegun && now - FoundAt > (IsFriendly ? 600 : 20);
+    public bool IsGivenUp(double now) => Seats.Any(seat => seat.LeftAt(now) < Seat.Patience - (IsFriendly ? 10 : 2))
+        || !HasBegun && now - FoundAt > (IsFriendly ? 600 : 20);
 
     public bool IsOver { get; set; }
     public string Winner { get; set; } = "";
@@ -81,7 +82,8 @@ internal sealed class OnlineMatch
         var toss = Seats[Toss & 1].Player;
         Book = new MatchBook(toss, Other(toss)!.Player);
         wentOnAt = now;
-        foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss } });
+        var ground = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss };
+        foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = ground });
     }
 
     public void Leave(string player, double now)

@@ -191,7 +191,8 @@ public sealed class Realtime
         var ground = server.Data.Tours.Find(tour)!.Mode[server.Random.Next(2)];
         var match = Add(new OnlineMatch
         {
-            Id = Guid.NewGuid().ToString("N"), Tour = tour, Stadium = ground.StadiumImg, Pitch = Matches.Pitch(server.Random, ground), Toss = server.Random.Next(2), FoundAt = Now,
+            Id = Guid.NewGuid().ToString("N"), Tour = tour, Stadium = ground.StadiumImg, Pitch = Matches.Pitch(server.Random, ground),
+            Toss = server.Random.Next(2), FoundAt = Now,
             Seats = { new Seat(other.Player), new Seat(own.Player) },
         });
         foreach (var waiting in new[] { other, own })
@@ -222,7 +223,8 @@ public sealed class Realtime
         }
         var match = matches.Values.FirstOrDefault(open => open.InviteCode == room.Code && !open.IsOver) ?? Add(new OnlineMatch
         {
-            Id = Guid.NewGuid().ToString("N"), Tour = "", Stadium = room.Settings.StadiumName, Pitch = "Default", InviteCode = room.Code, Toss = room.Settings.TossValue, FoundAt = Now,
+            Id = Guid.NewGuid().ToString("N"), Tour = "", Stadium = room.Settings.StadiumName, Pitch = "Default", InviteCode = room.Code,
+            Toss = room.Settings.TossValue, FoundAt = Now,
             Seats = { new Seat(line.Player) },
         });
         if (matchOf.GetValueOrDefault(line.Player) != match) LeaveMatch(line.Player);
@@ -279,7 +281,9 @@ public sealed class Realtime
         else Dissolve(match);
     }
 
-    /// <summary>The score that the backend has kept decides. Without one both must tell of the same match, or nobody gains or loses anything.</summary>
+    /// <summary>
+    /// The score that the backend has kept decides. Without one both must tell of the same match, or nobody gains or loses anything.
+    /// </summary>
     private void Settle(OnlineMatch match)
     {
         if (match.Book is { Winner: { } winner, Judge.Ruling: { } ruling }) End(match, winner, ruling.By);
@@ -342,7 +346,8 @@ public sealed class Realtime
     {
         var won = match.Winner == player;
         if (match.Book is not { Balls: > 0 } book)
-            return new Matches.Result(tour, won, isPartial, Few(report.UserRuns, 500), Few(report.OpponentRuns, 500), Few(report.UserTotalWickets, 10), Few(report.OpponentTotalWickets, 10), 0, Few(report.TotalBallsBowled, 120));
+            return new Matches.Result(tour, won, isPartial, Few(report.UserRuns, 500), Few(report.OpponentRuns, 500),
+                Few(report.UserTotalWickets, 10), Few(report.OpponentTotalWickets, 10), 0, Few(report.TotalBallsBowled, 120));
         var (ours, theirs) = (book.Judge[book.SideOf(player)], book.Judge[book.SideOf(match.Other(player)!.Player)]);
         return new Matches.Result(tour, won, isPartial, Math.Max(0, ours.Runs), Math.Max(0, theirs.Runs), theirs.Wickets, ours.Wickets, 0, theirs.Balls);
 

@@ -1,11 +1,13 @@
 using Api;
 using Quorvale.Engine;
+using Status = Quorvale.InterruptHandling.InterruptHandlingStatus;
 
 namespace Quorvale;
 
 /// <summary>
 /// Keeps a match together when a line breaks or a game is put away: time stands still for both, both see why and for how long, and whoever
-/// is back in time plays on. Between players the backend counts the seconds and names the winner; against the computer they are counted here.
+/// is back in time plays on. Between players the backend counts the seconds and names the winner; against the computer they are counted
+/// here.
 /// </summary>
 public sealed class InterruptHandling : Component
 {
@@ -48,8 +50,8 @@ public sealed class InterruptHandling : Component
     private static NetworkService Network => NetworkService.Instance;
     private static UserSession Me => UserSession.Instance;
 
-    private bool IsOver => GetCurrentStatus is InterruptHandlingStatus.eWin or InterruptHandlingStatus.eLose or InterruptHandlingStatus.eMatchDiscontinue
-        or InterruptHandlingStatus.eExceedExtrasWinPanel or InterruptHandlingStatus.eExceedExtrasLosePanel;
+    private bool IsOver => GetCurrentStatus is Status.eWin or Status.eLose or Status.eMatchDiscontinue
+        or Status.eExceedExtrasWinPanel or Status.eExceedExtrasLosePanel;
 
     /// <summary>The match cannot go on; the player reads why, and then the result.</summary>
     public void End(bool won, WonBy by)
@@ -58,10 +60,10 @@ public sealed class InterruptHandling : Component
         ending = (won, by);
         SetInterruptHandlingStatus((won, by) switch
         {
-            (true, WonBy.WrongBalls) => InterruptHandlingStatus.eExceedExtrasWinPanel,
-            (false, WonBy.WrongBalls) => InterruptHandlingStatus.eExceedExtrasLosePanel,
-            (true, _) => InterruptHandlingStatus.eWin,
-            _ => InterruptHandlingStatus.eLose,
+            (true, WonBy.WrongBalls) => Status.eExceedExtrasWinPanel,
+            (false, WonBy.WrongBalls) => Status.eExceedExtrasLosePanel,
+            (true, _) => Status.eWin,
+            _ => Status.eLose,
         });
     }
 
@@ -72,7 +74,7 @@ public sealed class InterruptHandling : Component
     {
         if (hasTold || !IsOver) return;
         hasTold = true;
-        SetInterruptHandlingStatus(InterruptHandlingStatus.eNone);
+        SetInterruptHandlingStatus(Status.eNone);
         if (ending is { } how) Ended?.Invoke(how.Won, how.By);
         else Discontinued?.Invoke();
     }
@@ -104,34 +106,37 @@ public sealed class InterruptHandling : Component
         if (IsAgainstPlayer && Network.IsConnected && (untilLook -= Time.RealDelta) <= 0) Ask(RequestType.eCasualRequest);
         if (SecondsLeft <= 0) return;
         SecondsLeft -= Time.RealDelta;
-        if (GetCurrentStatus == InterruptHandlingStatus.eMeDisconnected) mine = SecondsLeft;
+        if (GetCurrentStatus == Status.eMeDisconnected) mine = SecondsLeft;
         if (SecondsLeft <= 0) OnFinishTimer();
     }
 
     /// <summary>Whoever has never had a line does not lose it: he can still play against the computer.</summary>
     private void OnDisconnectMe()
     {
-        if (!IsOver && (hadLine || IsAgainstPlayer)) SetInterruptHandlingStatus(InterruptHandlingStatus.eMeDisconnected);
+        if (!IsOver && (hadLine || IsAgainstPlayer)) SetInterruptHandlingStatus(Status.eMeDisconnected);
     }
 
     private void OnReconnectMe()
     {
         hadLine = true;
         if (IsOver || isPaused) return;
-        if (IsAgainstPlayer) SetInterruptHandlingStatus(InterruptHandlingStatus.eRequestForServerInterruptData);
-        else if (GetCurrentStatus == InterruptHandlingStatus.eMeDisconnected) SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
+        if (IsAgainstPlayer) SetInterruptHandlingStatus(Status.eRequestForServerInterruptData);
+        else if (GetCurrentStatus == Status.eMeDisconnected) SetInterruptHandlingStatus(Status.eGoingToResume);
     }
 
     /// <summary>The player has put the game away, and is only just back.</summary>
     public bool IsBackFromPause { get; private set; }
 
-    /// <summary>The other one sees at once that we are away, and the backend counts the seconds. A computer simply waits; its opponent finds his way back into the ball.</summary>
+    /// <summary>
+    /// The other one sees at once that we are away, and the backend counts the seconds. A computer simply waits, and its opponent finds his
+    /// way back into the ball.
+    /// </summary>
     private void OnPause()
     {
         if (IsOver) return;
         if (!IsAgainstPlayer)
         {
-            if (GetCurrentStatus == InterruptHandlingStatus.eNone) SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
+            if (GetCurrentStatus == Status.eNone) SetInterruptHandlingStatus(Status.eGoingToResume);
             return;
         }
         isPaused = IsBackFromPause = true;
@@ -156,7 +161,7 @@ public sealed class InterruptHandling : Component
         if (IsAgainstPlayer && envelope is { Error.Code: NetworkService.MatchIsGone } or { MatchTerminate: not null })
         {
             IsCalledOff = true;
-            SetInterruptHandlingStatus(InterruptHandlingStatus.eMatchDiscontinue);
+            SetInterruptHandlingStatus(Status.eMatchDiscontinue);
         }
         if (envelope.CheckPoint is not { } point) return;
         switch (point.MessageCase)
@@ -172,27 +177,28 @@ public sealed class InterruptHandling : Component
     /// <summary>How long he has left, the backend says.</summary>
     private void OnDisconnectOpponent()
     {
-        if (GetCurrentStatus != InterruptHandlingStatus.eMeDisconnected) SetInterruptHandlingStatus(InterruptHandlingStatus.eRequestForServerInterruptData);
+        if (GetCurrentStatus != Status.eMeDisconnected) SetInterruptHandlingStatus(Status.eRequestForServerInterruptData);
     }
 
     private void OnReconnectOpponent()
     {
         if (IsWaitingForOpponent)
-            SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
+            SetInterruptHandlingStatus(Status.eGoingToResume);
     }
 
-    private bool IsWaitingForOpponent => GetCurrentStatus is InterruptHandlingStatus.eOpponentDisconnected
-        or InterruptHandlingStatus.eRequestForServerInterruptData or InterruptHandlingStatus.eServerTimeOverSyncForResult;
+    private bool IsWaitingForOpponent => GetCurrentStatus is Status.eOpponentDisconnected
+        or Status.eRequestForServerInterruptData or Status.eServerTimeOverSyncForResult;
 
     /// <summary>Of a match that is over the result comes as its own message.</summary>
     private void OnResponceServerSyncData(CheckPoint.Types.State state)
     {
         if (!state.MatchRunning) return;
-        var (own, other) = (state.Connections.GetValueOrDefault(Me.UserId), state.Connections.FirstOrDefault(static each => each.Key != Me.UserId).Value);
+        var own = state.Connections.GetValueOrDefault(Me.UserId);
+        var other = state.Connections.FirstOrDefault(static each => each.Key != Me.UserId).Value;
         if (own != null) mine = own.RemainingTime;
         if (!IsWaitingForOpponent || other == null) return;
-        if (other.Status != 0) SetInterruptHandlingStatus(InterruptHandlingStatus.eGoingToResume);
-        else if (other.RemainingTime > 0) SetInterruptHandlingStatus(InterruptHandlingStatus.eOpponentDisconnected, other.RemainingTime);
+        if (other.Status != 0) SetInterruptHandlingStatus(Status.eGoingToResume);
+        else if (other.RemainingTime > 0) SetInterruptHandlingStatus(Status.eOpponentDisconnected, other.RemainingTime);
         else untilLook = 1;
     }
 
@@ -200,10 +206,10 @@ public sealed class InterruptHandling : Component
     {
         switch (GetCurrentStatus)
         {
-            case InterruptHandlingStatus.eGoingToResume: SetInterruptHandlingStatus(InterruptHandlingStatus.eNone); break;
-            case InterruptHandlingStatus.eOpponentDisconnected: SetInterruptHandlingStatus(InterruptHandlingStatus.eServerTimeOverSyncForResult); break;
-            case InterruptHandlingStatus.eMeDisconnected when IsAgainstPlayer: SetInterruptHandlingStatus(InterruptHandlingStatus.eMatchDiscontinue); break;
-            case InterruptHandlingStatus.eMeDisconnected: End(false, WonBy.LostLine); break;
+            case Status.eGoingToResume: SetInterruptHandlingStatus(Status.eNone); break;
+            case Status.eOpponentDisconnected: SetInterruptHandlingStatus(Status.eServerTimeOverSyncForResult); break;
+            case Status.eMeDisconnected when IsAgainstPlayer: SetInterruptHandlingStatus(Status.eMatchDiscontinue); break;
+            case Status.eMeDisconnected: End(false, WonBy.LostLine); break;
             default: OnClickOkBtn(); break;
         }
     }
@@ -212,16 +218,16 @@ public sealed class InterruptHandling : Component
     {
         if (status == GetCurrentStatus) return;
         GetCurrentStatus = status;
-        if (status != InterruptHandlingStatus.eMeDisconnected) IsBackFromPause = false;
+        if (status != Status.eMeDisconnected) IsBackFromPause = false;
         SecondsAtFirst = SecondsLeft = status switch
         {
-            InterruptHandlingStatus.eMeDisconnected => Math.Max(mine, 0.1f),
-            InterruptHandlingStatus.eOpponentDisconnected => Math.Max(seconds, 0.1f),
-            InterruptHandlingStatus.eGoingToResume => CountBeforePlay,
+            Status.eMeDisconnected => Math.Max(mine, 0.1f),
+            Status.eOpponentDisconnected => Math.Max(seconds, 0.1f),
+            Status.eGoingToResume => CountBeforePlay,
             _ => IsOver ? LongestNews : 0,
         };
-        Time.IsHeld = status != InterruptHandlingStatus.eNone;
-        if (status is InterruptHandlingStatus.eRequestForServerInterruptData or InterruptHandlingStatus.eServerTimeOverSyncForResult) Ask(RequestType.eAfterConnectionStatusChange);
+        Time.IsHeld = status != Status.eNone;
+        if (status is Status.eRequestForServerInterruptData or Status.eServerTimeOverSyncForResult) Ask(RequestType.eAfterConnectionStatusChange);
         Game.All<UIController>().FirstOrDefault()?.ShowInterruption((int)status);
     }
 
