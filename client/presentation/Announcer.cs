@@ -106,6 +106,11 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The banner of a dismissal has ended: what more there is to tell follows, then the strip returns.</summary>
     public void HudDisplayUpdateCallBackAfterOut()
     {
+        if (IsFieldEmpty)
+        {
+            ResetHudAfterHudAnim();
+            return;
+        }
         var isAllOut = mScoreManager.IsLastWicket() && mScoreManager.currentBallResult
             is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut;
         if (mScoreManager.IsHattrick(CurrentBowler.GetMyCharacterId)) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Hattrick, callback: ResetHudAfterHudAnim);
@@ -114,12 +119,20 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         else ResetHudAfterHudAnim();
     }
 
+    /// <summary>The innings was over before its last banner.</summary>
+    private bool IsFieldEmpty => mFielderManager.mCurrentBowler == null || mBatsmanManager.mStrikerBatsman == null;
+
     private bool IsOutForNothing => mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut
         && Fixture.scoreboard.GetBatterRuns(Striker.GetMyCharacterId) == 0;
 
     /// <summary>After the banner of a four or six: runs between the wickets, bonus runs and those of an ability, one after the other.</summary>
     public void HudDisplayUpdateCallBackFor4_6()
     {
+        if (IsFieldEmpty)
+        {
+            ResetHudAfterHudAnim();
+            return;
+        }
         var score = mScoreManager;
         var (declared, worth) = score.mFirstWallHitResult switch { BallResult.eSix => (6, score.Worth.Six), BallResult.eFour => (4, score.Worth.Four), _ => (0, 0) };
         var run = IsOutdoor ? 0 : Runs.totalCountThroughRunning;
