@@ -28,8 +28,8 @@ public sealed class Pupil(Newcomer player)
         if (Shown("tap to continue") && TutorialV2Controller.Instance.Interactibility) game.Press("tap to continue");
         else if (text.Contains("PRESS & HOLD")) hand.Point(Hand.Find("scope stick").Middle, TouchPhase.Began);
         else if (text.Contains("MOVE TO AIM")) Drag("direction", new(80, 80));
-        else if (text.Contains("PRESS LOFT") && Shown("LOFT") && !((RoundKey)Hand.Find("LOFT")).IsLit) game.Press("LOFT");
-        else if (text.Contains("ABILITY IS READY") && Shown("ability key") && Match is { mCurrentGamePlayState: GamePlayState.eWaitingForAbility, Ball.isBattingAbilityTriggered: false })
+        else if (text.Contains("PRESS LOFT") && Shown("LOFT") && Hand.Find("LOFT").Middle.X < 1900 && !((RoundKey)Hand.Find("LOFT")).IsLit) game.Press("LOFT");
+        else if (text.Length == 0 && TutorialV2Controller.Instance.IsAbilityBall && Shown("ability key") && Match is { mCurrentGamePlayState: GamePlayState.eWaitingForAbility, Ball.isBattingAbilityTriggered: false })
         {
             game.Press("ability key");
             WaitsForAbility = !Match.Ball.isBattingAbilityTriggered;

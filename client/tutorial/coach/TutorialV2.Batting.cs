@@ -163,7 +163,8 @@ public sealed partial class TutorialV2
         if (entered == GamePlayState.eWaitingForAbility && Controller.IsAbilityBall)
             this.After(0.4f, () =>
             {
-                HintBatting("YOUR SPECIAL ABILITY IS READY. PRESS IT!");
+                // His line would lie over the key, which says itself what it does.
+                hint.MakeBotPanelOff();
                 hand.Show(ControlNamed("ability key"), Hand_Tap);
             });
         else if (left == GamePlayState.eWaitingForAbility) hand.StopAnim();
