@@ -65,8 +65,16 @@ public sealed partial class UIController : Component, IGameFlowFollower
             return;
         }
         if (isOpen) return;
+        FrameAboveMatch().OpenWindow(UIWindowName.InterruptWindow, new CustomWindowProperty(status));
+    }
+
+    /// <summary>A new player names his squad on the field, before his first ball.</summary>
+    public void AskForSquadName() => FrameAboveMatch().ShowPanel(UIPanelName.EditTeamName, new EditNameProperties(isCreateSquad: true));
+
+    private UIFrame FrameAboveMatch()
+    {
         if (UIFrame.OrNull() == null || mCurrentUIFrameFor == UIFor.eOutSideGamePlay) InitUIFrame(UIFor.eInSideGamePlay, false, false);
-        UIFrame!.OpenWindow(UIWindowName.InterruptWindow, new CustomWindowProperty(status));
+        return UIFrame!;
     }
 
     protected override void OnStarted()

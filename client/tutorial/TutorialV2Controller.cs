@@ -10,7 +10,7 @@ namespace Quorvale;
 public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controller>
 {
     // What the backend keeps of the player's progress.
-    public const int BattingDone = 2, BowlingDone = 5;
+    public const int SquadNamed = 1, BattingDone = 2, BowlingDone = 5;
     private const int LastStep = 6;
 
     private bool isOffered;

@@ -26,6 +26,7 @@ public sealed class Pupil(Newcomer player)
         game.Enter();
         var text = Listen();
         if (Shown("tap to continue") && TutorialV2Controller.Instance.Interactibility) game.Press("tap to continue");
+        else if (Shown("save squad name") && Hand.Find("save squad name").IsActive) game.Press("save squad name");
         else if (text.Contains("PRESS & HOLD")) hand.Point(Hand.Find("scope stick").Middle, TouchPhase.Began);
         else if (text.Contains("MOVE TO AIM")) Drag("direction", new(80, 80));
         else if (text.Contains("PRESS LOFT") && Shown("LOFT") && Hand.Find("LOFT").Middle.X < 1900 && !((RoundKey)Hand.Find("LOFT")).IsLit) game.Press("LOFT");

@@ -38,12 +38,21 @@ public sealed partial class TutorialV2
         (hasHit, isWaitingForPlayer) = (false, false);
         switch (Step)
         {
-            case PreInGameTutorial: Say("<b>WELCOME TO QUORVALE CRICKET!</b>", StartBattingTutorial, canSkip: true); break;
+            case PreInGameTutorial: Say("<b>WELCOME TO QUORVALE CRICKET!</b>", AskForName, canSkip: true); break;
             case off or StartTutorial: StartBattingTutorial(); break;
             case TutorialEnd: break;
             default: Teach(); break;
         }
     }
+
+    /// <summary>Whoever has named his squad cares for it.</summary>
+    private void AskForName() => Say("To get started, give your squad a name.", static () => Game.All<UIController>().First().AskForSquadName());
+
+    private void OnSquadNameUpdated(string name) => _ = Controller.UpdateFtue(TutorialV2Controller.SquadNamed, () =>
+    {
+        if (UserSession.Instance.FtueProgress < TutorialV2Controller.SquadNamed) UserSession.Instance.SetFtueProgress(TutorialV2Controller.SquadNamed);
+        if (!IsDestroyed) StartBattingTutorial();
+    });
 
     private void StartBattingTutorial()
     {

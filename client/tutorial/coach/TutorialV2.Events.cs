@@ -8,6 +8,7 @@ public sealed partial class TutorialV2
         var match = Controller.tutorialV2_PhyscenemanegerEvents;
         match.Reset += Reset;
         match.LobbyForcePlay3 += LobbyForcePlay3;
+        match.OnSquadNameUpdated += OnSquadNameUpdated;
         match.OnPoniterDown += OnPoniterDown;
         match.OnPoniterUp += OnPoniterUp;
         match.TutorialComplete += TutorialComplete;
@@ -52,6 +53,7 @@ public sealed partial class TutorialV2
         var match = Controller.tutorialV2_PhyscenemanegerEvents;
         match.Reset -= Reset;
         match.LobbyForcePlay3 -= LobbyForcePlay3;
+        match.OnSquadNameUpdated -= OnSquadNameUpdated;
         match.OnPoniterDown -= OnPoniterDown;
         match.OnPoniterUp -= OnPoniterUp;
         match.TutorialComplete -= TutorialComplete;

@@ -1,0 +1,36 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class EditTeamName
+{
+    private TitlePlate title = null!;
+    private Widget close = null!;
+    private TextInput input = null!;
+    private Label left = null!, error = null!;
+    private Icon tick = null!;
+    private Row proposals = null!;
+    private Button save = null!;
+
+    protected override void Build()
+    {
+        BePopup(PanelPriority.Blocker);
+        _ = new Veil(Root);
+        var popup = new Panel(Root) { Place = Place.Centre(0, 0, 1060, 560) };
+        title = new TitlePlate(popup, "EDIT SQUAD NAME") { Place = Place.Top(-44) };
+        close = new KeyButton(popup, "x", OnClose, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
+        input = new TextInput(popup, "Squad name", mostLetters: 18) { Place = Place.Top(96, 760, 92) };
+        tick = new Icon(popup, "check", 54) { Place = Place.Top(114, 54, 54, 430) };
+        error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(152, 200), Align = Align.Left };
+        left = new Label(popup, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(152, 204) };
+        proposals = new Row(popup) { Place = Place.Top(252), Gap = 16 };
+        save = new Button(popup, "SAVE", () => _ = OnSubmitName(), Role.Primary) { Place = Place.Bottom(44), Name = "save squad name" };
+    }
+
+    /// <summary>Free names, to be taken with one press.</summary>
+    private void Propose(string[] names)
+    {
+        foreach (var old in proposals.Children.ToArray()) old.Destroy();
+        foreach (var name in names.Take(4)) _ = new Button(proposals, name.ToUpperInvariant(), () => input.Text = name, Role.Plain) { Style = Style.Tag, Size = new(236, 76) };
+    }
+}
