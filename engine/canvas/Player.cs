@@ -62,6 +62,9 @@ public static class Player
     /// <summary>Whether a widget with this name or these words can be seen.</summary>
     public static bool Sees(this Game game, string nameOrWords) => game.Find(nameOrWords).Count > 0;
 
+    /// <summary>Whether a player could press it now.</summary>
+    public static bool Reaches(this Game game, string nameOrWords) => game.Find(nameOrWords).Exists(each => each.CatchesPointer && game.Hindrance(each) is null);
+
     /// <summary>The widget that a player finds by this name or these words.</summary>
     public static Widget See(this Game game, string nameOrWords)
     {

@@ -26,11 +26,11 @@ public sealed class Pupil(Newcomer player)
         game.Enter();
         var text = Listen();
         if (Shown("tap to continue") && TutorialV2Controller.Instance.Interactibility) game.Press("tap to continue");
-        else if (Shown("save squad name") && Hand.Find("save squad name").IsActive) game.Press("save squad name");
+        else if (game.Reaches("save squad name")) game.Press("save squad name");
         else if (text.Contains("PRESS & HOLD")) hand.Point(Hand.Find("scope stick").Middle, TouchPhase.Began);
         else if (text.Contains("MOVE TO AIM")) Drag("direction", new(80, 80));
-        else if (text.Contains("PRESS LOFT") && Shown("LOFT") && Hand.Find("LOFT").Middle.X < 1900 && !((RoundKey)Hand.Find("LOFT")).IsLit) game.Press("LOFT");
-        else if (text.Length == 0 && TutorialV2Controller.Instance.IsAbilityBall && Shown("ability key") && Match is { mCurrentGamePlayState: GamePlayState.eWaitingForAbility, Ball.isBattingAbilityTriggered: false })
+        else if (text.Contains("PRESS LOFT") && game.Reaches("LOFT") && !((RoundKey)Hand.Find("LOFT")).IsLit) game.Press("LOFT");
+        else if (text.Contains("ABILITY IS READY") && game.Reaches("ability key") && Match is { mCurrentGamePlayState: GamePlayState.eWaitingForAbility, Ball.isBattingAbilityTriggered: false })
         {
             game.Press("ability key");
             WaitsForAbility = !Match.Ball.isBattingAbilityTriggered;

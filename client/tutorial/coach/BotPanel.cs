@@ -25,8 +25,10 @@ public sealed class BotPanel : Panel
     public override string Caption => IsActive ? textBox.Caption : "";
 
     /// <param name="step">Which lesson this is: STEP 2/5.</param>
-    public void MakeBotPanelOn(string text, string step = "")
+    /// <param name="isLower">Below the key of the ability, of which it speaks.</param>
+    public void MakeBotPanelOn(string text, string step = "", bool isLower = false)
     {
+        if (isHint) Place = Place.TopLeft(28, isLower ? 516 : 296, 480, isLower ? 186 : 226);
         (textBox.Text, heading.Text) = (text, step);
         SetActive(true);
         if (isHint) this.ComeFrom(-560, 0);

@@ -106,7 +106,8 @@ public sealed partial class TutorialV2
         }
     }
 
-    private void HintBatting(string text) => Hint(text, Controller.StepNo, Data.HeadingsBatting.Length - 1, Data.HeadingsBatting[Controller.StepNo]);
+    private void HintBatting(string text, bool isLower = false) =>
+        Hint(text, Controller.StepNo, Data.HeadingsBatting.Length - 1, Data.HeadingsBatting[Controller.StepNo], isLower);
 
     private void FloatIn(GamePlayState left, GamePlayState entered)
     {
@@ -172,8 +173,7 @@ public sealed partial class TutorialV2
         if (entered == GamePlayState.eWaitingForAbility && Controller.IsAbilityBall)
             this.After(0.4f, () =>
             {
-                // His line would lie over the key, which says itself what it does.
-                hint.MakeBotPanelOff();
+                HintBatting("YOUR SPECIAL ABILITY IS READY. PRESS IT!", isLower: true);
                 hand.Show(ControlNamed("ability key"), Hand_Tap);
             });
         else if (left == GamePlayState.eWaitingForAbility) hand.StopAnim();

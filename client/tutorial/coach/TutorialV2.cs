@@ -79,7 +79,7 @@ public sealed partial class TutorialV2 : Component
     }
 
     /// <summary>Says in passing what to do now, while the player does it.</summary>
-    private void Hint(string text, int step, int steps, string heading) => hint.MakeBotPanelOn(text, $"STEP {step}/{steps}  {heading}");
+    private void Hint(string text, int step, int steps, string heading, bool isLower = false) => hint.MakeBotPanelOn(text, $"STEP {step}/{steps}  {heading}", isLower);
 
     private void Praise(string text)
     {
