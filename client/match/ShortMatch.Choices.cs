@@ -12,7 +12,7 @@ public sealed partial class ShortMatch
     private bool letsPlayerChoose;
     private double computerKnowsAt;
 
-    private TeamDataHolder Opponent => Match.mOpponentTeamData;
+    private TeamDataHolder Opponent => Match.Fixture.mOpponentTeamData;
 
     /// <summary>Both sides choose at the same time.</summary>
     private void BeginInnings()
@@ -44,7 +44,7 @@ public sealed partial class ShortMatch
     private void Bowl(CharacterId bowler)
     {
         rested.Add(bowler);
-        Match.OnClickBowlerTypeBtn(bowler, checkNRunGame: true);
+        Match.Innings.OnClickBowlerTypeBtn(bowler, checkNRunGame: true);
     }
 
     private void SayBatters(int place, Action then)
@@ -54,14 +54,14 @@ public sealed partial class ShortMatch
 
         void Say()
         {
-            Match.Exchange?.TellBatters(Match.mMyTeamData.BattersFrom(place).Select(static each => each.mCharacterId));
+            Match.Exchange?.TellBatters(Match.Fixture.mMyTeamData.BattersFrom(place).Select(static each => each.mCharacterId));
             then();
         }
     }
 
     private void SayBowler(Action<CharacterId> then)
     {
-        var bowlers = Match.mMyTeamData.BowlersBut(rested);
+        var bowlers = Match.Fixture.mMyTeamData.BowlersBut(rested);
         if (letsPlayerChoose) Match.mGamePlayUIController.ChooseBowler(bowlers, Say);
         else Say(bowlers[0].mCharacterId);
 

@@ -122,10 +122,10 @@ internal static class Influences
             match.GamePlayStateChanged += (_, state) =>
             {
                 if (state == GamePlayState.eBowlerRunnerUp) (began, reached) = (Time.Now, double.NaN);
-                if (state == GamePlayState.eFielderReachedAtFieldPoint && double.IsNaN(reached)) reached = match.mCurrentBallInFieldTime < 5 ? 1 : 0;
+                if (state == GamePlayState.eFielderReachedAtFieldPoint && double.IsNaN(reached)) reached = match.Ball.mCurrentBallInFieldTime < 5 ? 1 : 0;
                 if (state != GamePlayState.eBowlerThrowBall) return;
                 used = trial.Ability == AbilityType.eNone || match.mAbilityManager.IsAbilityWasTriggered();
-                var (ball, field) = (match.myBowlingData, match.mFielderManager);
+                var (ball, field) = (match.Delivery.myBowlingData, match.mFielderManager);
                 before =
                 [
                     // Beyond the bowler's own slowest ball: legends differ.
@@ -137,7 +137,7 @@ internal static class Influences
             match.BallScored += () =>
             {
                 if (!used) return;
-                var (shot, score, field, isHit) = (match.myBattingData, match.mScoreManager, match.Chase, ((BatsmanOutput)match.myBattingData.finalBatsmanOutput).IsHit());
+                var (shot, score, field, isHit) = (match.ShotRecord.myBattingData, match.mScoreManager, match.Chase, ((BatsmanOutput)match.ShotRecord.myBattingData.finalBatsmanOutput).IsHit());
                 var (result, caught) = (score.currentBallResult, field.mCurrentCatchResult);
                 found.Add(
                 [
@@ -150,7 +150,7 @@ internal static class Influences
             };
             // The other side's innings is another story.
             play.Finished += _ => isOver = true;
-            game.AdvanceUntil(() => isOver || match.mFirstInningOver || found.Count >= balls, 1500);
+            game.AdvanceUntil(() => isOver || match.Fixture.mFirstInningOver || found.Count >= balls, 1500);
         }
         return found;
     }

@@ -105,7 +105,7 @@ public sealed class BowlingBotSystem : Component
         delivery.ballSkidPerentage = mSceneManager.AtWork.Bowler.WithSkid(delivery.ballSkidPerentage);
         delivery.finalSpinValue = Delivery.GetFinalSpinValueFromUIValue(turn);
         delivery.finalSpeedValue = mSceneManager.Delivery.GetFinalBowlingSpeedForBot(percent);
-        (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.currentBowlerSide);
+        (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.Innings.currentBowlerSide);
         (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = PitchPoint(delivery);
         return delivery;
     }

@@ -36,7 +36,7 @@ public sealed class MatchExchange : Component
     private bool IsFieldSet => Match.mFielderManager.mCurrentBowler != null;
 
     /// <summary>Nothing goes on here until the other device has said what it owes.</summary>
-    public bool IsWaiting => (mine != null && theirs == null) || Match.IsWaitingForStroke || (Match.IsWaitingForScore && !HasScore);
+    public bool IsWaiting => (mine != null && theirs == null) || Match.IsWaitingForStroke || (Match.EndOfBall.IsWaitingForScore && !HasScore);
 
     /// <summary>Plays the match with whoever sits at the same table of the backend.</summary>
     public static MatchExchange OverNetwork(ShortMatch play)
@@ -78,7 +78,7 @@ public sealed class MatchExchange : Component
 
     /// <summary>1 run, −1 back, above that a dive.</summary>
     public void TellRun(int what) =>
-        Numbered(new Envelope { RunningBwWicketData = new Api.RunningBwWicketData { RunOrCancelRun = what, BallDistanceFrmStriker = Match.mCurrentBallInFieldTime } });
+        Numbered(new Envelope { RunningBwWicketData = new Api.RunningBwWicketData { RunOrCancelRun = what, BallDistanceFrmStriker = Match.Ball.mCurrentBallInFieldTime } });
 
     /// <summary>The striker moves in his crease, or stops: what the bowler sees while he thinks.</summary>
     public void TellStep(int direction) => Send(new Envelope { UpdateStrikerPosition = new UpdateStrikerPosition { CommonInt = new CommonInt { IntValue = direction } } });
@@ -121,7 +121,7 @@ public sealed class MatchExchange : Component
             if (state != GamePlayState.eBallLoopInitiate) return;
             sent = 0;
             isLocked = false;
-            Send(new Envelope { CheckPoint = new CheckPoint { CurrentBallLoop = new CheckPoint.Types.CurrentBallLoop { Ball = Match.ballCounter } } });
+            Send(new Envelope { CheckPoint = new CheckPoint { CurrentBallLoop = new CheckPoint.Types.CurrentBallLoop { Ball = Match.Innings.ballCounter } } });
             order.BeginBall();
         };
     }
@@ -150,18 +150,18 @@ public sealed class MatchExchange : Component
     {
         switch (envelope.MessageCase)
         {
-            case Envelope.MessageOneofCase.BowlingData when Match.IsBatting && !Match.myBowlingDataUpdated && IsFieldSet:
+            case Envelope.MessageOneofCase.BowlingData when Match.IsBatting && !Match.Delivery.myBowlingDataUpdated && IsFieldSet:
                 var delivery = envelope.BowlingData.ToRecord();
-                Match.OnClickBowlerSideChangeBtn((BowlerSide)Math.Clamp(delivery.bowlerSide, 0, 1));
-                Match.UpdateBowlingData(delivery);
+                Match.RunUp.OnClickBowlerSideChangeBtn((BowlerSide)Math.Clamp(delivery.bowlerSide, 0, 1));
+                Match.Delivery.UpdateBowlingData(delivery);
                 Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(delivery.fieldPresetIndex, false, false);
-                Match.ShowBowlingTrejectory(false);
+                Match.Trajectory.ShowBowlingTrejectory(false);
                 break;
-            case Envelope.MessageOneofCase.BattingData when Match.IsBowling && !Match.myBattingDataUpdated: Match.UpdateBattingData(envelope.BattingData.ToRecord()); break;
-            case Envelope.MessageOneofCase.FieldingData when Match.IsBowling: Match.UpdateFieldingData(true, envelope.FieldingData.ToRecord()); break;
+            case Envelope.MessageOneofCase.BattingData when Match.IsBowling && !Match.ShotRecord.myBattingDataUpdated: Match.ShotRecord.UpdateBattingData(envelope.BattingData.ToRecord()); break;
+            case Envelope.MessageOneofCase.FieldingData when Match.IsBowling: Match.Chase.UpdateFieldingData(true, envelope.FieldingData.ToRecord()); break;
             case Envelope.MessageOneofCase.RunningBwWicketData when Match.IsBowling:
                 var tap = envelope.RunningBwWicketData;
-                Match.mRunningBwWicketDataList.Add(new RunningBwWicketData { mRunOrCancleRunOrDive = tap.RunOrCancelRun, mBallDistanceFromStriker = tap.BallDistanceFrmStriker });
+                Match.Runs.mRunningBwWicketDataList.Add(new RunningBwWicketData { mRunOrCancleRunOrDive = tap.RunOrCancelRun, mBallDistanceFromStriker = tap.BallDistanceFrmStriker });
                 break;
             case Envelope.MessageOneofCase.ScoreBroadcastData when IsSlave: score = envelope.ScoreBroadcastData.ToRecord(); break;
             case Envelope.MessageOneofCase.FieldPreset when Match.IsBatting && !IsFieldSet: earlyField = envelope; break;
@@ -178,11 +178,11 @@ public sealed class MatchExchange : Component
             case Envelope.MessageOneofCase.GenericData when envelope.GenericData.Data.TryGetValue("emoteId", out var emoji): Match.mGamePlayUIController.Emojis?.PlayEmojiOppoTeam(emoji); break;
             case Envelope.MessageOneofCase.BowlerInfo: Choose([envelope.BowlerInfo.BowlerCharacterId]); break;
             case Envelope.MessageOneofCase.BatsmenInfo: Choose(envelope.BatsmenInfo.BatsmenCharacterIdSeq); break;
-            case Envelope.MessageOneofCase.UpdatePitchMarkerPosition when Match.IsBatting && !Match.myBowlingDataUpdated:
-                if (envelope.UpdatePitchMarkerPosition.CustomVector2 is { } marker && float.IsFinite(marker.X) && float.IsFinite(marker.Z)) Match.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
+            case Envelope.MessageOneofCase.UpdatePitchMarkerPosition when Match.IsBatting && !Match.Delivery.myBowlingDataUpdated:
+                if (envelope.UpdatePitchMarkerPosition.CustomVector2 is { } marker && float.IsFinite(marker.X) && float.IsFinite(marker.Z)) Match.Marker.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
                 break;
-            case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.OnStrikerMoveState(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0); break;
-            case Envelope.MessageOneofCase.ChangeSyncDelay: Match.UpdateSyncDelayTime(envelope.ChangeSyncDelay.SyncDelay); break;
+            case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.Footwork.OnStrikerMoveState(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0); break;
+            case Envelope.MessageOneofCase.ChangeSyncDelay: Match.Fixture.UpdateSyncDelayTime(envelope.ChangeSyncDelay.SyncDelay); break;
             case Envelope.MessageOneofCase.CheckPoint when envelope.CheckPoint.InvalidateBallLoop != null: Match.EndOfBall.Void(); break;
             case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
         }
@@ -206,8 +206,8 @@ public sealed class MatchExchange : Component
     {
         switch (decision)
         {
-            case DecisionMsgType.eBatsmanTriggerAbility when Match.IsBowling: Match.UpdateAfterBattingAbilityTrigger(); break;
-            case DecisionMsgType.eBowlerTriggerAbility when Match.IsBatting: Match.UpdateAfterBowlingAbilityTrigger(); break;
+            case DecisionMsgType.eBatsmanTriggerAbility when Match.IsBowling: Match.AbilityUse.UpdateAfterBattingAbilityTrigger(); break;
+            case DecisionMsgType.eBowlerTriggerAbility when Match.IsBatting: Match.AbilityUse.UpdateAfterBowlingAbilityTrigger(); break;
             case DecisionMsgType.eBowlingControlLocked when Match.IsBatting: isLocked = true; break;
             case DecisionMsgType.eRunOutNonStriker: isNonStrikerOut = true; break;
             case DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall:

@@ -52,26 +52,26 @@ public class ScoreManager : Component
     /// <summary>The foreseen ball has entered a zone: the result is settled before the real ball gets there.</summary>
     public void HitScorePointer(BallResult aResult, GameBehaviour aGameBehaviour, Vector3 aHitPoint, int aHitWallObjDirection)
     {
-        if (aResult == BallResult.eFourOrSix) aResult = mSceneManager.isBallGrounded ? BallResult.eFour : BallResult.eSix;
+        if (aResult == BallResult.eFourOrSix) aResult = mSceneManager.Foresight.isBallGrounded ? BallResult.eFour : BallResult.eSix;
         (mFirstWallHitResult, mHitPoint, mFirstWallGameObjDirection) = (aResult, aHitPoint, aHitWallObjDirection);
         SetAllTriggerStatus(false);
         if (currentBallResult == BallResult.eNoBall) resurveInCaseOfNoBall = aResult;
         else currentBallResult = aResult;
-        mSceneManager.OnDummyBallReachedBoundary();
+        mSceneManager.Umpire.OnDummyBallReachedBoundary();
     }
 
     /// <summary>The real ball has reached a zone or the boundary.</summary>
     public void HitScorePointActualBall(Vector3 aHitPoint)
     {
-        var outdoor = mSceneManager.mCurrentStadiumType == StadiumType.eOutdoor;
+        var outdoor = mSceneManager.Fixture.mCurrentStadiumType == StadiumType.eOutdoor;
         if (!firstAtBoundary)
         {
-            if (outdoor) mSceneManager.OnBallHitBoundaryRopeInReturn();
+            if (outdoor) mSceneManager.Umpire.OnBallHitBoundaryRopeInReturn();
             return;
         }
         firstAtBoundary = false;
-        if (outdoor) mSceneManager.OnBallReachedBoundaryForOutdoor();
-        else mSceneManager.OnBallReachedBoundaryForIndoor();
+        if (outdoor) mSceneManager.Umpire.OnBallReachedBoundaryForOutdoor();
+        else mSceneManager.Umpire.OnBallReachedBoundaryForIndoor();
     }
 
     /// <summary>The boards of the arena answer the ball.</summary>
@@ -80,7 +80,7 @@ public class ScoreManager : Component
         if (mSceneManager.IsOutdoor) return;
         WallImpact.Show(worth, at);
         mSceneManager.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
-        if (isFirst) this.After(0.3f, () => mSceneManager.SayWallHit(worth));
+        if (isFirst) this.After(0.3f, () => mSceneManager.Announcer.SayWallHit(worth));
     }
 
     /// <summary>The bowler has taken wickets with his last two balls, and with this one.</summary>
@@ -94,7 +94,7 @@ public class ScoreManager : Component
         declearedRun = DeclaredRuns();
         currentBallTotalRun = CountedRuns(aRunningCount);
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
-        if (mSceneManager.IsBatting && mSceneManager.IsAgainstThisDevice)
+        if (mSceneManager.IsBatting && mSceneManager.Fixture.IsAgainstThisDevice)
             mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, RunsBetweenWickets(aRunningCount), mBonusZoneScore);
     }
 
@@ -121,8 +121,8 @@ public class ScoreManager : Component
 
     public void ResetCurrentBallResult()
     {
-        if (mSceneManager.prevBallResult == BallResult.eNoBall && !currentBallResult.IsExtra() && !mIsRunoutAtNoBall)
-            mSceneManager.prevBallResult = BallResult.eNone;
+        if (mSceneManager.Innings.prevBallResult == BallResult.eNoBall && !currentBallResult.IsExtra() && !mIsRunoutAtNoBall)
+            mSceneManager.Innings.prevBallResult = BallResult.eNone;
         currentBallResult = resurveInCaseOfNoBall = mFirstWallHitResult = BallResult.eNone;
         settled = null;
         ToldRuns = null;

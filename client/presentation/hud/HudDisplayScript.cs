@@ -242,9 +242,9 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         var (ours, theirs) = (sceneManager.Innings.BattingTeam.LevelOf(striker.GetMyCharacterId), sceneManager.Innings.FieldingTeam.LevelOf(other.GetMyCharacterId));
         batters.Player.Show(striker.GetMyCharacterId, ours, ours - theirs);
         bowler.Player.Show(other.GetMyCharacterId, theirs, theirs - ours);
-        batters.Player.Ability = sceneManager.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.ToString() : "";
-        bowler.Player.Ability = sceneManager.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.ToString() : "";
-        (batters.Player.Charge, bowler.Player.Charge) = (sceneManager.GetCurrentBattingAbilityFillAmount, 1);
+        batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.ToString() : "";
+        bowler.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.ToString() : "";
+        (batters.Player.Charge, bowler.Player.Charge) = (sceneManager.AbilityUse.GetCurrentBattingAbilityFillAmount, 1);
         AbilityUpdateInHud();
     }
 

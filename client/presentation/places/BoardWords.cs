@@ -18,7 +18,7 @@ public sealed record BoardWords(string[] Words, string? Big = null, Role Role = 
             match.Fixture.scoreboard.Judge.Batting);
         return moment switch
         {
-            "eAbility" => [match.ShownAbility.ToUpperInvariant()],
+            "eAbility" => [match.AbilityUse.ShownAbility.ToUpperInvariant()],
             "eDynamicScorecard" => [score.Runs, score.Wickets],
             "eDynamicTargetNeed" or "eDynamicTargetNeedWithBall" => [needed, Plural(needed), left, Plural(left)],
             "eDynamicTargetNeedOnLastBall" => [needed],

@@ -72,7 +72,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void ComeDownThePitch()
     {
         hasMoved = true;
-        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && chance.Float() < 0.25f && Match.AtWork.Striker.CanStep) Match.OnStrikerMoveState(2);
+        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && chance.Float() < 0.25f && Match.AtWork.Striker.CanStep) Match.Footwork.OnStrikerMoveState(2);
     }
 
     /// <summary>Looks for a gap, chooses force, and decides when to let go.</summary>

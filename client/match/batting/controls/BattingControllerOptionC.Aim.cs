@@ -91,7 +91,7 @@ public sealed partial class BattingControllerOptionC
             CalculateCurrentPowerCapForAutoLock();
         }
         if (match.IsTutorial || match.AtWork.View.DotKnowsWay) dotAt = goal;
-        else if (z <= match.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
+        else if (z <= match.Delivery.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
         dot.At = OnCanvas(dotAt);
         dot.Turn -= DotSpin;
         LeadToBall();

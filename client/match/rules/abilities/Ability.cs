@@ -25,7 +25,7 @@ public abstract class Ability : Influence
     /// <summary>Draws the same on both devices: from what both know of this ball.</summary>
     protected Chance ChanceOfBall => field ??= new Chance(new[]
     {
-        Match.ballCounter, Match.scoreboard.Judge.Batting.WrongBalls, Match.mScoreManager.totalScore, (int)Match.CurrentBowler.GetMyCharacterId, (int)Match.Striker.GetMyCharacterId,
+        Match.Innings.ballCounter, Match.scoreboard.Judge.Batting.WrongBalls, Match.mScoreManager.totalScore, (int)Match.CurrentBowler.GetMyCharacterId, (int)Match.Striker.GetMyCharacterId,
     }.Aggregate(17, static (seed, known) => seed * 31 + known));
 
     /// <summary>What one sees of it is over before the ball is.</summary>

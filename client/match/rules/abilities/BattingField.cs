@@ -53,7 +53,7 @@ public sealed class AbilityNoYorker : Ability
         {
             Owned.Add(new SceneObject("No yorker", Match.Object).Add<Zone>().Object);
             // The mark lay where nobody may bowl now.
-            if (Match.IsBowling) Match.Marker.PlaceMarker(Match.P3.X, Match.P3.Z);
+            if (Match.IsBowling) Match.Marker.PlaceMarker(Match.Trajectory.P3.X, Match.Trajectory.P3.Z);
         }
     }
 
