@@ -222,14 +222,14 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         if (sceneManager.mBatsmanManager.mStrikerBatsman == null || sceneManager.IsTutorial) return;
         effects.Show([.. AtWorkNow()]);
         batters.Player.IsAtWork = sceneManager.mAbilityManager.IsBattingAbilityTriggered();
-        bowler.Player.IsAtWork = sceneManager.mAbilityManager.GetCurrentBowlingAbilityType() != AbilityType.eNone;
+        bowler.Player.IsAtWork = sceneManager.mAbilityManager.IsBowlingAbilityTriggered();
     }
 
     private IEnumerable<Effect> AtWorkNow()
     {
         var (abilities, boosters) = (sceneManager.mAbilityManager, sceneManager.mConsumableManager);
-        if (abilities.GetCurrentBattingAbilityType() is not AbilityType.eNone and var batting) yield return new Effect(batting.ToString(), sceneManager.Striker.Data.abilityName.ToUpperInvariant(), WeBat);
-        if (abilities.GetCurrentBowlingAbilityType() is not AbilityType.eNone and var bowled) yield return new Effect(bowled.ToString(), sceneManager.CurrentBowler.Data.abilityName.ToUpperInvariant(), !WeBat);
+        if (abilities.IsBattingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBattingAbilityType().ToString(), sceneManager.Striker.Data.abilityName.ToUpperInvariant(), WeBat);
+        if (abilities.IsBowlingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBowlingAbilityType().ToString(), sceneManager.CurrentBowler.Data.abilityName.ToUpperInvariant(), !WeBat);
         if (boosters.GetCurrentBattingConsumableType() is not ConsumableType.eNone and var first) yield return new Effect(Booster.Of(first).Pin, "", WeBat);
         if (boosters.GetCurrentBowlingConsumableType() is not ConsumableType.eNone and var second) yield return new Effect(Booster.Of(second).Pin, "", !WeBat);
     }
