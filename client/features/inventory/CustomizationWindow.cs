@@ -97,8 +97,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         legend = chosen;
         foreach (var card in legends.Children.Cast<ChangeCharacterPrefab>()) card.IsChosen = card.Legend == chosen;
-        InventoryBtnType[] kinds = [eFullBody, eUpperBody, eLowerBody, eFeet];
-        buttons.InitInventoryBtnManager(kinds.Where(kind => InventoryItem.Of(kind, chosen).Count > 0));
+        InventoryBtnType[] kinds = [eFullBody, eHair, eAccessories, eUpperBody, eLowerBody, eFeet];
+        buttons.InitInventoryBtnManager(kinds.Where(kind => InventoryItem.Of(kind, chosen).Count > (kind is eHair or eAccessories ? 1 : 0)));
     }
 
     private void OnSelectInventoryBtn(InventoryBtnType type)

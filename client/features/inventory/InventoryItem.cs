@@ -77,7 +77,8 @@ public sealed class InventoryItem
             ModelMeshType.eEmojis => Catalogue.GetEmojisDataList,
             _ => legend!.characterCoustumeIdHolder.totalCostumes,
         };
-        foreach (var id in shelf.Find(each => each.MeshType == part)?.CoustumeIdList ?? [])
+        // Caps and hair share a button.
+        foreach (var id in shelf.Where(each => each.MeshType == part || part == ModelMeshType.eHair && each.MeshType == ModelMeshType.eHead).SelectMany(static each => each.CoustumeIdList))
             if (Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece)
                 yield return new InventoryItem(piece.DisplayName, PictureOf(piece), RewardPicture.RarityOf(piece), [piece]);
     }

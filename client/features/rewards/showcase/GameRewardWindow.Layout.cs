@@ -19,6 +19,7 @@ public sealed partial class GameRewardWindow
     private Button skip = null!, use = null!, collect = null!;
     private KeyButton close = null!;
     private Grid cards = null!;
+    private Row pieces = null!;
 
     protected override void Build()
     {
@@ -28,7 +29,7 @@ public sealed partial class GameRewardWindow
         bag = new LootCaseContainer(Root) { Place = Place.Bottom(-60, 1500, 1140, Aside) };
         // Whatever is not a button leads on.
         new Widget(Root, "next reward") { Place = Place.Fill(), CatchesPointer = true }.Clicked += OnTapToContinue;
-        stage = new BaseCharacterLoader(Root) { Place = Place.Bottom(0, 1180, 1080, Aside) };
+        stage = new BaseCharacterLoader(Root) { Place = Place.Bottom(0, 1340, 1080, Aside) };
         stage.Clicked += OnTapToContinue;
         party = new Widget(Root, "party") { Place = Place.Fill(), TakesInput = false };
         leaving = new Widget(Root, "leaving") { Place = Place.Centre(Aside, 150) };
@@ -38,6 +39,7 @@ public sealed partial class GameRewardWindow
         headline = new Label(words, "", Style.Title, Colour.Sun) { Outline = 6, Align = Align.Left, Size = new(680, 60) };
         name = new Label(words, "", Style.Cheer, Colour.White) { Outline = 9, Drop = 7, Align = Align.Left, Size = new(720, 150), TextSize = 130 };
         help = new Label(words, "", Style.Heading, Colour.White) { Outline = 5, Align = Align.Left, Wrap = true, Size = new(620, 0) };
+        pieces = new Row(words) { Gap = 16 };
         how = new Label(words, "", Style.Heading, Colour.Sun) { Outline = 5, Align = Align.Left, Size = new(620, 60) };
 
         tapToContinue = new Label(Root, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };

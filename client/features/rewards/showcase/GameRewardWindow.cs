@@ -23,7 +23,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>
 {
-    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, Landing = 0.55f, Rage = 0.62f, Burst = 0.4f;
+    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, PieceLook = 1.3f, Landing = 0.55f, Rage = 0.62f, Burst = 0.4f;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -206,11 +206,47 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             case RewardType.ball: stage.LoadGearBall(item!.AssetUrl); break;
             case RewardType.taunt: stage.LoadCharacterForTauntRewards(item!.AssetUrl); break;
             case RewardType.character: stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, isNew: !shown!.IsInfo, then: () => this.After(Hello, () => isThere = true)); break;
-            default: stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, GainWords.ClothesOf(gain), then: () => stage.SetSceneColours(rarity)); break;
+            default:
+                stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, GainWords.ClothesOf(gain), then: () =>
+                {
+                    stage.SetSceneColours(rarity);
+                    ShowPieces(gain);
+                });
+                break;
         }
         if (shown!.IsInfo || rarity == CharacterRarity.common) return;
         _ = new Confetti(party, 40 * (int)rarity);
     }
+
+    /// <summary>An outfit is looked at piece by piece, once by itself and then as the player likes.</summary>
+    private void ShowPieces(Gain gain)
+    {
+        if (gain.Type != RewardType.costume_bundle) return;
+        var clothes = GainWords.ClothesOf(gain).Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>().ToArray();
+        for (var i = 0; i < clothes.Length; i++)
+        {
+            var part = clothes[i].AssetUrl.Split('_')[^1];
+            CameraFocousType view = part switch { "upperbody" => CameraFocousType.eUpperBody, "lowerbody" or "feet" => CameraFocousType.eLowerBody, _ => CameraFocousType.eHead };
+            GearTile tile = null!;
+            tile = new GearTile(pieces, part switch { "feet" => "shoe", "lowerbody" => "legs", _ => "shirt" }, RewardPicture.RarityOf(clothes[i]), "", Look) { Size = new(124), Name = $"piece {i + 1}", Picture = PictureOf(clothes[i]) };
+            tile.Scale = 0;
+            tile.ScaleTo(1, 0.25f).With(Eases.BackOut).After(0.3f + i * 0.12f);
+            tile.After(PieceLook * (i + 1), Look);
+
+            void Look()
+            {
+                foreach (var each in pieces.Children.Cast<GearTile>()) each.IsChosen = each == tile;
+                stage.Look(view);
+            }
+        }
+        pieces.Tween(PieceLook * (clothes.Length + 1), static _ => { }).Then(() =>
+        {
+            foreach (var each in pieces.Children.Cast<GearTile>()) each.IsChosen = false;
+            stage.Look(CameraFocousType.eFullBody);
+        });
+    }
+
+    private static string PictureOf(GlobalInventoryObject piece) => Engine.Look.Picture(RewardPicture.PictureOf(piece)) != null ? RewardPicture.PictureOf(piece) : "";
 
     /// <summary>A card turns round on its way up out of the bag.</summary>
     private void Throw(Gain gain, bool fromBag)
@@ -266,6 +302,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     {
         foreach (var card in cardHolder.Children.ToArray()) card.Destroy();
         foreach (var paper in party.Children.ToArray()) paper.Destroy();
+        pieces.CancelTweens();
+        foreach (var piece in pieces.Children.ToArray()) piece.Destroy();
         stage.Clear();
         stage.SetActive(false);
         words.SetActive(false);
