@@ -48,10 +48,11 @@ public sealed partial class ShopWindow
     private sealed class PackCard : Widget
     {
         /// <param name="inside">What it holds, if that isn't seen already.</param>
-        public PackCard(SceneObject parent, string picture, string text, int gems, Action clicked, string inside = "") : base(parent, text)
+        /// <param name="explained">Somebody presses the picture: he wants to see the thing first.</param>
+        public PackCard(SceneObject parent, string picture, string text, int gems, Action clicked, string inside = "", Action? explained = null) : base(parent, text)
         {
             OwnSize = new System.Numerics.Vector2(370, 560);
-            new Face(this, picture, text, inside) { Place = Place.Fill() };
+            new Face(this, picture, text, inside) { Place = Place.Fill(), CatchesPointer = explained != null }.Clicked += explained;
             new Button(this, gems > 0 ? $"{{gem}} {gems}" : "GO", clicked, gems > 0 ? Role.Gain : Role.Primary) { Place = Place.AlongBottom(104, 26, 24, 24), Name = $"buy {text}" };
         }
 

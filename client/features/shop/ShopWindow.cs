@@ -79,7 +79,8 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
             var (price, content) = ((int)item.PackCost, pack.PackItem.FirstOrDefault());
             var text = content is { Id: "coins" } ? $"{{coin}} {Numbers.Grouped(content.Unit)}" : pack.DisplayName;
             new PackCard(shelf, pack.ImgUrl, text, price, () => Ask(pack.DisplayName, price, new MarketPurchaseItemRequest { PurchaseType = Pack, Packs = { new Packs { Id = pack.PackId } } }),
-                DataContainer.Instance.chestHolder.GetChest(content?.Id ?? "") is { } kit ? KitContents.InWords(kit) : "");
+                DataContainer.Instance.chestHolder.GetChest(content?.Id ?? "") is { } kit ? KitContents.InWords(kit) : "",
+                content == null ? null : () => Showcase.Explain(content.ItemType, content.Id, content.Unit, $"FOR {{gem}} {price}"));
         }
     }
 
