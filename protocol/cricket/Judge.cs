@@ -34,7 +34,8 @@ public sealed class Tally
     /// <summary>Wides and no-balls that the other side has bowled.</summary>
     public int WrongBalls { get; private set; }
 
-    internal int Boundaries { get; private set; }
+    public int Boundaries { get; private set; }
+
     internal int Sixes { get; private set; }
     internal int DotBalls { get; private set; }
     internal int LostToBowlers { get; private set; }

@@ -7,7 +7,7 @@ public sealed class TauntTests
 {
     [Theory]
     [InlineData(PlayerState.eBattingTeam, "Dust Off", 3)]
-    [InlineData(PlayerState.eBowlingTeam, "Salute", 2)]
+    [InlineData(PlayerState.eBowlingTeam, "Salute", 6)]
     public void A_side_taunts_twice_in_an_innings_and_the_match_goes_on(PlayerState side, string taunt, int seed)
     {
         using var game = HeadlessHost.Start(seed);
@@ -31,6 +31,7 @@ public sealed class TauntTests
         }, 900), $"The match hangs in {match.mCurrentGamePlayState}.");
         var told = side == PlayerState.eBattingTeam ? match.scoreboard.myTeamStats.totalTauntBatCount : match.scoreboard.myTeamStats.totalTauntBallCount;
         Assert.Equal(films, told.Distinct().Count());
-        Assert.InRange(films, 1, TauntSytem.MaximumTauntPerMatch);
+        var batted = match.scoreboard.Judge[BattingSide.First];
+        Assert.Equal(Math.Min(TauntSytem.MaximumTauntPerMatch, side == PlayerState.eBattingTeam ? batted.Boundaries : batted.Wickets), films);
     }
 }
