@@ -27,6 +27,25 @@ public static class Purse
         return gains;
     }
 
+    /// <summary>Books what a match has brought, or cost. The backend tells it as the player's new balance, and the slot in which a kit now lies.</summary>
+    public static IReadOnlyList<Gain> BookMatch(int coins, UserChests? kit, int slot)
+    {
+        var gains = new List<Gain>();
+        if (coins != Me.Coins) gains.Add(new(RewardType.coins, "", coins - Me.Coins));
+        AnalyticsDetail.ItemFlow("coin", Math.Abs(coins - Me.Coins), 1, ((int)RewardPlace.Match).ToString(), coins);
+        Me.Coins = coins;
+        if (kit is { ChestId.Length: > 0 })
+        {
+            var slots = Me.myUser.PrivateData.Chests;
+            if (slot >= 0 && slot < slots.Count) slots[slot] = kit;
+            else Engine.Log.Warn($"A kit was won for slot {slot}, which does not exist.");
+            gains.Add(new(RewardType.chest, kit.ChestId));
+            AnalyticsDetail.ItemFlow("chest", 1, 1, "-1", 1);
+        }
+        Me.Save();
+        return gains;
+    }
+
     /// <summary>Money first, then things, then people, and what is still closed at the end.</summary>
     private static List<Gain> GainsOf(IReward reward)
     {

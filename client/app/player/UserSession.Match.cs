@@ -78,21 +78,10 @@ public sealed partial class UserSession
     {
         if (mIsMatchEndRewardUpdatedLocally) return;
         mIsMatchEndRewardUpdatedLocally = true;
-        AnalyticsDetail.ItemFlow("coin", Math.Abs(coins - Coins), 1, "2", coins);
-        Coins = coins;
-        MaxTrophy = maxTrophy;
-        Trophy = trophy;
-        ChestIdInCaseOfWin = "";
-        if (chest is { ChestId.Length: > 0 })
-        {
-            var slots = myUser.PrivateData.Chests;
-            if (chestIndex >= 0 && chestIndex < slots.Count) slots[chestIndex] = chest;
-            else Engine.Log.Warn($"A kit was won for slot {chestIndex}, which does not exist.");
-            ChestIdInCaseOfWin = chest.ChestId;
-            RecentReceiveChestIndex = chestIndex;
-            AnalyticsDetail.ItemFlow("chest", 1, 1, "-1", 1);
-        }
-        Save();
+        (MaxTrophy, Trophy) = (maxTrophy, trophy);
+        var kit = Purse.BookMatch(coins, chest, chestIndex).FirstOrDefault(static gain => gain.Type == RewardType.chest);
+        ChestIdInCaseOfWin = kit?.Id ?? "";
+        if (kit != null) RecentReceiveChestIndex = chestIndex;
         Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.RewardApplied);
     }
 }
