@@ -85,7 +85,6 @@ public sealed partial class MatchManager
             case Envelope.MessageOneofCase.InviteExpire when IsWaitingInRoom: PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", CloseRoom); break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.LeftRoom or Envelope.MessageOneofCase.Error when IsWaitingInRoom: CloseRoom(); break;
             case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null: CloseRoom(); break;
-            case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone: OpenMatch.ForgetOnline(); break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchEnd when Opponent == null:
             // He was away for a moment, and what he had found is gone.
             case Envelope.MessageOneofCase.Error when Opponent == null && envelope.Error.Code == NetworkService.MatchIsGone:
@@ -95,6 +94,7 @@ public sealed partial class MatchManager
                 OpenMatch.ForgetOnline();
                 OpponentLeft?.Invoke();
                 break;
+            case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone: OpenMatch.ForgetOnline(); break;
             case Envelope.MessageOneofCase.JoinedRoom: _ = LearnWhoIsThere(envelope.JoinedRoom.Match, search); break;
             case Envelope.MessageOneofCase.StadiumSelect: ground ??= envelope.StadiumSelect; CheckWhatIsKnown(); break;
             case Envelope.MessageOneofCase.TeamData when theirs == null: theirs = TeamDataHolder.OfOpponent(envelope.TeamData); CheckWhatIsKnown(); break;
