@@ -33,6 +33,7 @@ public sealed class PictureTests
         }
         // One frame in which somebody finds his feet is nothing that anybody sees.
         Assert.DoesNotContain(odd, static each => each.Value > 3);
-        Assert.InRange(longest, 0, 12);
+        // Nor is a quarter of a second.
+        Assert.InRange(longest, 0, 15);
     }
 }

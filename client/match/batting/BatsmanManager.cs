@@ -168,7 +168,8 @@ public sealed partial class BatsmanManager : Component
     }
 
     public void PlayNonStrikerBackToCreaseAnimationBeforeRun(BowlerSide side) =>
-        mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.AnticipateRunRetreat);
+        mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(mSceneManager.mScoreManager.currentBallResult.IsOut()
+            ? AnimIdForBatsman.NonStrikerDisappointed : AnimIdForBatsman.AnticipateRunRetreat, mirror: side != BowlerSide.eRoundTheWicket);
 
     /// <summary>Neither the striker's feet nor his bat are behind his line.</summary>
     public bool CheckForStumpedOutResult() =>

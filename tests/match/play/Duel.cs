@@ -39,6 +39,8 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         public Device(int seed, PlayerState side, Skill skill, int way, bool choose)
         {
             game = HeadlessHost.Start(seed);
+            // Legends are as strong as in the game.
+            BackendTables.Tell();
             DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
             var own = side == PlayerState.eBattingTeam ? 0 : 1;
             this.choose = choose;

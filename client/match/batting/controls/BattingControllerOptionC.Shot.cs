@@ -8,15 +8,17 @@ public sealed partial class BattingControllerOptionC
 {
     private float shotAngle;
 
-    /// <summary>Through the covers, for either hand. A master of placement sees the gap by himself.</summary>
-    private float DefaultShotAngle => (facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster ? match.mBatsmanManager.GetDefaultMaxGapAngle() : null)
+    /// <summary>Through the covers, for either hand. A master of placement sees the gap by himself; a newcomer is led to it, so that his good hits pay.</summary>
+    private float DefaultShotAngle => (SeesGaps ? match.mBatsmanManager.GetDefaultMaxGapAngle() : null)
         ?? (match.StrikerIsLefty ? 335 : 25);
+
+    private bool SeesGaps => facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster || (match.Fixture.FirstMatches <= 2 && !match.IsTutorial);
 
     private void SetDirection(float angle)
     {
         shotAngle = Angles.Wrap(angle);
         aim.Angle = shotAngle;
-        aim.IsInGapZone = (facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster || match.Fixture.FirstMatches <= 2) && match.mBatsmanManager.IsInGap(shotAngle);
+        aim.IsInGapZone = SeesGaps && match.mBatsmanManager.IsInGap(shotAngle);
         facade.mGamePlayUIController!.ShowAim(shotAngle);
     }
 

@@ -27,7 +27,6 @@ public sealed partial class BowlingControllerOptionF
     {
         var output = (BatsmanOutput)shot.finalBatsmanOutput;
         if (output == BatsmanOutput.eNoShotPlayed || match.IsTutorial) return;
-        TellWhy();
         var force = Math.Clamp(shot.crossHairForce, 0, 100);
         var word = ((BatsmanHitTiming)shot.batsmanHitTiming).Word();
         if (output <= BatsmanOutput.eAverageShot || output is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss)
@@ -75,12 +74,13 @@ public sealed partial class BowlingControllerOptionF
         timing.SetActive(false);
     }
 
-    /// <summary>The computer's batter has read the ball, or was beaten by it: one learns what works against him.</summary>
+    /// <summary>The computer's batter has read the ball, or was beaten by it: one learns what works against him, once one has seen it.</summary>
     private void TellWhy()
     {
-        var eye = match.Innings.BatterEye;
-        if (!match.Fixture.IsAgainstThisDevice || eye.Reason is not { Length: > 0 } reason) return;
-        this.After(0.7f, () => match.mGamePlayUIController.Feedback.FeedBackText(eye.Opinion is BallOpinion.Fooled or BallOpinion.TooGood, reason, 2.6f)).InRealTime();
+        if (!match.Fixture.IsAgainstThisDevice || match.IsTutorial) return;
+        var (eye, runs) = (match.Innings.BatterEye, match.Ball.mScoreBroadcastData.Runs);
+        var isGood = eye.Opinion is BallOpinion.Fooled or BallOpinion.TooGood;
+        if (eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 : runs >= 4)) match.mGamePlayUIController.Feedback.FeedBackText(isGood, eye.Reason, 2.6f);
     }
 
     /// <summary>The better the power, the nearer the ball lay to the middle of his scope.</summary>

@@ -51,7 +51,7 @@ public sealed partial class BowlingControllerOptionF
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 432) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
-        timing = new TimingBar(Object) { Place = Place.Bottom(264) };
+        timing = new TimingBar(Object) { Place = Place.Top(204) };
         timing.SetActive(false);
         hand = new HandAnimTutorial(Object);
     }

@@ -98,6 +98,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 if (ball == Ball.Special) match.Innings.variationBallCounter = 0;
                 ShowControls(false);
                 break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: TellWhy(); break;
             case GamePlayState.eTransiction: HideFeedback(); break;
         }
     }
