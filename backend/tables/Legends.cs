@@ -54,8 +54,6 @@ internal sealed class Legends
 
     public int HighestLevel(string legend) => levels[legend].Level.Count;
 
-    public CardRules CardsOf(string legend) => rules[ByKey[legend].Rarity];
-
     public List<Legend> OfRarity(string rarity) => [.. ByKey.Values.Where(legend => legend.Rarity == rarity)];
 
     private static Characters Character(Legend legend, CardRules rarity, ClassText playerClass, AbilityText ability, CharacterText text) => new()

@@ -7,7 +7,7 @@ public partial class Widget
 {
     private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), at, size, slot, actual, natural;
     private float naturalFor = -1, grow;
-    private bool unsettled = true, settling, apart;
+    private bool unsettled = true, settling;
 
     /// <summary>Anchors, pivot, position and size at once.</summary>
     public Place Place
@@ -41,9 +41,6 @@ public partial class Widget
 
     /// <summary>The share of a row's or column's free room that this widget takes.</summary>
     public float Grow { get => grow; set { grow = value; LayoutChanged(); } }
-
-    /// <summary>Keeps its own place although its parent lays out the others.</summary>
-    public bool StandsApart { get => apart; set { apart = value; LayoutChanged(); } }
 
     public float Width { get { Settle(); return actual.X; } }
     public float Height { get { Settle(); return actual.Y; } }
@@ -110,14 +107,14 @@ public partial class Widget
     protected IEnumerable<Widget> LaidOut()
     {
         foreach (var child in Children)
-            if (child is Widget { apart: false, ActiveSelf: true } widget) yield return widget;
+            if (child is Widget { ActiveSelf: true } widget) yield return widget;
     }
 
-    /// <summary>Keeps those who stand apart to their anchors.</summary>
+    /// <summary>Keeps those that take no part to their anchors.</summary>
     protected void AnchorTheRest()
     {
         foreach (var child in Children)
-            if (child is Widget widget && (widget.apart || !widget.ActiveSelf)) Anchor(widget);
+            if (child is Widget { ActiveSelf: false } widget) Anchor(widget);
     }
 
     private protected sealed override void Settle()

@@ -9,15 +9,11 @@ public static class Eases
     public static readonly Ease SineIn = static t => 1 - MathF.Cos(t * MathF.PI / 2);
     public static readonly Ease SineOut = static t => MathF.Sin(t * MathF.PI / 2);
     public static readonly Ease SineInOut = static t => (1 - MathF.Cos(t * MathF.PI)) / 2;
-    public static readonly Ease QuadOut = static t => 1 - (1 - t) * (1 - t);
-    public static readonly Ease CubicIn = static t => t * t * t;
     public static readonly Ease CubicOut = static t => 1 - MathF.Pow(1 - t, 3);
     public static readonly Ease Smooth = static t => t * t * (3 - 2 * t);
 
     /// <summary>Goes a little too far and comes back.</summary>
     public static readonly Ease BackOut = static t => 1 + 2.70158f * MathF.Pow(t - 1, 3) + 1.70158f * MathF.Pow(t - 1, 2);
-
-    public static readonly Ease BackIn = static t => 2.70158f * t * t * t - 1.70158f * t * t;
 
     public static readonly Ease BounceOut = static t => t switch
     {

@@ -185,7 +185,6 @@ public sealed class FlagMark(SceneObject? parent, string text, Role role = Role.
 public sealed class DeltaMark(SceneObject? parent, string text, bool isGain) : PaintedWidget(parent, "change")
 {
     public string Text { get => text; set => Show(ref text, value); }
-    public bool IsGain { get => isGain; set => Show(ref isGain, value); }
     public override string Caption => text;
     protected override float Margin => 4;
     protected override object? Appearance => (text, isGain);

@@ -9,7 +9,7 @@ public sealed class Image : PaintedWidget
     private string picture;
     private Sprite? sprite;
     private float radius;
-    private bool whole, grey;
+    private bool whole;
     private Vector2 focus = new(0.5f);
     private Role? role;
 
@@ -26,8 +26,6 @@ public sealed class Image : PaintedWidget
     /// <summary>Shows all of the picture, with its own proportions, instead of covering the box.</summary>
     public bool Whole { get => whole; set => Show(ref whole, value); }
 
-    public bool Grey { get => grey; set => Show(ref grey, value); }
-
     /// <summary>The part that stays in view, from (0, 0) at the upper left.</summary>
     public Vector2 Focus { get => focus; set => Show(ref focus, value); }
 
@@ -35,7 +33,7 @@ public sealed class Image : PaintedWidget
     public Role? Role { get => role; set => Show(ref role, value); }
 
     protected override float Margin => 2;
-    protected override object? Appearance => (picture, radius, whole, grey, focus, role);
+    protected override object? Appearance => (picture, radius, whole, focus, role);
 
     private SKImage? Source => sprite?.Picture ?? (picture.Length > 0 ? Look.Picture(picture) : null);
 
@@ -52,8 +50,6 @@ public sealed class Image : PaintedWidget
         }
         using var clip = Pen.Shape(b => b.AddRoundRect(box, radius, radius));
         pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-        if (grey) pen.Canvas.SaveLayer(Pen.Faded());
         pen.Cover(source, box, focus.X, focus.Y, tint: role is { } own ? pen.Theme[own] : null);
-        if (grey) pen.Canvas.Restore();
     }
 }

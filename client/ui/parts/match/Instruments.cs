@@ -452,7 +452,6 @@ public sealed class FlightLine : Widget
     public List<Vector2> ToPitch { get; } = [];
     public List<Vector2> ToBatter { get; } = [];
     public Role Tone { get; set; } = Role.Sun;
-    public bool ShowsBall { set => ball.SetActive(value); }
 
     /// <summary>After the pitch the way is an arrow: there the ball turns.</summary>
     private static void DrawTip(Brush brush, Vector2 from, Vector2 to)

@@ -54,8 +54,6 @@ public sealed class ScoreBoard : Widget
     /// <summary>Where a hint about the wrong balls points.</summary>
     public Vector2 ExtrasAt => extras.Middle - new Vector2(0, extras.Height / 2);
 
-    public Vector2 ScoreAt => Score.Middle;
-
     /// <summary>How many of three wrong balls were bowled; below zero the plate is hidden. It hangs on the side that bowls.</summary>
     public void ShowExtras(int count, bool weBowl)
     {
