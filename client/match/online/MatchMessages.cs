@@ -74,7 +74,8 @@ public static class MatchMessages
         trajectoryLoopCount = field.TrajectoryLoopCount, finalFielderIndex = field.FinalFieldIndex, fielderWaitTime = field.FielderWaitTime,
         fielderRunningTime = field.FielderRunningTime, intersectionPoint = field.IntersectionPoint.ToRecord(), isHitBoundary = field.IsHitBoundary,
         boundaryPoints = field.BoundaryPoints.ToRecord(), isCatchPossible = field.IsCatchPossible, fieldingAnimType = field.FieldingAnimType,
-        fieldingAnimMirrorStatus = field.FieldingAnimMirrorStatus, rotationYBeforeAnim = field.RotationYBeforeAnim, throwBallEnd = field.ThrowBallEnd,
+        fieldingAnimMirrorStatus = field.FieldingAnimMirrorStatus, rotationYBeforeAnim = field.RotationYBeforeAnim,
+        throwBallEnd = Math.Clamp(field.ThrowBallEnd, (int)ThrowBallEnd.eWkEnd, (int)ThrowBallEnd.eBowlerEnd),
         fielderBallConnectionPoint = field.FielderBallConnectionPoint.ToRecord(), fielderBallConnectBallIndex = field.FielderBallConnectBallIndex,
         missFieldStatus = field.IsMissFieldStatus, directHitStatus = field.IsDirectHitStatus, wideThrowId = field.OverThrowId,
     };
