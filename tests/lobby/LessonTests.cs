@@ -41,6 +41,19 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void The_name_that_he_gives_his_squad_stands_on_the_board_at_once()
+    {
+        MeetCoach();
+        var pupil = new Pupil(player);
+        while (!player.Sees("save squad name")) pupil.GoOn();
+        Game.All<TextInput>().First(static input => input.IsActive).Text = "wild_comets";
+        player.Press("save squad name");
+        player.See("tap to continue");
+        player.See("WILD_COMETS", 5);
+        Assert.Equal("wild_comets", UserSession.Instance.Username);
+    }
+
+    [Fact]
     public void In_the_match_at_the_end_his_ability_is_ready_once()
     {
         MeetCoach();

@@ -34,7 +34,6 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         MakePanels();
     }
 
-
     public void SetInitalData()
     {
         (first, second, bowling, firstBallOfOver) = (CharacterId.None, CharacterId.None, CharacterId.None, 0);
@@ -258,7 +257,8 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         sceneManager.Hold(false);
     }
 
-    private void SetUserDetails()
+    /// <summary>Who plays: names, trophies and badges of both sides.</summary>
+    public void SetUserDetails()
     {
         var session = UserSession.Instance;
         board.Own.Team = (session.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant();

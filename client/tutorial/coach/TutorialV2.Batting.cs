@@ -48,11 +48,15 @@ public sealed partial class TutorialV2
     /// <summary>Whoever has named his squad cares for it.</summary>
     private void AskForName() => Say("To get started, give your squad a name.", static () => Game.All<UIController>().First().AskForSquadName());
 
-    private void OnSquadNameUpdated(string name) => _ = Controller.UpdateFtue(TutorialV2Controller.SquadNamed, () =>
+    private void OnSquadNameUpdated(string name)
     {
-        if (UserSession.Instance.FtueProgress < TutorialV2Controller.SquadNamed) UserSession.Instance.SetFtueProgress(TutorialV2Controller.SquadNamed);
-        if (!IsDestroyed) StartBattingTutorial();
-    });
+        Match.mGamePlayUIController.hudDisplayScore.SetUserDetails();
+        _ = Controller.UpdateFtue(TutorialV2Controller.SquadNamed, () =>
+        {
+            if (UserSession.Instance.FtueProgress < TutorialV2Controller.SquadNamed) UserSession.Instance.SetFtueProgress(TutorialV2Controller.SquadNamed);
+            if (!IsDestroyed) StartBattingTutorial();
+        });
+    }
 
     private void StartBattingTutorial()
     {
