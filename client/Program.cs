@@ -46,6 +46,7 @@ internal static class Program
             else Name(servers, given);
             AppService.Instance.RestartRequested += () => host.QuitRequested = again = true;
             if (given.GetValueOrDefault("--link") is { } link) ProcessDeepLinkService.Instance.Init(link);
+            FullScreen.Init();
             MainScene.LoadLoadingScene();
             host.Run(game);
             if (again) host.QuitRequested = false;

@@ -44,6 +44,9 @@ public abstract class Host
     /// <summary>How often the screen shows a new picture in a second.</summary>
     public virtual int RefreshRate => 60;
 
+    /// <summary>The window covers the whole screen.</summary>
+    public virtual bool IsFullScreen { get; set; }
+
     /// <summary>Draws at most so many pictures a second, and never more than there are updates.</summary>
     public int TargetFrameRate { get; set; } = 60;
 

@@ -32,6 +32,13 @@ public sealed unsafe class WindowHost : Host, IDisposable
     public override bool IsLive => true;
     public override DateTimeOffset UtcNow => DateTimeOffset.UtcNow;
     public override int RefreshRate => Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 30);
+
+    public override bool IsFullScreen
+    {
+        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        set { if (value != IsFullScreen) Raylib.ToggleBorderlessWindowed(); }
+    }
+
     public override string Clipboard { get => Raylib.GetClipboardText_(); set => Raylib.SetClipboardText(value); }
 
     public override void OpenAddress(string address)

@@ -37,8 +37,6 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void What_is_set_counts_at_once_and_is_there_again()
     {
-        Press("LOW");
-        Assert.Equal(QualityType.Low, Settings.qualityType);
         Press("CONTROLS");
         Assert.Equal(game.Sees("HANDS"), Settings.controlSceme == 0);
         Press("RELEASE");
@@ -55,6 +53,21 @@ public sealed class SettingsTests : IDisposable
         Open();
         Press("SOUND");
         Assert.True(game.Sees("100"));
+    }
+
+    [Fact]
+    public void Another_picture_is_asked_for_and_begins_the_game_anew()
+    {
+        var before = Settings.qualityType;
+        Press("LOW");
+        Press("NO");
+        network.Advance(3);
+        Assert.Equal((before, 0), (Settings.qualityType, restarts));
+        Press("LOW");
+        Press("YES");
+        network.Advance(3);
+        Assert.Equal((QualityType.Low, 1), (Settings.qualityType, restarts));
+        Assert.Equal((int)QualityType.Low, Preferences.GetInt(Constants.PlayerPrefNames.CurrentConfig));
     }
 
     [Fact]

@@ -102,6 +102,32 @@ public sealed class BattingControlsTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_no_mouse_holds_a_key_and_lets_go_in_time()
+    {
+        var match = Begin();
+        var host = game.Host;
+        Assert.True(game.AdvanceUntil(() => Hand.Find("scope stick").IsActive, 2));
+        host.KeysPressed.Add(Key.Space);
+        host.KeysHeld.Add(Key.Space);
+        game.Advance();
+        host.KeysPressed.Clear();
+        var window = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z <= window.X - 0.1f, 30));
+        host.KeysHeld.Clear();
+        game.Advance();
+        Assert.Equal(BatsmanHitTiming.ePerfectTiming, match.StrokeTiming.currentHitTiming);
+        Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
+    }
+
+    [Fact]
+    public void To_look_at_the_settings_changes_nothing()
+    {
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = "tutl10001";
+        Assert.Equal(1, SettingData.Instance.controlSceme);
+        Assert.Equal(BattingControlType.ReleaseToHit, Begin().Fixture.mCurrentBattingControlType);
+    }
+
+    [Fact]
     public void What_the_player_has_chosen_in_the_settings_holds_when_the_configuration_comes_again()
     {
         SettingData.Instance.SetValue(0, SettingTabs.Controls, 0);

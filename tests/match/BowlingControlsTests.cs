@@ -64,6 +64,24 @@ public sealed class BowlingControlsTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_no_mouse_pulls_the_ball_with_a_key_and_lets_go()
+    {
+        var match = Aim();
+        game.Host.KeysPressed.Add(Key.Space);
+        game.Host.KeysHeld.Add(Key.Space);
+        game.Advance();
+        game.Host.KeysPressed.Clear();
+        game.Advance(0.6);
+        Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+        Assert.True(game.AdvanceUntil(static () => ((NeedleMeter)Hand.Find("needle")).Field == NeedleField.Safe, 5));
+        game.Host.KeysHeld.Clear();
+        game.Advance();
+        Assert.Equal(GamePlayState.eBowlerRunnerUp, match.mCurrentGamePlayState);
+        Assert.False(match.Delivery.myBowlingData.isNoBall);
+        Assert.InRange(match.Delivery.currentBowlingSpeed, match.Delivery.BallMovement.MinUISpeed + 5, 160);
+    }
+
+    [Fact]
     public void A_ball_that_was_hardly_pulled_is_not_bowled()
     {
         var match = Aim();

@@ -29,8 +29,9 @@ public sealed class SettingData
     {
         get
         {
+            // What names no way of hitting leaves the one that every match begins with.
             if (!Preferences.Has(nameof(controlSceme)))
-                controlSceme = RemoteConfigService.Instance.RemoteConfigData.BattingControllerType == ReleaseToHit ? 1 : 0;
+                controlSceme = RemoteConfigService.Instance.RemoteConfigData.BattingControllerType == SwipeToHit ? 0 : 1;
             return Preferences.GetInt(nameof(controlSceme));
         }
         set => Preferences.Set(nameof(controlSceme), value);

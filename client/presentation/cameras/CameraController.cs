@@ -61,7 +61,7 @@ public class CameraController : Component
 
     /// <summary>The harder the hit, the more the picture trembles.</summary>
     /// <param name="forcePercentage">0 to 100.</param>
-    public void ShakeCamera(float forcePercentage) => (shakeLeft, shakeBy) = (ShakeSeconds, forcePercentage * ShakeMost / 100);
+    public void ShakeCamera(float forcePercentage) => (shakeLeft, shakeBy) = (ShakeSeconds, HapticsV2.On ? forcePercentage * ShakeMost / 100 : 0);
 
     /// <summary>Once a frame while the ball comes to the striker, for those who don't face it.</summary>
     public void UpdateBatsmanCam(Vector3 ball)

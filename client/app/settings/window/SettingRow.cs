@@ -11,7 +11,7 @@ public sealed class SettingRow : PaintedWidget
     public SettingRow(SceneObject? parent, string title, string text) : base(parent, title)
     {
         (this.title, this.text) = (title, text);
-        OwnSize = new(1300, 128);
+        OwnSize = new(1300, 104);
         Controls = new Row(this) { Place = Place.Right(28), Gap = 18 };
     }
 
@@ -23,7 +23,7 @@ public sealed class SettingRow : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
-        pen.Text(title, box.Left + 32, box.MidY - 20, Style.Label, pen.Ink, max: 520);
-        pen.Text(text, box.Left + 32, box.MidY + 24, Style.Note, pen.Theme[Colour.Quiet], max: 520);
+        pen.Text(title, box.Left + 32, box.MidY - 18, Style.Label, pen.Ink, max: 560);
+        pen.Text(text, box.Left + 32, box.MidY + 22, Style.Note, pen.Theme[Colour.Quiet], max: 560);
     }
 }

@@ -5,24 +5,31 @@ namespace Quorvale;
 
 public sealed partial class SettingWindowV2
 {
-    private static readonly SettingTabs[] Tabs = [SettingTabs.Game, SettingTabs.Controls, SettingTabs.Sound, SettingTabs.Account];
+    private static readonly SettingTabs[] Tabs = [SettingTabs.Game, SettingTabs.Controls, SettingTabs.Sound, SettingTabs.Social, SettingTabs.Account];
 
     private TabStrip tabs = null!;
+    private Widget window = null!;
     private Column items = null!;
+    private Label playerId = null!;
     private LegalPage page = null!;
+    private KeyList keys = null!;
     private Question ask = null!;
 
     protected override void Build()
     {
         BePopup();
         new Veil(Root);
-        var window = new Widget(Root, "settings") { Place = Place.Centre(0, -20, 1400, 780) };
+        window = new Widget(Root, "settings") { Place = Place.Centre(0, -30, 1400, 860) };
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, CategorySelect, [.. Tabs.Select(static tab => tab.ToString().ToUpperInvariant())]) { Place = Place.TopLeft(48, -80) };
         new KeyButton(window, "x", ClosePanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        items = new Column(window, "items") { Place = Place.Fill(48, 48, 48, 100), Gap = 20, Across = Lean.Stretch };
-        new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 36) };
+        items = new Column(window, "items") { Place = Place.Fill(48, 48, 48, 100), Gap = 14, Across = Lean.Stretch };
+        new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 40) };
+        var own = new Row(window) { Place = Place.BottomRight(52, 24), Gap = 16 };
+        playerId = new Label(own, "", Style.Note, Colour.Quiet);
+        new Button(own, "COPY", CopyAction, Role.Plain) { Size = new(130, 60), Style = Style.Tag };
         page = new LegalPage(Root);
+        keys = new KeyList(Root);
         ask = new Question(Root);
     }
 
@@ -32,29 +39,42 @@ public sealed partial class SettingWindowV2
         {
             case SettingTabs.Game:
                 var recommended = DeviceIdentification.Recommended;
-                Choice(tab, 0, "PICTURE", $"{recommended} suits this computer.", [.. Enum.GetNames<QualityType>().Take(3)], (int)Settings.qualityType,
-                    index => Settings.SetValue(0, tab, (QualityType)index));
+                Choice(tab, 0, "PICTURE", $"{recommended} suits this computer.", [.. Enum.GetNames<QualityType>().Take(3)], (int)Settings.qualityType, AskForQuality);
+                Switch("FULL SCREEN", "F11 does the same at any time.", FullScreen.IsOn, static on => FullScreen.IsOn = on);
+                Switch("SHAKING", "You feel how hard a ball was hit.", Settings.isHaptic, on =>
+                {
+                    Settings.SetValue(1, tab, on);
+                    if (on) Tremble();
+                });
                 Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", () => WriteMail("Help")), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 break;
             case SettingTabs.Controls:
-                Choice(tab, 0, "BATTING", "How a stroke begins.", ["Swipe", "Release"], Settings.controlSceme, index =>
-                {
-                    Settings.SetValue(0, tab, index);
-                    RefreshContent();
-                });
-                Slider(tab, 1, "AIM", "How fast the sight follows your hand.");
-                Slider(tab, 4, "BOWLING", "How fast the marker on the pitch follows.");
+                var isSwipe = Settings.controlSceme == 0;
+                Choice(tab, 0, "BATTING", isSwipe ? "Hold the sight on the ball, and swipe when it arrives." : "Hold the sight on the ball, and let go when it arrives.",
+                    ["Swipe", "Release"], Settings.controlSceme, index =>
+                    {
+                        Settings.SetValue(0, tab, index);
+                        RefreshContent();
+                    });
                 // Whoever releases to hit has only one way to hold it.
-                if (Settings.controlSceme != 1) Choice(tab, 3, "HANDS", "Sight and swipe change places.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
+                if (isSwipe) Choice(tab, 3, "HANDS", "Sight and swipe change places.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
+                Slider(tab, 1, "AIM", "How fast the sight follows your hand.");
+                if (!isSwipe) Slider(tab, 2, "DIRECTION", "How fast the arrow keys turn your shot.");
+                Slider(tab, 4, "BOWLING", "How fast the marker on the pitch follows.");
+                Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", () => keys.SetActive(true)));
                 break;
             case SettingTabs.Sound:
                 Slider(tab, 0, "MUSIC", "In the menus.");
                 Slider(tab, 1, "GAME", "Bat, ball, crowd and buttons.");
                 Slider(tab, 2, "COMMENTARY", "The man at the microphone.");
                 break;
+            case SettingTabs.Social:
+                Buttons("FILMS", "The best overs of the week.", ("WATCH", () => Visit(0)));
+                Buttons("PICTURES", "Grounds, legends, and who made them.", ("LOOK", () => Visit(1)));
+                Buttons("CHAT", "Other captains, and the people who build the game.", ("TALK", () => Visit(2)));
+                break;
             case SettingTabs.Account:
-                Buttons("PLAYER ID", UserSession.Instance.PlayerVID, ("COPY", CopyAction));
                 Buttons("LOG OUT", "Your team waits for you here.", ("LOG OUT", () => ask.Open("LOG OUT?", "The game begins anew, and your settings with it.", OnClickLogout)));
                 Buttons("DELETE ACCOUNT", "Your team and all that it won are gone for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
@@ -63,6 +83,8 @@ public sealed partial class SettingWindowV2
     }
 
     private SettingRow Line(string title, string text) => new(items, title, text);
+
+    private void Switch(string title, string text, bool isOn, Action<bool> change) => _ = new Toggle(Line(title, text).Controls, isOn, change, title.ToLowerInvariant());
 
     private void Choice(SettingTabs tab, int item, string title, string text, string[] names, int chosen, Action<int> choose)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -7,6 +8,8 @@ public sealed class SettingWindowV2Properties : PanelProperties;
 /// <summary>All that a player can set, a tab for each subject. Every change counts at once.</summary>
 public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>
 {
+    private const float SecondsToRestart = 2;
+
     private SettingTabs current = SettingTabs.None;
 
     private static SettingData Settings => SettingData.Instance;
@@ -14,6 +17,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     protected override void OnPropertiesSet()
     {
         current = SettingTabs.None;
+        playerId.Text = $"PLAYERID: {TextBlock.Escape(UserSession.Instance.PlayerVID)}";
         tabs.Chosen = 0;
         CategorySelect(0);
     }
@@ -34,6 +38,34 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     }
 
     private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);
+
+    /// <summary>Grounds and figures are made for one quality: the game begins anew with another.</summary>
+    private void AskForQuality(int index)
+    {
+        // Until he says yes, what he has is what is marked.
+        RefreshContent();
+        ask.Open("CHANGE THE PICTURE?", $"The game begins anew, and looks as {(QualityType)index} does.", () =>
+        {
+            Settings.SetValue(0, SettingTabs.Game, (QualityType)index);
+            RefreshContent();
+            GenericLoadingPanel.Instance.ShowLoading();
+            Preferences.Save();
+            Root.After(SecondsToRestart, static () =>
+            {
+                GenericLoadingPanel.Instance.HideLoading();
+                AppService.Instance.Restart();
+            }).InRealTime();
+        });
+    }
+
+    /// <summary>What the switch is about.</summary>
+    private void Tremble()
+    {
+        var rest = window.At;
+        window.Tween(0.2f, t => window.At = rest + new Vector2(MathF.Sin(t * 40) * 10 * (1 - t), 0)).Then(() => window.At = rest);
+    }
+
+    private static void Visit(int page) => Device.Instance.Open(Settings.GetValue<string>(page, SettingTabs.Social));
 
     private static void CopyAction()
     {

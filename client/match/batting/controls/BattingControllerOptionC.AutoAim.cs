@@ -11,7 +11,7 @@ public sealed partial class BattingControllerOptionC
     private bool isGliding, hasReachedRing;
     private float ringForCap = 1, powerCap = 100;
 
-    private bool IsSwitchedToAuto => autoAim.IsLit && !match.IsTutorial;
+    private bool IsSwitchedToAuto => (autoAim.IsLit || isHeldByKey) && !match.IsTutorial;
 
     /// <summary>Power in percent that auto-aim gives at the best, and when the ball turns a metre or more.</summary>
     private (float Most, float Least) AutoPower =>

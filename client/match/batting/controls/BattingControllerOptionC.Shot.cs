@@ -8,6 +8,9 @@ public sealed partial class BattingControllerOptionC
 {
     private float shotAngle;
 
+    /// <summary>How far a key turns the shot in each frame, as the player has set it.</summary>
+    private static float DegreesByKey => MathF.Max(SettingData.Instance.coneSensitivity, 10) / 30;
+
     /// <summary>Through the covers, for either hand. A master of placement sees the gap by himself; a newcomer is led to it, so that his good hits pay.</summary>
     private float DefaultShotAngle => (SeesGaps ? match.mBatsmanManager.GetDefaultMaxGapAngle() : null)
         ?? (match.StrikerIsLefty ? 335 : 25);
@@ -44,10 +47,10 @@ public sealed partial class BattingControllerOptionC
     {
         if (!stick.IsActive) return;
         var host = Game.Current.Host;
-        var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 2 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 2 : 0);
+        var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0);
         if (turn != 0)
         {
-            SetDirection(shotAngle + turn);
+            SetDirection(shotAngle + turn * DegreesByKey);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
             stick.Value = new Vector2(sin, cos);
             TellCoachOfDirection(stick.Value);

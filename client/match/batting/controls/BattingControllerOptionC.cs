@@ -87,6 +87,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         if (match.mBatsmanManager.mStrikerBatsman == null) return;
         TurnByKeys();
+        HoldByKey();
         TellWhenReady();
         if (left.IsActive) CheckForStrikerMoveInRange();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();

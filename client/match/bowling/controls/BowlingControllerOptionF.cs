@@ -125,6 +125,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (isAssisting) LeadHand();
         if (!isOpen) return;
         if (finger != null) Follow(finger.Position);
+        PullByKeys();
         MoveMarkByKeys();
         if (isNeedleRunning) MoveNeedle();
         dial.Needle = needle;
@@ -168,14 +169,20 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private void OnPointerDownEvent(Pointer pointer)
     {
-        if (isLocked || Coach.TriggerOnBowlingPoniterDown()) return;
-        BeginTime();
+        if (!Take()) return;
         (finger, grip) = (pointer, sling.Ball.Middle - pointer.Position);
+    }
+
+    private bool Take()
+    {
+        if (isLocked || Coach.TriggerOnBowlingPoniterDown()) return false;
+        BeginTime();
         if (!isNeedleRunning) legSeconds = LegSeconds;
         isHeld = isNeedleRunning = true;
         sling.Ball.CancelTweens();
         sling.Ball.ScaleTo(HeldSize, 0.1f);
         hint.SetActive(false);
+        return true;
     }
 
     /// <summary>Where a newcomer had all the time to look about, his clock runs from his first move on.</summary>
@@ -189,10 +196,14 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     /// <summary>The ball stays under the finger as far as its band allows.</summary>
     private void Follow(Vector2 point)
     {
-        var before = pull;
         var (far, aside) = sling.Reach(point + grip);
-        pull = Math.Clamp(far, 0, farthestPull);
-        lean = Math.Clamp(aside / Table.WidestLean, -1, 1);
+        Pull(far, aside / Table.WidestLean);
+    }
+
+    private void Pull(float far, float aside)
+    {
+        var before = pull;
+        (pull, lean) = (Math.Clamp(far, 0, farthestPull), Math.Clamp(aside, -1, 1));
         skid = -0.3f + 0.6f * pull;
         if (pull >= Table.LeastPull && !isBallPulled) BeginPull();
         if (pull != 1 || before == 1) return;
@@ -215,6 +226,11 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         if (finger != null) Follow(pointer.Position);
         finger = null;
+        LetGo();
+    }
+
+    private void LetGo()
+    {
         if (!isHeld || isLocked || pull < Table.LeastPull || Coach.TriggerOnBowlingPoniterUp()) return;
         Lock();
         Coach.TriggerOnSuccessReleaseTheBall(SpeedStatus);

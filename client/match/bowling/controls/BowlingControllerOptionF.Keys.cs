@@ -1,0 +1,25 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// The ball without a mouse: Space pulls it for as long as it is held, Q and E lean it, and whoever lets go of Space bowls.
+public sealed partial class BowlingControllerOptionF
+{
+    private const float SecondsToFullPull = 0.9f, LeanBySecond = 1.5f;
+
+    private bool isPulledByKey;
+
+    private void PullByKeys()
+    {
+        var held = Game.Current.Host.KeysHeld;
+        if (!held.Contains(Key.Space))
+        {
+            if (isPulledByKey) LetGo();
+            isPulledByKey = false;
+            return;
+        }
+        if (finger != null || (!isPulledByKey && !(isPulledByKey = Game.Current.Host.KeysPressed.Contains(Key.Space) && Take())) || isLocked) return;
+        var aside = (held.Contains(Key.E) ? 1 : 0) - (held.Contains(Key.Q) ? 1 : 0);
+        Pull(pull + Time.Delta / SecondsToFullPull, lean + aside * LeanBySecond * Time.Delta);
+    }
+}
