@@ -49,23 +49,30 @@ public sealed partial class HudPanel
         });
     }
 
-    /// <summary>The lowest badge that the player has reached and not received yet is his now, and everybody shall see it.</summary>
+    /// <summary>All badges that the player has reached and not received yet are his now, and everybody shall see it, once.</summary>
     private async Task CheckForBadge()
     {
         if (isClaimingBadge || !IsLobbyInFront || UIFrame.Instance!.IsPanelOpen(nameof(BadgeRewardScreen))) return;
-        var reached = Road.trophyBadgesList.Find(static each => each.Trophy <= Me.MaxTrophy && !Me.TrophyClaimedLevel.Contains((int)each.Trophy));
-        if (reached == null)
+        var reached = Road.trophyBadgesList.Where(static each => each.Trophy <= Me.MaxTrophy && !Me.TrophyClaimedLevel.Contains((int)each.Trophy)).OrderBy(static each => each.Trophy).ToArray();
+        if (reached.Length == 0)
         {
             CheckForEventModeUnlock();
             return;
         }
         isClaimingBadge = true;
-        var gains = await Me.ClaimProgressRewards(TrophyRoad, (int)reached.Trophy);
+        var (badges, gains) = (new List<TrophiesMilestonesData>(), new List<Gain>());
+        foreach (var each in reached)
+        {
+            // Without an answer the rest waits for the next visit.
+            if (await Me.ClaimProgressRewards(TrophyRoad, (int)each.Trophy) is not { } won) break;
+            badges.Add(each);
+            gains.AddRange(won);
+        }
         isClaimingBadge = false;
-        // Without an answer it waits for the next visit.
-        if (gains == null || IsDestroyed) return;
+        if (badges.Count == 0 || IsDestroyed) return;
         ShowRank();
-        if (IsLobbyInFront) UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(reached, gains, trophy, () => OnBadgeClosed(gains)));
+        var sum = Gain.Sum(gains);
+        if (IsLobbyInFront) UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(badges, sum, trophy, () => OnBadgeClosed(sum)));
     }
 
     private void OnBadgeClosed(IReadOnlyList<Gain> gains)
@@ -73,9 +80,7 @@ public sealed partial class HudPanel
         if (IsDestroyed) return;
         trophy.Punch(1.3f, 0.5f);
         // What cannot be counted is shown.
-        var things = gains.Where(static gain => gain.Type is not (RewardType.coins or RewardType.gems or RewardType.squdBadge)).ToArray();
-        if (things.Length > 0) Showcase.Open(things);
-        else _ = CheckForBadge();
+        Showcase.Open([.. gains.Where(static gain => gain.Type is not (RewardType.coins or RewardType.gems or RewardType.squdBadge))], then: () => _ = CheckForBadge());
     }
 
     /// <summary>Told once, as soon as the player has won enough for the events.</summary>

@@ -27,4 +27,22 @@ public sealed class BadgeTests : IDisposable
         Assert.False(player.Sees("new badge"));
         Assert.Equal(coins, UserSession.Instance.Coins);
     }
+
+    [Fact]
+    public void Who_jumps_over_badges_sees_them_all_at_once()
+    {
+        player.ComeIntoLobby();
+        var me = UserSession.Instance;
+        var jump = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, me.Coins, me.AcademyLevel, 300, 0);
+        Assert.True(player.Network.AdvanceUntil(() => jump.IsCompleted));
+        _ = me.Refresh();
+        player.See("new badge");
+        var milestones = DataContainer.Instance.trophyHolder.trophyBadgesList.Where(static each => each.Trophy <= 300).ToArray();
+        Assert.True(milestones.Length > 2);
+        Assert.All(milestones, each => Assert.Contains((int)each.Trophy, me.TrophyClaimedLevel));
+        player.Network.Advance(2);
+        player.Press("new badge");
+        player.Network.Advance(4);
+        Assert.False(player.Sees("new badge"));
+    }
 }

@@ -8,7 +8,7 @@ public enum RewardType
 }
 
 /// <summary>Where a reward comes from, by the number that the game's figures know it by.</summary>
-public enum RewardPlace { Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Mission = 10, Tour = 11, Shop = 12, Letter = 13, Friend = 14, Wheel = 16, Wardrobe = 17 }
+public enum RewardPlace { Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Mission = 10, Tour = 11, Shop = 12, Letter = 13, Friend = 14, Wheel = 16, Wardrobe = 17, Field = 18, Event = 19 }
 
 /// <summary>One thing that the player has got. He owns it already; this is for showing it.</summary>
 /// <param name="Id">Of the legend, item, outfit or kit; the rarity of a wild card; empty for money and keys.</param>
@@ -17,4 +17,9 @@ public sealed record Gain(RewardType Type, string Id, int Count = 1, bool IsNew 
 {
     /// <summary>What came out of a kit.</summary>
     public IReadOnlyList<Gain> Inside { get; init; } = [];
+
+    /// <summary>What came in several parts, as if it had come at once: money and cards are added up, and kits stay as they are.</summary>
+    public static IReadOnlyList<Gain> Sum(IEnumerable<Gain> gains) =>
+        [.. gains.GroupBy(static gain => (gain.Type, gain.Id, Kit: gain.Inside.Count == 0 ? null : gain)).Select(static same =>
+            same.Key.Kit ?? new Gain(same.Key.Type, same.Key.Id, same.Sum(static gain => gain.Count), same.Any(static gain => gain.IsNew)))];
 }

@@ -46,6 +46,16 @@ public static class Purse
         return gains;
     }
 
+    /// <summary>
+    /// Something was bought, and the backend's answer says no more than that. The price is gone from the strip at once; after that its balance counts.
+    /// </summary>
+    public static void Pay(int gems, RewardPlace at)
+    {
+        Me.Gems -= gems;
+        AnalyticsDetail.ItemFlow("gems", gems, 0, ((int)at).ToString(), Me.Gems);
+        _ = Me.Refresh();
+    }
+
     /// <summary>Money first, then things, then people, and what is still closed at the end.</summary>
     private static List<Gain> GainsOf(IReward reward)
     {

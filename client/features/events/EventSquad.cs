@@ -69,7 +69,7 @@ public sealed class EventSquad
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reply?.Message is { Length: > 0 } why ? why : "CHECK INTERNET CONNECTION");
             return false;
         }
-        Me.Gems -= offer.Cost;
+        Purse.Pay(offer.Cost, RewardPlace.Event);
         unlocked[offer.Legend.id] = offer.Level;
         if (Event.Entry is { } entry && !entry.CharacterIds.Contains(offer.Legend.id)) entry.CharacterIds.Add(offer.Legend.id);
         ForSale.Remove(offer);

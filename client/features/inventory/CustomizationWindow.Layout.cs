@@ -15,7 +15,9 @@ public sealed partial class CustomizationWindow
     private ScrollView scroll = null!;
     private Grid items = null!;
     private ScrollView legendScroll = null!;
-    private Row legends = null!, slotRow = null!, presets = null!;
+    private Row legends = null!, slotRow = null!, presets = null!, views = null!;
+    private DropDownHelper legendOrder = null!;
+    private KeyButton zoom = null!, reset = null!;
     private readonly SlotController[] slots = new SlotController[ItemSlots.Count];
     private readonly Button[] presetButtons = new Button[2];
     private Label slotHint = null!, itemName = null!, itemHelp = null!, state = null!;
@@ -52,6 +54,13 @@ public sealed partial class CustomizationWindow
 
         legendScroll = new ScrollView(Root, isVertical: false) { Place = Place.BottomLeft(24, 10, 916, 214) };
         legends = new Row(legendScroll) { Gap = 16, Padding = new(26, 26, 26, 30) };
+        legendOrder = new DropDownHelper(Root) { Place = Place.TopLeft(48, 262, 290, 74), Name = "sort legends" };
+        legendOrder.sortingOptionHelpers.AddRange([new("MY SQUAD"), new("RARITY"), new("NEW ITEMS"), new("NEW LEGENDS")]);
+        legendOrder.InitDropdownState();
+        legendOrder.ValueChanged += SortLegends;
+        views = new Row(Root) { Place = Place.TopLeft(Left - 220, 150), Gap = 14 };
+        zoom = new KeyButton(views, "search", () => ShowFullBody(!isFullBody)) { Name = "closer" };
+        reset = new KeyButton(views, "refresh", OnClickCharCostumeResetBtn) { Name = "reset jersey" };
         presets = new Row(Root) { Place = Place.TopLeft(48, 150), Gap = 12, Across = Lean.Middle };
         new Label(presets, "SET", Style.Label, Colour.White) { Outline = 5 };
         for (var i = 0; i < presetButtons.Length; i++)

@@ -24,7 +24,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private CharacterFixedData? legend;
     private InventoryItem? tried;
-    private bool isBuying;
+    private bool isBuying, isFullBody = true;
     private double nextSecond, nextEmoji;
 
     private static UserSession Me => UserSession.Instance;
@@ -64,17 +64,28 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void FillLegends()
     {
         foreach (var child in legends.Children.ToArray()) child.Destroy();
-        var all = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
-        foreach (var each in all.Where(static each => each is { enabled: true, locked: false }).OrderByDescending(static each => each.isInSquad).ThenByDescending(static each => each.characterRarity))
-            new ChangeCharacterPrefab(legends, each, OnSelectCharacter);
+        foreach (var each in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })) new ChangeCharacterPrefab(legends, each, OnSelectCharacter);
+        MarkNews([]);
+        // Whoever has something new to wear comes first.
+        legendOrder.Value = legends.Children.Cast<ChangeCharacterPrefab>().Any(static card => card.IsNew) ? 2 : 0;
+        SortLegends(legendOrder.Value);
         legend ??= ((ChangeCharacterPrefab)legends.Children[0]).Legend;
+    }
+
+    private void SortLegends(int order)
+    {
+        legendOrder.UpdateDropdownItems(order);
+        var cards = legends.Children.Cast<ChangeCharacterPrefab>().OrderByDescending(card => order switch { 0 => card.Legend.isInSquad, 2 => card.IsNew, 3 => card.Legend.isNew, _ => false })
+            .ThenByDescending(static card => card.Legend.characterRarity).ToArray();
+        for (var i = 0; i < cards.Length; i++) cards[i].SiblingIndex = i;
+        legendScroll.ScrollTo(0, 0);
     }
 
     private void ShowPage(int page)
     {
         if (legend == null) return;
         legendScroll.SetActive(page == JerseyPage);
-        presets.SetActive(page == JerseyPage);
+        foreach (var widget in (ReadOnlySpan<Widget>)[presets, views, legendOrder]) widget.SetActive(page == JerseyPage);
         slotRow.SetActive(HasSlots);
         slotHint.SetActive(HasSlots);
         scroll.Place = Place.Fill(36, HasSlots ? 320 : 156, 36, 196);
@@ -108,9 +119,28 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         var first = HasSlots ? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item : InventoryItem.Of(type, legend).Find(IsInUse);
         if (HasSlots) tried = first;
         if (first != null) Show(first);
-        else if (tabs.Chosen == JerseyPage) stage.LoadCharacter(legend!);
-        stage.Look(type switch { eUpperBody => CameraFocousType.eUpperBody, eLowerBody => CameraFocousType.eLowerBody, eFeet => CameraFocousType.eFeet, _ => CameraFocousType.eFullBody });
+        else if (tabs.Chosen == JerseyPage) stage.LoadCharacter(legend!, then: () => ShowFullBody(isFullBody));
+        ShowFullBody(!(tabs.Chosen == JerseyPage && type is eUpperBody or eLowerBody or eFeet));
         Mark();
+    }
+
+    /// <summary>The whole legend, or what is chosen for him now.</summary>
+    private void ShowFullBody(bool all)
+    {
+        (isFullBody, zoom.Role) = (all, all ? Role.Plain : Role.Primary);
+        stage.Look(all ? CameraFocousType.eFullBody : Focus);
+    }
+
+    private CameraFocousType Focus => Kind switch
+    {
+        eLowerBody => CameraFocousType.eLowerBody, eFeet => CameraFocousType.eFeet, eHair or eAccessories => CameraFocousType.eHead, _ => CameraFocousType.eUpperBody,
+    };
+
+    /// <summary>Off with what he has only tried on.</summary>
+    private void OnClickCharCostumeResetBtn()
+    {
+        OnSelectInventoryBtn(Kind);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, "JERSEY RESET!");
     }
 
     private void FillItems()
@@ -118,8 +148,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         foreach (var child in items.Children.ToArray()) child.Destroy();
         var stock = InventoryItem.Of(Kind, legend);
         // A few things may be large.
-        var isLarge = stock.Count <= 8 && !HasSlots;
-        (items.Columns, items.Cell) = (isLarge ? 4 : 5, isLarge ? new(191, 224) : new(150, 176));
+        items.Columns = HasSlots || stock.Count > 8 ? 5 : stock.Count > 3 ? 4 : 3;
+        items.Cell = items.Columns switch { 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
         foreach (var item in InventoryItem.Sort(stock, (InventoryItem.Order)order.Value, IsInUse)) new ItemHolderPrefab(items, item, OnItem);
         MarkNews(stock);
         Mark();
@@ -157,14 +187,17 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         var look = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl;
         switch (Kind)
         {
-            case eGearBat: stage.LoadGearBat(look); break;
+            case eGearBat:
+                stage.LoadGearBat(look);
+                if (Enum.TryParse<SoundLibary.AbilitySounds>(look + "_Sfx", out var sound)) SoundManager.Instance.PlaySFXSound(sound);
+                break;
             case eGearBall: stage.LoadGearBall(look); break;
             case eBattingTaunt or eBowlingTaunt: stage.LoadCharacterForTauntRewards(look); break;
             case eEmojis:
                 stage.Clear();
                 PlayEmoji(item);
                 break;
-            default: stage.LoadCharacter(legend!, item.Ids); break;
+            default: stage.LoadCharacter(legend!, item.Ids, () => ShowFullBody(isFullBody)); break;
         }
     }
 
@@ -246,6 +279,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         buy.SetActive(canBuy);
         equip.SetActive(canEquip);
         state.SetActive(!canBuy && !canEquip);
+        reset.SetActive(tabs.Chosen == JerseyPage && tried is { IsOwned: false });
         if (canBuy) buy.Text = $"BUY  {{{(item!.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
         else state.Text = item == null ? "" : item.IsOwned ? "{check} IN USE" : $"{{lock}} {item.Source}";
     }
@@ -291,6 +325,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
         FillItems();
         OnItem(item);
+        if (tabs.Chosen == JerseyPage) stage.PlayPurchaseVfx(Focus, item.Rarity);
     }
 
     private void Celebrate(InventoryItem item)

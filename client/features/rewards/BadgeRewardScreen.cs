@@ -4,25 +4,29 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <param name="target">Where the badge goes in the end.</param>
-/// <param name="gains">It, and what came with it.</param>
+/// <param name="milestones">The badges, from the lowest on.</param>
+/// <param name="target">Where the best one goes in the end.</param>
+/// <param name="gains">They, and what came with them.</param>
 /// <param name="onClosed">Follows once.</param>
-public sealed class BadgeRewardProperties(TrophiesMilestonesData milestone, IReadOnlyList<Gain> gains, Widget target, Action onClosed) : PanelProperties
+public sealed class BadgeRewardProperties(IReadOnlyList<TrophiesMilestonesData> milestones, IReadOnlyList<Gain> gains, Widget target, Action onClosed) : PanelProperties
 {
-    public TrophiesMilestonesData Milestone => milestone;
+    public IReadOnlyList<TrophiesMilestonesData> Milestones => milestones;
     public IReadOnlyList<Gain> Gains => gains;
     public Widget Target => target;
     public Action OnClosed => onClosed;
 }
 
-/// <summary>A new badge: it drops in before everybody's eyes, and flies to its place in the strip when the player has seen enough.</summary>
+/// <summary>
+/// A new badge: it drops in before everybody's eyes, and flies to its place in the strip when the player has seen enough. If he has jumped over some,
+/// they stand beside it.
+/// </summary>
 public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
 {
-    private const float BadgeSize = 460, UntilTap = 1.4f, Flight = 0.45f;
+    private const float BadgeSize = 460, Height = 130, MostWidth = 660, LowerSize = 210, UntilTap = 1.4f, Flight = 0.45f;
 
     private Veil veil = null!;
     private BadgePicture badge = null!;
-    private Widget words = null!;
+    private Widget words = null!, lower = null!;
     private Label title = null!, rewardTxt = null!, tapToContinue = null!;
     private Row rewards = null!;
     private Confetti? paper;
@@ -34,8 +38,9 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         veil = new Veil(Root) { Name = "new badge", Strength = 0.86f };
         veil.Clicked += OnPointerClick;
         words = new Widget(Root, "words") { Place = Place.Fill() };
-        new Sunburst(words, 1100) { Place = Place.Centre(0, 130) };
-        badge = new BadgePicture(Root) { Place = Place.Centre(0, 130, BadgeSize, BadgeSize) };
+        new Sunburst(words, 1100) { Place = Place.Centre(0, Height) };
+        badge = new BadgePicture(Root) { Place = Place.Centre(0, Height, BadgeSize, BadgeSize) };
+        lower = new Widget(words, "lower badges") { Place = Place.Centre(0, Height) };
         rewardTxt = new Label(words, "", Style.Heading, Colour.White) { Place = Place.Top(70), Outline = 6 };
         title = new Label(words, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -160), Outline = 8, Drop = 6 };
         rewards = new Row(words) { Place = Place.Centre(0, -300), Gap = 20 };
@@ -46,13 +51,14 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
     protected override void OnPropertiesSet()
     {
         isClosing = false;
-        var milestone = Properties!.Milestone;
+        var milestone = Properties!.Milestones[^1];
         badge.Picture = TrophyHolder.GetTrophyBadgeAssetURLWithId(milestone.TrophyBadge);
         title.Text = TrophyHolder.GetTrophyBadgeNameWithId(milestone.TrophyBadge).ToUpperInvariant();
         rewardTxt.Text = $"{{cup}} {milestone.Trophy} REWARDS";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
         foreach (var gain in Properties.Gains.Where(static gain => gain.Type is RewardType.coins or RewardType.gems)) RewardLook.Of(gain).TileIn(rewards);
-        (words.Opacity, badge.At) = (1, new Vector2(0, 130));
+        ShowLower([.. Properties.Milestones.SkipLast(1)]);
+        (words.Opacity, badge.At) = (1, new Vector2(0, Height));
         badge.CancelTweens();
         badge.Scale = 0;
         badge.ScaleTo(1, 0.55f).With(Eases.BackOut).After(0.15f);
@@ -63,6 +69,19 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         paper = new Confetti(Root);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+    }
+
+    /// <summary>Those that he has won on the way: half of them on each side, the better the nearer.</summary>
+    private void ShowLower(TrophiesMilestonesData[] milestones)
+    {
+        foreach (var child in lower.Children.ToArray()) child.Destroy();
+        var size = MathF.Min(LowerSize, MostWidth / MathF.Max(1, (milestones.Length + 1) / 2));
+        for (var i = 0; i < milestones.Length; i++)
+        {
+            var (place, side) = ((milestones.Length - 1 - i) / 2, i % 2 == milestones.Length % 2 ? -1 : 1);
+            var picture = new BadgePicture(lower) { Place = Place.Centre(side * (BadgeSize / 2 + size * (place + 0.5f)), -40, size * 0.9f, size * 0.9f), Picture = TrophyHolder.GetTrophyBadgeAssetURLWithId(milestones[i].TrophyBadge), Scale = 0 };
+            picture.ScaleTo(1, 0.3f).With(Eases.BackOut).After(0.7f + place * 0.06f);
+        }
     }
 
     /// <summary>Nobody clicks it away before he has seen it.</summary>

@@ -17,8 +17,7 @@ public sealed partial class BaseCharacterLoader
     public void ShowSignature()
     {
         if (character.OrNull() is not { } who) return;
-        spin = 0;
-        spot.LocalEuler = Vector3.Zero;
+        Table!.FaceFront();
         if (who.Data.isbatsman) ShowShot(who);
         else ShowBall(who);
     }
@@ -44,7 +43,7 @@ public sealed partial class BaseCharacterLoader
         var shot = (Array.Find(strokes, each => each.Legends.Contains(who.GetMyCharacterId)) ?? strokes[0]).Shot;
         var (meets, seconds) = StrokeMeasures.Take(shot);
         if (who.IsCharacterLefty) meets.X = -meets.X;
-        var at = spot.ToWorld(meets);
+        var at = spot!.ToWorld(meets);
         who.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
         Still(who, Ready + seconds + AfterIt);
         who.After(Ready, () =>

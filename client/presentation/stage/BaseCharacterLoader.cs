@@ -18,17 +18,14 @@ namespace Quorvale;
 public sealed partial class BaseCharacterLoader : LiveStage
 {
     public const float PodiumHeight = 0.48f;
-    private const float DegreesAUnit = 0.4f, Friction = 4, DegreesASecond = 24, ThingHeight = 1.62f;
+    private const float DegreesASecond = 24, ThingHeight = 1.62f;
     private const float HologramSeconds = 0.9f, FlashAt = 1.15f;
 
     private readonly Room? room;
     private readonly ModelView podium;
     private readonly CameraControllerForCustomization view;
-    private SceneObject spot = null!;
+    private SceneObject? spot;
     private Character? character;
-    private SceneObject? thing;
-    private float spin;
-    private bool isHeld;
     private int asked;
 
     /// <param name="room">What is behind the stage: it takes the colour of whoever stands there.</param>
@@ -44,8 +41,9 @@ public sealed partial class BaseCharacterLoader : LiveStage
         new SceneObject("thing", Set) { LocalPosition = new Vector3(0, ThingHeight, 0), LocalEuler = new Vector3(0, 180, 0) };
         view = Camera.Object.Add<CameraControllerForCustomization>(each => each.Set = Set);
         view.ActivateCameraBehaviour(CameraFocousType.eFullBody, aInTime: 0);
-        Set.Add<Life>(life => life.Stage = this);
     }
+
+    private Turntable? Table => spot.OrNull()?.Get<Turntable>();
 
     /// <summary>Who stands there, if anybody does.</summary>
     public Character? GetCharacter => character.OrNull();
@@ -87,9 +85,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     public void Clear()
     {
         asked++;
-        character.OrNull()?.Object.Destroy();
-        thing.OrNull()?.Destroy();
-        (character, thing, spin) = (null, null, 0);
+        spot.OrNull()?.Destroy();
+        (character, spot) = (null, null);
     }
 
     /// <summary>He has risen a level: light runs up around him, and he shows how he feels.</summary>
@@ -97,6 +94,14 @@ public sealed partial class BaseCharacterLoader : LiveStage
     {
         Particles.Burst("Power", Set.Position + new Vector3(0, PodiumHeight + 1, 0));
         Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
+        character.OrNull()?.Object.Get<Habits>()!.Do("FistPump");
+    }
+
+    /// <summary>What he has got shines on him, in the colour of its rarity.</summary>
+    public void PlayPurchaseVfx(CameraFocousType part, Role rarity)
+    {
+        var height = part switch { CameraFocousType.eHead => 1.75f, CameraFocousType.eLowerBody => 0.75f, CameraFocousType.eFeet => 0.12f, _ => 1.25f };
+        Particles.Burst("Power", Set.Position + new Vector3(0, PodiumHeight + height, -0.3f)).Colours = [Theme.Current[rarity].Light, SkiaSharp.SKColors.White];
         character.OrNull()?.Object.Get<Habits>()!.Do("FistPump");
     }
 
@@ -114,15 +119,9 @@ public sealed partial class BaseCharacterLoader : LiveStage
         podium.Colour("Own", Theme.Current[role].Base);
     }
 
-    protected override void DragBegan(Pointer pointer) => isHeld = true;
-
-    protected override void DragMoved(Pointer pointer)
-    {
-        if (Time.RealDelta > 0) spin = -pointer.Delta.X * DegreesAUnit / Time.RealDelta;
-        TurnBy(-pointer.Delta.X * DegreesAUnit);
-    }
-
-    protected override void DragEnded(Pointer pointer) => isHeld = false;
+    protected override void DragBegan(Pointer pointer) => Table?.Hold();
+    protected override void DragMoved(Pointer pointer) => Table?.Follow(pointer.Delta);
+    protected override void DragEnded(Pointer pointer) => Table?.Release();
 
     /// <summary>Whoever is touched answers.</summary>
     public override void Click()
@@ -150,14 +149,15 @@ public sealed partial class BaseCharacterLoader : LiveStage
         {
             Clear();
             spot = new SceneObject("turning", Set.FindBelow("character"));
+            spot.Add<Turntable>();
             character = LetIn(legend, spot);
+            Look(CameraFocousType.eFullBody);
         }
         else character.InitCharacterCostume();
         asked = call;
         var wardrobe = legend.characterCoustumeIdHolder.totalCostumes;
         foreach (var item in costumes) character.TryOn(wardrobe.Find(slot => slot.CoustumeIdList.Contains(item))?.MeshType ?? ModelMeshType.eUpperbody, item);
         SetSceneColours(legend.characterRarity);
-        Look(CameraFocousType.eFullBody);
     }
 
     /// <summary>First only his light is there; then there is a flash, and it is him.</summary>
@@ -183,32 +183,16 @@ public sealed partial class BaseCharacterLoader : LiveStage
         Clear();
         var isBat = part == ModelMeshType.eBat;
         spot = new SceneObject("turning", Set.FindBelow("thing"));
-        thing = spot;
+        spot.Add<Turntable>(static table => table.Drift = DegreesASecond);
         var leaning = new SceneObject("leaning", spot) { LocalEuler = new Vector3(0, 0, isBat ? 24 : 0) };
         var view = new SceneObject("gear", leaning) { LocalPosition = isBat ? new Vector3(0, 0.56f, 0) : Vector3.Zero, LocalScale = new Vector3(isBat ? 2.4f : 13) }
             .Add<ModelView>(view => view.Model = Assets.Get<Model>(isBat ? "bat" : "ball"));
-        GearLooks.Of(look).Paint(view);
-        SetSceneColours((CharacterRarity)RarityHolder.GetRarityIndex(GearLooks.Of(look).Rarity));
+        var gear = GearLooks.Of(look);
+        gear.Paint(view);
+        var rarity = (CharacterRarity)RarityHolder.GetRarityIndex(gear.Rarity);
+        // What is rare glows in its own colours.
+        if (rarity > CharacterRarity.common) spot.Add<Particles>(glow => (glow.Style, glow.Colours, glow.Amount) = ("Aura", [gear.Flames.Inner, gear.Flames.Outer], (int)rarity));
+        SetSceneColours(rarity);
         Look(CameraFocousType.eFullBody);
-    }
-
-    private void TurnBy(float degrees)
-    {
-        if ((character != null || thing != null) && spot != null) spot.LocalEuler += new Vector3(0, degrees, 0);
-    }
-
-    /// <summary>A legend who was turned turns on for a moment; a thing turns by itself.</summary>
-    private void Advance()
-    {
-        if (isHeld) return;
-        spin *= MathF.Max(0, 1 - Friction * Time.RealDelta);
-        TurnBy((spin + (thing != null ? DegreesASecond : 0)) * Time.RealDelta);
-    }
-
-    private sealed class Life : Component
-    {
-        public BaseCharacterLoader Stage { get; set; } = null!;
-
-        protected override void OnUpdate() => Stage.Advance();
     }
 }

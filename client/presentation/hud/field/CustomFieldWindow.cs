@@ -82,7 +82,7 @@ public sealed partial class CustomFieldWindow : Widget
         if (envelope.CstFieldSuccess is not { } answer) return;
         if (answer.Success)
         {
-            UserSession.Instance.Gems -= GemsPrice;
+            Purse.Pay(GemsPrice, RewardPlace.Field);
             Fielding.CustomFieldUnlockedForTheIninngs = true;
             UpdateFieldPointsActiveStatus();
         }

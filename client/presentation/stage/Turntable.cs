@@ -1,0 +1,71 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Whoever or whatever stands on it turns under the finger, spins on when it is flung, and comes back to the front. Things can be tipped as well,
+/// and turn by themselves while nobody touches them.
+/// </summary>
+public sealed class Turntable : Component
+{
+    private const float DegreesAUnit = 0.4f, Fling = 300, Fastest = 1400, Friction = 3, WayHome = 0.5f, MostTilt = 70;
+
+    private float yaw, pitch, speed;
+    private (float Share, float Yaw, float Pitch, float Goal)? home;
+    private bool isHeld, isSpinning;
+
+    /// <summary>Degrees a second that it turns by itself. What does so can be tipped, too, and need not come back.</summary>
+    public float Drift { get; set; }
+
+    public void Hold() => (isHeld, isSpinning, home, speed) = (true, false, null, 0);
+
+    public void Follow(Vector2 way)
+    {
+        yaw -= way.X * DegreesAUnit;
+        if (Drift > 0) pitch = Math.Clamp(pitch + way.Y * DegreesAUnit, -MostTilt, MostTilt);
+        if (Time.RealDelta > 0) speed = Math.Clamp(float.Lerp(speed, -way.X * DegreesAUnit / Time.RealDelta, 0.4f), -Fastest, Fastest);
+        Pose();
+    }
+
+    public void Release()
+    {
+        isHeld = false;
+        isSpinning = MathF.Abs(speed) > Fling;
+        if (!isSpinning) GoHome(MathF.Round(yaw / 360) * 360);
+    }
+
+    public void FaceFront()
+    {
+        (yaw, pitch, isSpinning, home) = (0, 0, false, null);
+        Pose();
+    }
+
+    private void GoHome(float goal) => home = (0, yaw, pitch, goal);
+
+    protected override void OnUpdate()
+    {
+        if (isHeld) return;
+        if (isSpinning)
+        {
+            speed *= MathF.Max(0, 1 - Friction * Time.RealDelta);
+            yaw += speed * Time.RealDelta;
+            // The way that it was flung.
+            if (MathF.Abs(speed) < Fling) (isSpinning, home) = (false, (0, yaw, pitch, (speed > 0 ? MathF.Ceiling(yaw / 360) : MathF.Floor(yaw / 360)) * 360));
+        }
+        else if (home is { } way)
+        {
+            var share = MathF.Min(1, way.Share + Time.RealDelta / WayHome);
+            var eased = Eases.SineOut(share);
+            pitch = float.Lerp(way.Pitch, 0, eased);
+            if (Drift > 0) yaw += Drift * Time.RealDelta;
+            else yaw = float.Lerp(way.Yaw, way.Goal, eased);
+            home = share < 1 ? way with { Share = share } : null;
+        }
+        else if (Drift > 0) yaw = (yaw + Drift * Time.RealDelta) % 360;
+        else return;
+        Pose();
+    }
+
+    private void Pose() => Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(pitch)) * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(yaw));
+}
