@@ -251,10 +251,10 @@ def score_screens(s):
 def score_board(s):
     """The big board on posts beside the sight screen, where the striker reads it past the bowler. The game writes on it."""
     s.part = "ScoreBoard"
-    for x in (-21, -13):
+    for x in (-17.4, -10):
         s.box((x, 2.4, 69.9), (0.6, 4.8, 0.6), "SteelDark")
-    s.box((-17, 5.2, 69.6), (13.4, 4.1, 1), "Trim")
-    s.box((-17, 5.2, 69.3), (12.6, 3.4, 1), "Screen")
+    s.box((-13.7, 5.2, 69.6), (11.2, 4.1, 1), "Trim")
+    s.box((-13.7, 5.2, 69.3), (10.4, 3.4, 1), "Screen")
 
 
 GAPS = [(38, 59), (119, 155), (205, 241), (301, 322)]      # between the high stands one sees the land

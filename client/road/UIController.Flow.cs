@@ -28,13 +28,16 @@ public sealed partial class UIController
         var room = Match?.IsPrivateRoom ?? false;
         switch (GameFlowManager.Instance.GetCurrentGameFlowState)
         {
-            case GameFlowState.eLobbyState: _ = EnterLobby(); break;
+            case GameFlowState.eLobbyState:
+                InGameEmoji.Current?.Object.Destroy();
+                _ = EnterLobby();
+                break;
             case GameFlowState.eSinglePlayState: ShowOldCanvas(); break;
             case GameFlowState.eStadiumLoadingState: ShowLoading(); break;
             case GameFlowState.eStadiumIntroState:
                 InsideFrame();
-                if (Match is { ShowsIndoorRules: true }) this.After(0.1f, () => DispatchEmojiPlacementChanged(EmojiPlacementType.GameStartAndFirstInningEnd));
-                else UIFrame!.OpenWindow(UIWindowName.VsWindow, new VsWindowProperties(room));
+                if (Match is { } begun) InGameEmoji.Begin(begun.Kind, begun.IsAgainstPlayer)?.ActivateInGameEmoji(true);
+                if (Match is not { ShowsIndoorRules: true }) UIFrame!.OpenWindow(UIWindowName.VsWindow, new VsWindowProperties(room));
                 break;
             case GameFlowState.eStadiumIntroForTutorialState:
                 InsideFrame();
@@ -46,8 +49,14 @@ public sealed partial class UIController
                 InsideFrame();
                 UIFrame!.OpenWindow(UIWindowName.TossWindow, new CustomWindowProperty(won ? 1 : 2));
                 break;
-            case GameFlowState.eMatchResultState: ShowResult(room); break;
-            case GameFlowState.eMatchSummaryState: UIFrame.OrNull()?.GetWindow<IUpdatesWithFlow>(nameof(UIWindowName.VsWindow))?.UpdateWindow(); break;
+            case GameFlowState.eMatchResultState:
+                ShowResult(room);
+                DispatchEmojiPlacementChanged(EmojiPlacementType.GameEnd);
+                break;
+            case GameFlowState.eMatchSummaryState:
+                InGameEmoji.Current?.ActivateInGameEmoji(false);
+                UIFrame.OrNull()?.GetWindow<IUpdatesWithFlow>(nameof(UIWindowName.VsWindow))?.UpdateWindow();
+                break;
             case GameFlowState.eDailyReward: UIFrame.OrNull()?.OpenWindow(UIWindowName.DailyRewardsWindow); break;
             case GameFlowState.eSurVey: UIFrame.OrNull()?.OpenWindow(UIWindowName.SurveyWindow); break;
             case GameFlowState.eRules: UIFrame.OrNull()?.OpenWindow(UIWindowName.RulesWindow, new RulesWindowWindowPropeties(false)); break;

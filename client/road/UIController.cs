@@ -17,8 +17,6 @@ public sealed partial class UIController : Component, IGameFlowFollower
     public UIFrame? UIFrame { get; private set; }
     public UIFor mCurrentUIFrameFor { get; private set; }
 
-    public event Action<EmojiPlacementType>? onEmojiPlacementChanged;
-
     /// <summary>Screens that answer the back button themselves add a handler while they are shown.</summary>
     public Action? BackButtonClicked { get; set; }
 
@@ -47,10 +45,12 @@ public sealed partial class UIController : Component, IGameFlowFollower
 
     public void EnableOldCanvasWithoutDestroyUIFrame(bool aIsEnable) => mOldCanvas.OrNull()?.SetActive(aIsEnable);
 
-    public void DispatchEmojiPlacementChanged(EmojiPlacementType aEmojiPlacementType)
+    /// <summary>From here on the players may talk there.</summary>
+    private static void DispatchEmojiPlacementChanged(EmojiPlacementType aEmojiPlacementType)
     {
-        Log.Info($"OnEmojiPlacementChanged{aEmojiPlacementType}");
-        onEmojiPlacementChanged?.Invoke(aEmojiPlacementType);
+        if (InGameEmoji.Current is not { } emojis) return;
+        emojis.Placement = aEmojiPlacementType;
+        emojis.ActivateInGameEmoji(true);
     }
 
     public void ShowLastMatchLeague() => UIFrame.OrNull()?.OpenWindow(UIWindowName.LeagueLastMatchRanking);

@@ -22,6 +22,7 @@ public sealed class EmojiTests : IDisposable
             exchange.Receive(new Envelope { BatsmenInfo = new BatsmenInfo() });
         }
         Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 10));
+        if (kind == MatchType.eRealPlayerOnlineMatch) InGameEmoji.Current!.Send = sent.Add;
         return (play.Match, sent);
     }
 
@@ -54,12 +55,30 @@ public sealed class EmojiTests : IDisposable
     [Fact]
     public void Another_player_sees_what_was_sent()
     {
-        var (match, sent) = Begin(MatchType.eRealPlayerOnlineMatch);
+        var (_, sent) = Begin(MatchType.eRealPlayerOnlineMatch);
         Send("send Hello");
         Assert.Equal("common*Emoji_Smiley_Hi", Assert.Single(sent, static each => each.EmotesData != null).EmotesData.EmoteId);
-        match.Exchange!.Receive(new Envelope { EmotesData = new EmotesData { EmoteId = "rare*Emoji_Smiley_Angry" } });
+        InGameEmoji.Current!.Receive(new Envelope { EmotesData = new EmotesData { EmoteId = "rare*Emoji_Smiley_Angry" } });
         game.Advance(0.1);
         Assert.True(game.Sees("emoji of opponent"));
+    }
+
+    [Fact]
+    public void What_was_said_before_the_first_ball_counts_and_one_may_talk_about_the_result()
+    {
+        BackendTables.Tell();
+        BackendTables.TellOfEmojis();
+        InGameEmoji.Begin(MatchType.eOnlineBotMatch, isAgainstPlayer: false)!.ActivateInGameEmoji(true);
+        Send("send Smile");
+        Assert.True(game.Sees("emoji of own side"));
+        var (match, _) = Begin(MatchType.eOnlineBotMatch);
+        Assert.Equal(1, match.scoreboard.myTeamStats.totalEmojiSent);
+        match.Object.Destroy();
+        game.Advance(0.1);
+        InGameEmoji.Current!.Placement = UIController.EmojiPlacementType.GameEnd;
+        InGameEmoji.Current.ActivateInGameEmoji(true);
+        Send("send Smile");
+        Assert.True(game.Sees("emoji of own side"));
     }
 
     [Theory]

@@ -206,7 +206,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         nextEmoji = Time.RealNow + EmojiAgain;
         if (item == null) return;
         foreach (var emoji in emojiHolder.Children.ToArray()) emoji.Destroy();
-        _ = new EmojiController(emojiHolder, DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl, isOwn: true) { Place = Place.Centre(0, 0, 180, 180) };
+        _ = new EmojiController(emojiHolder, DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl, isOwn: true, UIController.EmojiPlacementType.BelowHUD) { Place = Place.Centre(0, 0, 180, 180) };
     }
 
     private void PutOn(InventoryItem item)

@@ -65,8 +65,6 @@ public sealed class MatchExchange : Component
     public void TellField(int preset, bool isCustom, IEnumerable<int> points) =>
         Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset, CustomFieldSelected = isCustom, CustomFieldIndex = { points } } });
 
-    public void TellEmoji(string emoji) => Send(new Envelope { EmotesData = new EmotesData { EmoteId = emoji } });
-
     public void Tell(TauntRelatedData taunt) => Numbered(new Envelope { TauntData = new TauntData { IsBattingTaunt = taunt.mIsBattingTaunt, TauntId = taunt.mTauntId } });
 
     public void TellBowler(CharacterId bowler) => Send(new Envelope { BowlerInfo = new Api.BowlerInfo { BowlerCharacterId = (int)bowler } });
@@ -174,8 +172,6 @@ public sealed class MatchExchange : Component
             case Envelope.MessageOneofCase.TauntData:
                 Match.mTauntSytem.OnOpponentTaunt(new TauntRelatedData { mIsBattingTaunt = envelope.TauntData.IsBattingTaunt, mTauntId = envelope.TauntData.TauntId });
                 break;
-            case Envelope.MessageOneofCase.EmotesData: Match.mGamePlayUIController.Emojis?.PlayEmojiOppoTeam(envelope.EmotesData.EmoteId); break;
-            case Envelope.MessageOneofCase.GenericData when envelope.GenericData.Data.TryGetValue("emoteId", out var emoji): Match.mGamePlayUIController.Emojis?.PlayEmojiOppoTeam(emoji); break;
             case Envelope.MessageOneofCase.BowlerInfo: Choose([envelope.BowlerInfo.BowlerCharacterId]); break;
             case Envelope.MessageOneofCase.BatsmenInfo: Choose(envelope.BatsmenInfo.BatsmenCharacterIdSeq); break;
             case Envelope.MessageOneofCase.UpdatePitchMarkerPosition when Match.IsBatting && !Match.Delivery.myBowlingDataUpdated:

@@ -68,6 +68,8 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     public bool Run(Action then)
     {
         DeactivateTauntOption();
+        // Who has muted the other one is not mocked by him either.
+        if (tauntActivateFrom != TauntActivateFrom.Local && match.mGamePlayUIController.Emojis.OrNull() is { Muted: true }) return false;
         var isBatters = tauntActivateFrom == TauntActivateFrom.Local ? match.IsBatting : match.IsBowling;
         if (taunt is not { } shown || tauntActivateFrom == TauntActivateFrom.None || isBatters != Result.IsBoundary() || !isBatters && !Result.IsOut()) return false;
         taunt = null;
@@ -83,7 +85,8 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     {
         var all = Equipped(isForBatter).ToArray();
         var done = all.Count(item => used.Contains(item.Id));
-        if (done >= Math.Min(MaximumTauntPerMatch, all.Length)) return;
+        // Without any he still sees what he could have.
+        if (all.Length > 0 && done >= Math.Min(MaximumTauntPerMatch, all.Length)) return;
         panel = new TauntPanel(match.mGamePlayUIController.Sheet, all, used, done, item => OnClickTaunt(item, isForBatter));
     }
 

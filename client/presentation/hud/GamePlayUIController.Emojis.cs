@@ -1,3 +1,5 @@
+using Quorvale.Engine;
+
 namespace Quorvale;
 
 // While a ball is bowled and played the players may send each other emojis.
@@ -10,9 +12,14 @@ public partial class GamePlayUIController
     {
         switch (entered)
         {
-            case GamePlayState.eBowlingControlSelection when HasSomebodyToTalkTo:
-                Emojis ??= new InGameEmoji(Sheet, sceneManager);
-                Emojis.ActivateInGameEmoji(true);
+            case GamePlayState.eBowlingControlSelection:
+                if (Emojis.OrNull() == null)
+                {
+                    // A match without an introduction begins its own conversation.
+                    Emojis = InGameEmoji.Current ?? InGameEmoji.Begin(sceneManager.Fixture.mCurrentMatchType, !sceneManager.Fixture.mIsBotMatch);
+                    Emojis?.CountForMatch();
+                }
+                Emojis?.ActivateInGameEmoji(true);
                 break;
             // Now he needs his hands.
             case GamePlayState.eBowlerAboutToThrowBall: Emojis?.Close(); break;
@@ -20,6 +27,10 @@ public partial class GamePlayUIController
         }
     }
 
-    private bool HasSomebodyToTalkTo => sceneManager.Fixture.mCurrentMatchType
-        is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eEventModeMatch_TopScorer);
+    /// <summary>Both sides speak below their names; while these are away, in the corners.</summary>
+    private void PlaceEmojis(bool hasBoard)
+    {
+        if (Emojis.OrNull() is { } emojis && sceneManager.mCurrentGameState == GameState.eGamePlayRunning)
+            emojis.Placement = hasBoard ? UIController.EmojiPlacementType.BelowHUD : UIController.EmojiPlacementType.Corner;
+    }
 }

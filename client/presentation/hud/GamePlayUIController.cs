@@ -109,7 +109,12 @@ public partial class GamePlayUIController : Component
     {
         if (entered == GameState.eGamePlayRunning) SetControllerType(sceneManager.Innings.mCurrentPlayerState, sceneManager.Fixture.currentControllerOption);
         VanishTextPopUp.Instance.HideAllPopUp();
-        if (entered == GameState.eFirstInningOver) mMinimapController.BeginInnings();
+        if (entered == GameState.eFirstInningOver)
+        {
+            mMinimapController.BeginInnings();
+            if (Emojis.OrNull() is { } emojis) emojis.Placement = UIController.EmojiPlacementType.GameStartAndFirstInningEnd;
+            Emojis?.ActivateInGameEmoji(true);
+        }
         if (entered == GameState.eMatchFinish)
         {
             statUIManager.HideAllUI();
@@ -159,6 +164,7 @@ public partial class GamePlayUIController : Component
     {
         // Whatever there was to say about the ball is said when the film begins.
         if (!show && Feedback.IsActive) Feedback.Leave();
+        PlaceEmojis(hasBoard: show);
         hudDisplayScore.ShowHud(show, cb, immediateOff);
     }
 

@@ -9,6 +9,7 @@ public sealed class TauntPanel : Widget
     private const float Below = -260, SlideTime = 0.3f;
 
     private readonly Row row;
+    private readonly Label hint;
 
     public TauntPanel(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
         : base(parent, "taunts")
@@ -21,20 +22,29 @@ public sealed class TauntPanel : Widget
             key = new InGameEmojiItem(row, "taunt " + taunt.DisplayName, taunt.AssetUrl, () =>
             {
                 chosen(taunt);
-                row.TakesInput = false;
-                key.Punch(1.3f, 0.2f);
-                this.After(SlideTime, Leave);
+                Keep(key);
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
         // What could be there, too: the wardrobe has more.
         for (var i = taunts.Count; i < ItemSlots.Count; i++) new GearTile(row, "lock", Role.Slate, "") { Size = new(76, 116), IsEnabled = false, Name = "locked taunt" };
-        _ = new Label(this, $"TAP TO TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.Bottom(0), Outline = 6 };
+        hint = new Label(this, $"TAP TO TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.Bottom(0), Outline = 6 };
         this.ComeFrom(0, Below);
         for (var i = 0; i < taunts.Count; i++)
         {
             var key = (Widget)row.Children[i];
             this.After(SlideTime + i * 0.16f, () => key.Punch(1.25f, 0.3f));
         }
+    }
+
+    /// <summary>What he has chosen stays in sight until it is shown.</summary>
+    private void Keep(Widget key)
+    {
+        row.TakesInput = false;
+        hint.FadeTo(0, SlideTime);
+        foreach (var other in row.Children.OfType<Widget>())
+            if (other != key) other.FadeTo(0, SlideTime);
+        key.CancelTweens();
+        key.ScaleTo(1.3f, 0.1f).Then(() => key.ScaleTo(1.1f, 0.1f));
     }
 
     public void Leave()

@@ -2,34 +2,62 @@ using System.Numerics;
 using Quorvale.Engine;
 using SkiaSharp;
 using static Quorvale.SoundLibary;
+using static Quorvale.UIController;
 
 namespace Quorvale;
 
 /// <summary>An emoji in the balloon of the side that sent it. It pops and scatters small ones, and is gone by itself.</summary>
 public sealed class EmojiController : Widget
 {
-    private const float Across = 180, Still = 0.8f, LifeOfFace = 1.9f, LifeOfLegend = 2.6f;
+    private const float Across = 180, Still = 0.8f, LifeOfFace = 1.9f, Longest = 2.6f, SlideTime = 0.5f;
     private const int Copies = 5;
 
     private readonly string picture;
 
     /// <param name="asset">Its name in the catalogue.</param>
-    public EmojiController(SceneObject parent, string asset, bool isOwn) : base(parent, "emoji of " + (isOwn ? "own side" : "opponent"))
+    public EmojiController(SceneObject parent, string asset, bool isOwn, EmojiPlacementType where) : base(parent, "emoji of " + (isOwn ? "own side" : "opponent"))
     {
         (picture, TakesInput) = (PictureOf(asset), false);
-        Place = Place.Top(132, Across, Across, isOwn ? -400 : 400).About(0.5f, 1);
-        _ = new Balloon(this, isOwn ? Role.Own : Role.Opponent) { Place = Place.Fill() };
+        var hangs = where == EmojiPlacementType.BelowHUD;
+        Place = where switch
+        {
+            EmojiPlacementType.BelowHUD => Place.Top(132, Across, Across, isOwn ? -400 : 400).About(0.5f, 1),
+            EmojiPlacementType.GameEnd => isOwn ? Place.Left(64, 150, Across, Across) : Place.Right(64, 150, Across, Across),
+            _ => isOwn ? Place.TopLeft(280, 30, Across, Across) : Place.TopRight(64, 30, Across, Across),
+        };
+        _ = new Balloon(this, isOwn ? Role.Own : Role.Opponent, hangs) { Place = Place.Fill() };
         var face = new Image(this, picture) { Place = Place.Centre(0, -8, 124, 124), Whole = true };
         PlayEmojiSfx(asset);
-        this.Tween(0.05f, 1, 0.3f, size => Scale = size).With(Eases.BackOut);
         face.Tween(Still, t => face.Turn = 12 * MathF.Sin(t * MathF.PI * 4) * (1 - t));
-        var isLegend = IsLegend(asset);
-        if (!isLegend) this.After(Still, () =>
+        var life = Longest;
+        if (hangs)
         {
-            face.Punch(1.5f, 0.3f);
-            Scatter(isOwn ? -1 : 1);
-        });
-        this.After(isLegend ? LifeOfLegend : LifeOfFace, () => this.FadeTo(0, 0.2f).Then(Destroy));
+            this.Tween(0.05f, 1, 0.3f, size => Scale = size).With(Eases.BackOut);
+            if (!IsLegend(asset))
+            {
+                life = LifeOfFace;
+                this.After(Still, () =>
+                {
+                    face.Punch(1.5f, 0.3f);
+                    Scatter(isOwn ? -1 : 1);
+                });
+            }
+        }
+        else
+        {
+            // Away from the board one has to see who speaks.
+            if (BadgeOf(isOwn) is { Length: > 0 } badge) _ = new Image(this, badge) { Place = isOwn ? Place.BottomLeft(-22, -18, 76, 76) : Place.BottomRight(-22, -18, 76, 76), Whole = true };
+            var rest = At;
+            At = rest + new Vector2(isOwn ? -560 : 360, 0);
+            SlideTo(rest, SlideTime).With(Eases.BackOut);
+        }
+        this.After(life, () => FadeTo(0, 0.2f).Then(Destroy));
+    }
+
+    private static string BadgeOf(bool isOwn)
+    {
+        var session = UserSession.Instance;
+        return DataContainer.Instance.globalInventoryHolder.BadgeOf(isOwn ? session.userBadgeId : session.OpponentUser?.ProfileImage ?? "");
     }
 
     /// <summary>Legends look out of their own picture.</summary>
@@ -57,10 +85,10 @@ public sealed class EmojiController : Widget
         }
     }
 
-    private sealed class Balloon(SceneObject parent, Role side) : PaintedWidget(parent, "balloon")
+    private sealed class Balloon(SceneObject parent, Role side, bool hangs) : PaintedWidget(parent, "balloon")
     {
         protected override float Margin => 24;
-        protected override object? Appearance => side;
+        protected override object? Appearance => (side, hangs);
 
         protected override void Paint(Pen pen, SKRect box)
         {
@@ -68,7 +96,7 @@ public sealed class EmojiController : Widget
             using var shape = Pen.Shape(b =>
             {
                 b.AddCircle(box.MidX, box.MidY + 6, radius);
-                b.AddPoly([new SKPoint(box.MidX - 30, box.Top + 26), new SKPoint(box.MidX, box.Top - 14), new SKPoint(box.MidX + 30, box.Top + 26)]);
+                if (hangs) b.AddPoly([new SKPoint(box.MidX - 30, box.Top + 26), new SKPoint(box.MidX, box.Top - 14), new SKPoint(box.MidX + 30, box.Top + 26)]);
             });
             using (var edge = Pen.Line(pen.Ink, 14)) pen.Canvas.DrawPath(shape, edge);
             using (var fill = Pen.Fill(pen.Theme[side].Base)) pen.Canvas.DrawPath(shape, fill);

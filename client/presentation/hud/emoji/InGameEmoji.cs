@@ -1,33 +1,81 @@
 using System.Numerics;
+using Api;
 using Quorvale.Engine;
+using static Quorvale.UIController;
 
 namespace Quorvale;
 
-/// <summary>What both players say to each other without words. The computer answers too, now and then.</summary>
-public sealed class InGameEmoji : Widget
+/// <summary>
+/// What both players say to each other without words, from the introduction of the ground until the result is left. The computer answers
+/// too, now and then.
+/// </summary>
+public sealed class InGameEmoji : Component
 {
     /// <summary>The computer thinks of an answer so often in a match.</summary>
     private const int MaxBotEmojiCounter = 5;
 
     private const float MutedToast = 1;
 
-    private readonly PhysicsSceneManager match;
-    private readonly List<EmojiData> EmojiDatas = EmojiData.OfPlayer();
-    private readonly InGameEmojiItem EmojiButton;
-    private readonly KeyButton MuteButton;
-    private readonly Panel EmojiContainer;
-    private readonly Row items;
-    private readonly Label toast;
-    private readonly Widget shown;
-    private int BotEmojiCounter;
+    /// <summary>Above the windows that introduce and end a match, but below those that open while it is played.</summary>
+    private const int AboveWindows = 11, AboveMatch = 1;
 
-    public InGameEmoji(SceneObject parent, PhysicsSceneManager match) : base(parent, "emojis")
+    private readonly List<EmojiData> EmojiDatas = EmojiData.OfPlayer();
+    private readonly List<string> early = [];
+    private InGameEmojiItem EmojiButton = null!;
+    private KeyButton MuteButton = null!;
+    private Panel EmojiContainer = null!;
+    private Row items = null!;
+    private Label toast = null!;
+    private Widget shown = null!;
+    private EmojiPlacementType currentEmojiPlacementType = EmojiPlacementType.GameStartAndFirstInningEnd;
+    private int BotEmojiCounter;
+    private bool isPlaying;
+
+    /// <summary>The conversation of this match, from its first picture on.</summary>
+    public static InGameEmoji? Current => Game.Current.Find<InGameEmoji>().OrNull();
+
+    /// <summary>Brings an envelope to the other player; nothing before a computer.</summary>
+    public Action<Envelope>? Send { get; set; }
+
+    public bool Muted { get; private set; }
+    public bool IsExpanded => EmojiContainer.IsActive;
+
+    private Canvas Sheet => (Canvas)Object;
+
+    /// <summary>Where both sides speak now. What was said elsewhere is gone.</summary>
+    public EmojiPlacementType Placement
     {
-        this.match = match;
-        Place = Place.Fill();
-        shown = new Widget(this, "sent emojis") { Place = Place.Fill() };
-        EmojiButton = new InGameEmojiItem(this, "emoji", "Emoji_Smiley_Smile", OnClickEmojiButton) { Place = Place.TopLeft(162, 26, 80, 84) };
-        EmojiContainer = new Panel(this, PanelKind.Float) { Place = Place.TopLeft(166, 132, 148 + 124 * EmojiDatas.Count, 164), Name = "emoji tray" };
+        get => currentEmojiPlacementType;
+        set
+        {
+            if (value == currentEmojiPlacementType) return;
+            currentEmojiPlacementType = value;
+            Sheet.Order = value is EmojiPlacementType.BelowHUD or EmojiPlacementType.Corner ? AboveMatch : AboveWindows;
+            Forget();
+        }
+    }
+
+    /// <summary>Two players, or a player and the computer, meet. In lessons nobody has time to talk.</summary>
+    public static InGameEmoji? Begin(MatchType kind, bool isAgainstPlayer)
+    {
+        Current?.Object.Destroy();
+        if (kind is MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eEventModeMatch_TopScorer) return null;
+        var canvas = new Canvas("Emojis", AboveWindows);
+        canvas.Persist();
+        return canvas.Add<InGameEmoji>(made =>
+        {
+            if (!isAgainstPlayer) return;
+            made.Send = static envelope => NetworkService.Instance.SendMessage(envelope);
+            NetworkService.Instance.ReceivedMessage += made.Receive;
+        });
+    }
+
+    protected override void OnCreated()
+    {
+        Game.Current.Provide(this);
+        shown = new Widget(Object, "sent emojis") { Place = Place.Fill() };
+        EmojiButton = new InGameEmojiItem(Object, "emoji", "Emoji_Smiley_Smile", OnClickEmojiButton) { Place = Place.TopLeft(162, 26, 80, 84) };
+        EmojiContainer = new Panel(Object, PanelKind.Float) { Place = Place.TopLeft(166, 132, 148 + 124 * EmojiDatas.Count, 164), Name = "emoji tray" };
         items = new Row(EmojiContainer) { Place = Place.Left(24), Gap = 12 };
         foreach (var emoji in EmojiDatas) _ = new InGameEmojiItem(items, "send " + emoji.DisplayName, emoji.AssetUrl, () => OnClickEmojiItem(emoji));
         MuteButton = new KeyButton(EmojiContainer, "sound", OnClickMuteButton) { Place = Place.Right(24), Name = "mute emojis" };
@@ -36,8 +84,11 @@ public sealed class InGameEmoji : Widget
         Game.Service<Canvases>().Pointers.PressedAnywhere += CloseFromOutside;
     }
 
-    public bool Muted { get; private set; }
-    public bool IsExpanded => EmojiContainer.IsActive;
+    protected override void OnDestroyed()
+    {
+        Game.Service<Canvases>().Pointers.PressedAnywhere -= CloseFromOutside;
+        if (Send != null) NetworkService.Instance.ReceivedMessage -= Receive;
+    }
 
     /// <summary>Sending is allowed now, or the match shows something else.</summary>
     public void ActivateInGameEmoji(bool activate)
@@ -45,7 +96,15 @@ public sealed class InGameEmoji : Widget
         // Without an emoji there is nothing to send.
         EmojiButton.SetActive(activate && EmojiDatas.Count > 0);
         Close();
-        if (!activate) shown.Children.ToList().ForEach(static each => each.Destroy());
+        if (!activate) Forget();
+    }
+
+    /// <summary>From now on the match keeps count of what is said.</summary>
+    public void CountForMatch()
+    {
+        isPlaying = true;
+        early.ForEach(Count);
+        early.Clear();
     }
 
     public void Close()
@@ -54,13 +113,16 @@ public sealed class InGameEmoji : Widget
         toast.SetActive(false);
     }
 
-    /// <summary>The opponent has sent one.</summary>
-    public void PlayEmojiOppoTeam(string message)
+    public void Receive(Envelope envelope)
+    {
+        if (envelope.MessageCase == Envelope.MessageOneofCase.EmotesData) PlayEmojiOppoTeam(envelope.EmotesData.EmoteId);
+        else if (envelope.MessageCase == Envelope.MessageOneofCase.GenericData && envelope.GenericData.Data.TryGetValue("emoteId", out var emoji)) PlayEmojiOppoTeam(emoji);
+    }
+
+    private void PlayEmojiOppoTeam(string message)
     {
         if (!Muted && EmojiData.Read(message) is { } asset) Show(asset, isOwn: false);
     }
-
-    protected override void OnBuried() => Game.Service<Canvases>().Pointers.PressedAnywhere -= CloseFromOutside;
 
     private void OnClickEmojiButton()
     {
@@ -74,7 +136,7 @@ public sealed class InGameEmoji : Widget
 
     private void OnClickEmojiItem(EmojiData emoji)
     {
-        match.scoreboard.myTeamStats.AddEmoji(emoji.EmojiId);
+        Count(emoji.EmojiId);
         if (Muted)
         {
             toast.SetActive(true);
@@ -84,8 +146,14 @@ public sealed class InGameEmoji : Widget
         }
         Close();
         Show(emoji.AssetUrl, isOwn: true);
-        match.Exchange.OrNull()?.TellEmoji(emoji.Message);
-        if (match.Fixture.mIsBotMatch) this.After(Game.Current.Chance.Float(2, 3), PlayEmojiBot);
+        if (Send is { } send) send(new Envelope { EmotesData = new EmotesData { EmoteId = emoji.Message } });
+        else this.After(Game.Current.Chance.Float(2, 3), PlayEmojiBot);
+    }
+
+    private void Count(string emoji)
+    {
+        if (isPlaying) Game.Service<Scoreboard>().myTeamStats.AddEmoji(emoji);
+        else early.Add(emoji);
     }
 
     private void OnClickMuteButton()
@@ -106,7 +174,12 @@ public sealed class InGameEmoji : Widget
         if (BotEmojiCounter == 1 || chance.Percent(50)) Show(EmojiDatas[chance.Int(EmojiDatas.Count)].AssetUrl, isOwn: false);
     }
 
-    private void Show(string asset, bool isOwn) => _ = new EmojiController(shown, asset, isOwn);
+    private void Show(string asset, bool isOwn) => _ = new EmojiController(shown, asset, isOwn, Placement);
+
+    private void Forget()
+    {
+        while (shown.Children.Count > 0) shown.Children[^1].Destroy();
+    }
 
     private void CloseFromOutside(Vector2 point)
     {
