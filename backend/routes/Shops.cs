@@ -6,7 +6,7 @@ namespace Quorvale.Backend;
 /// <summary>Packs, offers, the day's legends and single items. Prices are those of the tables, whatever a request says.</summary>
 internal static class Shops
 {
-    private const int Pack = 0, Deal = 1, Offer = 2, PaidSlot = 4;
+    private const int Pack = 0, Deal = 1, Offer = 2, PaidSlot = 4, SalePercent = 20, Week = 7 * 86400;
 
     public static ListMarketActiveStore Store(Call call, Asked asked) => new()
     {
@@ -37,11 +37,27 @@ internal static class Shops
                     new Market
                     {
                         Id = $"tab_{slot.Key}", ItemActive = true,
-                        Item = { slot.Select((pack, i) => new MarketItems { Position = i, PackCost = pack.Slot == PaidSlot ? 0 : pack.Price, PackId = pack.Id, Currency = "GEMS" }) },
+                        Item = { slot.Select((pack, i) => Priced(call, pack, i)) },
                     },
                 },
             });
         return list;
+    }
+
+    private static MarketItems Priced(Call call, ShopPack pack, int position)
+    {
+        var item = new MarketItems { Position = position, PackId = pack.Id, PackageIdAndroid = pack.Id, Currency = "GEMS", PackCost = Price(call, pack) };
+        if (pack.Slot == PaidSlot) item.RestrictForMin = WasGivenToday(call, pack) ? (int)((86400 - call.Now % 86400 + 59) / 60) : 0;
+        else if (item.PackCost < pack.Price) (item.Discount, item.DiscountType) = (pack.Price, $"-{SalePercent}%");
+        return item;
+    }
+
+    /// <summary>In gems. Each week another pack of every shelf costs less.</summary>
+    private static int Price(Call call, ShopPack pack)
+    {
+        if (pack.Slot == PaidSlot) return 0;
+        var shelf = call.Data.Shop.Packs.Where(each => each.Slot == pack.Slot).ToArray();
+        return shelf[call.Now / Week % shelf.Length] == pack ? (int)pack.Price * (100 - SalePercent) / 100 : (int)pack.Price;
     }
 
     /// <summary>Offers run from the day an account was made.</summary>
@@ -87,7 +103,7 @@ internal static class Shops
         var id = request.Packs.Count == 1 ? request.Packs[0].Id : "";
         var pack = call.Data.Shop.Packs.FirstOrDefault(pack => pack.Id == id) ?? throw Refusal.Unknown("pack");
         if (pack.Slot == PaidSlot) return GiveAway(call, pack);
-        call.Player.PayGems((int)pack.Price);
+        call.Player.PayGems(Price(call, pack));
         var rewards = new Rewards(call, call.Player);
         return (pack.ItemName == "" ? rewards.Add(pack.Item, pack.Item, pack.Unit) : rewards.KitApart(pack.Item)).Given;
     }
@@ -103,11 +119,13 @@ internal static class Shops
     private static GlobalRewardsResp GiveAway(Call call, ShopPack pack)
     {
         if (!call.Server.Settings.GivesAway) throw new Refusal(402, "THIS CANNOT BE BOUGHT HERE");
-        var day = BitConverter.GetBytes(call.Now / 86400);
-        if (call.Store.Bytes(call.PlayerId, "given away", pack.Id) is { } last && last.AsSpan().SequenceEqual(day)) throw new Refusal(409, "COME BACK TOMORROW");
-        call.Store.Put(call.PlayerId, "given away", pack.Id, day);
+        if (WasGivenToday(call, pack)) throw new Refusal(409, "COME BACK TOMORROW");
+        call.Store.Put(call.PlayerId, "given away", pack.Id, BitConverter.GetBytes(call.Now / 86400));
         return new Rewards(call, call.Player).Gems(pack.Unit).Given;
     }
+
+    private static bool WasGivenToday(Call call, ShopPack pack) =>
+        call.Store.Bytes(call.PlayerId, "given away", pack.Id) is { } last && BitConverter.ToInt64(last) == call.Now / 86400;
 
     private static GlobalRewardsResp BuyCards(Call call, MarketPurchaseItemRequest request)
     {
@@ -151,7 +169,14 @@ internal static class Shops
     private static string Key(Call call, string legend) => $"{call.Now / call.Data.Shop.Deals.Seconds:D8} {legend}";
 
     private static IEnumerable<ShopOffer> Running(Call call) =>
-        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && End(call, offer) > call.Now && call.Store.Bytes(call.PlayerId, "offer", offer.Id) == null);
+        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && End(call, offer) > call.Now && !(call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } taken && BitConverter.ToInt64(taken) >= Start(call, offer)));
 
-    private static long End(Call call, ShopOffer offer) => call.Player.CreateTime.Seconds + offer.Days * 86400L;
+    /// <summary>Some offers come once in an account's life, others again and again.</summary>
+    private static long Start(Call call, ShopOffer offer)
+    {
+        var made = call.Player.CreateTime.Seconds;
+        return offer.Every == 0 ? made : made + Math.Max(0, call.Now - made) / (offer.Every * 86400L) * offer.Every * 86400L;
+    }
+
+    private static long End(Call call, ShopOffer offer) => Start(call, offer) + offer.Days * 86400L;
 }

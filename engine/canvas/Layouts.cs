@@ -74,7 +74,7 @@ public abstract class Stack(SceneObject? parent, string name, bool isColumn) : W
 public class Row(SceneObject? parent, string name = "") : Stack(parent, name, isColumn: false);
 
 /// <summary>Children from top to bottom.</summary>
-public sealed class Column(SceneObject? parent, string name = "") : Stack(parent, name, isColumn: true);
+public class Column(SceneObject? parent, string name = "") : Stack(parent, name, isColumn: true);
 
 /// <summary>Children in rows of equal cells.</summary>
 public sealed class Grid : Widget

@@ -88,7 +88,7 @@ public sealed class RewardTests
         player.Ask(Routes.PurchaseMarketItems, purchase);
         purchase.TransId = "4712";
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.PurchaseMarketItems, purchase)));
-        Assert.Equal(130, player.Profile.Currencies.Gems);
+        Assert.Equal(60, player.Profile.Currencies.Gems);
 
         using var open = new TestBackend(givesAway: false);
         player = open.NewPlayer();

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -14,27 +15,63 @@ public sealed class ShopTests : IDisposable
         player.ComeIntoLobby();
         player.Press("SHOP");
         player.Press("COINS");
+        var pack = ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.CoinSlot).First();
         var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Press("buy {coin} 500");
-        player.Press("NO");
+        player.Press("close");
         player.Press("buy {coin} 500");
-        player.Press("YES");
-        player.Collect();
-        Assert.Equal((coins + 500, gems - 20), (UserSession.Instance.Coins, UserSession.Instance.Gems));
+        player.Press("pay");
+        player.See("+500  ");
+        gems -= pack.PackPrice;
+        Assert.Equal((coins + 500, gems), (UserSession.Instance.Coins, UserSession.Instance.Gems));
 
+        player.Network.Advance(2);
         player.Press("CARDS");
         var legend = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(each => player.Sees($"buy {each.mCharacterName}"));
         player.Press($"buy {legend.mCharacterName}");
-        player.Press("YES");
-        player.Collect();
-        Assert.Equal((10, gems - 30), (legend.units, UserSession.Instance.Gems));
-        player.Press("KITS");
-        player.Press("buy ACE KIT");
-        player.See("NOT ENOUGH GEMS");
+        player.Press("pay");
+        player.See("+10 CARDS");
+        Assert.Equal((10, gems -= 10), (legend.units, UserSession.Instance.Gems));
+        player.See("4 LEFT");
         player.Restart();
         player.See("PLAY");
-        Assert.Equal((coins + 500, gems - 30), (UserSession.Instance.Coins, UserSession.Instance.Gems));
+        Assert.Equal((coins + 500, gems), (UserSession.Instance.Coins, UserSession.Instance.Gems));
         Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void Who_has_too_few_gems_is_given_the_days_packs_once()
+    {
+        player.ComeIntoLobby();
+        player.Press("SHOP");
+        player.Press("KITS");
+        player.Press("buy MASTER KIT");
+        player.Press("pay");
+        player.See("OUT OF GEMS");
+        player.Press("buy {gem} 10");
+        player.See("+10  ");
+        Assert.Equal(60, UserSession.Instance.Gems);
+
+        player.Network.Advance(2);
+        player.Press("GEMS");
+        Assert.False(player.Game.Reaches("buy {gem} 10"));
+        Assert.Equal(60, UserSession.Instance.Gems);
+        player.Press("OFFERS");
+        player.Press("take STARTER PACK");
+        player.See("+2,000     +150  ");
+        player.Network.Advance(5);
+        Assert.Equal(210, UserSession.Instance.Gems);
+        Assert.False(player.Sees("take STARTER PACK"));
+    }
+
+    [Theory]
+    [InlineData(120, "550 1200")]
+    [InlineData(5000, "100 550 1200")]
+    [InlineData(0, "100 550 1200")]
+    public void The_first_pack_proposed_covers_what_is_missing(int missing, string proposed)
+    {
+        var packs = new[] { 1200, 100, 550 }.Select(static unit => new ShopPack("", new MarketItems(), new MarketPacks(), new PackItem { Unit = unit }));
+        Assert.Equal(proposed, string.Join(' ', OutOfGemsPopup.Propose(packs, missing).Select(static pack => pack.TotalItemCount)));
     }
 
     [Fact]

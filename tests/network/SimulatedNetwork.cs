@@ -34,6 +34,7 @@ public sealed class SimulatedNetwork : IDisposable
         chance = new Chance(seed);
         begin = () => new Server(new BackendSettings
         {
+            GivesAway = true,
             ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder, TeachesNewPlayers = teaches, DeveloperTools = true,
             Clock = () => Began.AddSeconds(Now) + skipped,
         });

@@ -11,6 +11,8 @@ public sealed class FreeKit
     private bool isClaiming;
     private int shownSecond = -1;
 
+    public Place Place { set => tile.Place = value; }
+
     public FreeKit(SceneObject row) => tile = new KitTile(row, OnClick) { Name = "free kit", Bag = "bag", Size = KitPanel.Slot };
 
     private static Api.Chest? Kit => DataContainer.Instance.chestHolder.GetChest(FreeChestId);

@@ -3,101 +3,90 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Cards of the day, kits and coins, all for gems. Gems themselves are won, not bought.</summary>
+/// <summary>Five shelves side by side: offers, cards of the day, kits, coins and gems. It opens with what it knew last, and asks for news behind it.</summary>
 public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 {
-    private const int Most = 100, KitSlot = 1, CoinSlot = 3, Pack = 0, Deal = 1;
-
-    private ListMarketPacks? packs;
-    private MarketRecordList? slots;
     private int? tab = 0;
-    private bool isBuying;
 
-    private static UserSession Me => UserSession.Instance;
+    private static ShopWindowDataFetch Shop => ShopWindowDataFetch.Instance;
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        if (Properties != null) tab = IndexOf(Properties.tab);
-        Fill();
+        if (Properties != null) tab = Properties.tab;
+        freeKit.CheckKit();
         _ = Fetch();
     }
 
-    /// <param name="shelf">3 for coins, 4 for gems: the strip's plus keys lead there.</param>
-    public void GoToShelf(int shelf) => shelves.ScrollToTab(IndexOf(shelf));
+    protected override void OnUpdate() => freeKit.Update();
 
-    private static int IndexOf(int shelf) => shelf switch { 3 => 2, 4 => 3, _ => 0 };
+    /// <param name="shelf">3 for coins, 4 for gems: the strip's plus keys lead there.</param>
+    public void GoToShelf(int shelf) => tabbed.ScrollToTab(shelf);
 
     private async Task Fetch()
     {
-        var api = NetworkService.ApiService;
-        packs = await api.ListMarketPacksData(null, Most) ?? packs;
-        slots = await api.ListMarketRecordData(null, "", 0, 0, Most) ?? slots;
-        if (!IsDestroyed) Fill();
+        (hint.Text, again.IsEnabled) = ("THE SHOPKEEPER IS COMING..", false);
+        Fill();
+        var isRead = await Shop.Fetch();
+        if (IsDestroyed) return;
+        if (!isRead) (hint.Text, again.IsEnabled) = ("THE SHOP CANNOT BE READ JUST NOW", true);
+        Fill();
     }
 
     private void Fill()
     {
-        foreach (var shelf in new[] { deals, kits, coins })
-            foreach (var child in shelf.Children.ToArray()) child.Destroy();
-        hint.SetActive(slots == null);
-        scroll.SetActive(slots != null);
-        timer.SetActive(slots?.DailyDeals != null);
-        if (slots == null) return;
-        ShowDeals();
-        ShowPacks(kits, KitSlot);
-        ShowPacks(coins, CoinSlot);
+        trouble.SetActive(!Shop.IsKnown);
+        again.SetActive(again.IsEnabled);
+        scroll.SetActive(Shop.IsKnown);
+        if (!Shop.IsKnown) return;
+        offers.Fill(ShowOffers);
+        deals.Fill(ShowDeals);
+        kits.Fill(row => ShowPacks(row, ShopWindowDataFetch.KitSlot, static (pack, then) => Till.Ask(pack, then)));
+        coins.Fill(row => ShowPacks(row, ShopWindowDataFetch.CoinSlot, static (pack, then) => Till.Ask(pack, then)));
+        gems.Fill(ShowGems);
         // Later fillings leave the player where he is.
-        shelves.Init(tab ?? tabs.Chosen);
+        tabbed.Init(tab ?? tabs.Chosen);
         tab = null;
     }
 
-    protected override void OnUpdate()
+    private void ShowOffers(Row shelf)
     {
-        if (!timer.ActiveSelf) return;
-        var left = TimeUtils.GetTimeRemaining(slots!.DailyDeals.ExpiryTime);
-        timer.Text = ExtraUtils.GetTimerFormat(left);
-        if (left != TimeSpan.Zero) return;
-        // Tomorrow's cards.
-        timer.SetActive(false);
-        _ = Fetch();
+        if (Shop.Offers.Count > 0) new OfferCarousel(shelf, Shop.Offers, offer => Till.Take(offer, Refresh), Refresh);
     }
 
-    private void ShowDeals()
+    private void ShowDeals(Row shelf)
     {
-        if (slots!.DailyDeals is not { } today) return;
-        foreach (var deal in today.Common.Concat(today.Rare).Concat(today.Epic))
-            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(deal.CharId) is { } legend)
-                new DealCard(deals, legend, deal, () => Ask($"{deal.CardsPerPurchase} CARDS OF {legend.mCharacterName}", deal.Cost, new MarketPurchaseItemRequest { PurchaseType = Deal, CharId = deal.CharId }));
+        timer.SetActive(Shop.DailyDeals != null);
+        if (Shop.DailyDeals is not { } today) return;
+        ShopClock.On(new Widget(shelf, "until tomorrow") { Size = new(0, 0) }, today.ExpiryTime, ShopClock.Short, text => timer.Text = text, Refresh);
+        foreach (var (rarity, cards) in new[] { ("Common", today.Common), ("Rare", today.Rare), ("Epic", today.Epic) })
+            foreach (var deal in cards)
+                if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(deal.CharId) is { } legend) ShowDeal(shelf, legend, deal, rarity);
     }
 
-    private void ShowPacks(Row shelf, int slot)
+    private void ShowDeal(Row shelf, CharacterFixedData legend, DailyDealsData deal, string rarity)
     {
-        foreach (var item in slots!.Slot.Where(each => each.SlotNum == slot).SelectMany(static each => each.SlotTabs).SelectMany(static tab => tab.Item))
-        {
-            if (packs?.MarketPacks.FirstOrDefault(each => each.PackId == item.PackId) is not { } pack) continue;
-            var (price, content) = ((int)item.PackCost, pack.PackItem.FirstOrDefault());
-            var text = content is { Id: "coins" } ? $"{{coin}} {Numbers.Grouped(content.Unit)}" : pack.DisplayName;
-            new PackCard(shelf, pack.ImgUrl, text, price, () => Ask(pack.DisplayName, price, new MarketPurchaseItemRequest { PurchaseType = Pack, Packs = { new Packs { Id = pack.PackId } } }),
-                DataContainer.Instance.chestHolder.GetChest(content?.Id ?? "") is { } kit ? KitContents.InWords(kit) : "",
-                content == null ? null : () => Showcase.Explain(content.ItemType, content.Id, content.Unit, $"FOR {{gem}} {price}"));
-        }
+        DealCard card = null!;
+        card = new DealCard(shelf, legend, deal, () => { if (deal.RemainingPurchaseUnit > 0) Till.Ask(legend, deal, rarity, card, Refresh); });
     }
 
-    private void Ask(string what, int gems, MarketPurchaseItemRequest request)
+    private void ShowPacks(Row shelf, int slot, Action<ShopPack, Action> wanted)
     {
-        if (Me.Gems < gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH GEMS");
-        else question.Open("BUY IT?", $"{what} for {{gem}} {gems}", () => _ = Buy(request));
+        foreach (var pack in Shop.PacksOf(slot)) new PackCard(shelf, pack, () => wanted(pack, Refresh));
     }
 
-    private async Task Buy(MarketPurchaseItemRequest request)
+    /// <summary>Gems are given away where the backend's owner wants it. Everywhere they can be won.</summary>
+    private void ShowGems(Row shelf)
     {
-        if (isBuying) return;
-        isBuying = true;
-        var gains = await Me.Purchase(request);
-        isBuying = false;
-        if (gains == null || IsDestroyed) return;
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        Showcase.Open(gains);
+        ShowPacks(shelf, ShopWindowDataFetch.GemSlot, static (pack, then) => { if (pack.Wait == TimeSpan.Zero) Till.TakeGems(pack, then); });
+        Way("MISSIONS", "mission_match", UIController.UIWindowName.MissionWindow);
+        Way("TROPHY ROAD", "Badge_2D_Rookie_2", UIController.UIWindowName.TrophyRoadWindow);
+
+        void Way(string name, string picture, UIController.UIWindowName window) => new PackCard(shelf, picture, name, "GO", () => Doors.Open(window), role: Role.Secondary);
+    }
+
+    private void Refresh()
+    {
+        if (!IsDestroyed) _ = Fetch();
     }
 }

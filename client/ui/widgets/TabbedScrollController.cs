@@ -56,13 +56,16 @@ public sealed class TabbedScrollController : Component
         Highlighted?.Invoke(index);
     }
 
-    /// <summary>Each page stands in the middle of the view, as far as the content reaches.</summary>
+    /// <summary>Each page stands in the middle of the view, as far as the content reaches; one that is wider begins at its left edge.</summary>
     private void FindSnapPositions()
     {
         snapPositions.Clear();
         var (range, middle) = (scrollRect.Range, scrollRect.FromCanvas(scrollRect.Middle).X);
         foreach (var page in scrollRect.Content!.Children.OfType<Widget>())
-            snapPositions.Add(Math.Clamp(scrollRect.Offset + scrollRect.FromCanvas(page.Middle).X - middle, 0, range));
+        {
+            var beyond = MathF.Max(0, page.Width - scrollRect.Width) / 2;
+            snapPositions.Add(Math.Clamp(scrollRect.Offset + scrollRect.FromCanvas(page.Middle).X - beyond - middle, 0, range));
+        }
     }
 
     private void Follow()

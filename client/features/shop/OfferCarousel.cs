@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Numerics;
+using Api;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>The running offers, one at a time and without end, with a dot for each. An offer whose time is over leaves by itself.</summary>
+public sealed class OfferCarousel : Widget
+{
+    private readonly InfinitePagedScrollView pages;
+    private readonly Row dots;
+
+    public OfferCarousel(SceneObject parent, IReadOnlyList<OfferData> offers, Action<OfferData> taken, Action expired) : base(parent, "offers")
+    {
+        OwnSize = new Vector2(1180, PackCard.Standard.Y);
+        pages = new InfinitePagedScrollView(this) { Place = Place.Fill(0, 0, 0, 44) };
+        foreach (var offer in offers) new ShopOfferCard(new Widget(pages, offer.Id), offer, () => taken(offer), expired) { Place = Place.Fill(10, 0, 10, 0) };
+        dots = new Row(this) { Place = Place.Bottom(0), Gap = 18 };
+        if (offers.Count > 1)
+            foreach (var _ in offers) new Dot(dots);
+        pages.onSlideChanged += ShowDots;
+        pages.Init();
+        ShowDots(1);
+    }
+
+    private void ShowDots(int page)
+    {
+        for (var i = 0; i < dots.Children.Count; i++) ((Dot)dots.Children[i]).IsChosen = i == page - 1;
+    }
+
+    private sealed class Dot : PaintedWidget
+    {
+        private bool isChosen;
+
+        public Dot(SceneObject parent) : base(parent, "dot") => OwnSize = new Vector2(24);
+
+        public bool IsChosen
+        {
+            get => isChosen;
+            set
+            {
+                Show(ref isChosen, value);
+                Scale = value ? 1.2f : 1;
+            }
+        }
+
+        protected override object? Appearance => isChosen;
+        protected override void Paint(Pen pen, SKRect box) => pen.Plate(box, box.Width / 2, pen.Theme[isChosen ? Role.Sun : Role.Slate].Base);
+    }
+}
+
+/// <summary>A bundle that is given once, within its time.</summary>
+public sealed class ShopOfferCard : Widget
+{
+    public ShopOfferCard(SceneObject parent, OfferData offer, Action taken, Action expired) : base(parent, offer.DisplayName)
+    {
+        new Panel(this, PanelKind.Well) { Place = Place.Fill() };
+        new Poster(this, offer.ImageUrl) { Place = Place.TopLeft(18, 18, 470, PackCard.Standard.Y - 44 - 36) };
+        var words = new Widget(this, "words") { Place = Place.Fill(530, 26, 40, 30) };
+        new Label(words, offer.DisplayName, Style.Hero) { Place = Place.TopLeft(0, 0, 590), Align = Align.Left, TextSize = 60 };
+        new Label(words, offer.Description, Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 80, 590, 70), Wrap = true, Align = Align.Left };
+        var inside = new Row(words) { Place = Place.TopLeft(0, 168), Gap = 20 };
+        foreach (var item in offer.Items)
+            if (item is { ItemType: "coins" or "gems" }) new GainTile(inside, item.ItemType == "coins" ? "coin" : "gem", Numbers.Grouped(int.Parse(item.ItemValue, CultureInfo.InvariantCulture)));
+        var time = new TimerPlate(words) { Place = Place.BottomLeft(0, 26) };
+        new Button(words, "FREE", taken, Role.Gain) { Place = Place.BottomRight(0, 0, 300, 104), Name = $"take {offer.DisplayName}" };
+        ShopClock.On(this, offer.EndTime, static left => $"{left.Days}d {left.Hours}h {left.Minutes}m", text => time.Text = text, () =>
+        {
+            time.Text = "Offer Expired";
+            expired();
+        });
+    }
+
+    private sealed class Poster(SceneObject parent, string picture) : PaintedWidget(parent, "picture")
+    {
+        protected override object? Appearance => picture;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Mown(box, pen.Theme.Radius.M, pen.Theme[Role.Mango], 0.5f);
+            pen.Figure(picture, box.MidX, box.Bottom - 10, box.Height - 20);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A pack, large, with what it is.</summary>
+public sealed class PackPicture : PaintedWidget
+{
+    private readonly string picture, words;
+
+    public PackPicture(SceneObject parent, ShopPack pack) : this(parent, pack.Pack.ImgUrl, pack.Words) { }
+
+    public PackPicture(SceneObject parent, string picture, string words) : base(parent, words)
+    {
+        (this.picture, this.words) = (picture, words);
+        OwnSize = new Vector2(400, 500);
+    }
+
+    public override string Caption => TextBlock.Plain(words);
+    protected override object? Appearance => (picture, words);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var window = new SKRect(box.Left, box.Top, box.Right, box.Bottom - 76);
+        pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Sky], 0.5f);
+        pen.Figure(picture, window.MidX, window.Bottom - 14, window.Height - 30);
+        pen.Text(words, box.MidX, box.Bottom - 32, Style.Title, pen.Ink, Align.Centre, box.Width);
+    }
+}
+
+/// <summary>What a kit holds, in two columns.</summary>
+public sealed class KitInside : Column
+{
+    public KitInside(SceneObject parent, Api.Chest kit) : base(parent, "inside")
+    {
+        Gap = 20;
+        new Label(this, "INSIDE", Style.Tag, Colour.Quiet);
+        var things = new Grid(this, 2) { Cell = new(236, 84), Gap = new(16, 14) };
+        foreach (var (pin, amount) in KitContents.Of(kit)) new KitContentTile(things, pin, amount);
+    }
+}

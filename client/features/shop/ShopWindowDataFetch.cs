@@ -1,0 +1,82 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What the backend's market sells. Screens read it at once and hear of news by asking again.</summary>
+public sealed class ShopWindowDataFetch
+{
+    public const int KitSlot = 1, CoinSlot = 3, GemSlot = 4;
+    private const int Most = 1000, AnyTag = -1, AllSlots = 0;
+
+    private readonly Dictionary<string, MarketPacks> _packIdToMarketPack = [];
+    private MarketRecordList? mListMarketRecords;
+    private GetOfferSystemReply? mGetOfferSystemReply;
+
+    public static ShopWindowDataFetch Instance => Game.Service<ShopWindowDataFetch>();
+
+    public string? MainStoreId { get; private set; }
+
+    /// <summary>The market has answered at least once.</summary>
+    public bool IsKnown => mListMarketRecords != null;
+
+    public DailyDeals? DailyDeals => mListMarketRecords?.DailyDeals;
+    public IReadOnlyList<OfferData> Offers => mGetOfferSystemReply?.OfferList ?? [];
+
+    /// <summary>Asks for everything anew. What cannot be had stays as it was.</summary>
+    /// <returns>Whether the market answered.</returns>
+    public async Task<bool> Fetch()
+    {
+        var api = NetworkService.ApiService;
+        if (MainStoreId == null)
+        {
+            if (await api.ListActiveStoreData(null) is not { ActiveStore: [var store, ..] }) return false;
+            MainStoreId = store.Id;
+        }
+        if (await api.ListMarketPacksData(null, Most) is { MarketPacks.Count: > 0 } packs)
+        {
+            _packIdToMarketPack.Clear();
+            foreach (var pack in packs.MarketPacks) _packIdToMarketPack[pack.PackId] = pack;
+        }
+        var records = await api.ListMarketRecordData(null, MainStoreId, AllSlots, AnyTag, Most);
+        mListMarketRecords = records ?? mListMarketRecords;
+        mGetOfferSystemReply = await api.GetStoreOffers(null, $"tour_{DataContainer.Instance.toursData.GetHighestUnlockedTour()}") ?? mGetOfferSystemReply;
+        IAPManager.Instance.RetrieveAllPaymentOptions();
+        return records != null;
+    }
+
+    /// <summary>The packs of a shelf that hold one thing, in the market's order. Packs without a description are left out.</summary>
+    public IEnumerable<ShopPack> PacksOf(int slotNum)
+    {
+        if (mListMarketRecords?.Slot.FirstOrDefault(slot => slot.SlotNum == slotNum) is not { SlotTabs: [var tab, ..] }) yield break;
+        foreach (var priced in tab.Item)
+            if (_packIdToMarketPack.GetValueOrDefault(priced.PackId) is { PackItem: [var only] } pack) yield return new ShopPack(tab.Id, priced, pack, only);
+    }
+}
+
+/// <summary>A pack as it stands on a shelf.</summary>
+public sealed record ShopPack(string SlotId, MarketItems Priced, MarketPacks Pack, PackItem Content)
+{
+    public string PackID => Pack.PackId;
+    public string PackName => Pack.DisplayName;
+    public string PackageName => Priced.PackageIdAndroid;
+    public int TotalItemCount => Content.Unit;
+
+    /// <summary>In gems; 0 for what is given away.</summary>
+    public int PackPrice => (int)Priced.PackCost;
+
+    /// <summary>What it costs otherwise; 0 without a discount.</summary>
+    public int DiscountPrice => (int)Priced.Discount == PackPrice ? 0 : (int)Priced.Discount;
+
+    public bool IsFree => PackPrice == 0;
+
+    /// <summary>How long one has to wait for it, from the moment when the market was read.</summary>
+    public TimeSpan Wait => TimeSpan.FromMinutes(Priced.RestrictForMin);
+
+    public RewardType Type => Content.ItemType == "chest" ? RewardType.chest : Content.Id.Contains("coin", StringComparison.OrdinalIgnoreCase) ? RewardType.coins : RewardType.gems;
+
+    /// <summary>{coin} 500, or the name of a kit.</summary>
+    public string Words => Type switch { RewardType.coins => $"{{coin}} {Numbers.Grouped(Content.Unit)}", RewardType.gems => $"{{gem}} {Numbers.Grouped(Content.Unit)}", _ => PackName };
+
+    public Chest? Kit => Type == RewardType.chest ? DataContainer.Instance.chestHolder.GetChest(Content.Id) : null;
+}

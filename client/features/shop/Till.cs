@@ -1,0 +1,45 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>From the wish to the thing: asks, pays, and shows what came of it. Shop and popups share it.</summary>
+public static class Till
+{
+    private static IAPManager Store => IAPManager.Instance;
+
+    /// <summary>A pack for gems, after a question.</summary>
+    public static void Ask(ShopPack pack, Action? then = null) => ConfirmPopupShop.Ask(pack.PackName, place =>
+    {
+        new PackPicture(place, pack);
+        if (pack.Kit is { } kit) new KitInside(place, kit);
+    }, pack.PackPrice, () => Finish(() => PurchaseManager.Buy(pack), pack.Pack.ImgUrl, null, then));
+
+    /// <summary>The day's cards of a legend, after a question.</summary>
+    public static void Ask(CharacterFixedData legend, DailyDealsData deal, string rarity, DealCard shelf, Action bought) => ConfirmPopupShop.Ask(legend.mCharacterName.ToUpperInvariant(),
+        place => new DealCard(place, legend, deal, null), deal.Cost, () => Finish(() => PurchaseManager.Buy(deal, rarity), "", shelf, bought));
+
+    /// <summary>Gems that would cost money somewhere else.</summary>
+    public static void TakeGems(ShopPack pack, Action? then = null) =>
+        Store.MakePayment(pack.PackageName, payment => Finish(() => PurchaseManager.Buy(pack, payment), pack.Pack.ImgUrl, null, then), Failed);
+
+    public static void Take(OfferData offer, Action? then = null) =>
+        Store.MakePayment(offer.Package, payment => Finish(() => PurchaseManager.Buy(offer, payment), offer.ImageUrl, null, then), Failed);
+
+    private static void Failed()
+    {
+        Log.Warn("Failed");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "SOMETHING WENT WRONG. PLEASE TRY AGAIN");
+    }
+
+    /// <summary>Coins, gems and cards fly to where they are counted; what hides something is opened on the stage.</summary>
+    private static async void Finish(Func<Task<IReadOnlyList<Gain>?>> buy, string picture, DealCard? shelf, Action? then)
+    {
+        var gains = await buy();
+        if (gains == null || UIFrame.Instance == null) return;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
+        if (gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems or RewardType.character_xp or RewardType.character))
+            UIFrame.Instance.ShowPanel(UIController.UIPanelName.ShopPurchaseSuccessPopup, new ShopPurchaseSuccessPopupProperties(gains, picture, shelf, then));
+        else Showcase.Open(gains, null, then);
+    }
+}

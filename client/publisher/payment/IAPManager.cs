@@ -1,0 +1,37 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The game's one way to what costs money.</summary>
+public sealed class IAPManager
+{
+    private readonly IONDEXPay store = new HomeStore();
+
+    public static IAPManager Instance => Game.Service<IAPManager>();
+
+    /// <summary>What the store sold at the last look. A look that failed changes nothing.</summary>
+    public IReadOnlyList<IAPItem> allIAPItems { get; private set; } = [];
+
+    public void RetrieveAllPaymentOptions() => store.LoadIAPItems(result =>
+    {
+        if (result.resultCode == ErrorCode.Success) allIAPItems = result.data;
+        else Log.Error($"LoadIAPItems Failed: {result.resultCode},{result.message}");
+    });
+
+    /// <summary>Exactly one of the two is called, in a later frame.</summary>
+    /// <param name="onSuccess">Hears the number of the payment, which goes to the backend as its proof.</param>
+    public void MakePayment(string productId, Action<string> onSuccess, Action onFailed)
+    {
+        if (!allIAPItems.Any(item => item.itemId == productId))
+        {
+            Log.Warn($"The store does not sell {productId}.");
+            Game.Current.MainThread.Post(onFailed);
+            return;
+        }
+        store.PurchaseProduct(productId, result =>
+        {
+            if (result.resultCode == ErrorCode.Success) onSuccess(result.transactionId);
+            else onFailed();
+        });
+    }
+}
