@@ -31,6 +31,15 @@ internal sealed class Rewards(Call call, User user)
         _ => Item(id, Math.Max(unit, 1)),
     };
 
+    /// <summary>What a letter, a table or a tour holds. Kits lie beside the other things, to be opened.</summary>
+    public Rewards All(IEnumerable<GlobalRewardsType> rewards)
+    {
+        foreach (var reward in rewards)
+            if (reward.Type == "chest") KitApart(reward.Id);
+            else Add(reward.Type, reward.Id, reward.Unit);
+        return this;
+    }
+
     public Rewards Coins(int unit)
     {
         user.Currencies.Coins = Wallet.Sum(user.Currencies.Coins, unit);

@@ -147,12 +147,31 @@ internal static class Events
         if (call.Now < EndOf(call, number) || call.Now > EndOf(call, number) + call.Data.Event.ClaimDays * 86400L) throw new Refusal(403, "THERE IS NO PRIZE TO CLAIM NOW");
         return call.Once("event_reward", entry.EventId, () =>
         {
-            var rank = RankOf(call, entry.EventId);
-            var prize = call.Data.Event.Ranks.FirstOrDefault(prize => prize.Rank == rank) ?? throw new Refusal(403, "NO PRIZE FOR THIS PLACE");
+            var prize = PrizeOf(call, entry) ?? throw new Refusal(403, "NO PRIZE FOR THIS PLACE");
             (entry.RewardsClaim, entry.RewardsClaimState) = (1, 1);
             Save(call, entry);
-            return new Rewards(call, call.Player).Coins(prize.Coins).Gems(prize.Gems).KitApart(KitOf(prize.Kit, entry.TourId)).Given;
+            return new Rewards(call, call.Player).All(prize).Given;
         });
+    }
+
+    /// <summary>What the final place brings; nothing below the last prize.</summary>
+    private static GlobalRewardsType[]? PrizeOf(Call call, PlayerEventEntryResponse entry)
+    {
+        var rank = RankOf(call, entry.EventId);
+        return call.Data.Event.Ranks.FirstOrDefault(prize => prize.Rank == rank) is not { } prize ? null
+            : [.. new[] { Mail.Money("coins", prize.Coins), Mail.Money("gems", prize.Gems) }.Where(static sum => sum.Unit > 0), new() { Id = KitOf(prize.Kit, entry.TourId), Type = "chest", Unit = 1 }];
+    }
+
+    /// <summary>A prize that nobody has fetched in time comes by mail.</summary>
+    public static void Settle(Call call)
+    {
+        foreach (var entry in call.Store.GetAll<PlayerEventEntryResponse>(call.PlayerId, "event"))
+        {
+            if (entry.RewardsClaimState != 0 || call.Now <= EndOf(call, NumberOf(entry.EventId)) + call.Data.Event.ClaimDays * 86400L) continue;
+            if (PrizeOf(call, entry) is { } prize) Mail.Send(call, call.PlayerId, entry.EventId, "mission_bat", $"{call.Data.Event.Name} IS OVER", $"You made place {RankOf(call, entry.EventId)}, and never came for your prize.", prize);
+            (entry.RewardsClaim, entry.RewardsClaimState) = (1, Settled);
+            Save(call, entry);
+        }
     }
 
     public static GenericResponse Settle(Call call, ClaimEventRewardRequest request)

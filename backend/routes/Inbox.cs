@@ -4,12 +4,12 @@ using Quorvale.Backend.Tables;
 
 namespace Quorvale.Backend;
 
-/// <summary>Letters to every player. One that was claimed or thrown away is gone.</summary>
+/// <summary>Letters to every player, and to him alone. One that was claimed or thrown away is gone.</summary>
 internal static class Inbox
 {
     public static ListInboxMessages List(Call call, Asked asked)
     {
-        var letters = Open(call).Where(letter => letter.Type == asked.Int("msg_type")).Select(letter => Write(call, letter)).ToArray();
+        var letters = Open(call).Where(letter => letter.MessageType == asked.Int("msg_type")).ToArray();
         return new ListInboxMessages { Count = letters.Length, Inbox = { letters } };
     }
 
@@ -19,30 +19,27 @@ internal static class Inbox
         var id = request.Ids.Count == 1 ? request.Ids[0] : "";
         return call.Once("letter_reward", id, () =>
         {
-            var letter = Open(call).FirstOrDefault(letter => letter.Id == id) ?? throw Refusal.Unknown("message");
+            var letter = Open(call).FirstOrDefault(letter => letter.MsgId == id) ?? throw Refusal.Unknown("message");
             Close(call, id);
-            var rewards = new Rewards(call, call.Player);
-            foreach (var reward in Write(call, letter).Reward) rewards.Add(reward.Type, reward.Id, reward.Unit);
-            return rewards.Given;
+            return new Rewards(call, call.Player).All(letter.Reward).Given;
         });
     }
 
     public static Empty Delete(Call call, Asked asked)
     {
-        foreach (var letter in Open(call).Where(letter => asked.All("ids").Contains(letter.Id)).ToArray()) Close(call, letter.Id);
+        foreach (var letter in Open(call).Where(letter => asked.All("ids").Contains(letter.MsgId)).ToArray()) Close(call, letter.MsgId);
         return new Empty();
     }
 
     private static void Close(Call call, string id) => call.Store.Put(call.PlayerId, "letter", id, [1]);
 
-    private static IEnumerable<Letter> Open(Call call) => call.Data.Letters.Where(letter => End(call, letter) > call.Now && call.Store.Bytes(call.PlayerId, "letter", letter.Id) == null);
-
-    private static long End(Call call, Letter letter) => call.Player.CreateTime.Seconds + letter.Days * 86400L;
+    private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Select(letter => Write(call, letter)).Concat(Mail.Of(call))
+        .Where(letter => letter.EffectiveEndTime > call.Now && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);
 
     private static InboxMessageData Write(Call call, Letter letter) => new()
     {
         MsgId = letter.Id, MessageType = letter.Type, State = 0, Title = letter.Title, Body = { letter.Body },
-        EffectiveStartTime = call.Player.CreateTime.Seconds, EffectiveEndTime = End(call, letter),
+        EffectiveStartTime = call.Player.CreateTime.Seconds, EffectiveEndTime = call.Player.CreateTime.Seconds + letter.Days * 86400L,
         Reward = { (letter.Reward ?? []).Select(reward => Table.Message<GlobalRewardsType>(reward, "inbox.json", letter.Id)) },
     };
 }

@@ -6,6 +6,7 @@ namespace Quorvale.Backend;
 internal static class Leaderboards
 {
     private const int Rows = 100;
+    private const string Open = "open table", Final = "final table", Paid = "table_reward";
 
     /// <summary>How many periods of the table have passed.</summary>
     public static long Period(Call call)
@@ -23,6 +24,7 @@ internal static class Leaderboards
 
     public static LeaderboardRecordList Records(Call call, Asked asked)
     {
+        Settle(call);
         var board = Board(call, asked["leaderboard_id"]);
         var limit = asked["limit"] == "" ? Rows : Math.Clamp(asked.Int("limit"), 1, Rows);
         var random = new Random((int)Period(call));
@@ -35,32 +37,62 @@ internal static class Leaderboards
             });
         rows = [.. rows.OrderByDescending(row => row.Score).Take(limit)];
         for (var i = 0; i < rows.Count; i++) (rows[i].Rank, rows[i].LeaderboardId) = (i + 1, board.LeaderboardId);
-        return new LeaderboardRecordList { Records = { rows }, UserRecords = { Own(call, asked) }, Total = rows.Count };
+        var reply = new LeaderboardRecordList { Records = { rows }, UserRecords = { Own(call, asked) }, Total = rows.Count };
+        // Behind his own row stands how the last table has ended for him, as long as its prize waits.
+        if (LastEnd(call) is { } end && call.Store.Bytes(call.PlayerId, Paid, $"{LastPeriod(call)}") == null) reply.UserRecords.Add(end);
+        return reply;
     }
 
     public static LeaderboardRecord Own(Call call, Asked asked)
     {
         var row = Row(call.Player);
         row.LeaderboardId = Board(call, asked["leaderboard_id"]).LeaderboardId;
-        row.Rank = 1 + call.Store.PlayersAbove((int)row.Score) + Enumerable.Range(0, Rows).Count(i => RivalScore(i) > row.Score);
+        row.Rank = RankOf(call, row);
         return row;
     }
 
-    /// <summary>The prize for the period that has just ended, by the place held now; once for each period.</summary>
+    /// <summary>The prize for the period that has just ended, by the place at its end; once.</summary>
     public static ClaimRewardReply Claim(Call call, ClaimLeaderboardRewardRequest request)
     {
+        Settle(call);
         var board = Board(call, request.LeaderboardId);
-        var period = Period(call);
-        if (call.Player.CreateTime.Seconds >= board.StartTime + period * board.Duration) throw new Refusal(409, "THIS TABLE IS STILL OPEN");
-        return call.Once("table_reward", period.ToString(), () =>
-        {
-            var rank = Own(call, new Asked(new() { ["leaderboard_id"] = [board.LeaderboardId] })).Rank;
-            if (!board.RankRewards.TryGetValue(rank.ToString(), out var prize)) throw new Refusal(403, "NO PRIZE FOR THIS PLACE");
-            var rewards = new Rewards(call, call.Player);
-            foreach (var reward in prize.Rewards) rewards.Add(reward.Type, reward.Id, reward.Unit);
-            return rewards.As<ClaimRewardReply>();
-        });
+        return call.Once(Paid, $"{LastPeriod(call)}", () =>
+            new Rewards(call, call.Player).All(board.RankRewards[(LastEnd(call) ?? throw new Refusal(403, "NO PRIZE FOR THIS PLACE")).Rank.ToString()].Rewards).As<ClaimRewardReply>());
     }
+
+    /// <summary>
+    /// Once the time of a table is over, its places with a prize are written down. Trophies change only after this was asked, so it does not
+    /// matter how late that is. Who did not take his prize until now gets it by mail.
+    /// </summary>
+    public static void Settle(Call call)
+    {
+        var period = Period(call);
+        var known = call.Store.Bytes("", Open, "");
+        var open = known == null ? period : BitConverter.ToInt64(known);
+        if (known != null && open == period) return;
+        call.Store.Put("", Open, "", BitConverter.GetBytes(period));
+        if (open >= period) return;
+        var board = call.Data.Leaderboards.Details[0];
+        foreach (var winner in call.Store.GetAll<LeaderboardRecord>("", Final))
+        {
+            if (call.Store.Bytes(winner.UserId, Paid, winner.Data) == null)
+                Mail.Send(call, winner.UserId, $"table_{winner.Data}", "Badge_2D_Crown", "YOU WERE AT THE TOP", $"Place {winner.Rank} of all players, and nobody came to fetch this.", board.RankRewards[winner.Rank.ToString()].Rewards);
+            call.Store.Drop("", Final, winner.UserId);
+        }
+        foreach (var row in call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))))
+        {
+            var (end, rank) = (row.Clone(), RankOf(call, row));
+            if (!board.RankRewards.ContainsKey($"{rank}")) continue;
+            (end.Rank, end.Data, end.LeaderboardId) = (rank, $"{open}", board.LeaderboardId);
+            call.Store.Put("", Final, end.UserId, end);
+        }
+    }
+
+    /// <summary>How the last table ended for the player, if he has won something there.</summary>
+    private static LeaderboardRecord? LastEnd(Call call) => call.Store.Get<LeaderboardRecord>("", Final, call.PlayerId);
+    private static string LastPeriod(Call call) => LastEnd(call)?.Data ?? "";
+
+    private static long RankOf(Call call, LeaderboardRecord row) => 1 + call.Store.PlayersAbove((int)row.Score) + Enumerable.Range(0, Rows).Count(i => RivalScore(i) > row.Score);
 
     private static Leaderboard Board(Call call, string id) => call.Data.Leaderboards.Details.FirstOrDefault(board => board.LeaderboardId == id) ?? throw Refusal.Unknown("table");
 

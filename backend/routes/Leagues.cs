@@ -36,15 +36,7 @@ internal static class Leagues
     {
         Current(call, call.Player);
         var last = call.Store.Get<UserLeagueRecord>(call.PlayerId, "league", "last") ?? throw new Refusal(404, "THERE IS NO LEAGUE REWARD");
-        return call.Once("league_reward", last.LeagueWeekNo.ToString(), () =>
-        {
-            var rewards = new Rewards(call, call.Player);
-            var rank = Table(call, last, 1).UserRecords[0].Rank;
-            foreach (var reward in RewardsFor(call, last, rank))
-                if (reward.Type == "chest") rewards.KitApart(reward.Id);
-                else rewards.Add(reward.Type, reward.Id, reward.Unit);
-            return rewards.Given;
-        });
+        return call.Once("league_reward", last.LeagueWeekNo.ToString(), () => new Rewards(call, call.Player).All(PrizeOf(call, last)).Given);
     }
 
     public static void AddScore(Call call, User user, bool won)
@@ -63,16 +55,36 @@ internal static class Leagues
     {
         var week = (int)((call.Now - call.Data.League.StartTime / 1000) / Week) + 1;
         var record = call.Store.Get<UserLeagueRecord>(user.Id, "league", "now");
-        // A clock that was set back begins no new week.
-        if (record?.LeagueWeekNo >= week) return record;
+        if (record?.LeagueWeekNo == week) return record;
+        if (record?.LeagueWeekNo > week)
+        {
+            // Somebody has set the clock back. His league goes on in this week, and not only when the other one comes again.
+            record.LeagueWeekNo = week;
+            call.Store.Put(user.Id, "league", "now", record);
+            return record;
+        }
         var next = new UserLeagueRecord { UserId = user.Id, LeagueTier = 1, LeagueDivision = 1, LeagueWeekNo = week };
         if (record != null)
         {
+            SendPrize(call, user.Id);
             call.Store.Put(user.Id, "league", "last", record);
             (next.LeagueTier, next.LeagueDivision) = Moved(call, record);
         }
         call.Store.Put(user.Id, "league", "now", next);
         return next;
+    }
+
+    public static void Settle(Call call)
+    {
+        if (call.Store.Bytes(call.PlayerId, "league", "now") != null) Current(call, call.Player);
+    }
+
+    /// <summary>The prize before the last one, if nobody has taken it.</summary>
+    private static void SendPrize(Call call, string player)
+    {
+        if (call.Store.Get<UserLeagueRecord>(player, "league", "last") is not { } last || call.Store.Bytes(player, "league_reward", last.LeagueWeekNo.ToString()) != null) return;
+        var prize = PrizeOf(call, last).ToArray();
+        if (prize.Length > 0) Mail.Send(call, player, $"league_{last.LeagueWeekNo}", call.Data.League.Tiers[last.LeagueTier - 1].Picture, "YOUR LEAGUE PRIZE", "You played well, and left before the prizes were given.", prize);
     }
 
     private static (int Tier, int Division) Moved(Call call, UserLeagueRecord record)
@@ -117,10 +129,13 @@ internal static class Leagues
         }
     }
 
-    private static IEnumerable<LeagueRankReward> RewardsFor(Call call, UserLeagueRecord record, long rank)
+    /// <summary>What the final place of a week brings.</summary>
+    private static IEnumerable<GlobalRewardsType> PrizeOf(Call call, UserLeagueRecord record)
     {
+        var rank = Table(call, record, 1).UserRecords[0].Rank;
         var tier = call.Data.LeagueList.Details[0].TierDivision[record.LeagueTier - 1];
         var ranks = tier.LeagueRewards.First(rewards => rewards.Division == record.LeagueDivision).RankRewards;
-        return ranks.FirstOrDefault(entry => entry.Key.Split('_').Select(long.Parse).ToArray() is var ends && rank >= ends[0] && rank <= ends[^1]).Value?.Rewards ?? [];
+        var prize = ranks.FirstOrDefault(entry => entry.Key.Split('_').Select(long.Parse).ToArray() is var ends && rank >= ends[0] && rank <= ends[^1]).Value;
+        return (prize?.Rewards ?? []).Select(static reward => new GlobalRewardsType { Id = reward.Id, Type = reward.Type, Unit = reward.Unit });
     }
 }

@@ -8,6 +8,9 @@ internal static class Matches
     private const int Indoor = 0, Outdoor = 1;
     private const string Lost = "lost coins";
 
+    /// <summary>How far a player is in a tour; and how many tours cost nothing before the first victory there.</summary>
+    private const int LostOnly = 1, HasWon = 2, ToursWithShield = 3;
+
     /// <summary>Result of one side. Trophies and coins follow from the tour, never from the report.</summary>
     public sealed record Result(Tours? Tour, bool Won, bool Partial, int Runs, int OpponentRuns, int WicketsTaken, int WicketsLost, int DotBalls, int BallsBowled);
 
@@ -93,12 +96,14 @@ internal static class Matches
     /// <summary>Coins, trophies, records and, for the winner, a kit in the first free slot.</summary>
     public static (UserChests? Kit, int Slot) Settle(Call call, User user, Result result)
     {
+        Leaderboards.Settle(call);
         Count(user, result);
         Leagues.AddScore(call, user, result.Won);
         if (result.Tour == null) return (null, 0);
         var coins = user.Currencies.Coins;
         Prize(call, user, result.Tour, result.Won);
-        if (!result.Won) call.Store.Put(user.Id, Lost, result.Tour.TourId, BitConverter.GetBytes(LostIn(call, user.Id, result.Tour) + coins - user.Currencies.Coins));
+        if (user.Tour(result.Tour.TourId).MatchState == LostOnly)
+            call.Store.Put(user.Id, Lost, result.Tour.TourId, BitConverter.GetBytes(LostIn(call, user.Id, result.Tour) + coins - user.Currencies.Coins));
         var slots = user.PrivateData.Chests;
         for (var slot = 0; result.Won && slot < slots.Count; slot++)
         {
@@ -110,20 +115,16 @@ internal static class Matches
         return (null, 0);
     }
 
-    /// <summary>The entry fee of a first match that was lost comes back once for each tour.</summary>
+    /// <summary>Until a player has won in one of the first tours, what he has lost there comes back: exactly as much, and once.</summary>
     public static UpdateTourCoinClaimReply Refund(Call call, UpdateTourCoinClaimRequest request)
     {
         var tour = TourOf(call, request.TourId);
-        return call.Once("refund", tour.TourId, () =>
-        {
-            var played = call.Player.Tour(tour.TourId);
-            if (played.MatchState != 1) throw new Refusal(409, "THERE IS NOTHING TO GIVE BACK");
-            played.MatchState = 0;
-            // What was not paid is not given back, however often one has lost.
-            var matches = Math.Clamp(request.RematchCount, 0, 100) + 1;
-            var reward = new Rewards(call, call.Player).Coins(Math.Min(TourFee(tour) * matches, LostIn(call, call.PlayerId, tour))).Given;
-            return new UpdateTourCoinClaimReply { Coins = call.Player.Currencies.Coins, Reward = reward };
-        });
+        var (played, lost) = (call.Player.Tour(tour.TourId), LostIn(call, call.PlayerId, tour));
+        if (played.MatchState != LostOnly || lost <= 0) throw new Refusal(409, "THERE IS NOTHING TO GIVE BACK");
+        played.MatchState = 0;
+        call.Store.Drop(call.PlayerId, Lost, tour.TourId);
+        var reward = new Rewards(call, call.Player).Coins(lost).Given;
+        return new UpdateTourCoinClaimReply { Coins = call.Player.Currencies.Coins, Reward = reward };
     }
 
     /// <summary>Who may play in a tour: it is open to him, and he can pay its fee.</summary>
@@ -140,7 +141,7 @@ internal static class Matches
         return tour;
     }
 
-    /// <summary>Coins that a player has lost in a tour.</summary>
+    /// <summary>Coins that a player has lost in a tour in which he has not won yet, and not got back.</summary>
     private static int LostIn(Call call, string player, Tours tour) => call.Store.Bytes(player, Lost, tour.TourId) is { } coins ? BitConverter.ToInt32(coins) : 0;
 
     private static int TourFee(Tours tour) => Tables.TourBook.Fee(tour);
@@ -154,8 +155,12 @@ internal static class Matches
         var before = played.Trophy;
         played.Trophy = Math.Clamp(before + (won ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy), 0, tour.Condition.MaxTrophy);
         user.AddTrophies(won ? played.Trophy - before : -tour.Condition.LossTrophy);
-        if (won) (played.TotalWin, played.MatchState) = (played.TotalWin + 1, 2);
-        else if (played.TotalLoss++ == 0 && played.MatchState == 0) played.MatchState = 1;
+        if (won) (played.TotalWin, played.MatchState) = (played.TotalWin + 1, HasWon);
+        else
+        {
+            played.TotalLoss++;
+            if (played.MatchState != HasWon && call.Data.Tours.IndexOf(tour) < ToursWithShield) played.MatchState = LostOnly;
+        }
     }
 
     private static void Count(User user, Result result)

@@ -77,19 +77,50 @@ internal static class Missions
     private static IEnumerable<MissionRules> Today(MissionTable rules, long day) =>
         Enumerable.Range(0, rules.AtOnce).Select(i => rules.Missions[(int)((day * rules.AtOnce + i) % rules.Missions.Length)]);
 
+    /// <summary>Where the player stands today. A day or a track that has ended is settled first.</summary>
     private static AMUserRecord State(Call call)
     {
         var rules = call.Data.Missions;
         var (day, track) = ((int)(call.Now / rules.MissionSeconds), (int)(call.Now / rules.TrackSeconds));
-        var state = call.Store.Get<AMUserRecord>(call.PlayerId, "missions", "state") ?? new AMUserRecord();
-        if (state.Day != day) state.MissionData.Clear();
+        var state = call.Store.Get<AMUserRecord>(call.PlayerId, "missions", "state") ?? new AMUserRecord { Day = day, UserRewardsCycle = track };
+        if ((state.Day, state.UserRewardsCycle) == (day, track)) return state;
+        if (state.Day != day)
+        {
+            if (state.Day < day) SendDone(call, state);
+            state.MissionData.Clear();
+        }
         if (state.UserRewardsCycle != track)
         {
+            if (state.UserRewardsCycle < track) SendReached(call, state);
             state.MissionPoints = 0;
             state.MilestoneData.Clear();
         }
         (state.Day, state.UserRewardsCycle) = (day, track);
+        Save(call, state);
         return state;
+    }
+
+    public static void Settle(Call call) => State(call);
+
+    /// <summary>Missions that were done and not claimed: their points count, and the rest comes by mail.</summary>
+    private static void SendDone(Call call, AMUserRecord state)
+    {
+        var left = Today(call.Data.Missions, state.Day).Where(mission => state.MissionData.TryGetValue(mission.Id, out var progress) && progress.RewardsClaim == 0 && progress.Metadata.X >= mission.Target).ToArray();
+        if (left.Length == 0) return;
+        state.MissionPoints += left.Sum(static mission => mission.Points);
+        Reach(call, state);
+        GlobalRewardsType[] money = [Mail.Money("coins", left.Sum(static mission => mission.Coins)), Mail.Money("gems", left.Sum(static mission => mission.Gems))];
+        Mail.Send(call, call.PlayerId, $"missions_{state.Day}", left[0].Picture, "MISSION DONE", $"{string.Join(", ", left.Select(static mission => mission.Name))}: you did it, and left this behind.",
+            money.Where(static sum => sum.Unit > 0));
+    }
+
+    /// <summary>Milestones that were reached in a track that is over.</summary>
+    private static void SendReached(Call call, AMUserRecord state)
+    {
+        foreach (var milestone in call.Data.Milestones.Records)
+            if (state.MilestoneData.Any(reached => reached.Id == milestone.Id && reached.RewardsClaim == 0))
+                Mail.Send(call, call.PlayerId, $"{milestone.Id}_{state.UserRewardsCycle}", "mission_match", "A MILESTONE OF LAST MONTH", $"You had your {milestone.MissionPoints} points. Here is what they bring.",
+                    milestone.RewardItems.Select(static reward => new GlobalRewardsType { Id = reward.Id, Type = reward.ItemType, Unit = reward.Unit }));
     }
 
     private static void Save(Call call, AMUserRecord state) => call.Store.Put(call.PlayerId, "missions", "state", state);

@@ -46,11 +46,7 @@ internal static class Progress
             var user = call.Player;
             if (user.Tour(tour.TourId).Trophy < tour.Condition.MaxTrophy) throw new Refusal(403, "THIS TOUR IS NOT COMPLETED YET");
             user.CloudData.TourCapRewardsClaimed[tour.TourId] = 1;
-            var rewards = new Rewards(call, user);
-            foreach (var reward in tour.TourCompletionRewards)
-                if (reward.Type == "chest") rewards.KitApart(reward.Id);
-                else rewards.Add(reward.Type, reward.Id, reward.Unit);
-            return rewards.Given;
+            return new Rewards(call, user).All(tour.TourCompletionRewards).Given;
         });
     }
 

@@ -17,6 +17,8 @@ internal sealed class IdCheck(StaticData data)
             foreach (var reward in day.RewardItem) Reward(reward.RewardType.ToLowerInvariant(), reward.RewardItem, "daily.json", $"day {day.Day}");
         foreach (var milestone in data.Milestones.Records)
             foreach (var reward in milestone.RewardItems) Reward(reward.ItemType, reward.Id, "missions.json", milestone.Id);
+        foreach (var mission in data.Missions.Missions)
+            Need(MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts) is { FieldType: Google.Protobuf.Reflection.FieldType.Int32, IsRepeated: false }, "missions.json", $"{mission.Id}.counts: nothing counts '{mission.Counts}'");
         foreach (var slot in data.Wheel.SpinWheel.SpinWheelRewards1) Reward(slot.Type, slot.Id, "wheel.json", slot.DisplayName);
         foreach (var board in data.Leaderboards.Details)
             foreach (var (rank, rewards) in board.RankRewards)

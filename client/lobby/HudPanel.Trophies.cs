@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed partial class HudPanel
 {
     private const string Trophies = "Trophies";
-    private const int MostCups = 15, TrophyRoad = 2;
+    private const int MostCups = 15;
 
     private bool isClaimingBadge;
 
@@ -53,18 +53,22 @@ public sealed partial class HudPanel
     private async Task CheckForBadge()
     {
         if (isClaimingBadge || !IsLobbyInFront || UIFrame.Instance!.IsPanelOpen(nameof(BadgeRewardScreen))) return;
-        var reached = Road.trophyBadgesList.Where(static each => each.Trophy <= Me.MaxTrophy && !Me.TrophyClaimedLevel.Contains((int)each.Trophy)).OrderBy(static each => each.Trophy).ToArray();
+        var reached = Road.trophyBadgesList.Where(static each => each.Trophy <= Me.MaxTrophy && (!TrophyHolder.IsClaimed(each) || Announcements.OwesBadge(each))).OrderBy(static each => each.Trophy).ToArray();
         if (reached.Length == 0)
         {
-            CheckForEventModeUnlock();
+            if (await CheckForTourUnlock() is not { } tour) CheckForEventModeUnlock();
+            else if (!IsDestroyed && IsLobbyInFront) Doors.Open(UIWindowName.TourWindow, new TourWindowProperties(tour));
             return;
         }
         isClaimingBadge = true;
         var (badges, gains) = (new List<TrophiesMilestonesData>(), new List<Gain>());
         foreach (var each in reached)
         {
+            // It may be his already: a new tour came with it, or the game has ended before he saw it.
+            var won = TrophyHolder.IsClaimed(each) ? TrophyHolder.RewardsOf(each).Select(static gain => GainWords.Of(gain.Type, gain.Id, gain.Unit)).Where(static gain => gain.Type != RewardType.no_rewards)
+                : await Me.ClaimStation(each);
             // Without an answer the rest waits for the next visit.
-            if (await Me.ClaimProgressRewards(TrophyRoad, (int)each.Trophy) is not { } won) break;
+            if (won == null) break;
             badges.Add(each);
             gains.AddRange(won);
         }
@@ -72,11 +76,12 @@ public sealed partial class HudPanel
         if (badges.Count == 0 || IsDestroyed) return;
         ShowRank();
         var sum = Gain.Sum(gains);
-        if (IsLobbyInFront) UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(badges, sum, trophy, () => OnBadgeClosed(sum)));
+        if (IsLobbyInFront) UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(badges, sum, trophy, () => OnBadgeClosed(badges, sum)));
     }
 
-    private void OnBadgeClosed(IReadOnlyList<Gain> gains)
+    private void OnBadgeClosed(List<TrophiesMilestonesData> badges, IReadOnlyList<Gain> gains)
     {
+        badges.ForEach(Announcements.BadgeSeen);
         if (IsDestroyed) return;
         trophy.Punch(1.3f, 0.5f);
         // What cannot be counted is shown.

@@ -16,9 +16,15 @@ public sealed partial class LobbyWindow : AWindowController
     private Tween? patience;
     private bool isEntered, isAtNewcomer;
 
-    protected override void AddListeners() => Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
+    protected override void AddListeners()
+    {
+        Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
+        Message.Subscribe<MissionsChanged>(_ => CountMissions(), this);
+    }
+
     protected override void RemoveListeners()
     {
+        Message.Unsubscribe(this);
         Signals.Get<KitPanelSignals>().RemoveListener(OnHandleKitPanelSignals);
         // The frame may go with the window still open.
         if (isEntered) SceneManagement.Instance?.UnloadScene(SceneName, shouldPreserve: true);
@@ -130,10 +136,12 @@ public sealed partial class LobbyWindow : AWindowController
         ShowDailyReward();
         eventMode.Flag = EventIsOpen ? "" : $"AT {TrophyForEvents}";
         ShowFriends();
-        missions.News = DataContainer.Instance.missionData.GetMissionCount.ToString();
+        CountMissions();
         inventory.News = UserSession.NewItems.Count.ToString();
         squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
     }
+
+    private void CountMissions() => missions.News = DataContainer.Instance.missionData.GetMissionCount.ToString();
 
     private void ShowFriends()
     {

@@ -19,14 +19,19 @@ public sealed partial class MatchFlow
         PlayIn(int.TryParse(entry.TourId, out var tour) ? tour - 1 : 0);
         var ground = tours.CurrentTour!.stadia[number == IndoorMatch ? 0 : 1].image;
         await Manager.MeetEventTeam(number, tours.currentTourIndex + 1, Enum.TryParse<StadiumName>(ground, out var name) ? name : StadiumName.Outdoor_Mumbai);
-        // Whoever ends the game instead of the match has played it too.
         new TopScorerScore(number, 0, entry.EventId).Keep();
         Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
     }
 
-    private void EndEventMatch()
+    /// <summary>After every ball: whoever ends the game instead of the match keeps what he has scored.</summary>
+    private void KeepEventRuns()
     {
         if (TopScorerScore.Kept is { } score) (score with { Runs = play!.Match.scoreboard.myTeamStats.totalScore }).Keep();
+    }
+
+    private void EndEventMatch()
+    {
+        KeepEventRuns();
         this.After(LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby));
     }
 }

@@ -83,8 +83,12 @@ public sealed partial class MatchFlow
         if (!IsForNothing && DataContainer.Instance.toursData.CurrentTour is { } tour)
         {
             if (result.Won) tour.tourFirstWinState = TourData.TourFirstWinState.Match_Win;
-            else if (tour is { tourFirstWinState: TourData.TourFirstWinState.None, HasBeenLost: false })
-                (tour.tourFirstWinState, tour.HasBeenLost) = (TourData.TourFirstWinState.Match_Loss, true);
+            else if (tour.HasShield)
+            {
+                // Several defeats in a row come back together.
+                Preferences.Set(CoinRewardPopup.RematchCounter, tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss ? Preferences.GetInt(CoinRewardPopup.RematchCounter) + 1 : 0);
+                tour.tourFirstWinState = TourData.TourFirstWinState.Match_Loss;
+            }
         }
         if (result.Won && Me.MatchPlayed == 1) Preferences.Set(RepeatFirst, 0);
         var isBad = result.OurRuns < (Stadium == StadiumType.eIndoor ? 15 : 20);

@@ -231,6 +231,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play.Match.Sounds = SoundManager.Instance;
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
+        if (Kind == MatchType.eEventModeMatch_TopScorer) play.Match.BallScored += KeepEventRuns;
         if (!opponent.IsPlayer) return;
         var exchange = MatchExchange.OverNetwork(play);
         new SyncLoadingController(play.Match.mGamePlayUIController.Sheet, exchange);

@@ -67,14 +67,15 @@ public sealed partial class UIController
         }
     }
 
-    /// <summary>Claims the first tour that waits on the trophy road; true when there was one. It counts as claimed only when the backend says so.</summary>
-    public static async Task<bool> CheckForTourUnlock()
+    /// <summary>Claims the tours that wait on the trophy road. It counts as claimed only when the backend says so.</summary>
+    /// <returns>The number of the first one that is not announced yet.</returns>
+    public static async Task<int?> CheckForTourUnlock()
     {
-        var player = UserSession.Instance;
-        var waiting = DataContainer.Instance.trophyHolder.MilestoneList.Find(milestone => milestone.Trophy >= 0 && milestone.Trophy <= player.MaxTrophy
-            && milestone.BaseRewards?.OtherItems is [{ Type: "tour_unlock" }, ..] && !player.TrophyClaimedLevel.Contains((int)milestone.Trophy));
-        if (waiting is null) return false;
-        return await player.ClaimProgressRewards(2, (int)waiting.Trophy) != null;
+        var (player, road, tours) = (UserSession.Instance, DataContainer.Instance.trophyHolder.MilestoneList, DataContainer.Instance.toursData.ToursDataList);
+        foreach (var waiting in road.Where(station => station.Trophy <= player.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)).ToArray())
+            if (await player.ClaimStation(waiting) == null) break;
+        return road.Find(static station => Announcements.OwesTour(station) && TrophyHolder.IsClaimed(station)) is { } news && TrophyHolder.TourOf(news) is { } id
+            && tours.FindIndex(tour => tour.tourId == id) is >= 0 and var index ? index : null;
     }
 
     private async Task EnterLobby()
@@ -91,7 +92,7 @@ public sealed partial class UIController
             var unlocked = await CheckForTourUnlock();
             // The player may have gone on while the backend answered.
             if (IsDestroyed || GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || UIFrame == null) return;
-            if (unlocked) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(DataContainer.Instance.toursData.GetHighestUnlockedTour()));
+            if (unlocked is { } tour) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(tour));
             else if (Match is { ComesBackFromMatch: true } && UserSession.Instance.FtueProgress >= LeagueAfterStep) ShowLastMatchLeague();
             else UIFrame!.OpenWindow(UIWindowName.LobbyWindow);
         }

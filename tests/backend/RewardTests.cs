@@ -104,7 +104,16 @@ public sealed class RewardTests
         player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Coins = 60 });
         player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "1", Stadium = "Outdoor_Mumbai" });
         Assert.Equal(402, player.Refused(game => game.Meet("tour_1")));
-        Assert.Equal(60, player.Ask(Routes.UpdateTourCoinClaimStatus, new UpdateTourCoinClaimRequest { TourId = "tour_1", RematchCount = 500 }).Coins);
+        var refund = new UpdateTourCoinClaimRequest { TourId = "tour_1", RematchCount = 500 };
+        Assert.Equal(60, player.Ask(Routes.UpdateTourCoinClaimStatus, refund).Coins);
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.UpdateTourCoinClaimStatus, refund)));
+
+        // Until his first victory it comes back each time, afterwards never again.
+        player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "2", Stadium = "Outdoor_Mumbai" });
+        Assert.Equal(60, player.Ask(Routes.UpdateTourCoinClaimStatus, refund).Coins);
+        player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = "tour_1", ProcessId = "3", Stadium = "Outdoor_Mumbai" });
+        player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "4", Stadium = "Outdoor_Mumbai" });
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.UpdateTourCoinClaimStatus, refund)));
     }
 
     [Fact]

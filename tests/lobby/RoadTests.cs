@@ -85,21 +85,21 @@ public sealed class RoadTests : IDisposable
         player.Press("YES");
         player.ReturnToLobby();
 
-        // The first fee that was lost comes back, once.
+        // Until his first victory a player gets back what he has lost.
         var lost = Balance.Coins;
         player.Press("CLAIM");
         Assert.True(player.Network.AdvanceUntil(() => Balance.Coins > lost));
         player.Network.Advance(2);
-        Assert.Equal(lost + DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
+        Assert.Equal(before.Coins, Balance.Coins);
         player.Press("PLAY");
         player.Press("GOT IT");
         player.Press("play tour");
         player.Press("leave");
         player.Press("YES");
         player.ReturnToLobby();
-        player.See("PLAY");
-        player.Network.Advance(2);
-        Assert.False(player.Sees("CHIN UP!"));
+        player.See("CHIN UP!");
+        player.Press("CLAIM");
+        Assert.True(player.Network.AdvanceUntil(() => Balance.Coins == before.Coins));
     }
 
     /// <param name="isHeard">The backend gets the report, and only its answer is lost.</param>

@@ -13,6 +13,7 @@ public sealed class TourTests : IDisposable
     {
         player.ComeIntoLobby();
         var tour = DataContainer.Instance.toursData.ToursDataList[0];
+        var announced = 0;
         while (tour.UserTrophy < tour.maxTrophy)
         {
             player.WinMatchUnseen();
@@ -21,8 +22,22 @@ public sealed class TourTests : IDisposable
                 player.Press("new badge");
                 player.Network.Advance(3);
                 if (player.Sees("COLLECT") || player.Sees("SHOW ALL")) player.Collect();
+                if (!player.Sees("new tour")) continue;
+                // Who ends the game before he has seen it is told again, and then never more.
+                player.Restart();
+                player.See("TOUR 2 UNLOCKED");
+                tour = DataContainer.Instance.toursData.ToursDataList[0];
+                player.See("TAP TO CONTINUE");
+                player.Press("new tour");
+                player.Press("back");
+                // After so many matches the gift of the day offers itself.
+                player.See("claim day");
+                player.Press("back");
+                player.See("PLAY");
+                announced++;
             }
         }
+        Assert.Equal(1, announced);
         player.Press("PLAY");
         player.Press("yes"); // All kit slots are full by now.
         player.See("TOUR 1 COMPLETE!");
@@ -31,9 +46,6 @@ public sealed class TourTests : IDisposable
         player.Collect();
         Assert.InRange(UserSession.Instance.Coins, before + tour.tourCompletionRewards[0].Unit, int.MaxValue);
         var after = UserSession.Instance.Coins;
-        player.Press("back");
-        // After so many matches the gift of the day offers itself.
-        player.See("claim day");
         player.Press("back");
         player.Press("PLAY");
         player.See("play tour");

@@ -17,8 +17,19 @@ public sealed class TrophyHolder
         MilestoneList.Clear();
         MilestoneList.AddRange(reply.Details);
         trophyBadgesList.Clear();
-        trophyBadgesList.AddRange(MilestoneList.Where(static milestone => milestone.TrophyBadge is not ("" or "0")));
+        trophyBadgesList.AddRange(MilestoneList.Where(HasBadge));
     }
+
+    public static bool HasBadge(TrophiesMilestonesData station) => station.TrophyBadge is not ("" or "0");
+
+    /// <summary>The id of the tour that a station opens.</summary>
+    public static string? TourOf(TrophiesMilestonesData station) => station.BaseRewards?.OtherItems.FirstOrDefault(static each => each.Type == "tour_unlock")?.Id;
+
+    public static bool IsClaimed(TrophiesMilestonesData station) => UserSession.Instance.TrophyClaimedLevel.Contains((int)station.Trophy);
+
+    /// <summary>All that a station gives, in the order in which it is shown.</summary>
+    public static IEnumerable<MilestoneRewards> RewardsOf(TrophiesMilestonesData station) => station.BaseRewards is not { } all ? []
+        : all.OtherItems.Concat(all.Inventory).Concat(all.ChestBox).Concat(all.Currency);
 
     /// <summary>Rewards without a badge that the player has reached and not collected. Badges come by themselves.</summary>
     public int UnclaimedRewards

@@ -23,6 +23,13 @@ public sealed partial class UserSession
     public async Task<IReadOnlyList<Gain>?> ClaimProgressRewards(int track, int level, OnError? onError = null) =>
         Purse.Book(await Api.ClaimRewardsAsync(track, level, onError), track == 1 ? RewardPlace.Academy : RewardPlace.TrophyRoad);
 
+    /// <summary>A station of the trophy road. What it announces will be seen, whatever happens next.</summary>
+    public Task<IReadOnlyList<Gain>?> ClaimStation(TrophiesMilestonesData station, OnError? onError = null)
+    {
+        Announcements.Expect(station);
+        return ClaimProgressRewards(2, (int)station.Trophy, onError);
+    }
+
     public bool HasClaimedTour(string tourId) => myUser.CloudData.TourCapRewardsClaimed.TryGetValue(tourId, out var claimed) && claimed == 1;
 
     /// <summary>What a tour gives whose last trophy is won.</summary>

@@ -65,7 +65,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         return true;
     }
 
-    /// <summary>Whether last week's end waits to be seen.</summary>
+    /// <summary>Whether last week's end waits to be seen. Its prize waits until it is taken.</summary>
     public bool HasNewsOfLastWeek => getCurrentLeagueInfo is { UserRecords: [var now, ..] } && getLastLeagueInfo is { UserRecords.Count: > 0, IsLastRewardClaimed: false }
         && Preferences.GetInt(CurrentLeagueNumber) != now.LeagueWeekNo;
 

@@ -41,7 +41,6 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     /// <summary>From the old badge to the new one.</summary>
     private void OnTapToContinueButtonClicked()
     {
-        League.RememberWeek();
         lastLeaguePanel.SetActive(false);
         outcome.SetActive(true);
         var way = (now.LeagueTier, now.LeagueDivision).CompareTo((last.LeagueTier, last.LeagueDivision));
@@ -72,8 +71,13 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
 
     private void RewardClaimed()
     {
-        if (rewards.Children.Count == 0) UI_Close();
-        else _ = Claim();
+        if (rewards.Children.Count > 0) _ = Claim();
+        else
+        {
+            // Where nothing was won there is nothing to wait for.
+            League.RememberWeek();
+            UI_Close();
+        }
     }
 
     /// <summary>Without an answer the player may try again, or come back another time.</summary>

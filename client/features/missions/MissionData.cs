@@ -6,7 +6,17 @@ namespace Quorvale;
 public sealed class MissionData
 {
     public AMMileStoneRecordList milestones { get; private set; } = new();
-    public ActiveMission? missionRoot { get; set; }
+
+    /// <summary>Today's missions and how far they are. Who shows them hears of each change.</summary>
+    public ActiveMission? missionRoot
+    {
+        get;
+        set
+        {
+            field = value;
+            Message.Publish(new MissionsChanged());
+        }
+    }
 
     public int Points => missionRoot?.UserRecords?.MissionPoints ?? 0;
 
@@ -27,8 +37,14 @@ public sealed class MissionData
         if (missionRoot?.UserRecords is not { } mine) return;
         mine.MissionPoints = points;
         if (isMission && mine.MissionData.TryGetValue(id, out var progress)) progress.RewardsClaim = 1;
-        if (isMission) return;
-        if (mine.MilestoneData.FirstOrDefault(each => each.Id == id) is not { } reached) mine.MilestoneData.Add(reached = new MileStoneData { Id = id });
-        reached.RewardsClaim = 1;
+        if (!isMission)
+        {
+            if (mine.MilestoneData.FirstOrDefault(each => each.Id == id) is not { } reached) mine.MilestoneData.Add(reached = new MileStoneData { Id = id });
+            reached.RewardsClaim = 1;
+        }
+        Message.Publish(new MissionsChanged());
     }
 }
+
+/// <summary>Something about the player's missions is new.</summary>
+public readonly record struct MissionsChanged;

@@ -40,8 +40,8 @@ public sealed class MissionWindow : AWindowController
     {
         if (Data.missionRoot?.Mission is not { } day) return;
         var left = TimeUtils.GetTimeRemaining(day.MissionEndTime);
-        if ((int)left.TotalSeconds == shownSecond) return;
-        shownSecond = (int)left.TotalSeconds;
+        if ((int)Math.Ceiling(left.TotalSeconds) == shownSecond) return;
+        shownSecond = (int)Math.Ceiling(left.TotalSeconds);
         timer.Text = ExtraUtils.GetTimerFormat(left);
         // A new day, new missions.
         if (left == TimeSpan.Zero) _ = Refresh();

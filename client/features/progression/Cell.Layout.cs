@@ -93,7 +93,7 @@ public sealed partial class Cell
         rewards.Opacity = isClaimed ? 0.35f : 1;
         claim.SetActive(isCapped && !isClaimed && !tour.locked);
         progressBar.SetActive(!claim.ActiveSelf);
-        tourShield.SetActive(HasShield(tour));
+        tourShield.SetActive(tour.HasShield);
         (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{tour.UserTrophy}/{tour.maxTrophy} {{cup}}");
         progressBar.Role = isCapped ? Role.Danger : Role.Own;
         if (tour.stadia.FirstOrDefault() is { } ground)

@@ -52,11 +52,7 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
         else mItemData.mTourClickAction(mItemData.tourIndex);
     }
 
-    /// <summary>A first defeat in one of the lower tours costs nothing, until the player has won there.</summary>
-    private static bool HasShield(TourData tour) => !tour.locked && tour.UserTrophy <= 0 && tour.tourFirstWinState != TourData.TourFirstWinState.Match_Win && !tour.HasBeenLost
-        && DataContainer.Instance.toursData.ToursDataList.IndexOf(tour) <= RemoteConfigService.Instance.RemoteConfigData.shieldMaxTourNumber;
-
-    private static void OnClickShield() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "LOSE YOUR FIRST MATCH HERE, AND YOU GET YOUR {coin} BACK");
+    private static void OnClickShield() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "UNTIL YOU WIN HERE, A LOST MATCH COSTS NO {coin}");
 
     private void OnInfoBtn()
     {

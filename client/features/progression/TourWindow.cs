@@ -32,12 +32,19 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     {
         scrollView.UpdateContents([new ItemData(-1, null, OnClickTourBtn), .. Tours.ToursDataList.Select((tour, i) => new ItemData(i, tour, OnClickTourBtn))]);
         var unlocked = Properties?.animateTour ?? -1;
+        if (unlocked < 0) hasJustOpened = true;
         if (unlocked < 0 && scrollView.Context.SelectedIndex >= 0) return;
         var first = unlocked >= 0 ? unlocked : Tours.GetHighestUnlockedTour();
         scrollView.JumpTo(Math.Max(0, first));
         scrollView.SelectCell(first + 1);
-        if (unlocked < 0) hasJustOpened = true;
-        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourUnlockPanel, new TourUnlockPanelProperties(unlocked, CheckForPendingTourReward));
+        if (unlocked >= 0) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourUnlockPanel, new TourUnlockPanelProperties(unlocked, () => AfterNewTour(unlocked)));
+    }
+
+    private void AfterNewTour(int tour)
+    {
+        if (DataContainer.Instance.trophyHolder.MilestoneList.Find(station => TrophyHolder.TourOf(station) == Tours.ToursDataList[tour].tourId) is { } station) Announcements.TourSeen(station);
+        if (Properties != null) Properties.animateTour = -1;
+        CheckForPendingTourReward();
     }
 
     private void CheckAndShowIndoorModeUnloackPopup()

@@ -40,9 +40,8 @@ public sealed class ToursDataContainer
     public int GetHighestUncappedTour() =>
         Math.Max(ToursDataList.FindLastIndex(tour => tour.unlockCond <= UserSession.Instance.MaxTrophy && tour.UserTrophy != tour.maxTrophy), 0);
 
-    /// <summary>Whether the player lost his first match in one of the lower tours, and gets his fee back.</summary>
-    public bool ShouldShowShield() => ToursDataList.Take(RemoteConfigService.Instance.RemoteConfigData.shieldMaxTourNumber + 1)
-        .Any(static tour => !tour.locked && tour.UserTrophy <= 0 && tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
+    /// <summary>Whether the player has lost in one of the lower tours before his first victory there, and gets his fee back.</summary>
+    public bool ShouldShowShield() => ToursDataList.Any(static tour => tour.HasShield && tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
 
     public TourData.TourFirstWinState GetCurrentTourIndexState() => CurrentTour?.tourFirstWinState ?? TourData.TourFirstWinState.None;
     public int GetUnlockTrophy(int tour) => ToursDataList[Math.Max(tour, 0)].unlockCond;
@@ -73,7 +72,6 @@ public sealed class TourData
         if (player.Tour.Find(each => each.Id == tour.TourId) is not { } progress) return;
         UserTrophy = progress.Trophy;
         tourFirstWinState = (TourFirstWinState)progress.MatchState;
-        HasBeenLost = progress.TotalLoss > 0;
     }
 
     public enum TourFirstWinState { None, Match_Loss, Match_Win }
@@ -102,8 +100,9 @@ public sealed class TourData
     public IReadOnlyList<GlobalRewardsType> tourCompletionRewards => Told.TourCompletionRewards;
     public TourFirstWinState tourFirstWinState { get; set; }
 
-    /// <summary>The fee comes back for the first defeat alone.</summary>
-    public bool HasBeenLost { get; set; }
+    /// <summary>In the lower tours a lost match costs nothing until the player has won there.</summary>
+    public bool HasShield => !locked && UserTrophy <= 0 && tourFirstWinState != TourFirstWinState.Match_Win
+        && DataContainer.Instance.toursData.ToursDataList.IndexOf(this) <= RemoteConfigService.Instance.RemoteConfigData.shieldMaxTourNumber;
 
     /// <summary>The player's trophies in this tour, never more than it gives.</summary>
     public int UserTrophy { get => userTrophy; set => userTrophy = Math.Clamp(value, 0, maxTrophy); }

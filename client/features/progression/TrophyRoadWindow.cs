@@ -6,8 +6,6 @@ namespace Quorvale;
 /// <summary>The whole way from the first trophy to the last, with a reward at each station.</summary>
 public sealed class TrophyRoadWindow : AWindowController
 {
-    private const int TrophyRoad = 2;
-
     private ScrollView scroll = null!;
     private Row track = null!;
     private Label rank = null!;
@@ -33,14 +31,12 @@ public sealed class TrophyRoadWindow : AWindowController
         Fill();
         this.After(0, () =>
         {
-            var next = Road.MilestoneList.FindIndex(static milestone => !IsClaimed(milestone));
+            var next = Road.MilestoneList.FindIndex(static milestone => !TrophyHolder.IsClaimed(milestone));
             if (track.Children.ElementAtOrDefault(Math.Max(0, next)) is Widget card) scroll.ScrollTo(card, 0.7f);
         });
     }
 
-    private static bool IsClaimed(TrophiesMilestonesData milestone) => Me.TrophyClaimedLevel.Contains((int)milestone.Trophy);
-
-    private void Fill()
+        private void Fill()
     {
         (badge.Picture, rank.Text) = (Road.GetCurrentTrophyBadge(), $"{Road.GetCurrentTrophyBadgeName().ToUpperInvariant()}   {Numbers.Grouped(Me.Trophy)} {{cup}}");
         var next = Road.MilestoneList.FindIndex(static milestone => milestone.Trophy > Me.MaxTrophy);
@@ -48,7 +44,7 @@ public sealed class TrophyRoadWindow : AWindowController
         {
             var milestone = Road.MilestoneList[i];
             if (i == track.Children.Count) new MilestoneCard(track, () => _ = Claim(milestone), () => Explain(milestone));
-            var state = IsClaimed(milestone) ? MilestoneCard.State.Claimed : milestone.Trophy <= Me.MaxTrophy ? MilestoneCard.State.Ready : MilestoneCard.State.Locked;
+            var state = TrophyHolder.IsClaimed(milestone) ? MilestoneCard.State.Claimed : milestone.Trophy <= Me.MaxTrophy ? MilestoneCard.State.Ready : MilestoneCard.State.Locked;
             ((MilestoneCard)track.Children[i]).Show($"{Numbers.Grouped(milestone.Trophy)} {{cup}}", LookOf(milestone), state, i == next);
         }
     }
@@ -71,7 +67,7 @@ public sealed class TrophyRoadWindow : AWindowController
         if (isClaiming) return;
         isClaiming = true;
         var failed = "";
-        var gains = await Me.ClaimProgressRewards(TrophyRoad, (int)milestone.Trophy, error => failed = error.Message);
+        var gains = await Me.ClaimStation(milestone, error => failed = error.Message);
         isClaiming = false;
         if (IsDestroyed) return;
         if (gains == null)
@@ -80,14 +76,18 @@ public sealed class TrophyRoadWindow : AWindowController
             return;
         }
         Fill();
-        Showcase.Open(gains, then: () => GoThere(milestone));
+        Showcase.Open(gains, then: () =>
+        {
+            Announcements.BadgeSeen(milestone);
+            GoThere(milestone);
+        });
     }
 
     /// <summary>A new tour and rooms for friends are places, not things: the player is led there.</summary>
     private static void GoThere(TrophiesMilestonesData milestone)
     {
         var opened = milestone.BaseRewards?.OtherItems.FirstOrDefault();
-        if (opened?.Type == "tour_unlock") Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties(DataContainer.Instance.toursData.GetHighestUnlockedTour()));
+        if (opened?.Type == "tour_unlock") Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties(DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == opened.Id)));
         else if (opened?.Type == "custom_room") Doors.Open(UIController.UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(null, null));
     }
 }

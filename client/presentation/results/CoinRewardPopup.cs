@@ -5,7 +5,8 @@ namespace Quorvale;
 /// <summary>Whoever loses in one of the first tours before he has won there gets his fee back.</summary>
 public sealed class CoinRewardPopup : APanelController
 {
-    private const string RematchCounter = "RematchCounter";
+    /// <summary>How many more matches than the last one were lost since the player got his coins back.</summary>
+    public const string RematchCounter = "RematchCounter";
 
     private Label msgTxt = null!;
     private Button claimBtn = null!;
@@ -37,6 +38,7 @@ public sealed class CoinRewardPopup : APanelController
         {
             Purse.Book(reply, RewardPlace.Match);
             tour.tourFirstWinState = TourData.TourFirstWinState.None;
+            Preferences.Set(RematchCounter, 0);
         }
         if (!IsDestroyed) UIFrame.Instance!.HidePanel(ScreenId);
     }

@@ -1,0 +1,38 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>
+/// Letters to one player alone. What he has earned, and not taken before its day, week or event was over, comes this way: nothing is lost,
+/// and nobody has to hurry.
+/// </summary>
+internal static class Mail
+{
+    private const string Kind = "mail";
+    private const int Reward = 1;
+    private const long Kept = 60 * 86400;
+
+    /// <summary>A letter of this id is written once.</summary>
+    /// <param name="picture">A picture file of the game.</param>
+    public static void Send(Call call, string player, string id, string picture, string title, string text, IEnumerable<GlobalRewardsType> rewards)
+    {
+        if (call.Store.Bytes(player, Kind, id) != null) return;
+        call.Store.Put(player, Kind, id, new InboxMessageData
+        {
+            MsgId = id, MessageType = Reward, State = 0, Title = title, Body = { ["img"] = picture, ["txt"] = text, ["action_txt"] = "CLAIM" },
+            EffectiveStartTime = call.Now, EffectiveEndTime = call.Now + Kept, Reward = { rewards },
+        });
+    }
+
+    /// <summary>The player's letters, those included that are due by now.</summary>
+    public static IEnumerable<InboxMessageData> Of(Call call)
+    {
+        Missions.Settle(call);
+        Leagues.Settle(call);
+        Leaderboards.Settle(call);
+        Events.Settle(call);
+        return call.Store.GetAll<InboxMessageData>(call.PlayerId, Kind);
+    }
+
+    public static GlobalRewardsType Money(string type, int unit) => new() { Id = type, Type = type, Unit = unit };
+}
