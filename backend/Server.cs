@@ -34,7 +34,7 @@ public sealed class Server : IDisposable
         Random = settings.Seed is { } seed ? new Random(seed) : new Random();
         Store = new Store(settings.DataFolder == null ? null : Path.Combine(settings.DataFolder, "players.db"));
         Tokens = new Tokens(Store.InTransaction(Secret));
-        if (settings.PlayersMeetFrom is { } first) Data.Game.Config.RealPlayerAllowFromMatchNo = first;
+        if (settings.PlayersMeetFrom is { } first) Data.OpenToFriends(first);
         if (!settings.TeachesNewPlayers) Data.NewPlayer = Data.NewPlayer with { Tutorial = LessonsOver };
         Content = new ContentShelf(settings.ContentFolder, Data.Tours);
         Realtime = new Realtime(this);
@@ -53,6 +53,10 @@ public sealed class Server : IDisposable
     internal Store Store { get; }
     internal Tokens Tokens { get; }
     internal PrivateRooms Rooms { get; } = new();
+
+    /// <summary>Tells this run of the backend from all others.</summary>
+    internal byte[] Run { get; } = Guid.NewGuid().ToByteArray();
+
     internal Random Random { get; }
     internal long Now => clock().ToUnixTimeSeconds();
     internal double PreciseNow => clock().ToUnixTimeMilliseconds() / 1000.0;

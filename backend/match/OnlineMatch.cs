@@ -55,6 +55,9 @@ internal sealed class OnlineMatch
 
     public bool IsFriendly => InviteCode != "";
 
+    /// <summary>Whoever has opened the room has paid for it.</summary>
+    public bool IsPaid { get; set; }
+
     public Seat? SeatOf(string player) => Seats.FirstOrDefault(seat => seat.Player == player);
 
     public Seat? Other(string player) => Seats.FirstOrDefault(seat => seat.Player != player);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Api;
 using Google.Protobuf;
 
@@ -7,6 +8,15 @@ namespace Quorvale.Backend;
 public abstract class PresenceLine
 {
     internal string Player { get; set; } = "";
+
+    /// <summary>The player has said that he is here.</summary>
+    internal bool IsAnnounced { get; set; }
+
+    /// <summary>What he does, as he told it last. Whoever comes later hears it too.</summary>
+    internal ActionPacket? State { get; set; }
+
+    /// <summary>Whom this game takes for being here.</summary>
+    internal HashSet<string> Sees { get; } = [];
 
     public abstract void Send(byte[] message);
     public abstract void Close();
@@ -18,10 +28,12 @@ public abstract class PresenceLine
 public sealed class Presence
 {
     private const int MostAddressees = 100;
+    private const string Kind = "EventType", State = "PLAYER_STATE", Declined = "FRIEND_DECLINE";
 
     private readonly Server server;
     private readonly Lock gate = new();
     private readonly Dictionary<string, PresenceLine> lines = [];
+    private readonly ConcurrentDictionary<(string From, string To), bool> partings = [];
 
     internal Presence(Server server) => this.server = server;
 
@@ -44,8 +56,8 @@ public sealed class Presence
             if (request.Action == NetworkAction.Auth) Prove(line, request.UserAuth?.Token ?? "");
             else if (line.Player == "") line.Close();
             else if (request.Action == NetworkAction.Ping) Answer(line, NetworkAction.Pong, "PONG_SUCCESS");
-            else if (request.Action == NetworkAction.OnlineFriendStatusNotify) TellFriends(line.Player, NetworkAction.FriendOnline, "ONLINE");
-            else if (request.Action == NetworkAction.Action1Packet && request.Envelope?.ActionPkt is { } packet) Deliver(line.Player, request.ToUserId, packet);
+            else if (request.Action == NetworkAction.OnlineFriendStatusNotify) Announce(line);
+            else if (request.Action == NetworkAction.Action1Packet && request.Envelope?.ActionPkt is { } packet) Deliver(line, request.ToUserId, packet);
         }
     }
 
@@ -55,9 +67,14 @@ public sealed class Presence
         {
             if (line.Player == "" || lines.GetValueOrDefault(line.Player) != line) return;
             lines.Remove(line.Player);
-            TellFriends(line.Player, NetworkAction.FriendOffline, "OFFLINE");
+            server.Do(line.Player, static call => call.Find(call.PlayerId) is { } player ? player.LastOnline = call.Now : 0);
+            foreach (var friend in lines.Values.Where(friend => friend.Sees.Remove(line.Player))) Tell(friend, line.Player, NetworkAction.FriendOffline, "OFFLINE");
+            foreach (var parting in partings.Keys.Where(parting => parting.From == line.Player)) partings.TryRemove(parting, out _);
         }
     }
+
+    /// <summary>One player wants nothing more to do with another, and may tell him so.</summary>
+    internal void Part(string from, string to) => partings[(from, to)] = true;
 
     private void Prove(PresenceLine line, string token)
     {
@@ -72,21 +89,49 @@ public sealed class Presence
         Answer(line, NetworkAction.Auth, "AUTH_SUCCESS");
     }
 
-    private void TellFriends(string player, NetworkAction action, string news)
+    /// <summary>Each friend hears once that the player is here, and he of each friend.</summary>
+    private void Announce(PresenceLine line)
     {
-        foreach (var friend in server.Do("", call => Friends.Of(call, player)))
-            if (lines.TryGetValue(friend, out var line)) line.Send(new TcpEnvelope { UserId = player, ToUserId = friend, ResponsePkt = new ResponsePkt { Action = action, MessageType = news } });
+        line.IsAnnounced = true;
+        foreach (var friend in server.Do("", call => Friends.Of(call, line.Player)))
+        {
+            if (!lines.TryGetValue(friend, out var other)) continue;
+            Show(line, other);
+            if (other.IsAnnounced) Show(other, line);
+        }
     }
 
-    /// <summary>The sender is who is connected, whatever the packet says.</summary>
-    private void Deliver(string from, string to, ActionPacket packet)
+    private static void Show(PresenceLine who, PresenceLine to)
     {
-        packet.FromUserId = from;
+        if (!to.Sees.Add(who.Player)) return;
+        Tell(to, who.Player, NetworkAction.FriendOnline, "ONLINE");
+        if (who.State != null) to.Send(new TcpEnvelope { UserId = who.Player, ToUserId = to.Player, ActionPkt = who.State });
+    }
+
+    private static void Tell(PresenceLine to, string about, NetworkAction action, string news) =>
+        to.Send(new TcpEnvelope { UserId = about, ToUserId = to.Player, ResponsePkt = new ResponsePkt { Action = action, MessageType = news } });
+
+    /// <summary>The sender is who is connected, whatever the packet says.</summary>
+    private void Deliver(PresenceLine from, string to, ActionPacket packet)
+    {
+        packet.FromUserId = from.Player;
         packet.Action = "ACTION_PACKET_RECEIVED";
         IEnumerable<string> addressees = packet.BIds.Count > 0 ? packet.BIds.Take(MostAddressees).ToArray() : [to != "" ? to : packet.ToUserId];
         packet.BIds.Clear();
-        foreach (var addressee in server.Do("", call => addressees.Where(lines.ContainsKey).Where(id => Friends.Knows(call, id, from)).ToArray()))
-            if (lines.TryGetValue(addressee, out var line)) line.Send(new TcpEnvelope { UserId = from, ToUserId = addressee, ActionPkt = packet });
+        packet.ToUserId = "";
+        var kind = packet.O.GetValueOrDefault(Kind, "");
+        if (kind == State) from.State = packet;
+        foreach (var addressee in server.Do("", call => addressees.Where(lines.ContainsKey).Where(id => MayHear(call, id)).ToArray()))
+        {
+            lines[addressee].Send(new TcpEnvelope { UserId = from.Player, ToUserId = addressee, ActionPkt = packet });
+            if (kind != Declined) continue;
+            from.Sees.Remove(addressee);
+            lines[addressee].Sees.Remove(from.Player);
+        }
+
+        // Only friends play with each other. Whoever has asked for a friendship may say so, and whoever has ended one.
+        bool MayHear(Call call, string id) => Friends.Are(call, id, from.Player)
+            || kind is "REQUEST_SENT" && Friends.Knows(call, id, from.Player) || kind is Declined && partings.TryRemove((from.Player, id), out _);
     }
 
     private static void Answer(PresenceLine line, NetworkAction action, string text) =>

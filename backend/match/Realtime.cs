@@ -162,6 +162,7 @@ public sealed class Realtime
                 or Kind.ScoreBroadcastData or Kind.OverLimit or Kind.UpdatePitchMarkerPosition or Kind.UpdateStrikerPosition or Kind.TauntData or Kind.BatsmenInfo
                 or Kind.FieldPreset or Kind.CheckPoint or Kind.EmotesData or Kind.GenericData:
                 match?.Relay(line.Player, envelope, Now);
+                if (match is { IsFriendly: true, Counts: true, IsPaid: false }) TakePrice(match);
                 break;
         }
     }
@@ -242,6 +243,16 @@ public sealed class Realtime
         else Join(line, match.Id, request.Rejoin);
     }
 
+    private void TakePrice(OnlineMatch match)
+    {
+        match.IsPaid = true;
+        server.Do("", call =>
+        {
+            RoomPrice.Take(call, match.Seats[0].Player);
+            return true;
+        });
+    }
+
     private void Withdraw(RealtimeLine line, string code)
     {
         server.Rooms.Close(code, line.Player);
@@ -302,6 +313,7 @@ public sealed class Realtime
         {
             foreach (var seat in match.Seats)
                 if (call.Find(seat.Player) is { } user) match.Results[seat.Player] = Settle(call, match, seat, user, by);
+            if (match.IsPaid) RoomPrice.Settle(call, match.Seats[0].Player);
             return true;
         });
         foreach (var seat in match.Seats) TellResult(match, seat.Player);
@@ -310,6 +322,12 @@ public sealed class Realtime
     /// <summary>The match has never been: everybody may go on looking.</summary>
     private void Dissolve(OnlineMatch match)
     {
+        if (match.IsPaid)
+            server.Do("", call =>
+            {
+                if (call.Find(match.Seats[0].Player) is { } host) RoomPrice.GiveBack(call, host, isLost: true);
+                return true;
+            });
         foreach (var seat in match.Seats) SendOwn(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = match.InviteCode, MatchId = match.Id } });
         Remove(match);
     }

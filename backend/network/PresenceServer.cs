@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
+using Api;
 
 namespace Quorvale.Backend;
 
@@ -92,6 +93,7 @@ internal sealed class PresenceServer : IDisposable
             return;
         }
         socket.NoDelay = true;
+        Heartbeat.Watch(socket);
         var line = new Line(socket);
         var delivery = line.Deliver();
         try

@@ -47,7 +47,9 @@ internal static class Friends
         foreach (var id in asked.All("ids").Concat(asked.All("usernames").Select(name => Named(call, name)?.Id ?? "")).Take(Most))
         {
             call.Store.Drop(call.PlayerId, "friend", id);
-            if (StateOf(call, id, call.PlayerId) != Blocked) call.Store.Drop(id, "friend", call.PlayerId);
+            if (StateOf(call, id, call.PlayerId) is -1 or Blocked) continue;
+            call.Store.Drop(id, "friend", call.PlayerId);
+            call.Server.Presence.Part(call.PlayerId, id);
         }
         return new Empty();
     }

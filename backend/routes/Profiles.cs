@@ -10,6 +10,7 @@ internal static class Profiles
         var id = asked["uid"];
         if (id != "" && id != call.PlayerId) return new GetPlayerDetailsReply { User = Public(call.Find(id) ?? throw Refusal.Unknown("player")) };
         DropExpiredGear(call);
+        RoomPrice.GiveBack(call, call.Player);
         call.Player.MendClocks(call.Now);
         return new GetPlayerDetailsReply { User = call.Player, LoginTill = NextMidnight(call.Now) };
     }

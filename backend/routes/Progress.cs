@@ -17,7 +17,7 @@ internal static class Progress
         _ => throw Refusal.Unknown("reward"),
     };
 
-    /// <summary>The training match pays once. A friend's challenge costs what the configuration says.</summary>
+    /// <summary>The training match pays once.</summary>
     public static ClaimRewardReply Training(Call call, ClaimTourRewardRequest request)
     {
         var user = call.Player;
@@ -30,9 +30,6 @@ internal static class Progress
                     user.TourRewardClaimed = 1;
                     return new Rewards(call, user).Gems(Math.Clamp(request.Units, 0, 50)).As<ClaimRewardReply>();
                 });
-            case "challenge_gems":
-                user.PayGems(call.Data.Setting("friend_match", "create_room_deduct_gems"));
-                return new ClaimRewardReply();
             default:
                 throw Refusal.Unknown("reward");
         }

@@ -6,6 +6,9 @@ namespace Quorvale.Backend.Tables;
 /// <summary>Everything that is the same for all players, read once at the start. An id that names nothing ends the start with its file and field.</summary>
 internal sealed class StaticData
 {
+    /// <summary>The number under which games ask for the settings.</summary>
+    private const int ConfigData = 21;
+
     public readonly Legends Legends = new();
     public readonly Catalogue Catalogue;
     public readonly TourBook Tours = new();
@@ -52,6 +55,14 @@ internal sealed class StaticData
     }
 
     public int Setting(string group, string name) => Game.Config.Custom[group].Values[name];
+
+    /// <summary>Several play here: they meet from this match on, and may open rooms for each other at once. A game that comes from elsewhere must hear of it.</summary>
+    public void OpenToFriends(int first)
+    {
+        Game.Config.RealPlayerAllowFromMatchNo = first;
+        Game.Config.Custom["friend_match"].Values["trophy"] = 0;
+        Versions.Versions[ConfigData] ^= 0x5A5A5A;
+    }
 
     /// <summary>The tables are part of the program, so they all change with the mark of its build.</summary>
     private void FillVersions()

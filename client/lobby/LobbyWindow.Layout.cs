@@ -10,7 +10,7 @@ public sealed partial class LobbyWindow
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!, friends = null!;
+    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, daily = null!, eventMode = null!, firstReward = null!, league = null!, friends = null!, room = null!;
 
     protected override void Build()
     {
@@ -34,7 +34,7 @@ public sealed partial class LobbyWindow
         firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);
         eventMode = new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn) { FlagRole = Role.Slate };
         league = new Tile(rightSidePanel, "podium", "LEAGUE", OnClickLeaderboardBtn);
-        new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom);
+        room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
         new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
 

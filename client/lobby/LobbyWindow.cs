@@ -20,12 +20,16 @@ public sealed partial class LobbyWindow : AWindowController
     {
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
         Message.Subscribe<MissionsChanged>(_ => CountMissions(), this);
+        DataContainer.Instance.friendsData.ListsChanged += ShowFriends;
+        DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriend;
     }
 
     protected override void RemoveListeners()
     {
         Message.Unsubscribe(this);
         Signals.Get<KitPanelSignals>().RemoveListener(OnHandleKitPanelSignals);
+        DataContainer.Instance.friendsData.ListsChanged -= ShowFriends;
+        DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriend;
         // The frame may go with the window still open.
         if (isEntered) SceneManagement.Instance?.UnloadScene(SceneName, shouldPreserve: true);
     }
@@ -42,8 +46,7 @@ public sealed partial class LobbyWindow : AWindowController
             return;
         }
         isEntered = true;
-        FriendsData.BroadcastGameState(PlayerGameStates.LOBBY);
-        _ = AskForFriends();
+        _ = DataContainer.Instance.friendsData.AskForNews();
         defaultPanel.SetActive(true);
         foreach (var panel in new Widget[] { leftSidePanel, rightSidePanel, squadPanel }) panel.SetActive(false);
         patience = this.After(Patience, HideLoading);
@@ -135,6 +138,7 @@ public sealed partial class LobbyWindow : AWindowController
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();
         eventMode.Flag = EventIsOpen ? "" : $"AT {TrophyForEvents}";
+        room.Flag = RoomDoor.IsOpen ? "" : $"AT {RoomDoor.Trophies}";
         ShowFriends();
         CountMissions();
         inventory.News = UserSession.NewItems.Count.ToString();
@@ -147,14 +151,10 @@ public sealed partial class LobbyWindow : AWindowController
     {
         var social = DataContainer.Instance.friendsData;
         friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
+        friends.Flag = social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
     }
 
-    /// <summary>Somebody may have written while the player was away.</summary>
-    private async Task AskForFriends()
-    {
-        var social = DataContainer.Instance.friendsData;
-        if (!await social.GetRequestReceived() && !await social.GetGiftData() && !IsDestroyed) ShowFriends();
-    }
+    private void OnFriend(string userId) => ShowFriends();
 
     private static int TrophyForEvents => DataContainer.Instance.GetConfigValue("event", "trophy", 0);
     private static bool EventIsOpen => UserSession.Instance.MaxTrophy >= TrophyForEvents;
@@ -197,7 +197,12 @@ public sealed partial class LobbyWindow : AWindowController
         else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {TrophyForEvents} {{cup}}");
     }
 
-    private static void OnClickCustomRoom() => Doors.Open(UIWindowName.CustomRoom);
+    private static void OnClickCustomRoom()
+    {
+        if (RoomDoor.IsOpen) Doors.Open(UIWindowName.CustomRoom);
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {RoomDoor.Trophies} {{cup}}");
+    }
+
     private static void OnMissionsBtn() => Doors.Open(UIWindowName.MissionWindow);
     private static void OnDailyRewardBtn() => Doors.Open(UIWindowName.DailyRewardsWindow);
 

@@ -46,7 +46,6 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         tipsScroll.SetActive(true);
         ShowTour();
         ShowMyself();
-        FriendsData.BroadcastGameState(PlayerGameStates.IN_A_MATCH);
         SceneManagement.Instance.LoadScene(SceneName, EnterStage);
         ShowTip();
         InternetChecker.RegisterEvent(OnInternetStatusChange);
@@ -93,7 +92,6 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         headerText.Text = "CANCELED";
         cancelBtn.SetActive(false);
         timerHolder.SetActive(false);
-        FriendsData.BroadcastGameState(PlayerGameStates.LOBBY);
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
         this.After(wait, static () => Signals.Get<MatchMakingWindowSignals>().Dispatch(2));
     }

@@ -11,6 +11,9 @@ public sealed partial class MatchManager
     /// <summary>There will be no match: the other one has gone, or the time is over.</summary>
     public event Action? RoomClosed;
 
+    /// <summary>What friends have agreed on: their legends play at this level at most. 0: as the tour says.</summary>
+    public int LevelCap { get; set; }
+
     private bool IsWaitingInRoom => Me.CustomRoomCode != "" && Opponent == null;
 
     public void OpenRoom(string code)

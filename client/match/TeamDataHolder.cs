@@ -163,6 +163,7 @@ public sealed class CharacterSharedData
     /// <summary>No tour lets legends play far above the others there. Practice has no tour, and no limit.</summary>
     private static int Capped(CharacterId id, int level)
     {
+        if (MatchManager.Instance.LevelCap is > 0 and var agreed) return Math.Min(level, agreed);
         if (DataContainer.Instance.toursData.CurrentTour?.Told is not { } tour) return level;
         var most = Legends.Get(id).characterRarity switch { CharacterRarity.epic => tour.EpicMaxLevelCap, CharacterRarity.rare => tour.RareMaxLevelCap, _ => tour.CommonMaxLevelCap };
         return most > 0 ? Math.Min(level, most) : level;

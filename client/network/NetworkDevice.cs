@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using Api;
 
 namespace Quorvale;
 
@@ -18,10 +19,12 @@ public class NetworkDevice : IDisposable
 
     public virtual async Task<Stream> OpenPresence(string host, int port)
     {
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(AppConfig.DefaultSocketTimeoutSec));
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, SendTimeout = AppConfig.DefaultSocketTimeoutSec * 1000 };
         try
         {
-            await socket.ConnectAsync(host, port);
+            await socket.ConnectAsync(host, port, patience.Token);
+            Heartbeat.Watch(socket);
             return new NetworkStream(socket, ownsSocket: true);
         }
         catch

@@ -7,13 +7,15 @@ public sealed partial class MatchFlow
     private int? tourBefore;
 
     /// <summary>Gets the player's side ready. Whoever opens the room passes its code on, the other one has it from him.</summary>
-    public void BeginRoomMatch(string code, string ground, bool isOwn)
+    /// <param name="levelCap">No legend plays above this level; 0 leaves it to the ground's tour.</param>
+    public void BeginRoomMatch(string code, string ground, bool isOwn, int levelCap = 0)
     {
         ClearGround();
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eRealPlayerCustomRoomMatch, "");
         SelectedConsumables.Mine.StayAtHome = true;
         // Each tour is tuned in its own way: both must play by the same.
         PlayIn(DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.stadia.Exists(each => each.image == ground)));
+        Manager.LevelCap = levelCap;
         Manager.Prepare(TeamDataHolder.OfPlayer());
         if (isOwn) Manager.OpenRoom(code);
         else Manager.EnterRoom(code);
@@ -22,6 +24,7 @@ public sealed partial class MatchFlow
     public void LeaveRoom()
     {
         Manager.LeaveRoom();
+        Manager.LevelCap = 0;
         if (tourBefore is not { } tour) return;
         DataContainer.Instance.toursData.currentTourIndex = tour;
         tourBefore = null;

@@ -72,6 +72,6 @@ public sealed class PresenceTests
         Call(one);
         Assert.Single(listener.Heard);
 
-        void Call(Line line) => line.Say(new TcpRequest { Action = NetworkAction.Action1Packet, ToUserId = ann.Id, Envelope = new TcpEnvelope { ActionPkt = new ActionPacket { O = { ["EventType"] = "CHALLENGE" } } } });
+        void Call(Line line) => line.Say(new TcpRequest { Action = NetworkAction.Action1Packet, ToUserId = ann.Id, Envelope = new TcpEnvelope { ActionPkt = new ActionPacket { O = { ["EventType"] = "REQUEST_SENT" } } } });
     }
 }

@@ -1,63 +1,144 @@
 using Quorvale.Engine;
-using Quorvale.Tests.Network;
 
 namespace Quorvale.Tests;
 
-public sealed class FriendTests : IDisposable
+/// <summary>Two players who find each other, and see what the other one does.</summary>
+public sealed class FriendTests : TwoPlayers
 {
-    private readonly SimulatedNetwork network = new();
-    private readonly Newcomer one, two;
-
-    public FriendTests() => (one, two) = (new Newcomer(network, 1), new Newcomer(network, 2));
-
-    public void Dispose()
+    private void BecomeFriends()
     {
-        Log.Listener = null;
-        network.Dispose();
+        One.ComeIntoLobby();
+        Two.ComeIntoLobby();
+        var id = In(One, static () => UserSession.Instance.PlayerVID);
+        Two.Press("FRIENDS");
+        Two.See("NO FRIENDS YET. FIND SOME!");
+        In(Two, () => { Two.Game.Type("Friend's ID", id.ToLowerInvariant()); return 0; });
+        Two.Press("send request");
+        Two.See("REQUEST SENT");
+        One.Press("FRIENDS");
+        One.Press("REQUESTS");
+        One.Press("accept friend");
     }
 
-    private static int Waiting(Newcomer player)
+    private static string NameOf(Newcomer player) => In(player, static () => UserSession.Instance.Username);
+
+    [Fact]
+    public void They_become_friends_at_once_and_send_each_other_gifts()
     {
-        player.Game.Enter();
-        return DataContainer.Instance.friendsData.receivedGifts.Count;
+        BecomeFriends();
+        // He has his window open, and opens nothing anew.
+        Two.See("challenge friend", 3);
+        One.Press("GIFTS");
+        One.Press("give gift");
+        Assert.True(Reads(One, "GIFT SENT TO", 2));
+
+        Two.Press("GIFTS");
+        Two.See("take gift", 3);
+        var coins = In(Two, static () => UserSession.Instance.Coins);
+        Two.Press("take gift");
+        Two.Collect();
+        Two.See("give gift");
+        Assert.Equal(coins + 50, In(Two, static () => UserSession.Instance.Coins));
+        Two.Press("FRIENDS");
+        Two.Press("remove friend");
+        Two.Press("YES");
+        Two.See("NO FRIENDS YET. FIND SOME!");
+        One.Press("FRIENDS");
+        One.See("NO FRIENDS YET. FIND SOME!", 3);
+        Two.Restart();
+        Two.See("PLAY");
+        Assert.Equal(coins + 50, In(Two, static () => UserSession.Instance.Coins));
+    }
+
+    /// <summary>Whatever a friend does, one sees it two seconds later at the latest.</summary>
+    [Fact]
+    public void Each_sees_what_the_other_one_does()
+    {
+        BecomeFriends();
+        One.Press("FRIENDS");
+        One.See("Online 1/1", 2);
+        One.See("ONLINE");
+        Two.Press("back");
+        Two.Press("PLAY");
+        Two.Press("play tour");
+        Assert.True(Reads(One, "IN A MATCH SINCE", 2));
+        Two.Press("leave", 120);
+        Two.Press("YES");
+        Two.Press("EXIT TO LOBBY");
+        One.See("challenge friend", 30);
+
+        Network.Cut(Two.Game, 6);
+        One.See("Online 0/1", 2.1);
+        Assert.True(Reads(One, "S AGO", 2));
+        One.See("Online 1/1", 12);
+        Network.Drop(Two.Game);
+        One.See("Online 0/1", 2.1);
+    }
+
+    /// <summary>One challenges, the other one accepts: both stand in one window.</summary>
+    private void Challenge()
+    {
+        One.Press("FRIENDS");
+        One.Press("challenge friend");
+        Two.Press("accept challenge", 3);
+        One.See("LEAVE", 2);
     }
 
     [Fact]
-    public void Two_players_become_friends_and_send_each_other_gifts()
+    public void A_challenge_leads_both_into_a_match_on_the_ground_of_their_choice()
     {
-        one.ComeIntoLobby();
-        two.ComeIntoLobby();
-        one.Game.Enter();
-        var id = UserSession.Instance.PlayerVID;
-        two.Press("FRIENDS");
-        two.See("NO FRIENDS YET. FIND SOME!");
-        two.Game.Enter();
-        two.Game.Type("Friend's ID", id);
-        two.Press("send request");
-        two.See("REQUEST SENT");
+        BecomeFriends();
+        Challenge();
+        One.Press("INDOOR");
+        One.Press("next ground");
+        One.Press("higher level");
+        Two.See("DUBAI", 1);
+        Two.See("LVL 2");
+        var gems = (In(One, Gems), In(Two, Gems));
+        One.Press("challenge");
+        One.See("MATCH FOUND", 10);
+        Two.See("MATCH FOUND", 10);
+        Assert.Equal(StadiumName.Indoor_Dubai, In(Two, static () => MatchManager.Instance.Opponent!.Stadium));
+        One.PlayMatch(Skill.Of("good"));
+        Two.PlayMatch(Skill.Of("fair"));
+        Network.Advance(5);
+        Assert.Equal((gems.Item1 - 10, gems.Item2), (In(One, Gems), In(Two, Gems)));
+        One.See("EXIT TO LOBBY", 900);
+        Two.See("EXIT TO LOBBY", 60);
+        foreach (var player in new[] { One, Two }) player.Press("EXIT TO LOBBY");
+        One.Press("FRIENDS");
+        One.Press("MATCH LOGS");
+        Assert.True(Reads(One, NameOf(Two), 5));
 
-        one.Press("FRIENDS");
-        one.Press("REQUESTS");
-        one.Press("accept friend");
-        one.Press("FRIENDS");
-        one.Press("give gift");
-        one.See("YOUR GIFT OF TODAY IS SENT");
+        static int Gems() => UserSession.Instance.Gems;
+    }
 
-        two.Press("back");
-        // Counted on the way in: one gift.
-        Assert.True(network.AdvanceUntil(() => Waiting(two) == 1, 20));
-        two.Press("FRIENDS");
-        two.See("take gift");
-        var coins = UserSession.Instance.Coins;
-        two.Press("take gift");
-        two.Collect();
-        two.See("give gift");
-        Assert.Equal(coins + 50, UserSession.Instance.Coins);
-        two.Press("remove friend");
-        two.Press("YES");
-        two.See("NO FRIENDS YET. FIND SOME!");
-        two.Restart();
-        two.See("PLAY");
-        Assert.Equal(coins + 50, UserSession.Instance.Coins);
+    [Fact]
+    public void Nobody_has_to_answer_a_challenge()
+    {
+        BecomeFriends();
+        One.Press("FRIENDS");
+        One.Press("challenge friend");
+        Two.Press("no", 3);
+        One.See("CHALLENGE REJECTED", 2);
+        One.Press("challenge friend");
+        One.See("CHALLENGE TIMED OUT", 11);
+        Network.Advance(0.5);
+        Assert.False(Two.Sees("accept challenge"));
+        One.Press("challenge friend");
+        Two.Press("mute", 3);
+        One.See("CHALLENGE REJECTED", 2);
+        One.Press("challenge friend");
+        Network.Advance(5);
+        Assert.False(Two.Sees("accept challenge"));
+        Network.SkipTime(TimeSpan.FromMinutes(6));
+        One.Press("challenge friend");
+        Two.Press("accept challenge", 3);
+        Two.Press("LEAVE");
+        One.See("OPPONENT LEFT", 2);
+        Challenge();
+        Network.Cut(Two.Game, 10);
+        One.See("OPPONENT DISCONNECTED", 2.1);
+        Two.See("CHECK INTERNET CONNECTION", 2.1);
     }
 }

@@ -29,4 +29,8 @@ public abstract class TwoPlayers : IDisposable
         player.Game.Enter();
         return look();
     }
+
+    /// <summary>Somewhere on his screen stand these words, perhaps among others.</summary>
+    protected bool Reads(Newcomer player, string words, double limit) =>
+        Network.AdvanceUntil(() => In(player, () => Game.All<Widget>().Any(each => each.Caption.Contains(words, StringComparison.OrdinalIgnoreCase))), limit);
 }

@@ -17,9 +17,13 @@ public sealed class SimulatedNetwork : IDisposable
     /// <summary>Both sides give a silent connection up after this many seconds.</summary>
     private const double Silence = 5;
 
+    /// <summary>The line to friends is watched more closely.</summary>
+    private const double SilenceOfFriends = 1.8;
+
     private readonly PriorityQueue<Action, (double Due, long Order)> arrivals = new();
     private readonly List<Game> games = [];
     private readonly List<Link> links = [];
+    private readonly List<FriendStream> friendLines = [];
     private readonly Chance chance;
     private readonly Func<Server> begin;
     private readonly Dictionary<Game, double> offlineUntil = [], wakesAt = [];
@@ -34,7 +38,7 @@ public sealed class SimulatedNetwork : IDisposable
         chance = new Chance(seed);
         begin = () => new Server(new BackendSettings
         {
-            GivesAway = true,
+            GivesAway = true, PlayersMeetFrom = 1000000,
             ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder, TeachesNewPlayers = teaches, DeveloperTools = true,
             Clock = () => Began.AddSeconds(Now) + skipped,
         });
@@ -132,6 +136,7 @@ public sealed class SimulatedNetwork : IDisposable
     {
         offlineUntil[game] = Now + seconds;
         links.Where(link => link.Game == game && link.CutAt == null).ToList().ForEach(link => link.CutAt = Now);
+        friendLines.Where(line => line.Game == game).ToList().ForEach(static line => line.Cut());
     }
 
     private bool IsOffline(Game game) => offlineUntil.TryGetValue(game, out var end) && Now < end;
@@ -157,7 +162,8 @@ public sealed class SimulatedNetwork : IDisposable
 
         public override IHttpAdapter Http { get; } = new HttpLine(network, Game.Current);
         public override ISocketAdapter NewSocket() => new Socket(network, game);
-        public override Task<Stream> OpenPresence(string host, int port) => Task.FromResult<Stream>(new FriendStream(network));
+        public override Task<Stream> OpenPresence(string host, int port) =>
+            network.IsOffline(game) ? Task.FromException<Stream>(new IOException("There is no line.")) : Task.FromResult<Stream>(new FriendStream(network, game));
     }
 
     private sealed class HttpLine(SimulatedNetwork network, Game game) : IHttpAdapter
@@ -367,20 +373,35 @@ public sealed class SimulatedNetwork : IDisposable
         public void Dispose() => Close();
     }
 
-    /// <summary>The line to friends. Bytes on it are never lost, only under way.</summary>
+    /// <summary>The line to friends. Bytes on it are never lost, only under way, until it is cut.</summary>
     private sealed class FriendStream : Stream
     {
         private readonly SimulatedNetwork network;
         private readonly FarEnd far;
         private readonly Queue<byte> arrived = new();
         private (Memory<byte> Buffer, TaskCompletionSource<int> Done)? reader;
-        private bool isClosed;
+        private bool isClosed, isCut;
 
-        public FriendStream(SimulatedNetwork network)
+        public FriendStream(SimulatedNetwork network, Game game)
         {
-            this.network = network;
+            (this.network, Game) = (network, game);
             far = new FarEnd(this);
+            network.friendLines.Add(this);
             network.At(network.Now + network.Delay, () => network.Backend.Presence.Opened(far));
+        }
+
+        public Game Game { get; }
+
+        /// <summary>What is said from now on is lost. Both ends notice it after a while.</summary>
+        public void Cut()
+        {
+            isCut = true;
+            network.friendLines.Remove(this);
+            network.At(network.Now + SilenceOfFriends, () =>
+            {
+                network.Backend.Presence.Closed(far);
+                Dispose();
+            });
         }
 
         public override bool CanRead => true;
@@ -393,7 +414,7 @@ public sealed class SimulatedNetwork : IDisposable
         public override void Write(ReadOnlySpan<byte> frame)
         {
             var message = frame[4..].ToArray();
-            network.At(network.Now + network.Delay, () => network.Backend.Presence.Receive(far, message));
+            if (!isCut) network.At(network.Now + network.Delay, () => network.Backend.Presence.Receive(far, message));
         }
 
         public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken token = default)
@@ -415,12 +436,14 @@ public sealed class SimulatedNetwork : IDisposable
         {
             if (isClosed) return;
             isClosed = true;
-            network.At(network.Now + network.Delay, () => network.Backend.Presence.Closed(far));
+            network.friendLines.Remove(this);
+            if (!isCut) network.At(network.Now + network.Delay, () => network.Backend.Presence.Closed(far));
             reader?.Done.TrySetResult(0);
         }
 
         private void Take(byte[] message) => network.At(network.Now + network.Delay, () =>
         {
+            if (isCut) return;
             Span<byte> length = stackalloc byte[4];
             BinaryPrimitives.WriteInt32BigEndian(length, message.Length);
             foreach (var one in length) arrived.Enqueue(one);

@@ -21,7 +21,7 @@ public class RichLobby : TestScene
             return;
         }
         port = PortOf("PORT");
-        var settings = new BackendSettings { ServerKey = Password, DeveloperTools = true, TeachesNewPlayers = false, GivesAway = true };
+        var settings = new BackendSettings { ServerKey = Password, DeveloperTools = true, TeachesNewPlayers = false, GivesAway = true, PlayersMeetFrom = 4 };
         if (Environment.GetEnvironmentVariable("KEEP") is { } home) settings = settings with { DataFolder = Path.Combine(home, "backend") };
         if (port > 0) settings = settings with { HttpPort = port, RealtimePort = port + 1, PresencePort = port + 2 };
         var server = Task.Run(() => LocalBackend.Start(settings));

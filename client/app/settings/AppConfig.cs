@@ -43,6 +43,9 @@ public static class AppConfig
     /// <summary>Where players write to; a setting of the build.</summary>
     public const string SupportAddress = "support@quorvale.example";
 
+    /// <summary>Where links between friends lead; a setting of the build.</summary>
+    public const string ShareAddress = "https://play.quorvale.example";
+
     public const string NotificationChannelId = "Test";
     public const string NotificationChannelName = "Default Channel";
 

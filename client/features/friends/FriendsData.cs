@@ -1,15 +1,26 @@
+using System.Globalization;
 using Api;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
 /// <summary>What friends see of each other.</summary>
 public enum PlayerGameStates { NONE, LOBBY, MATCHMAKING, IN_A_MATCH }
 
+/// <summary>Whether somebody is there, and what he does.</summary>
+/// <param name="playerStateTimeStamp">Since when, in Unix seconds.</param>
+public readonly record struct FriendOnlineState(bool isOnline, PlayerGameStates playerGameStates, long playerStateTimeStamp)
+{
+    public bool IsPlaying => isOnline && playerGameStates is PlayerGameStates.MATCHMAKING or PlayerGameStates.IN_A_MATCH;
+}
+
 /// <summary>The player's friends and all that passes between them, as the backend last told it. A request that fails keeps what was there.</summary>
 public sealed class FriendsData
 {
     /// <summary>Matches against friends, in the backend's history.</summary>
-    private const int FriendMatches = 2, MostMatches = 10;
+    public const int FriendMatches = 2;
+    private const int MostMatches = 10;
+    private const string Muted = "ShouldDisplayChallenge";
 
     public List<Friend> friends { get; private set; } = [];
     public List<Friend> friendRequestsReceived { get; private set; } = [];
@@ -26,17 +37,55 @@ public sealed class FriendsData
     /// <summary>When everything had come for the last time.</summary>
     public DateTimeOffset lastFetchedTime { get; set; }
 
+    /// <summary>Everybody of whom the game has heard.</summary>
+    public Dictionary<string, FriendOnlineState> friendsOnlineStat { get; } = [];
+
     /// <summary>What the player's friends were told last.</summary>
     public PlayerGameStates currentPlayerGameState { get; private set; }
 
-    /// <summary>Tells all friends what the player does now, if it is something else than before.</summary>
-    public static void BroadcastGameState(PlayerGameStates state)
+    /// <summary>Somebody came, went, or does something else.</summary>
+    public event Action<string>? friendsOnlineStateChange;
+
+    /// <summary>The player's challenge to somebody has ended without a match.</summary>
+    public event Action<string>? challengeResponded;
+
+    /// <summary>A list has changed: somebody asked, answered, or sent a gift.</summary>
+    public event Action? ListsChanged;
+
+    public FriendOnlineState StateOf(string userId) => friendsOnlineStat.GetValueOrDefault(userId);
+    public int OnlineFriends => friends.Count(friend => StateOf(friend.User.Id).isOnline);
+    public User? GetFriendData(string userId) => friends.Find(friend => friend.User.Id == userId)?.User;
+
+    public void Learn(string userId, FriendOnlineState state)
     {
-        var mine = DataContainer.Instance.friendsData;
-        if (mine.currentPlayerGameState == state) return;
-        mine.currentPlayerGameState = state;
-        if (mine.friends.Count > 0) RequestData.UpdatePlayerState(mine.friends.Select(static friend => friend.User.Id), state.ToString());
+        friendsOnlineStat[userId] = state;
+        friendsOnlineStateChange?.Invoke(userId);
     }
+
+    /// <summary>Without a line of his own the player knows nothing of the others.</summary>
+    public void ForgetWhoIsThere()
+    {
+        foreach (var (id, state) in friendsOnlineStat.ToArray())
+            if (state.isOnline) Learn(id, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));
+    }
+
+    public void EndChallenge(string userId) => challengeResponded?.Invoke(userId);
+
+    /// <summary>Tells all friends what the player does now, if it is something else than before.</summary>
+    public void BroadcastGameState(PlayerGameStates state)
+    {
+        if (currentPlayerGameState == state) return;
+        currentPlayerGameState = state;
+        BroadcastGameState();
+    }
+
+    public void BroadcastGameState() => RequestData.UpdatePlayerState(friends.Select(static friend => friend.User.Id), currentPlayerGameState.ToString());
+
+    /// <summary>For some minutes nobody hears of this friend's challenges.</summary>
+    public static void Mute(string userId) => Preferences.Set(Muted + userId, TimeUtils.GetTime().ToString("O", CultureInfo.InvariantCulture));
+
+    public static bool IsMuted(string userId) => DateTimeOffset.TryParse(Preferences.GetText(Muted + userId), CultureInfo.InvariantCulture, out var since)
+        && TimeUtils.GetTime() - since < TimeSpan.FromMinutes(AppConfig.challengeMuteMinutes);
 
     private static ApiService Api => NetworkService.ApiService;
 
@@ -53,11 +102,21 @@ public sealed class FriendsData
     public Task<bool> GetMatchLogs() =>
         Fetch(onError => Api.GetMatchHistory(FriendMatches, MostMatches, UserSession.Instance.UserId, onError), reply => matches = [.. reply.MatchHistory]);
 
-    private static async Task<bool> Fetch<T>(Func<Action<ApiResponseException>, Task<T?>> request, Action<T> take) where T : class
+    /// <summary>Somebody may have written while the player was away.</summary>
+    public async Task AskForNews()
+    {
+        if (!await GetRequestReceived()) await GetGiftData();
+    }
+
+    private async Task<bool> Fetch<T>(Func<Action<ApiResponseException>, Task<T?>> request, Action<T> take) where T : class
     {
         var failed = false;
         var reply = await request(_ => failed = true);
-        if (reply != null) take(reply);
+        if (reply != null)
+        {
+            take(reply);
+            ListsChanged?.Invoke();
+        }
         return failed || reply == null;
     }
 }

@@ -3,142 +3,208 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Friends, who would like to be one, and the gifts between them.</summary>
+/// <summary>Friends, who would like to be one, the gifts between them, and how they played each other.</summary>
 public sealed partial class UIFriendSystem : AWindowController
 {
-    private enum Tab { Friends, Requests, Find }
+    private enum Tab { Friends, Gifts, MatchLogs, Requests }
+    private enum Category { Online, Suggested, Leaderboard }
 
-    private bool isBusy;
+    /// <summary>So many gifts can be returned a day.</summary>
+    private const int MostReturned = 10;
+
+    private Category category;
+    private double nextLook;
 
     private static FriendsData Data => DataContainer.Instance.friendsData;
     private static ApiService Api => NetworkService.ApiService;
-    private static GiftData? Gift => Data.giftConfigData.FirstOrDefault();
-    private static GiftItem? GiftItem => Gift?.GiftItems.FirstOrDefault();
 
-    protected override void RemoveListeners() => InternetChecker.UnRegisterEvent(OnInternetStatusChange);
+    protected override void AddListeners()
+    {
+        Data.ListsChanged += Fill;
+        Data.friendsOnlineStateChange += OnFriend;
+        Data.challengeResponded += OnFriend;
+    }
+
+    protected override void RemoveListeners()
+    {
+        Data.ListsChanged -= Fill;
+        Data.friendsOnlineStateChange -= OnFriend;
+        Data.challengeResponded -= OnFriend;
+        InternetChecker.UnRegisterEvent(OnInternetStatusChange);
+    }
+
     protected override void WhileHiding() => InternetChecker.UnRegisterEvent(OnInternetStatusChange);
 
     protected override void OnPropertiesSet()
     {
         InternetChecker.RegisterEvent(OnInternetStatusChange);
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        var me = UserSession.Instance;
-        ownCard.Show(me.Username, DataContainer.Instance.globalInventoryHolder.BadgeOf(me.userBadgeId), me.Trophy, me.AcademyLevel);
-        ownId.Text = me.PlayerVID;
-        // What the game knew at its start stands there until the news has come.
+        // Who the player is stands on his card.
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false });
+        ownCard.ShowMe();
+        ownId.Text = "#" + UserSession.Instance.PlayerVID.TrimStart('#');
+        OnTyping(idInput.Text);
+        // What the game knows already stands there until the news has come.
         Fill();
         _ = Refresh();
     }
 
     private async Task Refresh()
     {
-        if (await Data.GetGiftConfig() || await Data.GetGiftData() || await Data.GetFriendsList() || await Data.GetRequestReceived() || await Data.GetRequestSent())
+        if (await Data.GetGiftConfig() || await Data.GetGiftData() || await Data.GetMatchLogs() || await Data.GetFriendsList() || await Data.GetRequestReceived() || await Data.GetRequestSent())
         {
             if (IsDestroyed || !IsVisible) return;
-            Complain();
+            Say(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
             Leave();
             return;
         }
         Data.lastFetchedTime = TimeUtils.GetTime();
         await Data.GetSuggestedFriends();
-        if (!IsDestroyed) Fill();
     }
 
     private void OnInternetStatusChange(bool isConnected)
     {
         if (isConnected) return;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+        Say(ToastIcon.Error, "CHECK INTERNET CONNECTION");
         Leave();
     }
 
     private static void Leave() => UIFrame.Instance!.CloseWindow(UIController.UIWindowName.UIFriendSystem);
+    private static void Say(ToastIcon icon, string text) => GenericToastMsg.Instance.ShowToast(icon, text);
 
-    private static void Complain(string? reason = null) =>
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : reason ?? "PLEASE TRY AGAIN");
+    // ---- The lists ----
+
+    /// <summary>Clocks run while one looks.</summary>
+    protected override void OnUpdate()
+    {
+        if (!IsVisible || Time.RealNow < nextLook) return;
+        nextLook = Time.RealNow + 0.5;
+        foreach (var child in rows.Children) (child as FriendDetail)?.SwitchView();
+    }
+
+    private void OnFriend(string userId)
+    {
+        if (IsVisible) Fill();
+    }
+
+    private void OpenTab()
+    {
+        scroll.Offset = 0;
+        Fill();
+    }
+
+    private void SelectCategory(Category chosen)
+    {
+        category = chosen;
+        OpenTab();
+    }
 
     private void Fill()
     {
-        foreach (var child in rows.Children.ToArray()) child.Destroy();
-        tabs.SetNews((int)Tab.Friends, Count(Data.receivedGifts.Count));
+        if (IsDestroyed || !IsVisible && rows.Children.Count > 0) return;
+        var tab = (Tab)tabs.Chosen;
+        friendsCount.Text = Data.friends.Count == 1 ? "{friends} 1 FRIEND" : $"{{friends}} {Data.friends.Count} FRIENDS";
+        tabs.SetNews((int)Tab.Gifts, Count(Data.receivedGifts.Count));
         tabs.SetNews((int)Tab.Requests, Count(Data.friendRequestsReceived.Count));
-        switch ((Tab)tabs.Chosen)
+        ShowCategories(tab == Tab.Friends);
+        if (tab == Tab.MatchLogs) ShowMatches();
+        else ShowPeople([.. PeopleOf(tab)]);
+        empty.Text = rows.Children.Count > 0 ? "" : tab switch
         {
-            case Tab.Friends:
-                foreach (var friend in Data.friends.OrderByDescending(static friend => GiftFrom(friend.User) != null).ThenByDescending(static friend => friend.User.CloudData.Trophy)) ShowFriend(friend.User);
-                break;
-            case Tab.Requests:
-                foreach (var friend in Data.friendRequestsReceived) ShowRequest(friend.User);
-                foreach (var friend in Data.friendRequestsSent) new FriendRow(rows, friend.User, "WAITING FOR AN ANSWER").Key("x", "take back", () => Drop(friend.User));
-                break;
-            default:
-                foreach (var friend in Data.suggestedFriends.Where(static friend => !IsKnown(friend.User)))
-                    new FriendRow(rows, friend.User).Act("ADD", "add friend", Role.Primary, () => Ask(friend.User.Vid, 0));
-                break;
-        }
-        empty.Text = (Tab)tabs.Chosen switch
-        {
-            Tab.Friends => "NO FRIENDS YET. FIND SOME!", Tab.Requests => "NOBODY WAITS FOR AN ANSWER", _ => "NOBODY NEW TODAY",
+            Tab.Friends when category == Category.Suggested => "NOBODY NEW TODAY",
+            Tab.Friends or Tab.Gifts => "NO FRIENDS YET. FIND SOME!",
+            Tab.MatchLogs => "YOU HAVE NOT PLAYED A FRIEND YET",
+            _ => "NOBODY WAITS FOR AN ANSWER",
         };
-        empty.SetActive(rows.Children.Count == 0);
-        takeAll.SetActive((Tab)tabs.Chosen == Tab.Friends && Data.receivedGifts.Count > 1);
+        findSome.SetActive(rows.Children.Count == 0 && tab == Tab.Friends && category != Category.Suggested && Suggested.Any());
+        var returned = Data.receivedGifts.Count(static gift => !Data.sendGifts.Exists(sent => sent.User.Id == gift.User.Id));
+        takeAll.Text = $"ACCEPT & RETURN ALL {returned}/{MostReturned}";
+        takeAll.SetActive(tab == Tab.Gifts && Data.receivedGifts.Count > 1);
     }
 
     private static string Count(int count) => count > 0 ? $"{count}" : "";
-    private static GetGifts? GiftFrom(User user) => Data.receivedGifts.Find(gift => gift.User.Id == user.Id);
-    private static bool IsKnown(User user) => Data.friends.Concat(Data.friendRequestsSent).Concat(Data.friendRequestsReceived).Any(friend => friend.User.Id == user.Id);
+    private static IEnumerable<Friend> Suggested => Data.suggestedFriends.Where(static friend => !Friendship.IsKnown(friend.User.Id));
 
-    private void ShowFriend(User user)
+    private void ShowCategories(bool isShown)
     {
-        var sum = GiftItem is { } item ? $"{item.Unit} {{{(item.Type == "gems" ? "gem" : "coin")}}}" : "";
-        var wasSent = Data.sendGifts.Exists(gift => gift.User.Id == user.Id);
-        var row = new FriendRow(rows, user, wasSent ? "YOUR GIFT OF TODAY IS SENT" : "");
-        row.Key("x", "remove friend", () => question.Open("REMOVE FRIEND", $"{user.Username} leaves your list, and you leave his.", () => Drop(user)));
-        if (GiftFrom(user) is { } gift) row.Act($"TAKE {sum}", "take gift", Role.Gain, () => Take([gift]));
-        else if (!wasSent && Gift != null) row.Act($"GIVE {sum}", "give gift", Role.Secondary, () => Give(user));
+        categories.SetActive(isShown);
+        scroll.Place = Place.Fill(16, isShown ? 112 : 20, 16, 20);
+        string[] names = [$"Online {Data.OnlineFriends}/{Data.friends.Count}", $"Suggested {Suggested.Count()}", $"Leaderboard {Data.friends.Count}"];
+        for (var i = 0; i < names.Length; i++)
+        {
+            var button = (Button)categories.Children[i];
+            (button.Text, button.Role) = (names[i], (int)category == i ? Role.Secondary : Role.Plain);
+        }
     }
 
-    private void ShowRequest(User user) => new FriendRow(rows, user, "WANTS TO BE YOUR FRIEND")
-        .Key("x", "decline friend", () => Drop(user))
-        .Act("ACCEPT", "accept friend", Role.Gain, () => Do(onError => Api.AcceptFriend(user.Id, onError), $"YOU AND {user.Username.ToUpperInvariant()} ARE FRIENDS", ToastIcon.Online));
-
-    /// <summary>One thing at a time; what the backend has then is what the lists show.</summary>
-    private async void Do(Func<Action<ApiResponseException>, Task> request, string success, ToastIcon icon)
+    private IEnumerable<(FriendView View, User User, int Rank)> PeopleOf(Tab tab) => tab switch
     {
-        if (isBusy) return;
-        isBusy = true;
-        string? refusal = null;
-        try { await request(error => refusal = error.Message); }
-        finally { isBusy = false; }
-        if (refusal != null) Complain(refusal);
-        else if (success != "") GenericToastMsg.Instance.ShowToast(icon, success);
-        if (!IsDestroyed) await Refresh();
+        Tab.Friends when category == Category.Suggested => Suggested.Select(static each => (FriendView.Suggested, each.User, 0)),
+        Tab.Friends when category == Category.Leaderboard => Data.friends.OrderByDescending(static each => each.User.CloudData.Trophy).Select(static (each, i) => (FriendView.Leaderboard, each.User, i + 1)),
+        Tab.Friends => Data.friends.OrderBy(static each => Data.StateOf(each.User.Id) switch { { IsPlaying: true } => 1, { isOnline: true } => 0, _ => 2 })
+            .ThenByDescending(static each => each.User.LastOnline ?? 0).Select(static each => (FriendView.Friends, each.User, 0)),
+        Tab.Gifts => Data.receivedGifts.Select(static gift => (FriendView.ReceiveGift, gift.User, 0))
+            .Concat(Data.friends.Where(static each => !Data.receivedGifts.Exists(gift => gift.User.Id == each.User.Id)).Select(static each => (FriendView.SendGift, each.User, 0))),
+        _ => Data.friendRequestsReceived.Select(static each => (FriendView.Request, each.User, 0)).Concat(Data.friendRequestsSent.Select(static each => (FriendView.Asked, each.User, 0))),
+    };
+
+    /// <summary>Whoever is there already keeps his row: nobody's press meets another button.</summary>
+    private void ShowPeople((FriendView View, User User, int Rank)[] people)
+    {
+        var old = rows.Children.OfType<FriendDetail>().ToDictionary(static row => (row.View, row.User.Id));
+        foreach (var child in rows.Children.ToArray())
+            if (child is not FriendDetail row || !people.Any(each => (each.View, each.User.Id) == (row.View, row.User.Id))) child.Destroy();
+        for (var i = 0; i < people.Length; i++)
+        {
+            var (view, user, rank) = people[i];
+            var row = old.GetValueOrDefault((view, user.Id)) ?? new FriendDetail(rows, view, AskToPart);
+            row.Init(user, rank);
+            row.SiblingIndex = i;
+        }
     }
 
-    private void Drop(User user) => Do(onError => Api.DeclineFriendRequest([user.Id], onError), "", ToastIcon.None);
+    private void ShowMatches()
+    {
+        foreach (var child in rows.Children.ToArray()) child.Destroy();
+        foreach (var match in Data.matches) new MatchDetail(rows).Init(match, isPlayer: false);
+    }
 
-    private void Ask(string name, int type) => Do(onError => Api.AddFriend(name, type, onError), "REQUEST SENT", ToastIcon.RequestSent);
+    private void AskToPart(User user) => question.Open("REMOVE FRIEND", $"{user.Username} leaves your list, and you leave theirs.", () => _ = Friendship.Part(user));
+
+    // ---- The player's own card ----
+
+    private void OnTyping(string text)
+    {
+        if (idInput.Text != text.ToUpperInvariant()) idInput.Text = text.ToUpperInvariant();
+        addFriend.IsEnabled = idInput.Text.Trim() != "";
+    }
 
     private void AskTyped()
     {
         var name = idInput.Text.Trim();
-        var id = name.TrimStart('#');
-        if (id == "") GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "WRITE AN ID OR A NAME FIRST");
-        else if (Data.friendRequestsSent.Exists(friend => friend.User.Vid.TrimStart('#').Equals(id, StringComparison.OrdinalIgnoreCase)))
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "REQUEST ALREADY SENT");
+        if (!InternetChecker.connected) Say(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+        else if (name.Trim('#') == "") Say(ToastIcon.Error, "Player ID can't be empty");
+        else if (Data.friendRequestsSent.Exists(friend => friend.User.Vid.TrimStart('#').Equals(name.TrimStart('#'), StringComparison.OrdinalIgnoreCase))) Say(ToastIcon.Error, "Request already sent!");
         else
         {
-            Ask(id, name == id ? 1 : 0);
+            _ = Friendship.Ask(name);
             idInput.Text = "";
         }
     }
 
-    private void Give(User user) => Do(onError => Api.SendGift(Gift!.Id, user.Id, onError), $"YOUR GIFT IS ON ITS WAY TO {user.Username.ToUpperInvariant()}", ToastIcon.Gift);
-
-    private void Take(IReadOnlyList<GetGifts> gifts, bool isReturned = false) => Do(async onError =>
+    private void CopyAction()
     {
-        IBringsReward? reply = isReturned
-            ? await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = gift.GId, IsAccepted = 1 }), onError)
-            : await Api.AcceptGift(gifts[0].GId, gifts[0].User.Id, onError);
-        if (Purse.Book(reply, RewardPlace.Friend) is { } gains && !IsDestroyed) Showcase.Open(gains);
-    }, isReturned ? "ALL GIFTS TAKEN AND RETURNED" : "THE GIFT IS YOURS", ToastIcon.Gift);
+        Game.Current.Host.Clipboard = ownId.Text;
+        Say(ToastIcon.CopyIcon, "PLAYER ID COPIED");
+    }
+
+    /// <summary>Whoever begins to play by this link brings both a spin of the wheel.</summary>
+    private async Task InviteFriend()
+    {
+        if (!InternetChecker.connected) Say(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+        else if (await Api.GenerateReferalCode() is { Code: not "" } reply)
+        {
+            Game.Current.Host.Clipboard = "Join me for a Quorvale friendly MATCH : " + ProcessDeepLinkService.LinkOf(ProcessDeepLinkService.Referral, reply.Code);
+            Say(ToastIcon.CopyIcon, "LINK COPIED: SEND IT TO YOUR FRIEND");
+        }
+    }
 }

@@ -109,7 +109,6 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
             opponentCard.Show(friend.Username, DataContainer.Instance.globalInventoryHolder.BadgeOf(friend.ProfileImage), friend.CloudData.Trophy, Math.Max(1, friend.CloudData.AcademyLevel));
         opponentCard.SetActive(true);
         opponentCard.ComeFrom(700, 0);
-        FriendsData.BroadcastGameState(PlayerGameStates.IN_A_MATCH);
         _ = StandOpponent(Manager.Opponent!.Team);
         found.Play();
         Run(StartCountDown());
@@ -119,6 +118,12 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     {
         if (team.characterSharedDataList is [{ } captain, ..]) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
         if (IsVisible) Stand(team, isForOpponent: true);
+    }
+
+    /// <summary>The backend has taken it when both were in.</summary>
+    private static async Task SeePrice()
+    {
+        if (await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }) is { User: { } me }) Me.Gems = me.Currencies.Gems;
     }
 
     private IEnumerable<Wait> StartCountDown()
@@ -132,6 +137,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
             yield return Wait.Seconds(1);
         }
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchStart);
+        if (!Properties!.IsJoiningRoom) _ = SeePrice();
         Signals.Get<CustomMatchMakingSignal>().Dispatch(Go);
     }
 }

@@ -5,6 +5,7 @@ namespace Quorvale;
 public sealed partial class CustomRoom
 {
     private TabStrip gameType = null!;
+    private Button create = null!;
     private Image picture = null!;
     private Label city = null!, errorMsg = null!;
     private TextInput joinRoomCode = null!;
@@ -18,13 +19,13 @@ public sealed partial class CustomRoom
         city = new Label(own, "", Style.Hero, Colour.White) { Place = Place.Top(510), Outline = 7, Drop = 5 };
         new KeyButton(own, "left", () => ShowGround(-1)) { Place = Place.Left(60, y: 66), Name = "ground before" };
         new KeyButton(own, "right", () => ShowGround(1)) { Place = Place.Right(60, y: 66), Name = "next ground" };
-        new Button(own, "CREATE ROOM", () => _ = CreateRoom(), Role.Primary) { Place = Place.Bottom(34, 520, 112), Style = Style.Title };
+        create = new Button(own, "", () => _ = CreateRoom(), Role.Primary) { Place = Place.Bottom(34, 620, 112), Style = Style.Title, Name = "CREATE ROOM" };
 
         var friends = new Panel(Root) { Place = Place.Centre(577, -70, 660, 800) };
         new Icon(friends, "friends", 200) { Place = Place.Top(44) };
         new Label(friends, "YOUR FRIEND HAS A ROOM?", Style.Heading) { Place = Place.Top(270, 600) };
         new Label(friends, "Ask for its code and come in. These matches are played for honour alone.", Style.Body, Colour.Quiet) { Place = Place.Top(330, 540, 120), Wrap = true };
-        joinRoomCode = new TextInput(friends, "ROOM CODE", CodeLength, "room code") { Place = Place.Top(472, 460, 92), Accepts = char.IsAsciiLetterOrDigit };
+        joinRoomCode = new TextInput(friends, "ROOM CODE", RoomDoor.CodeLength, "room code") { Place = Place.Top(472, 460, 92), Accepts = char.IsAsciiLetterOrDigit };
         joinRoomCode.Changed += text => joinRoomCode.Text = text.ToUpperInvariant();
         joinRoomCode.Submitted += text => _ = JoinRoom();
         errorMsg = new Label(friends, "", Style.Tag, Colour.Loss) { Place = Place.Top(580, 600) };

@@ -1,4 +1,3 @@
-using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -6,24 +5,22 @@ namespace Quorvale;
 /// <summary>Where friends meet: one opens a room on a ground of his choice and passes its code on, the other one comes in by the code.</summary>
 public sealed partial class CustomRoom : AWindowController
 {
-    private const int CodeLength = 5, HighestToss = 99, RoomIsFull = 2, Gone = 404, ErrorTime = 5;
-    private const string OpensRoom = "ri";
+    private const int ErrorTime = 5;
 
     private int currentIndex;
     private bool isBusy;
 
-    private static ApiService Api => NetworkService.ApiService;
     private static List<TourData> Tours => DataContainer.Instance.toursData.ToursDataList;
-    private static MatchFlow Flow => Game.Current.Find<MatchFlow>()!;
 
     private StadiumType Type => gameType.Chosen == 0 ? StadiumType.eOutdoor : StadiumType.eIndoor;
     private TourData.Stadium Ground => Tours[currentIndex].stadia[(int)Type];
 
     protected override void OnPropertiesSet()
     {
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowCoin = false, mShowGems = false });
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowCoin = false });
         errorMsg.Text = joinRoomCode.Text = "";
         isBusy = false;
+        create.Text = $"CREATE ROOM {{gem}} {RoomDoor.Price}";
         ShowGround(0);
     }
 
@@ -38,43 +35,28 @@ public sealed partial class CustomRoom : AWindowController
     {
         if (isBusy) return;
         isBusy = true;
-        var ground = Ground.image;
-        var toss = Game.Current.Chance.Int(1, HighestToss);
-        var reply = await Api.GenerateInviteCodeAsync(OpensRoom, Type == StadiumType.eOutdoor ? "Outdoor" : "Indoor", ground, nameof(MatchDayMode.eDayMode), toss, levelCap: 0,
-            _ => ShowError(InternetChecker.connected ? "PLEASE TRY AGAIN." : "CHECK INTERNET CONNECTION"));
-        if (reply != null) Wait(reply.Code, ground, isOwn: true);
+        var ground = Ground;
+        if (await RoomDoor.Open(ground, Type, levelCap: 0, ShowError) != null) Wait(ground.image, isOwn: true);
         isBusy = false;
     }
 
     private async Task JoinRoom()
     {
-        var code = joinRoomCode.Text.ToUpperInvariant();
-        if (code.Length != CodeLength) ShowError("ENTER VALID ROOM CODE");
+        var code = joinRoomCode.Text;
+        if (code.Length != RoomDoor.CodeLength) ShowError("ENTER VALID ROOM CODE");
         else if (!isBusy)
         {
             isBusy = true;
-            // Whoever only looks takes nobody's place.
-            if (await Ask(code, enters: false) is { } room)
-            {
-                if (room.RoomUserCount >= RoomIsFull) ShowError("ROOM IS FULL");
-                else if (await Ask(code, enters: true) is { } entered)
-                {
-                    if (entered.RoomUserCount > RoomIsFull) ShowError("ROOM IS FULL");
-                    else Wait(entered.Code, entered.StadiumName, isOwn: false);
-                }
-            }
+            if (await RoomDoor.Enter(code, ShowError) is { } ground) Wait(ground, isOwn: false);
             isBusy = false;
         }
     }
 
-    private Task<AcceptRoomReply?> Ask(string code, bool enters) => Api.AcceptInviteCodeAsync(code, enters, error => ShowError(
-        error.StatusCode == Gone ? "THE CUSTOM ROOM HAS EXPIRED" : InternetChecker.connected ? "SOMETHING WENT WRONG. PLEASE TRY AGAIN." : "CHECK INTERNET CONNECTION"));
-
-    private void Wait(string code, string ground, bool isOwn)
+    /// <summary>Whoever has gone elsewhere meanwhile is not led back.</summary>
+    private void Wait(string ground, bool isOwn)
     {
-        if (IsDestroyed || !IsVisible) return;
-        Flow.BeginRoomMatch(code, ground, isOwn);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking, new CustomMatchMakingProperty("ground_" + ground, !isOwn));
+        if (!IsDestroyed && IsVisible) RoomDoor.Wait(ground, isOwn);
+        else Game.Current.Find<MatchFlow>()!.LeaveRoom();
     }
 
     private void ShowError(string msg)

@@ -22,9 +22,6 @@ public sealed partial class ApiService
     public Task<ClaimRewardReply?> ClaimTourRewardRequest(string rewardType, int rewardAmount, OnError? onFailure) =>
         Send(Routes.ClaimTourRewards, new() { TourId = "0", RType = rewardType, RId = rewardType, Units = rewardAmount }, How.Covered, onFailure);
 
-    public Task<ClaimRewardReply?> DeductChallengeGemsRequest(string rewardType, OnError? onFailure) =>
-        Send(Routes.ClaimTourRewards, new() { TourId = "0", RType = rewardType, RId = "0" }, How.Covered, onFailure);
-
     public Task<GlobalRewardsResp?> ClaimTourCompletionRewardsAsync(string tourId, OnError? onFailure) =>
         Send(Routes.ClaimTourCompletionRewards, new() { TourId = tourId }, How.Covered, onFailure);
 

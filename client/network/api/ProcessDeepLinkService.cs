@@ -33,17 +33,34 @@ public sealed class ProcessDeepLinkService
         enterUsingDeepLink = false;
     }
 
+    /// <param name="action">What the link leads to.</param>
+    public static string LinkOf(string action, string code) => $"{AppConfig.ShareAddress}/?lang=en&action={action}&secret_code={Uri.EscapeDataString(code)}";
+
     /// <summary>Takes the code out of a friend's link. Any other link gives none and changes nothing.</summary>
     public string? ReadReferralCode()
     {
-        if (string.IsNullOrEmpty(deeplinkURL) || deeplinkURL == NoLink) return null;
+        if (CodeIn(deeplinkURL, Referral) is not { } code) return null;
+        return referralCode = code;
+    }
+
+    /// <summary>The room that the link leads to; only once, for nobody is led there again.</summary>
+    public string? TakeRoomCode()
+    {
+        if (CodeIn(deeplinkURL, RoomInvite) is not { } code) return null;
+        deeplinkURL = NoLink;
+        return code;
+    }
+
+    /// <returns>The code of such a link; nothing for any other text.</returns>
+    public static string? CodeIn(string? link, string action)
+    {
+        if (string.IsNullOrEmpty(link) || link == NoLink) return null;
         var values = new Dictionary<string, string>();
-        foreach (var piece in deeplinkURL.Split('&'))
+        foreach (var piece in link.Split('&'))
         {
             var parts = piece.Split('=');
             if (parts.Length > 1) values.TryAdd(parts[0], Uri.UnescapeDataString(parts[1]));
         }
-        if (values.GetValueOrDefault("action") != Referral || string.IsNullOrEmpty(values.GetValueOrDefault("secret_code"))) return null;
-        return referralCode = values["secret_code"];
+        return values.GetValueOrDefault("action") == action && values.GetValueOrDefault("secret_code") is { Length: > 0 } code ? code : null;
     }
 }

@@ -38,8 +38,8 @@ public static class RequestData
         1 => ActionEventsSubType.ACCEPT, 2 => ActionEventsSubType.DECLINE, 3 => ActionEventsSubType.NO_RESPONSE, _ => null,
     });
 
-    public static void UpdateChallengeState(int stadiumType, int level, string opponentUserId) =>
-        Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, null, ("StadiumType", $"{stadiumType}"), ("level", $"{level}"));
+    public static void UpdateChallengeState(int stadiumType, int level, int currentStadiumIndex, string opponentUserId) =>
+        Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, null, ("StadiumType", $"{stadiumType}"), ("level", $"{level}"), ("stadium", $"{currentStadiumIndex}"));
 
     public static void SendStadiumCheck(int stadiumType, int level, int currentStadiumIndex, string opponentUserId) =>
         Send(opponentUserId, ActionEventsType.CHALLENGE_SET_STADIUM, null, ("StadiumType", $"{stadiumType}"), ("level", $"{level}"), ("stadium", $"{currentStadiumIndex}"));
@@ -79,5 +79,5 @@ public static class RequestData
         };
     }
 
-    private static (string, string)[] State(string state) => [("PlayerState", state), ("PlayerStateTime", $"{TimeUtils.GetUnixTimeStamp()}")];
+    private static (string, string)[] State(string state) => [("PlayerState", state), ("PlayerStateTime", $"{AppService.ServerTimeStamp}")];
 }

@@ -13,7 +13,7 @@ namespace Quorvale;
 public sealed class TCPConnection : GameSystem, IDisposable
 {
     private const int LongestMessage = 64 * 1024;
-    private const double KeepAliveSeconds = 10, RetrySeconds = 5;
+    private const double KeepAliveSeconds = 10, RetrySeconds = 1;
 
     private readonly Clock clock = Game.Current.Clock;
     private Stream? stream;
@@ -22,6 +22,9 @@ public sealed class TCPConnection : GameSystem, IDisposable
 
     /// <summary>Hears of friends who come and go, and what they send.</summary>
     public event Action<TcpEnvelope>? Received;
+
+    /// <summary>From now on nobody knows what friends do.</summary>
+    public event Action? Closed;
 
     public static TCPConnection Instance => Game.Service<TCPConnection>();
 
@@ -51,9 +54,11 @@ public sealed class TCPConnection : GameSystem, IDisposable
 
     public void OnCloseConnection()
     {
+        if (stream == null) return;
         nextPing = double.PositiveInfinity;
-        stream?.Dispose();
+        stream.Dispose();
         stream = null;
+        Closed?.Invoke();
     }
 
     public override void Poll()
@@ -82,7 +87,7 @@ public sealed class TCPConnection : GameSystem, IDisposable
             isOpening = false;
             while (stream == mine) Handle(await ReadProto(mine));
         }
-        catch (Exception error) when (IsLoss(error) || error is InvalidProtocolBufferException) { Log.Info($"The line to friends is closed: {error.Message}"); }
+        catch (Exception error) when (IsLoss(error) || error is InvalidProtocolBufferException or OperationCanceledException) { Log.Info($"The line to friends is closed: {error.Message}"); }
         catch (Exception error) { Log.Error("The line to friends", error); }
         finally
         {

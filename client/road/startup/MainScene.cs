@@ -10,6 +10,8 @@ public static class MainScene
     {
         Enter(Constants.Scenes.LoadingScene);
         new SceneObject("LoadingController").Add<LoadingController>();
+        // From now on it hears who is there.
+        _ = EventStateHandler.Instance;
     }
 
     /// <summary>Lobby, menus and matches.</summary>

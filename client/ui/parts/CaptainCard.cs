@@ -17,6 +17,15 @@ public sealed class CaptainCard(SceneObject? parent, bool isOwn) : PaintedWidget
         Repaint();
     }
 
+    public void ShowMe()
+    {
+        var me = UserSession.Instance;
+        Show(me.Username, DataContainer.Instance.globalInventoryHolder.BadgeOf(me.userBadgeId), me.Trophy, me.AcademyLevel);
+    }
+
+    public void Show(Api.User captain) => Show(captain.Username, DataContainer.Instance.globalInventoryHolder.BadgeOf(captain.ProfileImage == "" ? AppConfig.coachBadgeId : captain.ProfileImage),
+        captain.CloudData.Trophy, Math.Max(1, captain.CloudData.AcademyLevel));
+
     public override string Caption => team;
     protected override float Margin => 30;
     protected override object? Appearance => (team, badge, rank, trophies, academy, isOwn);

@@ -29,7 +29,8 @@ public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
     {
         toast.Pin = ToastPlate.PinOf(Properties!.toastIcon);
         toast.Text = Properties.toastDescription;
-        toast.CatchesPointer = Properties.toastIcon == ToastIcon.Online;
+        // Elsewhere it may come over a tab that the player is about to press.
+        toast.CatchesPointer = Properties.toastIcon == ToastIcon.Online && UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(UIController.UIWindowName.LobbyWindow);
         toast.ShowWithAnimation(Slide, FromAbove, callback: () => toast.HideWithAnimation(Slide, FromAbove, delay: Properties!.hideInSecond, callback: OnHidePanel));
     }
 

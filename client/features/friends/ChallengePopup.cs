@@ -1,0 +1,214 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <param name="opponentUser">The other one.</param>
+/// <param name="isHost">The player has challenged him, and chooses.</param>
+public sealed class ChallengePopupPropeties(User opponentUser, bool isHost) : WindowProperties
+{
+    public User opponentUser { get; } = opponentUser;
+    public bool isHost { get; } = isHost;
+}
+
+/// <summary>Two friends agree on a match. One chooses ground and level, the other one sees it at once; then both go into a room.</summary>
+public sealed partial class ChallengePopup : AWindowController<ChallengePopupPropeties>
+{
+    private const int MostLevels = 15;
+
+    /// <summary>Seconds to agree, and what is left of them once the room is being made.</summary>
+    private const float Patience = 60, RoomPatience = 10;
+
+    private int currentLevel, currentStadiumIndex;
+    private float left;
+    private bool isAgreed, isOpening;
+
+    public User Opponent => Properties!.opponentUser;
+
+    private bool IsHost => Properties!.isHost;
+    private StadiumType Mode => gameMode.Chosen == 0 ? StadiumType.eOutdoor : StadiumType.eIndoor;
+    private static List<TourData> Tours => DataContainer.Instance.toursData.ToursDataList;
+    private TourData.Stadium Ground => Tours[currentStadiumIndex].stadia[(int)Mode];
+
+    public static void Open(User opponent, bool isHost) =>
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ChallengePopup, new ChallengePopupPropeties(opponent, isHost));
+
+    protected override void AddListeners() => DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
+    protected override void RemoveListeners() => DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriendChanged;
+
+    protected override void OnPropertiesSet()
+    {
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+        (currentLevel, currentStadiumIndex, left, isAgreed, isOpening) = (1, 0, Patience, false, false);
+        mine.ShowMe();
+        theirs.Show(Opponent);
+        foreach (var each in choices) each.SetActive(IsHost);
+        gameMode.TakesInput = IsHost;
+        close.SetActive(true);
+        gameMode.Chosen = 0;
+        ShowGround(0);
+        ShowLevel();
+        Tell(IsHost ? "" : $"{Opponent.Username.ToUpperInvariant()} CHOOSES");
+        ShowTime();
+    }
+
+    /// <summary>In place of the button stands what happens now.</summary>
+    private void Tell(string text)
+    {
+        info.Text = text;
+        challenge.SetActive(IsHost && text == "");
+        challenge.Text = $"CHALLENGE! {{gem}} {RoomDoor.Price}";
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsVisible || left <= 0) return;
+        left -= Time.Delta;
+        ShowTime();
+        if (left <= 0) Give(isAgreed ? "PLEASE TRY AGAIN" : "CHALLENGE TIMED OUT", tells: true);
+    }
+
+    private void ShowTime() => timer.Text = $"{Math.Max(0, MathF.Ceiling(left)):0}";
+
+    // ---- What the host chooses ----
+
+    private void ShowGround(int step)
+    {
+        currentStadiumIndex = (currentStadiumIndex + step + Tours.Count) % Tours.Count;
+        picture.Picture = "ground_" + Ground.image;
+        city.Text = Ground.city.ToUpperInvariant();
+        TellChoice();
+    }
+
+    private void OnLevelChange(int step)
+    {
+        currentLevel = Math.Clamp(currentLevel + step, 1, MostLevels);
+        ShowLevel();
+        TellChoice();
+    }
+
+    private void ShowLevel()
+    {
+        maxLegend.Text = $"LVL {currentLevel}";
+        (levelDown.IsEnabled, levelUp.IsEnabled) = (currentLevel > 1, currentLevel < MostLevels);
+    }
+
+    private void TellChoice()
+    {
+        if (IsHost) RequestData.UpdateChallengeState(Mode == StadiumType.eOutdoor ? 0 : 1, currentLevel, currentStadiumIndex, Opponent.Id);
+    }
+
+    private void OnChallengeAction()
+    {
+        if (UserSession.Instance.Gems < RoomDoor.Price)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT GEMS");
+            return;
+        }
+        Settle("WAITING FOR OPPONENT...");
+        RequestData.SendStadiumCheck(Mode == StadiumType.eOutdoor ? 1 : 0, currentLevel, currentStadiumIndex, Opponent.Id);
+    }
+
+    /// <summary>Nothing can be changed any more.</summary>
+    private void Settle(string text)
+    {
+        isAgreed = true;
+        left = Math.Min(left, RoomPatience);
+        foreach (var each in choices) each.SetActive(false);
+        gameMode.TakesInput = false;
+        Tell(text);
+    }
+
+    // ---- What the other one says ----
+
+    /// <param name="side">0: outdoors.</param>
+    public void UpdateState(int side, int level, int stadium)
+    {
+        if (IsHost || isAgreed) return;
+        (currentLevel, currentStadiumIndex) = (Math.Clamp(level, 1, MostLevels), Math.Clamp(stadium, 0, Tours.Count - 1));
+        gameMode.Chosen = side == 0 ? 0 : 1;
+        ShowGround(0);
+        ShowLevel();
+    }
+
+    /// <summary>The host has chosen.</summary>
+    /// <param name="mode">1: outdoors.</param>
+    public void SelectStadium(int mode, int level, int stadium)
+    {
+        if (IsHost || isAgreed) return;
+        UpdateState(mode == 1 ? 0 : 1, level, stadium);
+        Settle("JOINING THE MATCH...");
+        RequestData.BeginMatchMaking(Opponent.Id);
+    }
+
+    public void WaitForDownload()
+    {
+        left = Patience;
+        Tell("OPPONENT IS DOWNLOADING...");
+    }
+
+    /// <summary>The guest is ready: the host opens a room, and calls him in.</summary>
+    public void OnChallengeAccept()
+    {
+        if (!IsHost || !isAgreed || isOpening) return;
+        isOpening = true;
+        Tell("CREATING ROOM...");
+        _ = CallIntoRoom();
+    }
+
+    private async Task CallIntoRoom()
+    {
+        var code = await RoomDoor.Open(Ground, Mode, currentLevel, Complain);
+        // Nobody comes into a room that is not there yet.
+        while (code != null && left > 0 && UserSession.Instance.CurrentMatchId == "") await Delay.RealSeconds(0.05f);
+        if (IsDestroyed || left <= 0) LeaveRoom();
+        else if (code == null) Give("", tells: true);
+        else
+        {
+            RequestData.BeginJoining(Opponent.Id, code);
+            GoIn();
+        }
+    }
+
+    public void Join(string code)
+    {
+        if (IsHost || !isAgreed || isOpening) return;
+        isOpening = true;
+        _ = FollowIntoRoom(code);
+    }
+
+    private async Task FollowIntoRoom(string code)
+    {
+        var isIn = await RoomDoor.Enter(code, Complain) != null;
+        if (IsDestroyed || left <= 0) LeaveRoom();
+        else if (isIn) GoIn();
+        else Give("", tells: true);
+    }
+
+    private void GoIn()
+    {
+        left = 0;
+        UI_Close();
+        RoomDoor.Wait(Ground.image, IsHost);
+    }
+
+    private static void Complain(string reason) => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+    private static void LeaveRoom() => Game.Current.Find<MatchFlow>()!.LeaveRoom();
+
+    private void OnFriendChanged(string friend)
+    {
+        if (left <= 0 || friend != Opponent.Id || DataContainer.Instance.friendsData.StateOf(friend).isOnline) return;
+        Leave(TCPConnection.Instance.IsOnline ? "OPPONENT DISCONNECTED" : "CHECK INTERNET CONNECTION");
+    }
+
+    /// <summary>The other one has gone.</summary>
+    public void Leave(string reason) => Give(reason, tells: false);
+
+    private void Give(string reason, bool tells)
+    {
+        left = 0;
+        if (tells) RequestData.OpponentLeftMatch(Opponent.Id);
+        if (reason != "") Complain(reason);
+        UI_Close();
+    }
+}

@@ -1,0 +1,103 @@
+using Api;
+using Quorvale.Engine;
+using static Quorvale.RequestData;
+
+namespace Quorvale;
+
+// One friend challenges another, who has ten seconds to answer. Then both stand in the same window, and go on into a room.
+public sealed partial class EventStateHandler
+{
+    /// <summary>Until when each friend may answer who was challenged.</summary>
+    private readonly Dictionary<string, double> challengeDatas = [];
+
+    private static ChallengePopup? Open => UIFrame.Instance?.GetCurrentWindow() as ChallengePopup;
+
+    /// <summary>A challenge would open a window over what he does now.</summary>
+    private static bool IsBusy => WhatHeDoes() != PlayerGameStates.LOBBY || Window is nameof(UIController.UIWindowName.TrophyRoadWindow)
+        || UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MatchRequest));
+
+    /// <summary>So many seconds a friend still has to answer; none where nobody has asked him.</summary>
+    public double SecondsToAnswer(string userId) => challengeDatas.TryGetValue(userId, out var end) ? Math.Max(0, end - clock.RealNow) : 0;
+
+    public void SendChallenge(User friend)
+    {
+        SendInvite(friend.Id);
+        challengeDatas[friend.Id] = clock.RealNow + AppConfig.challengeTimeOutSeconds;
+    }
+
+    public static bool ShouldShowChallenge(string userId) => !IsBusy && !FriendsData.IsMuted(userId);
+
+    private void EndOldChallenges()
+    {
+        if (challengeDatas.Count == 0) return;
+        foreach (var (friend, end) in challengeDatas.ToArray())
+            if (clock.RealNow >= end) End(friend, "CHALLENGE TIMED OUT");
+    }
+
+    /// <summary>The friend's row offers the challenge again.</summary>
+    private void End(string friend, string why)
+    {
+        if (challengeDatas.Remove(friend)) Toast(ToastIcon.Error, why);
+        Friends.EndChallenge(friend);
+    }
+
+    private void HandleChallenge(string from, ActionEventsType what, IDictionary<string, string> told)
+    {
+        if (Friends.GetFriendData(from) is not { } friend) return;
+        var part = Enum.TryParse<ActionEventsSubType>(told.TryGetValue("SubEventType", out var name) ? name : "", out var known) ? known : (ActionEventsSubType?)null;
+        var window = Open is { } open && open.Opponent.Id == from ? open : null;
+        switch (what)
+        {
+            case ActionEventsType.PARTY_INVITE when challengeDatas.ContainsKey(from): MeetHalfway(friend); break;
+            case ActionEventsType.PARTY_INVITE when ShouldShowChallenge(from): UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MatchRequest, new MatchRequestPanelPropeties(friend)); break;
+            case ActionEventsType.CHALLENGE: HandleAnswer(friend, part, window); break;
+            case ActionEventsType.IN_MATCH:
+                Toast(ToastIcon.Error, "PLAYER IS IN MATCH");
+                window?.UI_Close();
+                break;
+            case ActionEventsType.CHALLENGE_SET_STADIUM: window?.SelectStadium(Number("StadiumType"), Number("level"), Number("stadium")); break;
+            case ActionEventsType.CHALLENGE_STATE when window != null: HandleState(window, part, told, Number); break;
+        }
+
+        int Number(string key) => told.TryGetValue(key, out var text) && int.TryParse(text, out var number) ? number : 0;
+    }
+
+    private void HandleAnswer(User friend, ActionEventsSubType? answer, ChallengePopup? window)
+    {
+        switch (answer)
+        {
+            case ActionEventsSubType.ACCEPT when WhatHeDoes() != PlayerGameStates.LOBBY: PlayerInMatch(friend.Id); break;
+            case ActionEventsSubType.ACCEPT:
+                challengeDatas.Remove(friend.Id);
+                ChallengePopup.Open(friend, isHost: true);
+                break;
+            case ActionEventsSubType.DECLINE:
+                window?.UI_Close();
+                if (window != null) Toast(ToastIcon.Error, "CHALLENGE REJECTED");
+                End(friend.Id, "CHALLENGE REJECTED");
+                break;
+            case ActionEventsSubType.NO_RESPONSE: End(friend.Id, "CHALLENGE TIMED OUT"); break;
+        }
+    }
+
+    /// <summary>Both have asked at the same time: that is answer enough. One of them gives way.</summary>
+    private void MeetHalfway(User friend)
+    {
+        if (string.CompareOrdinal(UserSession.Instance.UserId, friend.Id) > 0) return;
+        challengeDatas.Remove(friend.Id);
+        AcceptDeclineChallengeRequest(friend.Id, 1);
+        ChallengePopup.Open(friend, isHost: false);
+    }
+
+    private static void HandleState(ChallengePopup window, ActionEventsSubType? change, IDictionary<string, string> told, Func<string, int> number)
+    {
+        switch (change)
+        {
+            case null: window.UpdateState(number("StadiumType"), number("level"), number("stadium")); break;
+            case ActionEventsSubType.OPPONENT_LEFT: window.Leave("OPPONENT LEFT"); break;
+            case ActionEventsSubType.SHOW_MATCHMAKING: window.OnChallengeAccept(); break;
+            case ActionEventsSubType.JOIN_ROOM when told.TryGetValue("RoomCode", out var code): window.Join(code); break;
+            case ActionEventsSubType.OPPONENT_DOWNLOAD: window.WaitForDownload(); break;
+        }
+    }
+}

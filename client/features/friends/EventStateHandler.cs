@@ -1,0 +1,96 @@
+using System.Globalization;
+using Api;
+using Quorvale.Engine;
+using static Quorvale.RequestData;
+
+namespace Quorvale;
+
+/// <summary>
+/// Listens to the line to friends: who comes and goes, what they do, and what they ask. It also tells them what the player does himself, so
+/// that no screen has to think of it.
+/// </summary>
+public sealed partial class EventStateHandler : GameSystem
+{
+    private readonly Clock clock = Game.Current.Clock;
+
+    public static EventStateHandler Instance => Game.Service<EventStateHandler>();
+
+    public EventStateHandler()
+    {
+        TCPConnection.Instance.Received += Hear;
+        TCPConnection.Instance.Closed += Friends.ForgetWhoIsThere;
+    }
+
+    private static FriendsData Friends => DataContainer.Instance.friendsData;
+    private static GameFlowState Flow => GameFlowManager.HasInstance ? GameFlowManager.Instance.GetCurrentGameFlowState : GameFlowState.eSplashState;
+    private static string? Window => UIFrame.Instance?.GetCurrentWindow()?.ScreenId;
+
+    /// <summary>Between matches, where a friend's word disturbs nobody.</summary>
+    private static bool IsAtHome => Flow == GameFlowState.eLobbyState;
+
+    public override void Poll()
+    {
+        Friends.BroadcastGameState(WhatHeDoes());
+        EndOldChallenges();
+    }
+
+    private static PlayerGameStates WhatHeDoes() => Flow switch
+    {
+        GameFlowState.eSplashState => PlayerGameStates.NONE,
+        GameFlowState.eLobbyState => Window switch
+        {
+            nameof(UIController.UIWindowName.MatchMakingWindow) => PlayerGameStates.IN_A_MATCH,
+            nameof(UIController.UIWindowName.ChallengePopup) or nameof(UIController.UIWindowName.CustomMatchMaking) => PlayerGameStates.MATCHMAKING,
+            _ => PlayerGameStates.LOBBY,
+        },
+        _ => PlayerGameStates.IN_A_MATCH,
+    };
+
+    private void Hear(TcpEnvelope envelope)
+    {
+        if (envelope.ActionPkt is { Action: "ACTION_PACKET_RECEIVED" } packet) HandleActionRequest(envelope.UserId, packet);
+        else if (envelope.ResponsePkt is { } response) HandleRequest(envelope.UserId, response.Action);
+    }
+
+    private void HandleRequest(string friend, NetworkAction action)
+    {
+        switch (action)
+        {
+            case NetworkAction.Auth: Friends.BroadcastGameState(); break;
+            case NetworkAction.FriendOnline:
+                var wasThere = Friends.StateOf(friend).isOnline;
+                Friends.Learn(friend, new(true, PlayerGameStates.NONE, AppService.ServerTimeStamp));
+                if (!wasThere && IsAtHome && Window != nameof(UIFriendSystem) && Friends.GetFriendData(friend) is { } user) Toast(ToastIcon.Online, $"{user.Username} IS ONLINE");
+                break;
+            case NetworkAction.FriendOffline:
+                Friends.Learn(friend, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));
+                // They know when he was there last.
+                _ = Friends.GetFriendsList();
+                break;
+        }
+    }
+
+    private void HandleActionRequest(string from, ActionPacket packet)
+    {
+        if (!Enum.TryParse<ActionEventsType>(packet.O.GetValueOrDefault("EventType"), out var what)) return;
+        switch (what)
+        {
+            case ActionEventsType.PLAYER_STATE when Enum.TryParse<PlayerGameStates>(packet.O.GetValueOrDefault("PlayerState"), out var state):
+                Friends.Learn(from, new(true, state, long.TryParse(packet.O.GetValueOrDefault("PlayerStateTime"), CultureInfo.InvariantCulture, out var since) ? since : AppService.ServerTimeStamp));
+                break;
+            case ActionEventsType.REQUEST_SENT: _ = Friends.GetRequestReceived(); break;
+            case ActionEventsType.GIFT_SENT: _ = Friends.GetGiftData(); break;
+            case ActionEventsType.FRIEND_DECLINE or ActionEventsType.FRIEND_ADDED: _ = Meet(); break;
+            default: HandleChallenge(from, what, packet.O); break;
+        }
+    }
+
+    /// <summary>Somebody has become a friend, or is none any more.</summary>
+    private static async Task Meet()
+    {
+        if (!await Friends.GetFriendsList() && !await Friends.GetRequestSent()) SetOnline();
+    }
+
+    private static void Toast(ToastIcon icon, string text) =>
+        UIFrame.Instance?.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(icon, text, 1.5f));
+}

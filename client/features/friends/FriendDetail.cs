@@ -1,0 +1,177 @@
+using System.Numerics;
+using Api;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>The list in which somebody stands.</summary>
+public enum FriendView { Request, Friends, Suggested, Leaderboard, ReceiveGift, SendGift, Asked }
+
+/// <summary>Somebody, what he does now, and what one can do about him there. It stays where it is while the news change.</summary>
+public sealed class FriendDetail : Widget
+{
+    private readonly Face face;
+    private readonly Row deeds;
+    private readonly Action<User> remove;
+    private string offered = "none yet";
+
+    public FriendDetail(SceneObject parent, FriendView view, Action<User> remove) : base(parent, "friend")
+    {
+        (View, this.remove) = (view, remove);
+        OwnSize = new Vector2(1000, 128);
+        face = new Face(this) { Place = Place.Fill() };
+        deeds = new Row(this) { Place = Place.Right(24), Gap = 16, Across = Lean.Middle };
+    }
+
+    public FriendView View { get; }
+    public User User { get; private set; } = new();
+
+    private static FriendsData Data => DataContainer.Instance.friendsData;
+    private FriendOnlineState State => Data.StateOf(User.Id);
+
+    /// <param name="rank">His place in the list; 0 where there are none.</param>
+    public void Init(User user, int rank = 0)
+    {
+        (User, Name) = (user, user.Username);
+        face.Show(user, rank);
+        SwitchView();
+    }
+
+    /// <summary>Shows what is true now.</summary>
+    public void SwitchView()
+    {
+        var asked = (int)Math.Ceiling(EventStateHandler.Instance.SecondsToAnswer(User.Id));
+        face.Tell(News(asked), isBright: View is not (FriendView.Friends or FriendView.Leaderboard) || State.isOnline, hasDot: State.isOnline);
+        var gift = Data.receivedGifts.Find(each => each.User.Id == User.Id);
+        var offer = $"{View} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {Data.sendGifts.Exists(each => each.User.Id == User.Id)} {Friendship.GiftText}";
+        if (offer == offered) return;
+        offered = offer;
+        foreach (var child in deeds.Children.ToArray()) child.Destroy();
+        Offer(asked > 0, gift);
+        face.Room = deeds.DesiredSize.X + 40;
+    }
+
+    private string News(int asked) => View switch
+    {
+        FriendView.Request => "WANTS TO BE YOUR FRIEND",
+        FriendView.Asked => "WAITING FOR AN ANSWER",
+        FriendView.Suggested => "",
+        FriendView.ReceiveGift => Data.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } gift ? $"EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : "",
+        FriendView.SendGift => Data.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : "",
+        _ when asked > 0 => $"CHALLENGED: {asked}S TO ANSWER",
+        _ when State.IsPlaying => $"IN A MATCH SINCE {Since(State.playerStateTimeStamp)}",
+        _ when State.isOnline => "ONLINE",
+        _ when User.LastOnline is > 0 and var last => $"{Since(last)} AGO",
+        _ => "",
+    };
+
+    private void Offer(bool isAsked, GetGifts? gift)
+    {
+        switch (View)
+        {
+            case FriendView.Request:
+                Key("x", "decline friend", () => _ = Friendship.Part(User));
+                Act("ACCEPT", "accept friend", Role.Gain, () => _ = Friendship.Accept(User));
+                break;
+            case FriendView.Asked: Key("x", "take back", () => _ = Friendship.Part(User)); break;
+            case FriendView.Suggested: Act("ADD", "add friend", Role.Secondary, () => _ = Friendship.Ask("#" + User.Vid.TrimStart('#'))); break;
+            case FriendView.ReceiveGift: Act($"TAKE {Friendship.GiftText}", "take gift", Role.Gain, () => _ = Friendship.Take(gift!)); break;
+            case FriendView.SendGift when !Data.sendGifts.Exists(each => each.User.Id == User.Id) && Friendship.Gift != null:
+                Act($"SEND {Friendship.GiftText}", "give gift", Role.Secondary, () => _ = Friendship.Give(User));
+                break;
+            case FriendView.SendGift: break;
+            default:
+                Key("x", "remove friend", () => remove(User));
+                if (State is { isOnline: true, IsPlaying: false } && !isAsked) Act("CHALLENGE", "challenge friend", Role.Primary, SendChallenge);
+                break;
+        }
+    }
+
+    private void SendChallenge()
+    {
+        EventStateHandler.Instance.SendChallenge(User);
+        SwitchView();
+    }
+
+    private void Act(string text, string name, Role role, Action clicked) => new Button(deeds, text, clicked, role) { Size = new(268, 86), Style = Style.Label, Name = name };
+    private void Key(string pin, string name, Action clicked) => new KeyButton(deeds, pin, clicked, Role.Plain) { Size = new(72, 76), Name = name };
+
+    private static string Since(long moment) => ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaing(moment) is { Ticks: > 0 } span ? span : TimeSpan.Zero);
+
+    /// <summary>The largest unit alone: 2 DAYS.</summary>
+    public static string GetExpiryDay(long moment) => TimeUtils.GetTimeRemaining(moment) switch
+    {
+        { Days: > 0 and var days } => $"{days} DAYS", { Hours: > 0 and var hours } => $"{hours} HOURS", { Minutes: > 0 and var minutes } => $"{minutes} MIN", var left => $"{left.Seconds} SEC",
+    };
+
+    /// <summary>The two largest units: 3H 5M.</summary>
+    public static string GetNextGiftTimer(long moment) => TimeUtils.GetTimeRemaining(moment) switch
+    {
+        { Days: > 0 } left => $"{left.Days}D {left.Hours}H", { Hours: > 0 } left => $"{left.Hours}H {left.Minutes}M",
+        { Minutes: > 0 } left => $"{left.Minutes}M {left.Seconds}S", var left => $"{left.Seconds}S",
+    };
+
+    private sealed class Face : PaintedWidget
+    {
+        private string name = "", badge = "", rank = "", news = "";
+        private int trophies, academy, place;
+        private bool isBright = true, hasDot;
+        private float room;
+
+        public Face(SceneObject parent) : base(parent, "face") => CatchesPointer = true;
+
+        /// <summary>What the buttons at the right take.</summary>
+        public float Room { set => Show(ref room, value); }
+
+        public override string Caption => news;
+        protected override float Margin => 4;
+        protected override object? Appearance => (name, badge, trophies, academy, place, news, isBright, hasDot, room);
+
+        public void Show(User user, int number)
+        {
+            var data = DataContainer.Instance;
+            (name, badge) = (user.Username, data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage));
+            (trophies, academy, place) = (user.CloudData.Trophy, Math.Max(1, user.CloudData.AcademyLevel), number);
+            rank = data.trophyHolder.GetCurrentTrophyBadge(trophies);
+            Repaint();
+        }
+
+        public void Tell(string what, bool isBright, bool hasDot)
+        {
+            if ((news, this.isBright, this.hasDot) == (what, isBright, hasDot)) return;
+            (news, this.isBright, this.hasDot) = (what, isBright, hasDot);
+            Repaint();
+        }
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Panel(box, PanelKind.Well);
+            var x = box.Left + 74;
+            if (place > 0)
+            {
+                pen.Text($"{place}", box.Left + 44, box.MidY, Style.Title, pen.Ink, Align.Centre, 70);
+                x += 66;
+            }
+            using (var paint = new SKPaint { Color = SKColors.White.WithAlpha(isBright ? (byte)255 : (byte)110) })
+            {
+                pen.Canvas.SaveLayer(paint);
+                if (badge != "") pen.Figure(badge, x, box.MidY + 54, 114);
+                else pen.Pin("crest2", x, box.MidY, 106);
+                pen.Canvas.Restore();
+            }
+            if (hasDot)
+            {
+                pen.Plate(SKRect.Create(x + 30, box.MidY + 22, 32, 32), 16, pen.Ink);
+                pen.Plate(SKRect.Create(x + 34, box.MidY + 26, 24, 24), 12, pen.Theme[Role.Gain].Base);
+            }
+            var (left, most) = (x + 76, box.Right - room - x - 90);
+            pen.Text(name, left, box.Top + 40, Style.Heading, pen.Ink, max: most);
+            pen.Figure(rank, left + 20, box.Bottom - 14, 50);
+            var wide = 52 + pen.Text($"{Numbers.Grouped(trophies)} {{cup}}", left + 52, box.Bottom - 42, Style.Label, pen.Ink);
+            pen.Pin("academy", left + wide + 36, box.Bottom - 44, 50);
+            wide += 66 + pen.Text($"{academy}", left + wide + 66, box.Bottom - 42, Style.Label, pen.Ink);
+            if (most > wide + 60) pen.Text(news, left + wide + 28, box.Bottom - 42, Style.Tag, hasDot ? pen.Theme[Role.Gain].Deep : pen.Theme.Quiet.OnLight, max: most - wide - 28);
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What players do for each other. Each deed asks the backend, lets the other one know at once, and brings the lists up to date.</summary>
+public static class Friendship
+{
+    private static FriendsData Data => DataContainer.Instance.friendsData;
+    private static ApiService Api => NetworkService.ApiService;
+
+    /// <summary>The first gift is what friends send each other.</summary>
+    public static GiftData? Gift => Data.giftConfigData.FirstOrDefault();
+
+    public static string GiftText => Gift?.GiftItems.FirstOrDefault() is { } item ? $"{item.Unit} {{{(item.Type == "gems" ? "gem" : "coin")}}}" : "";
+
+    public static bool IsKnown(string userId) => Data.friends.Concat(Data.friendRequestsSent).Concat(Data.friendRequestsReceived).Any(friend => friend.User.Id == userId);
+
+    /// <param name="name">The id that a player shows to others, or his name.</param>
+    public static async Task Ask(string name)
+    {
+        var id = name.Replace("#", "");
+        if (await Try(onError => Api.AddFriend(id, name == id ? 1 : 0, onError)) && !await Data.GetRequestSent() && !await Data.GetFriendsList())
+        {
+            if (Find(Data.friendRequestsSent) is { } asked)
+            {
+                RequestData.RequestSent(asked);
+                Tell(ToastIcon.RequestSent, "REQUEST SENT");
+            }
+            // He had asked first.
+            else if (Find(Data.friends) is { } friend) BecomeFriends(friend);
+            await Data.GetRequestReceived();
+            await Data.GetSuggestedFriends();
+        }
+
+        string? Find(List<Friend> list) => list.Find(each => each.User.Vid.TrimStart('#').Equals(id, StringComparison.OrdinalIgnoreCase)
+            || each.User.Username.Equals(id, StringComparison.OrdinalIgnoreCase))?.User.Id;
+    }
+
+    public static async Task Accept(User user)
+    {
+        if (!await Try(onError => Api.AcceptFriend(user.Id, onError))) return;
+        await Data.GetRequestReceived();
+        await Data.GetFriendsList();
+        BecomeFriends(user.Id);
+        Tell(ToastIcon.Online, $"YOU AND {user.Username.ToUpperInvariant()} ARE FRIENDS");
+    }
+
+    /// <summary>Ends a friendship, or a request for one, whoever has made it.</summary>
+    public static async Task Part(User user)
+    {
+        if (!await Try(onError => Api.DeclineFriendRequest([user.Id], onError))) return;
+        RequestData.FriendRejected(user.Id);
+        await Data.GetFriendsList();
+        await Data.GetRequestReceived();
+        await Data.GetRequestSent();
+    }
+
+    public static async Task Give(User user)
+    {
+        if (!await Try(async onError => await Api.SendGift(Gift!.Id, user.Id, onError))) return;
+        RequestData.GiftSent(user.Id);
+        Tell(ToastIcon.Gift, $"Gift sent to {user.Username}");
+        await Data.GetGiftData();
+    }
+
+    public static Task Take(GetGifts gift) => Take(async onError => await Api.AcceptGift(gift.GId, gift.User.Id, onError), [gift]);
+
+    public static Task TakeAllAndReturn()
+    {
+        GetGifts[] gifts = [.. Data.receivedGifts];
+        return Take(async onError => await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = gift.GId, IsAccepted = 1 }), onError), gifts);
+    }
+
+    private static async Task Take(Func<Action<ApiResponseException>, Task<IBringsReward?>> request, GetGifts[] gifts)
+    {
+        IBringsReward? reply = null;
+        if (!await Try(async onError => reply = await request(onError))) return;
+        var sent = Data.sendGifts.Select(static gift => gift.User.Id).ToHashSet();
+        if (Purse.Book(reply, RewardPlace.Friend) is { } gains) Showcase.Open(gains);
+        await Data.GetGiftData();
+        // Those who got something back hear of it.
+        foreach (var gift in gifts.Where(gift => !sent.Contains(gift.User.Id) && Data.sendGifts.Exists(now => now.User.Id == gift.User.Id))) RequestData.GiftSent(gift.User.Id);
+    }
+
+    /// <summary>Both lists are right at once, and each sees that the other one is here.</summary>
+    private static void BecomeFriends(string userId)
+    {
+        RequestData.FriendAdded(userId);
+        RequestData.SetOnline();
+    }
+
+    private static async Task<bool> Try(Func<Action<ApiResponseException>, Task> request)
+    {
+        string? refusal = null;
+        await request(error => refusal = error.Message);
+        if (refusal == null) return true;
+        Tell(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : refusal != "" ? refusal.ToUpperInvariant() : "Something went wrong!");
+        return false;
+    }
+
+    private static void Tell(ToastIcon icon, string text) => GenericToastMsg.Instance.ShowToast(icon, text);
+}

@@ -1,0 +1,68 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <param name="user">Who challenges.</param>
+public sealed class MatchRequestPanelPropeties(User user) : PanelProperties
+{
+    public User user { get; } = user;
+}
+
+/// <summary>A friend wants to play. Whoever does not answer in time has answered too.</summary>
+public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
+{
+    private const int Yes = 1, No = 2, Silence = 3;
+
+    private CaptainCard card = null!;
+    private Countdown timer = null!;
+    private float left;
+
+    protected override void Build()
+    {
+        BePopup();
+        var frame = new PopupFrame(Root, "CHALLENGE!", 1080, 440) { Place = Place.Top(190, 1080, 440) };
+        card = new CaptainCard(frame, false) { Place = Place.TopLeft(56, 66) };
+        timer = new Countdown(frame, 240) { Place = Place.TopRight(84, 118) };
+        new Label(frame, "A match between the two of you. You choose together where.", Style.Body, Colour.Quiet) { Place = Place.Top(226, 960) };
+        var answers = new Row(frame) { Place = Place.Bottom(40), Gap = 22 };
+        new Button(answers, "REJECT", () => Answer(No), Role.Danger) { Size = new(270, 104), Style = Style.Label, Name = "no" };
+        new Button(answers, $"MUTE {AppConfig.challengeMuteMinutes} MINS", Mute, Role.Plain) { Size = new(320, 104), Style = Style.Label, Name = "mute" };
+        new Button(answers, "ACCEPT", () => Answer(Yes), Role.Gain) { Size = new(320, 104), Name = "accept challenge" };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        card.Show(Properties!.user);
+        left = AppConfig.challengeTimeOutSeconds;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomOnPlayerJoined);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (left <= 0) return;
+        left -= Time.Delta;
+        timer.Set(left, AppConfig.challengeTimeOutSeconds);
+        if (left <= 0) Say(Silence);
+    }
+
+    private void Mute()
+    {
+        FriendsData.Mute(Properties!.user.Id);
+        Answer(No);
+    }
+
+    private void Answer(int answer)
+    {
+        if (left <= 0) return;
+        left = 0;
+        Say(answer);
+        if (answer == Yes) ChallengePopup.Open(Properties!.user, isHost: false);
+    }
+
+    private void Say(int answer)
+    {
+        RequestData.AcceptDeclineChallengeRequest(Properties!.user.Id, answer);
+        UIFrame.Instance!.HidePanel(ScreenId);
+    }
+}

@@ -1,0 +1,65 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Opens rooms for two, and leads into those of others. Whoever is through waits there for the other one.</summary>
+public static class RoomDoor
+{
+    public const int CodeLength = 5;
+
+    private const int HighestToss = 99, Places = 2, Gone = 404, TooPoor = 402, TooEarly = 403;
+    private const string OpensRoom = "ri";
+
+    private static ApiService Api => NetworkService.ApiService;
+    private static MatchFlow Flow => Game.Current.Find<MatchFlow>()!;
+
+    /// <summary>What a room costs whoever opens it, once both are in.</summary>
+    public static int Price => DataContainer.Instance.GetConfigValue("friend_match", "create_room_deduct_gems", 1);
+
+    /// <summary>Trophies from which a player may open rooms; on a server for friends there is no such limit.</summary>
+    public static int Trophies => DataContainer.Instance.GetConfigValue("friend_match", "trophy", 0);
+
+    public static bool IsOpen => UserSession.Instance.MaxTrophy >= Trophies;
+
+    /// <param name="levelCap">Legends play at this level at most; 0 leaves it to the tour of the ground.</param>
+    /// <returns>The code that lets the other one in; nothing where the room did not open.</returns>
+    public static async Task<string?> Open(TourData.Stadium ground, StadiumType type, int levelCap, Action<string> complain)
+    {
+        var chance = Game.Current.Chance;
+        var mode = chance.Percent(50) ? MatchDayMode.eDayMode : MatchDayMode.eNightMode;
+        var reply = await Api.GenerateInviteCodeAsync(OpensRoom, type == StadiumType.eOutdoor ? "Outdoor" : "Indoor", ground.image, mode.ToString(), chance.Int(1, HighestToss), levelCap,
+            error => complain(error.StatusCode is TooPoor or TooEarly ? error.Message : Trouble("PLEASE TRY AGAIN.")));
+        if (reply == null) return null;
+        Flow.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap);
+        return UserSession.Instance.CustomRoomCode;
+    }
+
+    /// <returns>The ground, once he is in; nothing where he may not come in.</returns>
+    public static async Task<string?> Enter(string code, Action<string> complain)
+    {
+        // Whoever only looks takes nobody's place.
+        if (await Ask(code, enters: false, complain) is not { } room) return null;
+        if (room.RoomUserCount >= Places)
+        {
+            complain("ROOM IS FULL");
+            return null;
+        }
+        if (await Ask(code, enters: true, complain) is not { } entered) return null;
+        if (entered.RoomUserCount > Places)
+        {
+            complain("ROOM IS FULL");
+            return null;
+        }
+        Flow.BeginRoomMatch(entered.Code, entered.StadiumName, isOwn: false, entered.LevelCap);
+        return entered.StadiumName;
+    }
+
+    public static void Wait(string ground, bool isOwn) =>
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking, new CustomMatchMakingProperty("ground_" + ground, !isOwn));
+
+    private static Task<AcceptRoomReply?> Ask(string code, bool enters, Action<string> complain) => Api.AcceptInviteCodeAsync(code, enters,
+        error => complain(error.StatusCode == Gone ? "THE CUSTOM ROOM HAS EXPIRED" : Trouble("SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
+
+    private static string Trouble(string words) => InternetChecker.connected ? words : "CHECK INTERNET CONNECTION";
+}

@@ -1,0 +1,108 @@
+using Api;
+using Google.Protobuf;
+using Quorvale.Backend;
+using Quorvale.Engine;
+
+namespace Quorvale.Scenes;
+
+/// <summary>
+/// The lobby of somebody with many friends: some are here, some play, some have gone. They accept every challenge. C lets one of them
+/// challenge the player, G sends gifts.
+/// </summary>
+public sealed class ManyFriends : RichLobby
+{
+    private static readonly string[] Names = ["Rohan", "The_Longest_Name_18", "Maya_K", "Cover_Kings", "Late_Cutters", "Ada", "Brave_Rovers_7", "Noor"];
+
+    public override void Build()
+    {
+        base.Build();
+        var circle = new SceneObject("Circle");
+        circle.Add<Circle>();
+        circle.Persist();
+    }
+
+    private sealed class Circle : Component
+    {
+        private readonly List<Somebody> all = [];
+
+        /// <summary>What stands between him and the lobby, the first time.</summary>
+        private static readonly string[] Doorsteps = ["CONTINUE", "PLAY AS GUEST", "CRICKET FAN", "CONFIRM"];
+
+        protected override void OnUpdate()
+        {
+            if (all.Count == 0 && Doorsteps.LastOrDefault(static each => Game.Current.Reaches(each) && Game.Current.See(each) is Pressable { IsEnabled: true }) is { } step) ((Pressable)Game.Current.See(step)).Click();
+            if (all.Count == 0 && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow && Game.All<Helper>().FirstOrDefault() is { } helper)
+            {
+                for (var i = 0; i < Names.Length; i++) all.Add(new Somebody(helper.Server.Result.Server, Names[i], i, UserSession.Instance.PlayerVID, UserSession.Instance.UserId));
+                _ = Accept();
+            }
+            if (Game.Current.Host.KeysPressed.Contains(Key.C)) all[0].Say("PARTY_INVITE");
+            if (Game.Current.Host.KeysPressed.Contains(Key.G)) all.ForEach(static each => each.SendGift());
+        }
+
+        private async Task Accept()
+        {
+            foreach (var each in all.Skip(1).Take(5).Append(all[0])) await NetworkService.ApiService.AcceptFriend(each.Id, null);
+            await DataContainer.Instance.friendsData.GetFriendsList();
+            all.ForEach(static each => each.Come());
+        }
+    }
+
+    /// <summary>A player without a game: he answers, and that is all.</summary>
+    private sealed class Somebody : PresenceLine
+    {
+        private readonly Server server;
+        private readonly string token, other;
+        private readonly int number;
+
+        public Somebody(Server server, string name, int number, string vid, string other)
+        {
+            (this.server, this.number, this.other) = (server, number, other);
+            token = "";
+            token = Json.Read<Session>(Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = Guid.NewGuid().ToString(), Create = true, Vars = { ["DeviceOS"] = "test" } })).Token;
+            Id = Json.Read<GetPlayerDetailsReply>(server.Answer("GET", Routes.GetPlayerDetails.Address("", false).Split('?')[0], "", "Bearer " + token).Body).User.Id;
+            Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = name });
+            Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { vid } });
+        }
+
+        public string Id { get; }
+
+        public void Come()
+        {
+            if (number > 4) return;
+            server.Presence.Opened(this);
+            Tell(new TcpRequest { Action = NetworkAction.Auth, UserAuth = new UserAuthServer { Token = token } });
+            Tell(new TcpRequest { Action = NetworkAction.OnlineFriendStatusNotify });
+            Say("PLAYER_STATE", ("PlayerState", number == 2 ? "IN_A_MATCH" : "LOBBY"), ("PlayerStateTime", $"{DateTimeOffset.UtcNow.ToUnixTimeSeconds() - 200}"));
+            if (number == 4) server.Presence.Closed(this);
+        }
+
+        public void SendGift() => Ask(Routes.SendGift, new SendGiftRequest { Id = other, GId = DataContainer.Instance.friendsData.giftConfigData[0].Id });
+
+        public void Say(string type, params (string Key, string Value)[] more)
+        {
+            var packet = new ActionPacket { O = { ["EventType"] = type } };
+            foreach (var (key, value) in more) packet.O[key] = value;
+            Tell(new TcpRequest { Action = NetworkAction.Action1Packet, ToUserId = other, Envelope = new TcpEnvelope { ActionPkt = packet } });
+        }
+
+        public override void Send(byte[] message)
+        {
+            if (TcpEnvelope.Parser.ParseFrom(message).ActionPkt is not { } heard) return;
+            if (heard.O["EventType"] == "PARTY_INVITE") _ = Later(() => Say("CHALLENGE", ("SubEventType", "ACCEPT")));
+        }
+
+        public override void Close() { }
+
+        private static async Task Later(Action action)
+        {
+            await Task.Delay(3000);
+            action();
+        }
+
+        private void Tell(TcpRequest request) => server.Presence.Receive(this, request.ToByteArray());
+
+        private string Ask<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() =>
+            server.Answer("POST", route.Address(), "", token == "" ? "Basic " + Convert.ToBase64String("scene:"u8) : "Bearer " + token, Json.Write(request)).Body;
+    }
+}
