@@ -55,6 +55,9 @@ internal sealed class OnlineMatch
 
     public bool IsFriendly => InviteCode != "";
 
+    /// <summary>Friends may part before the first ball. Nobody has lost anything then.</summary>
+    public bool MayBeCalledOff => !HasBegun || IsFriendly && !IsOver && Book!.Balls == 0;
+
     /// <summary>Whoever has opened the room has paid for it.</summary>
     public bool IsPaid { get; set; }
 

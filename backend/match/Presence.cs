@@ -130,7 +130,7 @@ public sealed class Presence
         }
 
         // Only friends play with each other. Whoever has asked for a friendship may say so, and whoever has ended one.
-        bool MayHear(Call call, string id) => Friends.Are(call, id, from.Player)
+        bool MayHear(Call call, string id) => id == from.Player || Friends.Are(call, id, from.Player)
             || kind is "REQUEST_SENT" && Friends.Knows(call, id, from.Player) || kind is Declined && partings.TryRemove((from.Player, id), out _);
     }
 

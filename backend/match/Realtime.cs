@@ -256,11 +256,7 @@ public sealed class Realtime
     private void Withdraw(RealtimeLine line, string code)
     {
         server.Rooms.Close(code, line.Player);
-        if (matchOf.GetValueOrDefault(line.Player) is { HasBegun: false } match && match.InviteCode == PrivateRooms.Bare(code))
-        {
-            foreach (var seat in match.Seats) SendOwn(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = code, MatchId = match.Id } });
-            Remove(match);
-        }
+        if (matchOf.GetValueOrDefault(line.Player) is { MayBeCalledOff: true } match && match.InviteCode == PrivateRooms.Bare(code)) Dissolve(match);
         else SendOwn(line.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = code } });
     }
 

@@ -8,7 +8,13 @@ internal static class Profiles
     public static GetPlayerDetailsReply Get(Call call, Asked asked)
     {
         var id = asked["uid"];
-        if (id != "" && id != call.PlayerId) return new GetPlayerDetailsReply { User = Public(call.Find(id) ?? throw Refusal.Unknown("player")) };
+        if (id != "" && id != call.PlayerId)
+        {
+            var other = call.Find(id) ?? throw Refusal.Unknown("player");
+            // Somebody looks at the profile; else a match only wants to know whom it meets.
+            if (asked.Flag("o_p_v")) other.CloudData.ProfileView++;
+            return new GetPlayerDetailsReply { User = Public(other) };
+        }
         DropExpiredGear(call);
         RoomPrice.GiveBack(call, call.Player);
         call.Player.MendClocks(call.Now);

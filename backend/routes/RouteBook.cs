@@ -11,6 +11,8 @@ internal sealed class Asked(Dictionary<string, List<string>> values)
 
     public int Int(string key) => int.TryParse(this[key], out var number) ? number : 0;
 
+    public bool Flag(string key) => bool.TryParse(this[key], out var isSet) && isSet;
+
     public IReadOnlyList<string> All(string key) => values.TryGetValue(key, out var given) ? given : [];
 }
 

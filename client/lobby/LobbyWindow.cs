@@ -125,7 +125,8 @@ public sealed partial class LobbyWindow : AWindowController
         squadPanel.ComeFrom(0, -400);
         ShowNewcomer();
         ShowOffers();
-        if (DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
+        if (ProcessDeepLinkService.Instance.TakeRoomCode() is { } code) Doors.Open(UIWindowName.CustomRoom, new CustomRoomWindowPropeties(code));
+        else if (DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
     }
 
     private void ShowHud() => UIFrame.Instance!.ShowPanel(UIPanelName.HudPanel, HudPanelProperties.ForLobby(flyPos: Root));

@@ -126,6 +126,7 @@ public sealed partial class MatchManager
         if (mine != search || isProfileKnown) return;
         Me.UpdateOpponentUser(found!.User!);
         isProfileKnown = true;
+        if (IsWaitingInRoom) OnOpponentProfileReceived?.Invoke();
         CheckWhatIsKnown();
     }
 

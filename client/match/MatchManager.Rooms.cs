@@ -8,13 +8,19 @@ public sealed partial class MatchManager
     /// <summary>The backend writes it before its codes; players never see it.</summary>
     private const string CodePrefix = "invite_code:";
 
-    /// <summary>There will be no match: the other one has gone, or the time is over.</summary>
+    /// <summary>There will be no match: the other one has gone, or the room was closed.</summary>
     public event Action? RoomClosed;
+
+    /// <summary>Somebody has come into the room.</summary>
+    public event Action? OnOpponentProfileReceived;
 
     /// <summary>What friends have agreed on: their legends play at this level at most. 0: as the tour says.</summary>
     public int LevelCap { get; set; }
 
-    private bool IsWaitingInRoom => Me.CustomRoomCode != "" && Opponent == null;
+    /// <summary>Both may still go: the match begins when they leave for the ground.</summary>
+    private bool IsWaitingInRoom { get; set; }
+
+    public void GoToGround() => IsWaitingInRoom = false;
 
     public void OpenRoom(string code)
     {
@@ -33,7 +39,9 @@ public sealed partial class MatchManager
     {
         if (IsWaitingInRoom)
         {
+            IsWaitingInRoom = false;
             Listen(false);
+            OpenMatch.ForgetOnline();
             Network.SendMessage(new Envelope { MatchTerminate = new MatchTerminate { InviteId = Me.CustomRoomCode } });
         }
         (Me.CustomRoomCode, Me.InviteId) = ("", "");
@@ -42,13 +50,16 @@ public sealed partial class MatchManager
     private void ComeIntoRoom(string code)
     {
         BeginToListen();
+        IsWaitingInRoom = true;
         (Me.CustomRoomCode, Me.InviteId) = (code.Replace(CodePrefix, ""), code);
     }
 
     private void CloseRoom()
     {
+        IsWaitingInRoom = false;
         Listen(false);
         (Me.CustomRoomCode, Me.InviteId) = ("", "");
+        OpenMatch.ForgetOnline();
         RoomClosed?.Invoke();
     }
 }

@@ -33,6 +33,9 @@ public abstract class Host
     /// <summary>Where the game keeps its files. Preferences lie beside it, not inside.</summary>
     public required string DataFolder { get; init; }
 
+    /// <summary>Where a person looks for a picture that was saved.</summary>
+    public virtual string PicturesFolder => DataFolder;
+
     public abstract void OpenAddress(string address);
 
     /// <summary>True where a person watches and listens: pictures are drawn, sounds heard, and loads take the time they take.</summary>

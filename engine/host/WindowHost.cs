@@ -27,6 +27,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
     }
 
+    public override string PicturesFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } folder && Directory.Exists(folder) ? folder : base.PicturesFolder;
     public override int Width => Raylib.GetScreenWidth();
     public override int Height => Raylib.GetScreenHeight();
     public override bool IsLive => true;

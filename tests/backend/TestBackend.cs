@@ -15,7 +15,7 @@ internal sealed class TestBackend : IDisposable
 
     public TestBackend(string? folder = null, bool developer = false, bool givesAway = true)
     {
-        Server = new Server(new BackendSettings { ServerKey = Key, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer, GivesAway = givesAway });
+        Server = new Server(new BackendSettings { ServerKey = Key, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer, GivesAway = givesAway, PlayersMeetFrom = 1000000 });
     }
 
     public Server Server { get; }

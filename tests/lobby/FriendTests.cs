@@ -40,6 +40,12 @@ public sealed class FriendTests : TwoPlayers
         Two.See("give gift");
         Assert.Equal(coins + 50, In(Two, static () => UserSession.Instance.Coins));
         Two.Press("FRIENDS");
+        Two.Press("face");
+        Two.See("CAREER");
+        Two.See(NameOf(One).ToUpperInvariant());
+        Two.Press("MATCH LOG");
+        Two.See("NO MATCHES YET");
+        Two.Press("back");
         Two.Press("remove friend");
         Two.Press("YES");
         Two.See("NO FRIENDS YET. FIND SOME!");

@@ -13,26 +13,56 @@ public sealed class ProfileTests : IDisposable
     {
         player.ComeIntoLobby();
         player.Press("profile");
-        player.See("save name");
-        var before = UserSession.Instance.Username;
-        player.Game.Type("Squad name", "X");
-        player.Press("save name");
+        player.Press("edit name");
+        player.See("save squad name");
+        var input = Game.All<TextInput>().Single(static each => each.IsActive);
+        input.Text = "to";
+        player.See("MINIMUM 3 CHARACTERS");
+        input.Text = "top cat";
+        player.Press("save squad name");
         player.See("SQUAD NAME UPDATED");
-        var name = UserSession.Instance.Username;
-        Assert.NotEqual(before, name);
-        player.Press("Red Ball");
-        player.Network.Advance(2);
+        player.See("TOP_CAT");
+
+        player.Press("edit badge");
         player.Press("Monsoon Champion");
-        player.See("COMPLETE TOUR 1 TO WEAR IT");
+        player.See("TOUR 1 REWARD");
         // Dearer than a newcomer's purse.
         player.Press("Owl");
-        player.Press("buy");
-        player.See("NOT ENOUGH COINS");
+        player.Press("buy badge");
+        player.See("Insufficient Coins.");
+        player.Press("Red Ball");
+        player.Press("close");
+        player.See("KEEP YOUR OLD BADGE?");
+        player.Press("no");
+        player.Press("select badge");
+        player.See("SQUAD BADGE UPDATED");
         player.Restart();
-        player.See(name.ToUpperInvariant());
+        player.See("TOP_CAT");
         Assert.Equal("Badge_2D_RedBall", DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId));
         Assert.Equal([], player.Complaints);
     }
+
+    [Fact]
+    public void A_profile_can_be_saved_as_a_picture()
+    {
+        player.ComeIntoLobby();
+        player.Press("profile");
+        player.Press("save picture");
+        player.Press("save file");
+        var file = Directory.GetFiles(player.Game.Host.PicturesFolder, "*ProfilePic.png").Single();
+        Assert.True(new FileInfo(file).Length > 50_000);
+        player.See($"SAVED: {file}");
+    }
+
+    [Theory]
+    [InlineData(0, "0", "0")]
+    [InlineData(999, "999", "999")]
+    [InlineData(1500, "1k", "1.5k")]
+    [InlineData(12345, "12k", "12.3k")]
+    [InlineData(999999, "999k", "999.9k")]
+    [InlineData(1000000, "1M", "1.0M")]
+    public void Long_careers_are_told_in_short(int score, string rounded, string exact) =>
+        Assert.Equal((rounded, exact), (UserProfileDetail.ScoreFormatRounded(score), UserProfileDetail.ScoreFormat(score)));
 
     [Fact]
     public void Five_legends_stand_for_a_player_and_he_says_who_they_are()

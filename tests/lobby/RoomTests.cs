@@ -55,6 +55,26 @@ public sealed class RoomTests : TwoPlayers
     }
 
     [Fact]
+    public void A_link_leads_into_the_room_and_whoever_vanishes_there_costs_nobody_anything()
+    {
+        OpenRoom();
+        Host.Press("copy link");
+        var link = In(Host, static () => Game.Current.Host.Clipboard);
+        Guest.Press("back");
+        In(Guest, () => { ProcessDeepLinkService.Instance.ParseDeeplinkURL(link); return 0; });
+        var gems = In(Host, static () => UserSession.Instance.Gems);
+        Guest.Press("FRIENDS");
+        Guest.Press("back");
+        Host.See("MATCH FOUND", 15);
+        Network.Advance(1);
+        Network.Drop(Guest.Game);
+        Host.See("Opponent Left Match", 6);
+        Host.See("CREATE ROOM");
+        Assert.Null(In(Host, static () => OpenMatch.Kept));
+        Assert.Equal(gems, In(Host, static () => UserSession.Instance.Gems));
+    }
+
+    [Fact]
     public void A_room_that_its_host_left_is_closed()
     {
         var code = OpenRoom();

@@ -96,8 +96,10 @@ public sealed class OnlineMatchTests
         Assert.True(network.AdvanceUntil(() => asking.IsCompleted));
         sides[0].Game.Enter();
         RequestData.SendInvite(id);
+        RequestData.RequestSent(id);
         network.Advance(1);
-        Assert.Equal("PARTY_INVITE", heard);
+        // Nobody is challenged by those who would only like to be friends.
+        Assert.Equal("REQUEST_SENT", heard);
     }
 
     [Fact]

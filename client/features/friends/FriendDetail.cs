@@ -21,6 +21,7 @@ public sealed class FriendDetail : Widget
         (View, this.remove) = (view, remove);
         OwnSize = new Vector2(1000, 128);
         face = new Face(this) { Place = Place.Fill() };
+        face.Clicked += () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile, new ProfileProperties(isMyProfile: false, User.Id));
         deeds = new Row(this) { Place = Place.Right(24), Gap = 16, Across = Lean.Middle };
     }
 

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The best five, as others see them. Whoever is touched can give his place to another legend.</summary>
+/// <summary>The best five, as others see them. In his own profile a player can give the place of whoever is touched to another legend.</summary>
 public sealed class EditCharacter : Widget
 {
     private const int TopFive = 1;
@@ -13,7 +13,7 @@ public sealed class EditCharacter : Widget
     private readonly ScrollView swapTopCharacters;
     private readonly Row contentObj;
     private int selected = -1;
-    private bool isSaving;
+    private bool isSaving, isMine;
 
     public EditCharacter(SceneObject parent) : base(parent, "best five")
     {
@@ -27,9 +27,11 @@ public sealed class EditCharacter : Widget
     private static UserSession Me => UserSession.Instance;
     private static CharacterFixedDataHolder All => DataContainer.Instance.allCharactersDataHolderObj;
 
-    public void Show()
+    /// <param name="isMyProfile">Nobody else changes them.</param>
+    public void Show(IEnumerable<TopCharacter> five, bool isMyProfile)
     {
-        manager.Init([.. Me.Top5Character.Select(static top => All.GetCharacterById(top.Id)).OfType<CharacterFixedData>()]);
+        isMine = isMyProfile;
+        manager.Init(five);
         Select(-1);
     }
 
@@ -37,7 +39,7 @@ public sealed class EditCharacter : Widget
 
     private void OnCharacterSelected(int place)
     {
-        if (place >= Me.Top5Character.Count) return;
+        if (!isMine || place >= Me.Top5Character.Count) return;
         Select(place == selected ? -1 : place);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
     }
@@ -46,7 +48,7 @@ public sealed class EditCharacter : Widget
     {
         selected = place;
         manager.EnableSelection(place);
-        hint.SetActive(place < 0);
+        hint.SetActive(isMine && place < 0);
         swapTopCharacters.SetActive(place >= 0);
         if (place >= 0) GenerateAvailablePlayerList();
     }
@@ -78,7 +80,7 @@ public sealed class EditCharacter : Widget
         Me.Top5Character = five;
         Me.Save();
         if (IsDestroyed) return;
-        manager.SwapCharacter(place, legend);
+        manager.SwapCharacter(place, legend, legend.level);
         Select(-1);
     }
 }

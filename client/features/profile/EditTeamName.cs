@@ -75,7 +75,11 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         Me.Save();
         OnClose();
         if (IsNew) TutorialV2Controller.Instance.tutorialV2_PhyscenemanegerEvents.TriggerOnSquadNameUpdated(name);
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "SQUAD NAME UPDATED");
+        else
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "SQUAD NAME UPDATED");
+            (UIFrame.Instance?.GetCurrentWindow() as UIProfile)?.OnChanged();
+        }
     }
 
     private void Refuse(Api.UpdateUserNameReply? reply)

@@ -30,7 +30,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         facts = new Grid(card, 3) { Place = Place.Top(94), Cell = new(346, 108), Gap = new(16, 14) };
         var row = new Row(card) { Place = Place.Bottom(26), Gap = 16 };
         for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(row, info) { Size = new(346, 124) };
-        nobody = new Label(this, "YOUR LEGENDS EARN THEIR STARS IN MATCHES", Style.Heading, Colour.White) { Place = Place.Centre(0, -80), Outline = 6 };
+        nobody = new Label(this, "LEGENDS EARN THEIR STARS IN MATCHES", Style.Heading, Colour.White) { Place = Place.Centre(0, -80), Outline = 6 };
     }
 
     /// <param name="all">The most honoured ones first.</param>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -35,10 +36,11 @@ public sealed class ProfileCharacterManager : LiveStage
         }
     }
 
-    public void Init(IReadOnlyList<CharacterFixedData> legends)
+    public void Init(IEnumerable<TopCharacter> legends)
     {
-        for (var i = 0; i < allCharacters.Length; i++)
-            if (i < legends.Count) SwapCharacter(i, legends[i]);
+        var place = 0;
+        foreach (var top in legends.Take(allCharacters.Length))
+            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(top.Id) is { } legend) SwapCharacter(place++, legend, top.Level);
     }
 
     public void ResetData()
@@ -57,9 +59,9 @@ public sealed class ProfileCharacterManager : LiveStage
         if (place >= 0) allCharacters[place].OrNull()?.Object.Get<Habits>()!.DoNext();
     }
 
-    public void SwapCharacter(int place, CharacterFixedData legend)
+    public void SwapCharacter(int place, CharacterFixedData legend, int level)
     {
-        spots[place].Show(legend);
+        spots[place].Show(legend, level);
         if (asked[place] == legend.mCharacterId) return;
         asked[place] = legend.mCharacterId;
         podiums[place].Colour("Own", Theme.Current[PlayerCardInfo.RoleOf(legend.characterRarity)].Base);
@@ -101,6 +103,6 @@ public sealed class ProfileCharacterManager : LiveStage
 
         public override string Caption => name.Text;
 
-        public void Show(CharacterFixedData legend) => (name.Text, level.Text) = (legend.mCharacterName.ToUpperInvariant(), $"LEVEL {legend.level}");
+        public void Show(CharacterFixedData legend, int reached) => (name.Text, level.Text) = (legend.mCharacterName.ToUpperInvariant(), $"LEVEL {reached}");
     }
 }

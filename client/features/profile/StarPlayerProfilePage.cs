@@ -18,10 +18,10 @@ public sealed class StarPlayerProfilePage : Widget
     }
 
     /// <param name="all">The most honoured ones first.</param>
-    public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all)
+    public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all, bool isMyProfile)
     {
-        batter.Show(all.FirstOrDefault(static each => each.Legend.isbatsman));
-        bowler.Show(all.FirstOrDefault(static each => !each.Legend.isbatsman));
+        batter.Show(all.FirstOrDefault(static each => each.Legend.isbatsman), isMyProfile);
+        bowler.Show(all.FirstOrDefault(static each => !each.Legend.isbatsman), isMyProfile);
     }
 
     public void Clear()
@@ -53,11 +53,11 @@ public sealed class StarPlayerProfilePage : Widget
 
         private string Memory => isBatter ? "BatsmanMvp" : "BowlerMvp";
 
-        public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record) best)
+        public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record) best, bool isMyProfile)
         {
             var (legend, record) = best;
             name.Text = legend?.mCharacterName.ToUpperInvariant() ?? (isBatter ? "NO BATTER YET" : "NO BOWLER YET");
-            level.Text = legend == null ? "PLAY A MATCH TO FIND HIM" : $"LEVEL {record.Level}";
+            level.Text = legend == null ? isMyProfile ? "PLAY A MATCH TO FIND HIM" : "" : $"LEVEL {record.Level}";
             stars.Text = legend == null ? "" : $"{{star}} {record.StarsEarned}";
             foreach (var each in honours) each.SetActive(legend != null);
             if (legend == null)
@@ -68,9 +68,9 @@ public sealed class StarPlayerProfilePage : Widget
             var all = StarSystem.Instance.HonoursOf(legend);
             for (var i = 0; i < honours.Length; i++) honours[i].Show(all[i], all[i].ValueOf(record));
             // Whoever has taken somebody's place since the last visit comes with a flash.
-            var isNew = Preferences.GetText(Memory) != legend.mCharacterId.ToString();
+            var isNew = isMyProfile && Preferences.GetText(Memory) != legend.mCharacterId.ToString();
             stage.LoadCharacterForRewards(legend, isNew: isNew);
-            Preferences.Set(Memory, legend.mCharacterId.ToString());
+            if (isMyProfile) Preferences.Set(Memory, legend.mCharacterId.ToString());
         }
 
         public void Clear() => stage.Clear();

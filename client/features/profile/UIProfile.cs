@@ -3,38 +3,97 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Who the player is to others: name, badge, and what he has done so far.</summary>
-public sealed partial class UIProfile : AWindowController
+/// <param name="isMyProfile">The player's own; it can be changed.</param>
+/// <param name="userId">Whose it is.</param>
+public sealed class ProfileProperties(bool isMyProfile, string userId) : WindowProperties
 {
-    private const int BadgeOnly = 3;
+    public bool isMyProfile { get; } = isMyProfile;
+    public string userId { get; } = userId;
+}
 
-    private bool isSaving;
+/// <summary>Who a player is to others: name, badge, legends, and what he has done so far. Without a record it is the player's own.</summary>
+public sealed partial class UIProfile : AWindowController<ProfileProperties>
+{
+    private const string EditPlayerProfileFtue = "EditPlayerProfileFtue";
+
+    /// <summary>Matches of all kinds but those against friends.</summary>
+    private const int NormalMatches = 1, MostMatches = 5;
+
+    private User shown = new();
 
     private static UserSession Me => UserSession.Instance;
+    private static ApiService Api => NetworkService.ApiService;
+    private bool IsMine => Properties is not { isMyProfile: false };
+    private string UserId => IsMine ? Me.UserId : Properties!.userId;
+
+    protected override void AddListeners() => DataContainer.Instance.friendsData.ListsChanged += ShowDetails;
+    protected override void RemoveListeners() => DataContainer.Instance.friendsData.ListsChanged -= ShowDetails;
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        nameInput.Text = Me.Username;
-        Fill();
+        room.Tone = IsMine ? Role.Own : Role.Opponent;
+        if (shown.Id != UserId) tabs.Chosen = 0;
+        shown = IsMine ? Me.myUser : new User { Id = UserId };
+        share.SetActive(IsMine);
+        details.SetActive(IsMine && tabs.Chosen == 0);
+        ShowDetails();
         OnTab(tabs.Chosen);
+        _ = Fetch(UserId);
+        if (!IsMine || Me.MatchPlayed != 2 || Preferences.GetInt(EditPlayerProfileFtue) != 0) return;
+        Preferences.Set(EditPlayerProfileFtue, 1);
+        this.After(1, details.StartTheEditHighlight);
     }
 
     protected override void WhileHiding() => ClearStages();
 
+    private async Task Fetch(string id)
+    {
+        var reply = await Api.GetProfileDetailsAsync(IsMine ? null : id, forceUpdate: IsMine, isOpponent: !IsMine, static _ => { });
+        if (IsDestroyed || !IsVisible || id != UserId) return;
+        if (reply?.User is not { } user)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            UI_Close();
+            return;
+        }
+        if (IsMine) Me.UpdateCurrentUser(user);
+        shown = IsMine ? Me.myUser : user;
+        ShowDetails();
+        if (tabs.Chosen < 2) OnTab(tabs.Chosen);
+    }
+
+    private void ShowDetails()
+    {
+        if (IsVisible && shown.CloudData != null) details.Show(shown, IsMine);
+    }
+
+    // ---- Pages ----
+
     private void OnTab(int tab)
     {
         ClearStages();
-        for (var i = 0; i < pages.Length; i++) pages[i].SetActive(i == tab);
-        if (pages[tab] == bestFive) bestFive.Show();
+        for (var i = 0; i < pages.Length; i++) pages[i].SetActive(i == tab && (i > 0 || shown.CloudData != null));
+        if (pages[tab] == bestFive) bestFive.Show(shown.Inventory?.TopCharacters ?? [], IsMine);
+        else if (pages[tab] == matchLog) _ = ShowMatches();
         else if (tab > 0) _ = ShowStars(tab);
     }
 
     private async Task ShowStars(int tab)
     {
-        if (await StarSystem.Instance.Load(Me.UserId) is not { } all || IsDestroyed || !IsVisible || tabs.Chosen != tab) return;
-        if (pages[tab] == starPlayers) starPlayers.Show(all);
+        if (await StarSystem.Instance.Load(UserId) is not { } all || IsDestroyed || !IsVisible || tabs.Chosen != tab) return;
+        if (pages[tab] == starPlayers) starPlayers.Show(all, IsMine);
         else topLegends.Show(all);
+    }
+
+    private async Task ShowMatches()
+    {
+        var (id, mine) = (UserId, IsMine);
+        var reply = await Api.GetMatchHistory(NormalMatches, MostMatches, id, static _ => { });
+        if (IsDestroyed || id != UserId) return;
+        foreach (var child in matches.Children.ToArray()) child.Destroy();
+        foreach (var match in reply?.MatchHistory ?? []) new MatchDetail(matches).Init(match, mine);
+        noMatches.Text = reply == null ? "PLEASE TRY AGAIN" : reply.MatchHistory.Count == 0 ? "NO MATCHES YET" : "";
     }
 
     /// <summary>Nobody stands where nobody looks.</summary>
@@ -45,83 +104,25 @@ public sealed partial class UIProfile : AWindowController
         topLegends.Clear();
     }
 
-    private void Fill()
+    // ---- What can be done here ----
+
+    private static void NameEditAction() => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.EditTeamName, new EditNameProperties(isCreateSquad: false));
+    private static void ProfilePicEditAction() => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ProfilePicEdit);
+
+    /// <summary>Name or badge are new.</summary>
+    public void OnChanged()
     {
-        badge.Picture = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
-        id.Text = $"ID  {Me.PlayerVID}";
-        foreach (var child in badges.Children.ToArray()) child.Destroy();
-        foreach (var item in DataContainer.Instance.globalInventoryHolder.teamBadges.OrderByDescending(IsOwned))
-        {
-            var tile = new GearTile(badges, "crest", Role.Common, "", () => _ = Wear(item)) { Picture = item.AssetUrl, IsChosen = item.Id == Me.userBadgeId, Name = item.DisplayName };
-            tile.Opacity = IsOwned(item) ? 1 : 0.4f;
-        }
-        foreach (var child in facts.Children.ToArray()) child.Destroy();
-        foreach (var (pin, name, value) in new[]
-        {
-            ("ticket", "MATCHES", Numbers.Grouped(Me.MatchPlayed)), ("trophy", "WON", Numbers.Grouped(Me.MatchWon)), ("fire", "IN A ROW", Numbers.Grouped(Me.WinStreak)),
-            ("cup", "MOST TROPHIES", Numbers.Grouped(Me.MaxTrophy)), ("bat", "RUNS", Numbers.Grouped(Me.TotalRuns)), ("stumps", "WICKETS", Numbers.Grouped(Me.Wickets)),
-            ("star", "BEST BATTING", $"{Me.BestBatting}/{Me.BestBattingWicket}"), ("ball", "BEST BOWLING", $"{Me.BestBowlingWicket}/{Me.BestBowling}"),
-        }) new FactTile(facts, pin, name, value);
+        ShowDetails();
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
     }
 
-    private static bool IsOwned(GlobalInventoryObject item) => Me.teamBadges.Exists(owned => owned.Id == item.Id);
-
-    private async Task Rename()
+    private void CopyAction()
     {
-        var wish = nameInput.Text.Trim();
-        if (isSaving || wish.Length == 0 || wish == Me.Username) return;
-        isSaving = true;
-        var reply = await NetworkService.ApiService.SetUserName(wish, onError: ApiService.ShowToast);
-        isSaving = false;
-        if (reply is not { Success: true })
-        {
-            if (reply != null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, $"THIS NAME IS NOT AVAILABLE, TRY ANOTHER. {string.Join(" OR ", reply.NamesList.Take(2)).ToUpperInvariant()} IS FREE.");
-            return;
-        }
-        Me.UpdateUserName(wish);
-        Me.Save();
-        if (IsDestroyed) return;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "SQUAD NAME UPDATED");
-        OnPropertiesSet();
+        Game.Current.Host.Clipboard = "#" + shown.Vid.TrimStart('#');
+        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, "PLAYER ID COPIED");
     }
 
-    private async Task Wear(GlobalInventoryObject item)
-    {
-        if (isSaving || item.Id == Me.userBadgeId) return;
-        if (!IsOwned(item))
-        {
-            if (item is { ItemSource: "Coins" or "Gems", ItemUnits: > 0 }) AskForBadge(item);
-            else GenericToastMsg.Instance.ShowToast(ToastIcon.None, item.ItemSource.StartsWith("Tour", StringComparison.Ordinal) ? $"COMPLETE TOUR {item.ItemSource[4..]} TO WEAR IT" : "YOU HAVE NOT WON THIS BADGE YET");
-            return;
-        }
-        isSaving = true;
-        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods = new VirtualGoods { TeamBadges = { new TeamBadge { Id = item.Id } } } }, BadgeOnly, static _ => { });
-        isSaving = false;
-        if (reply == null)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
-            return;
-        }
-        Me.userBadgeId = item.Id;
-        Me.Save();
-        if (IsDestroyed) return;
-        OnPropertiesSet();
-        badge.Punch(1.15f, 0.35f);
-    }
+    private void AskToPart(User user) => question.Open("REMOVE FRIEND", $"{user.Username} leaves your list, and you leave theirs.", () => _ = Friendship.Part(user));
 
-    private void AskForBadge(GlobalInventoryObject item)
-    {
-        var isForGems = item.ItemSource == "Gems";
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(item.Id, item.AssetUrl, () => _ = Buy(item, isForGems), Close, item.ItemUnits,
-            isTextConfirmation: false, isForGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins));
-    }
-
-    private static void Close() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
-
-    private async Task Buy(GlobalInventoryObject item, bool isForGems)
-    {
-        if ((isForGems ? Me.Gems : Me.Coins) < item.ItemUnits) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, isForGems ? "NOT ENOUGH GEMS" : "NOT ENOUGH COINS");
-        else if (await Me.PurchaseItem(item.Id, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message)) != null) await Wear(item);
-        Close();
-    }
+    private void ShareBtnAction() => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIScreenShot, new ShareWindowProperties(shown));
 }

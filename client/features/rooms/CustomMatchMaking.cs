@@ -18,7 +18,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
 
     private float totalCounter;
     private int shownSecond;
-    private bool mUpdateTimer;
+    private bool isWaiting, mUpdateTimer;
 
     private static MatchManager Manager => MatchManager.Instance;
     private static MatchFlow Flow => Game.Current.Find<MatchFlow>()!;
@@ -26,24 +26,29 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
 
     protected override void AddListeners()
     {
+        Manager.OnOpponentProfileReceived += OnOpponentProfileReceived;
         Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
         Manager.RoomClosed += OnRoomClosed;
+        DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
     }
 
     protected override void RemoveListeners()
     {
+        Manager.OnOpponentProfileReceived -= OnOpponentProfileReceived;
         Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
         Manager.RoomClosed -= OnRoomClosed;
+        DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriendChanged;
     }
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
-        (totalCounter, shownSecond, mUpdateTimer) = (AppConfig.CustomRoomMatchMakingTimout, -1, true);
+        (totalCounter, shownSecond, isWaiting, mUpdateTimer) = (AppConfig.CustomRoomMatchMakingTimout, -1, true, true);
         ground.Picture = Properties!.Picture;
         header.Text = "CUSTOM ROOM";
         roomCode.Text = Me.CustomRoomCode;
-        myCard.Show(Me.Username, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId), Me.Trophy, Me.AcademyLevel);
+        roomId.Text = "";
+        myCard.ShowMe();
         opponentCard.SetActive(false);
         countdown.SetActive(false);
         foreach (var widget in new Widget[] { waiting, code, cancel }) widget.SetActive(true);
@@ -54,7 +59,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
 
     protected override void WhileHiding()
     {
-        mUpdateTimer = false;
+        isWaiting = mUpdateTimer = false;
         Clear();
     }
 
@@ -78,35 +83,55 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         timer.Text = $"ROOM EXPIRES IN {shownSecond / 60}M {shownSecond % 60}S";
     }
 
-    private void OnClickCopy()
+    private void OnClickCopy() => Copy(Me.CustomRoomCode, "ROOM ID COPIED");
+
+    private void OnClickShare() =>
+        Copy("Join me for a Quorvale friendly challenge : " + ProcessDeepLinkService.LinkOf(ProcessDeepLinkService.RoomInvite, Me.CustomRoomCode), "LINK COPIED: SEND IT TO YOUR FRIEND");
+
+    private static void Copy(string text, string news)
     {
-        Game.Current.Host.Clipboard = Me.CustomRoomCode;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, "ROOM ID COPIED");
+        Game.Current.Host.Clipboard = text;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, news);
     }
 
     private void OnClickCancelBtn() => GiveUp("Match making cancelled");
 
     private void OnRoomClosed() => GiveUp("Opponent Left Match");
 
+    /// <summary>A friend whose game has ended comes no more; the line to friends notices it first.</summary>
+    private void OnFriendChanged(string friend)
+    {
+        if (isWaiting && Me.OpponentUser?.Id == friend && !mUpdateTimer && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) OnRoomClosed();
+    }
+
     private void GiveUp(string reason)
     {
-        if (!mUpdateTimer) return;
-        mUpdateTimer = false;
+        if (!isWaiting) return;
+        isWaiting = mUpdateTimer = false;
+        StopRoutines();
+        if (!Properties!.IsJoiningRoom && Me.CustomRoomCode != "") _ = NetworkService.ApiService.RemoveInviteCodeAsync(Me.CustomRoomCode, forceRemove: false, static _ => { });
         Flow.LeaveRoom();
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
         Signals.Get<CustomMatchMakingSignal>().Dispatch(Leave);
     }
 
+    private void OnOpponentProfileReceived()
+    {
+        if (!isWaiting) return;
+        mUpdateTimer = false;
+        header.Text = "OPPONENT IS JOINING..";
+    }
+
     private void OnAllMatchRelatedDataReceived(bool aIsBotAsOpponent)
     {
-        if (!mUpdateTimer) return;
+        if (!isWaiting) return;
         mUpdateTimer = false;
         header.Text = "MATCH FOUND";
+        roomId.Text = $"ROOM ID: {Me.CustomRoomCode}";
         foreach (var widget in new Widget[] { waiting, code, cancel }) widget.SetActive(false);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomOnPlayerJoined);
         HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
-        if (Me.OpponentUser is { } friend)
-            opponentCard.Show(friend.Username, DataContainer.Instance.globalInventoryHolder.BadgeOf(friend.ProfileImage), friend.CloudData.Trophy, Math.Max(1, friend.CloudData.AcademyLevel));
+        if (Me.OpponentUser is { } friend) opponentCard.Show(friend);
         opponentCard.SetActive(true);
         opponentCard.ComeFrom(700, 0);
         _ = StandOpponent(Manager.Opponent!.Team);
@@ -120,12 +145,6 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         if (IsVisible) Stand(team, isForOpponent: true);
     }
 
-    /// <summary>The backend has taken it when both were in.</summary>
-    private static async Task SeePrice()
-    {
-        if (await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }) is { User: { } me }) Me.Gems = me.Currencies.Gems;
-    }
-
     private IEnumerable<Wait> StartCountDown()
     {
         yield return Wait.Seconds(LookAtEachOther);
@@ -136,8 +155,11 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
             countdown.Punch(1.3f, 1);
             yield return Wait.Seconds(1);
         }
+        isWaiting = false;
+        Manager.GoToGround();
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchStart);
-        if (!Properties!.IsJoiningRoom) _ = SeePrice();
+        // The backend has taken the room's price when both were in.
+        if (!Properties!.IsJoiningRoom) _ = Me.Refresh();
         Signals.Get<CustomMatchMakingSignal>().Dispatch(Go);
     }
 }

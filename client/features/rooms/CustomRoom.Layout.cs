@@ -25,9 +25,10 @@ public sealed partial class CustomRoom
         new Icon(friends, "friends", 200) { Place = Place.Top(44) };
         new Label(friends, "YOUR FRIEND HAS A ROOM?", Style.Heading) { Place = Place.Top(270, 600) };
         new Label(friends, "Ask for its code and come in. These matches are played for honour alone.", Style.Body, Colour.Quiet) { Place = Place.Top(330, 540, 120), Wrap = true };
-        joinRoomCode = new TextInput(friends, "ROOM CODE", RoomDoor.CodeLength, "room code") { Place = Place.Top(472, 460, 92), Accepts = char.IsAsciiLetterOrDigit };
+        joinRoomCode = new TextInput(friends, "ROOM CODE", RoomDoor.CodeLength, "room code") { Place = Place.Top(472, 360, 92, -50), Accepts = char.IsAsciiLetterOrDigit };
         joinRoomCode.Changed += text => joinRoomCode.Text = text.ToUpperInvariant();
         joinRoomCode.Submitted += text => _ = JoinRoom();
+        new KeyButton(friends, "copy", OnClickPaste, Role.Plain) { Place = Place.Top(474, 84, 88, 188), Name = "paste code" };
         errorMsg = new Label(friends, "", Style.Tag, Colour.Loss) { Place = Place.Top(580, 600) };
         new Button(friends, "JOIN", () => _ = JoinRoom(), Role.Gain) { Place = Place.Bottom(34, 460, 112), Style = Style.Title, Name = "join room" };
         gameType.ChosenChanged += _ => ShowGround(0);

@@ -2,8 +2,14 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
+/// <param name="roomCode">The room to which a link leads.</param>
+public sealed class CustomRoomWindowPropeties(string roomCode) : WindowProperties
+{
+    public string roomCode { get; } = roomCode;
+}
+
 /// <summary>Where friends meet: one opens a room on a ground of his choice and passes its code on, the other one comes in by the code.</summary>
-public sealed partial class CustomRoom : AWindowController
+public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPropeties>
 {
     private const int ErrorTime = 5;
 
@@ -22,6 +28,20 @@ public sealed partial class CustomRoom : AWindowController
         isBusy = false;
         create.Text = $"CREATE ROOM {{gem}} {RoomDoor.Price}";
         ShowGround(0);
+        if (Properties?.roomCode is not { } code) return;
+        // Whoever comes back from there is not led in again.
+        Properties = null;
+        joinRoomCode.Text = code;
+        _ = JoinRoom();
+    }
+
+    /// <summary>Friends send the code alone, or a link.</summary>
+    private void OnClickPaste()
+    {
+        var text = Game.Current.Host.Clipboard;
+        var code = (ProcessDeepLinkService.CodeIn(text, ProcessDeepLinkService.RoomInvite) ?? text).Trim();
+        if (code.Length > RoomDoor.CodeLength) ShowError("ENTER VALID ROOM CODE");
+        else joinRoomCode.Text = code;
     }
 
     private void ShowGround(int step)

@@ -15,7 +15,7 @@ public static class RoomDoor
     private static MatchFlow Flow => Game.Current.Find<MatchFlow>()!;
 
     /// <summary>What a room costs whoever opens it, once both are in.</summary>
-    public static int Price => DataContainer.Instance.GetConfigValue("friend_match", "create_room_deduct_gems", 1);
+    public static int Price => UserSession.Instance.friendlyMatchGemCost;
 
     /// <summary>Trophies from which a player may open rooms; on a server for friends there is no such limit.</summary>
     public static int Trophies => DataContainer.Instance.GetConfigValue("friend_match", "trophy", 0);

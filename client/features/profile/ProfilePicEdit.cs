@@ -1,0 +1,131 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>All badges of the game: one tries them on, wears those that one has, and buys those that are for sale.</summary>
+public sealed class ProfilePicEdit : APanelController
+{
+    private const int BadgeOnly = 3;
+
+    private BadgeView preview = null!;
+    private Label name = null!, source = null!;
+    private Button select = null!, buy = null!;
+    private Grid tiles = null!;
+    private Question question = null!;
+    private GlobalInventoryObject? chosen;
+    private bool isPurchaseOnGoing;
+
+    private static UserSession Me => UserSession.Instance;
+    private static List<GlobalInventoryObject> All => DataContainer.Instance.globalInventoryHolder.teamBadges;
+
+    protected override void Build()
+    {
+        BePopup(PanelPriority.Prioritary);
+        new Veil(Root);
+        var frame = new PopupFrame(Root, "YOUR BADGE", 1640, 860, Close);
+        var own = new Panel(frame, PanelKind.Well) { Place = Place.TopLeft(52, 72, 470, 540) };
+        preview = new BadgeView(own) { Place = Place.Top(30, 380, 380) };
+        name = new Label(own, "", Style.Heading) { Place = Place.Bottom(64, 430) };
+        source = new Label(own, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(26, 430) };
+        select = new Button(frame, "SELECT", () => _ = OnSelectBadgeAction(), Role.Primary) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "select badge" };
+        buy = new Button(frame, "", AskToBuy, Role.Gain) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "buy badge" };
+        var scroll = new ScrollView(frame) { Place = Place.Fill(550, 64, 36, 40) };
+        tiles = new Grid(scroll, 5) { Cell = new(188, 206), Gap = new(16, 18), Padding = new(16, 16, 16, 24) };
+        question = new Question(Root);
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        Fill();
+        Preview(All.Find(static badge => badge.Id == Me.userBadgeId) ?? All[0]);
+    }
+
+    /// <summary>First the one that everybody has, then those of the tours, then those for coins and for gems, the cheap ones first.</summary>
+    private static IEnumerable<GlobalInventoryObject> Listed() => All.Select(static badge => (Badge: badge, Rank: badge.ItemSource switch
+    {
+        "Default" => 0, "Coins" => 20, "Gems" => 21, ['T', 'o', 'u', 'r', var number] when char.IsDigit(number) => number - '0', _ => IsOwned(badge) ? 22 : -1,
+    })).Where(static each => each.Rank >= 0).OrderBy(static each => each.Rank).ThenBy(static each => each.Rank >= 20 ? each.Badge.ItemUnits : 0).Select(static each => each.Badge);
+
+    private static bool IsOwned(GlobalInventoryObject badge) => Me.teamBadges.Exists(owned => owned.Id == badge.Id);
+
+    private void Fill()
+    {
+        foreach (var child in tiles.Children.ToArray()) child.Destroy();
+        foreach (var badge in Listed())
+            new GearTile(tiles, "crest", IsOwned(badge) ? Role.Rare : Role.Common, TextOf(badge), () => Preview(badge)) { Picture = badge.AssetUrl, Name = badge.DisplayName };
+    }
+
+    private static string TextOf(GlobalInventoryObject badge) => badge.Id == Me.userBadgeId ? "{check}" : IsOwned(badge) ? "" : badge.ItemSource switch
+    {
+        "Coins" => $"{Numbers.Grouped(badge.ItemUnits)} {{coin}}", "Gems" => $"{Numbers.Grouped(badge.ItemUnits)} {{gem}}", var tour => $"{{lock}} TOUR {tour[4..]}",
+    };
+
+    private static bool IsForSale(GlobalInventoryObject badge) => !IsOwned(badge) && badge is { ItemSource: "Coins" or "Gems", ItemUnits: > 0 };
+
+    /// <summary>Tries it on. Nobody else sees it yet.</summary>
+    private void Preview(GlobalInventoryObject badge)
+    {
+        chosen = badge;
+        preview.Show(badge.AssetUrl);
+        name.Text = badge.DisplayName.ToUpperInvariant();
+        source.Text = IsOwned(badge) ? badge.Id == Me.userBadgeId ? "YOU WEAR IT" : "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";
+        foreach (var (tile, each) in tiles.Children.OfType<GearTile>().Zip(Listed())) tile.IsChosen = each == badge;
+        buy.SetActive(IsForSale(badge));
+        buy.Text = TextOf(badge);
+        select.SetActive(!IsForSale(badge));
+        select.IsEnabled = IsOwned(badge) && badge.Id != Me.userBadgeId;
+    }
+
+    private async Task OnSelectBadgeAction()
+    {
+        var badge = chosen!;
+        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods = new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, BadgeOnly, static _ => { });
+        if (reply == null)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            return;
+        }
+        Me.userBadgeId = badge.Id;
+        Me.Save();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "SQUAD BADGE UPDATED");
+        if (IsDestroyed) return;
+        UIFrame.Instance!.HidePanel(ScreenId);
+        (UIFrame.Instance.GetCurrentWindow() as UIProfile)?.OnChanged();
+    }
+
+    private void AskToBuy()
+    {
+        var (badge, isForGems) = (chosen!, chosen!.ItemSource == "Gems");
+        if ((isForGems ? Me.Gems : Me.Coins) < badge.ItemUnits) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, isForGems ? "Insufficient Gems." : "Insufficient Coins.");
+        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(badge.Id, badge.AssetUrl, () => _ = Buy(badge), HideQuestion, badge.ItemUnits,
+            isTextConfirmation: false, isForGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins));
+    }
+
+    private static void HideQuestion() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
+
+    private async Task Buy(GlobalInventoryObject badge)
+    {
+        isPurchaseOnGoing = true;
+        var gains = await Me.PurchaseItem(badge.Id, static _ => { });
+        isPurchaseOnGoing = false;
+        HideQuestion();
+        if (gains == null)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Please try again");
+            return;
+        }
+        if (IsDestroyed) return;
+        Fill();
+        Preview(badge);
+        Showcase.Open(gains);
+    }
+
+    /// <summary>Whoever has tried on another badge may have forgotten to take it.</summary>
+    private void Close()
+    {
+        if (isPurchaseOnGoing) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Wait for purchase to complete");
+        else if (select is { IsEnabled: true, ActiveSelf: true }) question.Open("KEEP YOUR OLD BADGE?", $"You have tried on {chosen!.DisplayName}, but not selected it.", () => UIFrame.Instance!.HidePanel(ScreenId));
+        else UIFrame.Instance!.HidePanel(ScreenId);
+    }
+}
