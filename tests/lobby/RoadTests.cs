@@ -79,6 +79,11 @@ public sealed class RoadTests : IDisposable
         player.Press("YES");
         player.See("YOU LOSE!");
         Assert.Equal(before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
+        // There is something to say about it.
+        player.Press("emoji");
+        player.Press("send Smile");
+        player.See("emoji of own side");
+        player.See("emoji of opponent");
         player.Press("next match");
         player.See("MATCH FOUND");
         player.Press("leave");

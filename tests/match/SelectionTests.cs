@@ -25,6 +25,7 @@ public sealed class SelectionTests : IDisposable
     [InlineData("DezAD Revav", true, CharacterId.DezAD, CharacterId.Revav)]
     [InlineData("DezAD Revav DezAD Zezo", true, CharacterId.Revav, CharacterId.Zezo)]
     [InlineData("DezAD", false, CharacterId.DezAD, CharacterId.Revav)]
+    [InlineData("Dorez", false, CharacterId.Revav, CharacterId.Dorez)]
     [InlineData("", false, CharacterId.Revav, CharacterId.Dorez)]
     public void The_openers_are_those_who_were_chosen_and_the_first_of_the_others(string taps, bool confirms, CharacterId striker, CharacterId partner)
     {

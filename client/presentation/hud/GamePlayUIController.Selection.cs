@@ -46,6 +46,6 @@ public partial class GamePlayUIController
     private void MakeRoomForCards()
     {
         ShowTopHud(false, null);
-        Emojis?.ActivateInGameEmoji(false);
+        InGameEmoji.Current?.ActivateInGameEmoji(false);
     }
 }

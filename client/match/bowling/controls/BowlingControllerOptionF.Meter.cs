@@ -42,8 +42,15 @@ public sealed partial class BowlingControllerOptionF
         }
     }
 
-    /// <summary>Levels 2 to 4 charge up to three points, higher ones five; beginners none.</summary>
-    private int ChargeLimit => match.mFielderManager.mCurrentBowler!.Attribute.mCurrentCharUpgradeLevel switch { < 2 => -1, < 5 => 3, _ => 5 };
+    /// <summary>How many points his ball can be charged with: beginners have none.</summary>
+    private int ChargeLimit
+    {
+        get
+        {
+            var (steps, level) = (DataContainer.Instance.balancingValueHolder, match.mFielderManager.mCurrentBowler!.Attribute.mCurrentCharUpgradeLevel);
+            return level >= steps.Character_VariationBall_Level_Variation_6 ? 5 : level >= steps.Character_VariationBall_Level_Variation_3 ? 3 : -1;
+        }
+    }
 
     /// <summary>The faster the arm, the more the ball skids on; the ball's own gear adds to it.</summary>
     private float SkidWithGear => match.AtWork.Bowler.WithSkid(skid);
@@ -111,6 +118,7 @@ public sealed partial class BowlingControllerOptionF
                 ball = Ball.Special;
                 word.Text = meter.Class.Variation;
                 BowlVariation();
+                charge.Empty();
                 break;
             default:
                 ball = Ball.Normal;
@@ -118,7 +126,6 @@ public sealed partial class BowlingControllerOptionF
                 if (match.Innings.variationBallCounter >= ChargeLimit - 1) break;
                 match.Innings.variationBallCounter++;
                 charge.Full = match.Innings.variationBallCounter + 1;
-                charge.Punch(1.15f, 0.3f);
                 break;
         }
         word.Punch(1.3f, 0.25f);
@@ -128,7 +135,23 @@ public sealed partial class BowlingControllerOptionF
     private void ShowCharge()
     {
         charge.SetActive(ChargeLimit > 0);
-        (charge.Pin, charge.Points, charge.Full) = (meter.Class.Pin, ChargeLimit, match.Innings.variationBallCounter + 1);
+        charge.Begin(meter.Class.Pin, ChargeLimit, match.Innings.variationBallCounter + 1);
+        if (charge.IsActive && !match.IsTutorial) ExplainCharge();
+    }
+
+    /// <summary>Once for each length of the bar, and not while something else is explained.</summary>
+    private void ExplainCharge()
+    {
+        var told = $"VariationBarIntro_Level{ChargeLimit}";
+        if (Preferences.GetInt(told) != 0) return;
+        this.After(0.6f, () =>
+        {
+            if (!charge.IsActive || VanishTextPopUp.Instance.Active) return;
+            Preferences.Set(told, 1);
+            VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowRight, $"FAIR BALLS CHARGE YOUR {meter.Class.Variation.ToUpperInvariant()}",
+                charge.Middle - new System.Numerics.Vector2(charge.Width / 2 + 6, 0));
+            charge.Empty();
+        });
     }
 
     private void BowlVariation()

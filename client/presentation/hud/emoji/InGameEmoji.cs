@@ -51,6 +51,7 @@ public sealed class InGameEmoji : Component
             if (value == currentEmojiPlacementType) return;
             currentEmojiPlacementType = value;
             Sheet.Order = value is EmojiPlacementType.BelowHUD or EmojiPlacementType.Corner ? AboveMatch : AboveWindows;
+            PlaceKey();
             Forget();
         }
     }
@@ -74,8 +75,9 @@ public sealed class InGameEmoji : Component
     {
         Game.Current.Provide(this);
         shown = new Widget(Object, "sent emojis") { Place = Place.Fill() };
-        EmojiButton = new InGameEmojiItem(Object, "emoji", "Emoji_Smiley_Smile", OnClickEmojiButton) { Place = Place.TopLeft(162, 26, 80, 84) };
-        EmojiContainer = new Panel(Object, PanelKind.Float) { Place = Place.TopLeft(166, 132, 148 + 124 * EmojiDatas.Count, 164), Name = "emoji tray" };
+        EmojiButton = new InGameEmojiItem(Object, "emoji", "Emoji_Smiley_Smile", OnClickEmojiButton);
+        EmojiContainer = new Panel(Object, PanelKind.Float) { Name = "emoji tray" };
+        PlaceKey();
         items = new Row(EmojiContainer) { Place = Place.Left(24), Gap = 12 };
         foreach (var emoji in EmojiDatas) _ = new InGameEmojiItem(items, "send " + emoji.DisplayName, emoji.AssetUrl, () => OnClickEmojiItem(emoji));
         MuteButton = new KeyButton(EmojiContainer, "sound", OnClickMuteButton) { Place = Place.Right(24), Name = "mute emojis" };
@@ -103,6 +105,7 @@ public sealed class InGameEmoji : Component
     public void CountForMatch()
     {
         isPlaying = true;
+        PlaceKey();
         early.ForEach(Count);
         early.Clear();
     }
@@ -122,6 +125,14 @@ public sealed class InGameEmoji : Component
     private void PlayEmojiOppoTeam(string message)
     {
         if (!Muted && EmojiData.Read(message) is { } asset) Show(asset, isOwn: false);
+    }
+
+    /// <summary>Beside the way out of the match, where there is one.</summary>
+    private void PlaceKey()
+    {
+        var left = isPlaying && Placement != EmojiPlacementType.GameEnd ? 162 : 48;
+        EmojiButton.Place = Place.TopLeft(left, 26, 80, 84);
+        EmojiContainer.Place = Place.TopLeft(left + 4, 132, 148 + 124 * EmojiDatas.Count, 164);
     }
 
     private void OnClickEmojiButton()

@@ -13,8 +13,8 @@ public sealed class OpponentCardController : Widget
         Place = Place.Fill();
         new Veil(this);
         new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
-        hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(0, -250), Outline = 5 };
-        var row = new Row(this) { Place = Place.Centre(0, 40), Gap = 36, TakesInput = false };
+        hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(0, -376), Outline = 5 };
+        var row = new Row(this) { Place = Place.Centre(0, -18), Gap = 36, TakesInput = false };
         foreach (var legend in candidates) cards.Add(new SelectionCard(row, legend, pitch));
     }
 

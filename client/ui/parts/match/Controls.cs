@@ -256,11 +256,43 @@ public sealed class Countdown : Widget
 /// <summary>Charge points of the variation ball.</summary>
 public sealed class ChargePlate(SceneObject? parent, string pin, int points = 3) : PaintedWidget(parent, "charge")
 {
+    /// <summary>Seconds in which a point fills, and in which each goes out.</summary>
+    private const float Filling = 0.3f, Emptying = 0.22f;
+
     private int full;
 
-    public string Pin { get => pin; set => Show(ref pin, value); }
-    public int Points { get => points; set => Show(ref points, value); }
-    public int Full { get => full; set => Show(ref full, value); }
+    /// <summary>How many points are charged. A new one pops up.</summary>
+    public int Full
+    {
+        get => full;
+        set
+        {
+            if (value > full) this.Punch(1.15f, Filling);
+            Show(ref full, value);
+        }
+    }
+
+    /// <summary>As it stands for this bowler and his next ball.</summary>
+    public void Begin(string pinNow, int pointsNow, int fullNow)
+    {
+        this.CancelTweens();
+        Scale = 1;
+        Show(ref pin, pinNow);
+        Show(ref points, pointsNow);
+        Show(ref full, fullNow);
+    }
+
+    /// <summary>The ball takes the charge with it: point by point from the top, down to the one that is always there.</summary>
+    public void Empty()
+    {
+        this.CancelTweens();
+        this.Punch(1.15f, Filling);
+        for (var i = 1; i < points; i++)
+        {
+            var left = points - i;
+            this.After(i * Emptying, () => { if (full > left) Show(ref full, left); });
+        }
+    }
 
     /// <summary>A no-ball earns nothing: the plate shakes its head.</summary>
     public void Refuse()
