@@ -71,6 +71,9 @@ public sealed partial class UIController : Component, IGameFlowFollower
     /// <summary>A new player names his squad on the field, before his first ball.</summary>
     public void AskForSquadName() => FrameAboveMatch().ShowPanel(UIPanelName.EditTeamName, new EditNameProperties(isCreateSquad: true));
 
+    /// <summary>Explains the scope over the match, which stands still meanwhile.</summary>
+    public void ShowCrosshairPowerAssistPopup(Action? closed) => FrameAboveMatch().OpenWindow(UIWindowName.CrosshairPowerAssistPopup, new CrosshairPowerAssistPopupProperty(closed));
+
     private UIFrame FrameAboveMatch()
     {
         if (UIFrame.OrNull() == null || mCurrentUIFrameFor == UIFor.eOutSideGamePlay) InitUIFrame(UIFor.eInSideGamePlay, false, false);

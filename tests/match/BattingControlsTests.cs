@@ -119,6 +119,24 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_hits_with_the_edge_time_and_again_is_shown_why_and_the_match_goes_on(bool reads)
+    {
+        new SceneObject("Windows").Add<UIController>();
+        var match = Begin();
+        match.Fixture.MatchPlayed = 1;
+        for (var i = 0; i < 2; i++) match.Innings.BattingHelp.Count(isLofted: false, force: 30, wasStickUsed: true);
+        match.mGamePlayUIController.UpdateAfterGamePlayStateChange(GamePlayState.eBallLoopInitiate, false);
+        game.Advance(0.5);
+        Assert.Equal(0, Time.Scale);
+        if (reads) game.Press("GOT IT");
+        else game.Advance(12);
+        game.Advance(0.5);
+        Assert.Equal((1, false), (Time.Scale, game.Sees("GOT IT")));
+    }
+
     [Fact]
     public void To_look_at_the_settings_changes_nothing()
     {

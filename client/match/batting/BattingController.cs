@@ -11,6 +11,9 @@ public class BattingController : Component, IControllerPlayerType
     private IBattingControllerOptionType? scheme;
     private SceneObject? ownScheme;
     private Row runKeys = null!;
+    private const int MatchesWithRipple = 3;
+
+    private RippleEffect ripple = null!;
     private RoundKey run = null!, cancel = null!, dive = null!;
 
     public GamePlayUIController? mGamePlayUIController { get; private set; }
@@ -41,6 +44,7 @@ public class BattingController : Component, IControllerPlayerType
         dive = new RoundKey(runKeys, "legs", "DIVE", OnClickDiveBtn, 66);
         cancel = new RoundKey(runKeys, "left", "BACK", OnClickCancleRunBtn, 66);
         run = new RoundKey(runKeys, "run", "RUN", OnClickRunBtn, 92) { IsLit = true };
+        ripple = new RippleEffect(run, 92);
         runKeys.SetActive(false);
     }
 
@@ -53,6 +57,9 @@ public class BattingController : Component, IControllerPlayerType
             run.Role = cancel.Role = verdict;
             dive.IsLit = dive.IsEnabled && verdict != Role.Leaf;
         }
+        // Who has never run does not think of it, and the ball is all that he sees.
+        var isWorthIt = run is { IsActive: true, IsEnabled: true } && mGamePlayUIController.Runs.Verdict == Role.Leaf && Match.Fixture.FirstMatches <= MatchesWithRipple;
+        if (isWorthIt != ripple.ActiveSelf) ripple.SetActive(isWorthIt);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Contains(Key.R) || keys.Contains(Key.Space)) (run.IsEnabled && run.IsActive ? run : null)?.Click();
         if (keys.Contains(Key.C)) (cancel.IsEnabled && cancel.IsActive ? cancel : null)?.Click();

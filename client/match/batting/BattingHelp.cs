@@ -5,10 +5,10 @@ namespace Quorvale;
 /// </summary>
 public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
 {
-    private const int MatchesWithArrow = 10, MatchesWithHands = 3, HitsForAim = 1, HitsForLoft = 3, HitsForStick = 4, HitsForAbility = 4, HitsForPulse = 5;
+    private const int MatchesWithArrow = 10, MatchesWithHands = 3, HitsForAim = 1, HitsForLoft = 3, HitsForStick = 4, HitsForAbility = 4, HitsForPulse = 5, WeakInARow = 2;
     private const float WeakShot = 60;
 
-    private int hits, shots, ballsWithoutStick;
+    private int hits, shots, ballsWithoutStick, weak;
     private bool hasLiftedOrFailed;
 
     /// <summary>His scope has missed the red ball: an arrow leads it there.</summary>
@@ -28,6 +28,9 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
     public bool IsTimeForLoft => IsNewcomer && hits == HitsForLoft && !hasLiftedOrFailed;
     public bool IsTimeForAbility => IsNewcomer && hits == HitsForAbility;
 
+    /// <summary>His bat meets the ball, but with its edge, time and again.</summary>
+    public bool IsTimeForPower => IsNewcomer && Fixture.IsAgainstThisDevice && weak >= WeakInARow;
+
     private bool IsNewcomer => Fixture.FirstMatches <= MatchesWithHands && !IsTutorial;
 
     /// <summary>The shot has been judged.</summary>
@@ -44,6 +47,7 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
     public void Count(bool isLofted, float force, bool wasStickUsed)
     {
         hits++;
+        weak = force < WeakShot ? weak + 1 : 0;
         shots++;
         hasLiftedOrFailed |= isLofted || force < WeakShot;
         ballsWithoutStick = wasStickUsed ? 0 : ballsWithoutStick + 1;

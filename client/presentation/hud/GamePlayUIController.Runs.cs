@@ -20,7 +20,7 @@ public partial class GamePlayUIController
             ShowTotal();
             return;
         }
-        var label = movingRuns = new Label(Sheet, $"+ {runs}", Style.Hero, Colour.Sun) { Place = Place.Centre(0, -90), Outline = 8, Drop = 6, Scale = 0, Name = "runs of the ball" };
+        var label = movingRuns = new Label(Sheet, InWords(runs), Style.Hero, Colour.Sun) { Place = Place.Centre(0, -90), Outline = 8, Drop = 6, Scale = 0, Name = "runs of the ball" };
         label.ScaleTo(1.5f, Grow).With(Eases.BackOut).After(delay);
         label.SlideTo(new Vector2(0, Game.Service<Canvases>().Units.Y / 2 - BelowScore), Fly).With(Eases.SineIn).After(delay + Grow + Stay);
         label.ScaleTo(0.5f, Fly).After(delay + Grow + Stay).Then(() =>
@@ -29,6 +29,14 @@ public partial class GamePlayUIController
             movingRuns = null;
             ShowTotal();
         });
+    }
+
+    /// <summary>One reads what they are made of: the stroke, the runs between the wickets, and what a zone has added.</summary>
+    private string InWords(int runs)
+    {
+        var (made, added) = (sceneManager.mScoreManager.declearedRun, sceneManager.mScoreManager.mBonusZoneScore);
+        int[] parts = sceneManager.mScoreManager.abilityRunMultiplier == 1 ? [made, runs - made - added, added] : [runs];
+        return parts.Any(static part => part < 0) || parts.Count(static part => part > 0) == 1 ? $"+ {runs}" : string.Join(" + ", parts.Where(static part => part > 0));
     }
 
     private void ShowTotal() => sceneManager.HudDisplayUpdate.SetCurrentBattingTeamScore(sceneManager.mScoreManager.totalScore, sceneManager.mScoreManager.totalWickets);

@@ -71,7 +71,7 @@ public partial class GamePlayUIController : Component
     public void ShowClassIntroductionUI(CharacterFixedData legend, float seconds)
     {
         var plate = new LegendPlate(Sheet, "face_" + legend.mCharacterId, legend.mCharacterName, legend.class_, legend.ClassShortDescription);
-        plate.After(seconds - 0.3f, () => plate.FadeTo(0, 0.3f).Then(plate.Destroy));
+        plate.After(seconds - LegendPlate.FlightTime, () => plate.FlyTo(hudDisplayScore.OwnPlayer));
     }
 
     /// <summary>The innings of a batter who is out, while he leaves.</summary>
@@ -145,12 +145,23 @@ public partial class GamePlayUIController : Component
                 ShowTopHud(true, null);
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
+                ExplainPower();
                 break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
             case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.EndOfBall.OnTransictionOver); break;
         }
+    }
+
+    /// <summary>Once, and only to somebody who needs it.</summary>
+    private void ExplainPower()
+    {
+        const string told = "PowerExplained";
+        if (!sceneManager.IsBatting || !sceneManager.Innings.BattingHelp.IsTimeForPower || Preferences.GetInt(told) != 0 || Game.All<UIController>().FirstOrDefault() is not { } windows) return;
+        Preferences.Set(told, 1);
+        sceneManager.UpdateGameTime(0);
+        windows.ShowCrosshairPowerAssistPopup(() => sceneManager.UpdateGameTime(1));
     }
 
     private void AnnounceFreeHit()

@@ -9,7 +9,9 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     private ScoreBoard board = null!;
     private BattersPanel batters = null!;
     private BowlerPanel bowler = null!;
-    private DeliveryPlate delivery = null!, stroke = null!;
+    private const string PenaltyTold = "VanishingPower";
+
+    private DeliveryPlate delivery = null!, stroke = null!, penalty = null!;
     private ScoreAnimationController banners = null!;
     private KeyButton home = null!;
     private CharacterId first = CharacterId.None, second = CharacterId.None, bowling = CharacterId.None;
@@ -19,6 +21,9 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
+    /// <summary>The badge of the player's own man in the middle.</summary>
+    public PlayerBadge OwnPlayer => WeBat ? batters.Player : bowler.Player;
+
     private Scoreboard Book => sceneManager.scoreboard;
     private bool WeBat => sceneManager.IsBatting;
 
@@ -26,7 +31,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     {
         var sheet = Object;
         board = new ScoreBoard(sheet);
-        (delivery, stroke) = (new DeliveryPlate(sheet), new DeliveryPlate(sheet));
+        (delivery, stroke, penalty) = (new DeliveryPlate(sheet), new DeliveryPlate(sheet), new DeliveryPlate(sheet));
         home = new KeyButton(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
         banners = new ScoreAnimationController(sheet, new FreeView(sceneManager));
         effects = new EffectStrip(sheet) { Place = Place.TopLeft(24, 292) };
@@ -114,6 +119,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     {
         delivery.CancelTweens();
         stroke.SetActive(false);
+        penalty.SetActive(false);
         delivery.SetActive(status > 0);
         if (status > 0 && !sceneManager.Fixture.mFirstInningOver) board.Target = "";
         if (status == 2)
@@ -139,8 +145,17 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power)
     {
         stroke.SetActive(true);
-        power = MathF.Max(power - sceneManager.ShotForce.mPenaltyPercentage, 0);
-        stroke.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color);
+        var lost = sceneManager.ShotForce.mPenaltyPercentage;
+        power = MathF.Max(power - lost, 0);
+        stroke.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color, isCut: lost > 0);
+        penalty.SetActive(lost > 0);
+        if (lost <= 0) return;
+        penalty.Show("SHOT SELECTION", FormattableString.Invariant($"-{lost:0.#}% PENALTY"), isCut: true);
+        penalty.ComeFrom(WeBat ? -440 : 440, 0);
+        if (Preferences.GetInt(PenaltyTold) != 0) return;
+        Preferences.Set(PenaltyTold, 1);
+        this.After(0.4f, () => VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUpBig,
+            "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball", penalty.Middle - new Vector2(0, penalty.Height / 2 + 4)));
     }
 
     public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
@@ -273,6 +288,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     private void MakePanels()
     {
         // Each stands where the panel of its side was before the ball.
+        penalty.Place = WeBat ? Place.TopLeft(48, 230) : Place.TopRight(48, 230);
         (stroke.Place, delivery.Place) = WeBat ? (Place.TopLeft(48, 168), Place.TopRight(48, 168)) : (Place.TopRight(48, 168), Place.TopLeft(48, 168));
         var (bat, ball) = ("Bat_2D_" + new BatBallInfo(sceneManager).GetCurrentBat, "Ball_2D_" + new BatBallInfo(sceneManager).GetCurrentBall);
         (board.Own.Gear, board.Opponent.Gear) = WeBat ? (bat, ball) : (ball, bat);

@@ -9,12 +9,15 @@ public sealed class DeliveryPlate : PaintedWidget
 {
     private string title = "", value = "", pin = "";
     private Vector4 tone;
+    private bool isCut;
 
     public DeliveryPlate(SceneObject? parent) : base(parent, "delivery") => SetActive(false);
 
     /// <param name="colour">Of the first word; none is the quiet one.</param>
-    public void Show(string what, string reading, Vector4 colour = default)
+    /// <param name="isCut">It would have been more.</param>
+    public void Show(string what, string reading, Vector4 colour = default, bool isCut = false)
     {
+        Show(ref this.isCut, isCut);
         Show(ref tone, colour);
         Show(ref pin, "");
         Show(ref title, what);
@@ -30,7 +33,7 @@ public sealed class DeliveryPlate : PaintedWidget
         Show(ref value, up ? "++" : "--");
     }
 
-    protected override object? Appearance => (title, value, pin, tone);
+    protected override object? Appearance => (title, value, pin, tone, isCut);
     protected override Vector2 Measure(float width) => new(360, 56);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -45,7 +48,7 @@ public sealed class DeliveryPlate : PaintedWidget
             return;
         }
         pen.Text(title, box.Left + 28, box.MidY, Style.Strong, tone == default ? pen.Theme.Quiet.OnDark : new SKColor((byte)(tone.X * 255), (byte)(tone.Y * 255), (byte)(tone.Z * 255)), Align.Left, 150);
-        pen.Text(value, box.Right - 28, box.MidY, Style.Tag, SKColors.White, Align.Right, 170);
+        pen.Text(value, box.Right - 28, box.MidY, Style.Tag, isCut ? pen.Theme[Role.Cherry].Light : SKColors.White, Align.Right, 170);
     }
 }
 

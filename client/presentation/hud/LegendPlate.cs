@@ -7,14 +7,35 @@ public sealed class LegendPlate : Panel
 {
     private const float PictureSize = 148;
 
+    /// <summary>Seconds from when the words go until the picture has arrived.</summary>
+    public const float FlightTime = 0.55f;
+
+    private readonly Image picture;
+
     public LegendPlate(SceneObject parent, string picture, string who, string title, string text) : base(parent, PanelKind.Float)
     {
         Name = "legend plate";
         Place = Place.Bottom(70, 860, 190);
-        _ = new Image(this, picture) { Place = Place.Left(22, PictureSize, PictureSize), Radius = 22 };
+        this.picture = new Image(this, picture) { Place = Place.Left(22, PictureSize, PictureSize), Radius = 22 };
         _ = new Label(this, who, Style.Tag, Colour.White) { Place = Place.TopLeft(200, 24, 630, 34), Align = Align.Left };
         _ = new Label(this, title.ToUpperInvariant(), Style.Heading, Colour.White) { Place = Place.TopLeft(200, 60, 630, 56), Align = Align.Left };
         _ = new Label(this, text, Style.Strong, Colour.White) { Place = Place.TopLeft(200, 122, 630, 40), Align = Align.Left };
         this.Punch(1.08f, 0.2f);
+    }
+
+    /// <summary>The words go, and the picture flies to where the player will find it from now on.</summary>
+    public void FlyTo(PlayerBadge badge)
+    {
+        picture.SetParent(Parent);
+        picture.CancelTweens();
+        FadeTo(0, 0.15f).Then(Destroy);
+        var way = badge.Middle - picture.Middle;
+        picture.Punch(1.2f, 0.15f);
+        picture.ScaleTo(badge.Width / PictureSize, FlightTime - 0.15f).After(0.15f);
+        picture.SlideTo(picture.At + way, FlightTime - 0.15f).With(Eases.SineInOut).After(0.15f).Then(() =>
+        {
+            picture.Destroy();
+            badge.Punch(1.25f, 0.25f);
+        });
     }
 }

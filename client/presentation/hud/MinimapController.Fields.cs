@@ -39,6 +39,8 @@ public sealed partial class MinimapController
     public void EnableFieldPresetButtons()
     {
         sceneManager.mGamePlayUIController.NewKeys.Offer("field", fields);
+        // Where there is only one field, there is nothing to step through.
+        foreach (var key in fields.Children.OfType<RoundKey>()) key.SetActive(GetMaxFieldPresets() > 1);
         sceneManager.mGamePlayUIController.NewKeys.Offer("own field", CustomFieldPresetBtn);
         SetCustomFieldPresetBtnLockObj(!sceneManager.AtWork.Field.OwnField);
     }

@@ -177,27 +177,35 @@ public sealed class NeedleMeter : PaintedWidget
     {
         float x = box.MidX, y = radius + Thick / 2 + 12, start = -90 - Step * kinds.Length / 2;
         var canvas = pen.Canvas;
-        var oval = Pen.Box(x - radius, y - radius, 2 * radius, 2 * radius);
-        SKPath Arc(float from, float sweep) => Pen.Shape(b => b.AddArc(oval, from, sweep));
-        using (var all = Arc(start, Step * kinds.Length)) using (var paint = Pen.Line(pen.Ink, Thick + 14)) canvas.DrawPath(all, paint);
+        using (var all = Band(x, y, start - 1, start + Step * kinds.Length + 1, 14)) using (var paint = Pen.Fill(pen.Ink)) canvas.DrawPath(all, paint);
         for (var i = 0; i < kinds.Length; i++)
         {
             var colour = ColourOf(kinds[i], pen.Theme);
-            using var field = Arc(start + i * Step + 0.5f, Step - 1);
-            using (var paint = Pen.Line(colour, Thick)) { paint.StrokeCap = SKStrokeCap.Butt; canvas.DrawPath(field, paint); }
-            using (var paint = Pen.Line(SKColors.White.WithAlpha(60), 5))
-            {
-                paint.StrokeCap = SKStrokeCap.Butt;
-                canvas.Save();
-                canvas.Scale((radius + Thick / 2 - 6) / radius, (radius + Thick / 2 - 6) / radius, x, y);
-                canvas.DrawPath(field, paint);
-                canvas.Restore();
-            }
+            using var field = Band(x, y, start + i * Step + 0.5f, start + (i + 1) * Step - 0.5f, 0);
+            using (var paint = Pen.Fill(colour)) canvas.DrawPath(field, paint);
             if (kinds[i] != NeedleField.Variation || pin.Length == 0) continue;
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(start + (i + 0.5f) * Step));
             pen.Pin(pin, x + cos * radius, y + sin * radius, 44);
         }
     }
+
+    /// <summary>The band is widest in the middle, where most balls are bowled, and runs out thin.</summary>
+    private float WidthAt(float degrees) => Thick * (0.62f + 0.38f * MathF.Cos((degrees + 90) / (Step * kinds.Length) * MathF.PI));
+
+    private SKPath Band(float x, float y, float from, float to, float rim) => Pen.Shape(shape =>
+    {
+        const int points = 12;
+        var (count, outline) = (Math.Max(2, (int)((to - from) / Step * points)), new List<SKPoint>());
+        for (var side = 1; side >= -1; side -= 2)
+            for (var i = 0; i <= count; i++)
+            {
+                var at = float.Lerp(from, to, (side > 0 ? i : count - i) / (float)count);
+                var away = radius + side * (WidthAt(at) + rim) / 2;
+                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(at));
+                outline.Add(new SKPoint(x + cos * away, y + sin * away));
+            }
+        shape.AddPoly([.. outline]);
+    });
 
     protected override void Draw(Brush brush)
     {
