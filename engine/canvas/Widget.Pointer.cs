@@ -25,6 +25,9 @@ public partial class Widget
     /// <summary>Once a frame at most, while the pointer moves.</summary>
     public event Action<Pointer>? Dragged { add { dragged += value; CatchesPointer = true; } remove => dragged -= value; }
 
+    /// <summary>Something happens when it is clicked.</summary>
+    public bool IsClickable => CatchesPointer && WantsPress;
+
     protected internal virtual bool WantsPress => pressed is not null || released is not null || clicked is not null;
     protected internal virtual bool WantsDrag => dragged is not null || dragStarted is not null || dragStopped is not null;
     protected internal virtual bool WantsWheel => false;

@@ -47,6 +47,7 @@ public partial class GamePlayUIController : Component
         sceneManager.HudDisplayUpdate = hudDisplayScore;
         // One may leave a match as one leaves a screen.
         Overlays.Get<EscapeKey>(Overlays.Keys);
+        Overlays.Get<MenuKeys>(Overlays.Keys).AreArrowsTaken = () => Sheet is { IsDestroyed: false } && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
     }
 
     /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>

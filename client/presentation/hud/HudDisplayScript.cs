@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The board at the top, the panels at its sides, and the banners of the big moments.</summary>
-public sealed class HudDisplayScript : Component, IHudDisplayUpdate
+public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 {
     private ScoreBoard board = null!;
     private BattersPanel batters = null!;
@@ -99,6 +99,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         if (bowling != CharacterId.None) SetBowler(bowling);
         ShowPlayers();
         if (sceneManager.Fixture.mFirstInningOver) DisplayTarget();
+        CheckBestScore();
     }
 
     public void HideRunBallEquation()
@@ -275,6 +276,11 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
     /// <summary>Who plays: names, trophies and badges of both sides.</summary>
     public void SetUserDetails()
     {
+        if (IsEvent)
+        {
+            ShowEvent();
+            return;
+        }
         var session = UserSession.Instance;
         board.Own.Team = (session.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant();
         board.Own.Trophies = Text(session.Trophy);
@@ -291,7 +297,7 @@ public sealed class HudDisplayScript : Component, IHudDisplayUpdate
         penalty.Place = WeBat ? Place.TopLeft(48, 230) : Place.TopRight(48, 230);
         (stroke.Place, delivery.Place) = WeBat ? (Place.TopLeft(48, 168), Place.TopRight(48, 168)) : (Place.TopRight(48, 168), Place.TopLeft(48, 168));
         var (bat, ball) = ("Bat_2D_" + new BatBallInfo(sceneManager).GetCurrentBat, "Ball_2D_" + new BatBallInfo(sceneManager).GetCurrentBall);
-        (board.Own.Gear, board.Opponent.Gear) = WeBat ? (bat, ball) : (ball, bat);
+        (board.Own.Gear, board.Opponent.Gear) = IsEvent ? ("", "") : WeBat ? (bat, ball) : (ball, bat);
         batters?.Destroy();
         bowler?.Destroy();
         batters = new BattersPanel(Object, fromLeft: WeBat, isOwn: WeBat);

@@ -12,6 +12,8 @@ public sealed class EscapeKey : Component
         Pressable? last = null;
         foreach (var key in Game.All<Pressable>())
             if (key is KeyButton { Sign: "x" or "back" or "exit" } or Button { Name: "no" } && key.IsEnabled && ReferenceEquals(canvases.WidgetAt(key.Middle), key)) last = key;
-        last?.Click();
+        if (last == null) return;
+        ClickSounds.Play(last);
+        last.Click();
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class UIFrame
         VfxOnTouch.Add<TouchVFX>();
         VfxOnTouch.SetActive(false);
         Overlays.Get<EscapeKey>(Overlays.Keys);
-        Overlays.Get<ArrowKeys>(Overlays.Keys);
+        Overlays.Get<MenuKeys>(Overlays.Keys);
     }
 
     /// <summary>For developers: F8 in the lobby.</summary>

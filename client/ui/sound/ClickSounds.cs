@@ -6,9 +6,11 @@ namespace Quorvale;
 /// <summary>Every button clicks. What a screen plays for a button of its own takes the place of this sound.</summary>
 public sealed class ClickSounds
 {
-    public ClickSounds() => Game.Service<Canvases>().Pointers.Clicking += static widget =>
+    public ClickSounds() => Game.Service<Canvases>().Pointers.Clicking += Play;
+
+    public static void Play(Widget widget)
     {
         if (widget is Pressable { IsEnabled: true }) SoundManager.Instance.PlaySFXSound(
             widget is KeyButton { Sign: "x" or "back" } ? UIInteractionSounds.CancelButtonClick : UIInteractionSounds.AcceptButtonClick);
-    };
+    }
 }

@@ -11,7 +11,7 @@ public sealed class KeyList : Widget
     [
         ("BAT", [("LEFT RIGHT", "turn the shot"), ("SHIFT", "lift the ball"), ("SPACE", "hold, let go to hit"), ("SPACE", "run"), ("C", "turn back"), ("D", "dive")]),
         ("BOWL", [("ARROWS", "move the mark"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball")]),
-        ("ALWAYS", [("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
+        ("ALWAYS", [("TAB ENTER", "choose, press"), ("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
     ];
 
     public KeyList(SceneObject? parent) : base(parent, "keys")

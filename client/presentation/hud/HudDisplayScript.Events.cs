@@ -1,0 +1,35 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// In an event one plays against a number: instead of two sides the board names the match and the player's own best in it.
+public sealed partial class HudDisplayScript
+{
+    private const float SecondsToCheer = 2, SecondsOfCheer = 2;
+
+    private int best;
+
+    private bool IsEvent => sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer;
+
+    private void ShowEvent()
+    {
+        var match = TopScorerScore.Kept?.Match ?? 1;
+        best = EventAPIFetch.Instance.Entry?.MatchResult.ElementAtOrDefault(match - 1)?.Runs ?? 0;
+        (board.Own.Team, board.Own.Trophies, board.Own.Badge) = ($"MATCH {match}", "", "");
+        (board.Opponent.Trophies, board.Opponent.Badge) = ("", "");
+        board.Opponent.Team = best > 0 ? $"BEST {best}" : "TOP SCORER";
+    }
+
+    /// <summary>He has made more than ever before in this match: that is told once.</summary>
+    private void CheckBestScore()
+    {
+        if (!IsEvent || best < 1 || sceneManager.mScoreManager.totalScore <= best) return;
+        best = 0;
+        this.After(SecondsToCheer, () =>
+        {
+            board.Opponent.Team = "NEW BEST!";
+            board.Opponent.Punch(1.15f, 0.3f);
+        }).InRealTime();
+        this.After(SecondsToCheer + SecondsOfCheer, () => board.Opponent.Team = "TOP SCORER").InRealTime();
+    }
+}

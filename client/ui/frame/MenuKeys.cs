@@ -1,0 +1,143 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>
+/// Every screen without a mouse: the arrows lead a ring from one thing to the next, also to those that a list has still to show, Tab leads it
+/// line by line, and Enter or Space presses what is ringed. Before the first step Enter presses the yellow button.
+/// </summary>
+public sealed class MenuKeys : Component
+{
+    /// <summary>A thing that stands aside of the way counts as so much farther.</summary>
+    private const float Aside = 2.5f, Step = 12;
+
+    /// <summary>Square units: what is larger is the ground on which things lie.</summary>
+    private const float LargestThing = 900 * 900;
+
+    private Ring ring = null!;
+    private Widget? chosen;
+
+    /// <summary>While a ball is played, arrows and Space have other things to do.</summary>
+    public Func<bool> AreArrowsTaken { get; set; } = static () => false;
+
+    private static Canvases Canvases => Game.Service<Canvases>();
+
+    protected override void OnCreated()
+    {
+        ring = new Ring(Object);
+        Canvases.Pointers.PressedAnywhere += Forget;
+    }
+
+    protected override void OnDestroyed() => Canvases.Pointers.PressedAnywhere -= Forget;
+
+    protected override void OnUpdate()
+    {
+        if (chosen != null && (chosen.IsDestroyed || !chosen.IsActive)) Choose(null);
+        ring.Surround(chosen);
+        var keys = Game.Current.Host.KeysPressed;
+        if (keys.Count == 0 || Canvases.Pointers.Focus != null || Canvases.Pointers.IsLocked) return;
+        if (keys.Contains(Key.Enter) || (keys.Contains(Key.Space) && chosen != null && !AreArrowsTaken())) Press();
+        else if (keys.Contains(Key.Tab)) GoOn(Game.Current.Host.KeysHeld.Contains(Key.Shift) ? -1 : 1);
+        else if (!AreArrowsTaken())
+            foreach (var (key, way) in new[] { (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY) })
+                if (keys.Contains(key) && !(way.Y == 0 && UIFrame.Instance?.GetCurrentWindow() is IUsesArrows)) Go(way);
+    }
+
+    private void Forget(Vector2 point) => Choose(null);
+
+    private void Choose(Widget? widget)
+    {
+        if (widget != null && widget != chosen) SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+        chosen = widget;
+        if (widget != null && ListOf(widget) is { } list && !list.Covers(widget.Middle)) list.ScrollTo(widget, 0.15f).InRealTime();
+    }
+
+    private void Press()
+    {
+        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary })) is not { } widget) return;
+        ClickSounds.Play(widget);
+        widget.Click();
+    }
+
+    /// <summary>As one reads: line by line.</summary>
+    private void GoOn(int by)
+    {
+        var all = Reachable().OrderByDescending(static each => MathF.Round(each.Middle.Y / 60)).ThenBy(static each => each.Middle.X).ToList();
+        if (all.Count > 0) Choose(all[((chosen == null ? by > 0 ? -1 : 0 : all.IndexOf(chosen)) + by + all.Count) % all.Count]);
+    }
+
+    private void Go(Vector2 way)
+    {
+        if (chosen is Slider slider && way.X != 0)
+        {
+            slider.Value += way.X * MathF.Max(slider.Step, (slider.Most - slider.Least) / 20);
+            return;
+        }
+        if (chosen is not { } from)
+        {
+            var all = Reachable().ToList();
+            Choose(all.LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? all.FirstOrDefault());
+            return;
+        }
+        Choose(Reachable().Where(each => each != from && Vector2.Dot(each.Middle - from.Middle, way) > Step).MinBy(Distance) ?? from);
+
+        float Distance(Widget to)
+        {
+            var off = to.Middle - from.Middle;
+            var along = Vector2.Dot(off, way);
+            return along + Aside * (off - along * way).Length();
+        }
+    }
+
+    /// <summary>What a mouse could press now, or could after it has scrolled.</summary>
+    private static IEnumerable<Widget> Reachable() => Game.All<Widget>().Where(static each => each.IsClickable && each.Width * each.Height < LargestThing
+        && each is not Pressable { IsEnabled: false } && IsInFront(each));
+
+    private static bool IsInFront(Widget widget)
+    {
+        var top = Canvases.WidgetAt(widget.Middle);
+        if (ReferenceEquals(top, widget)) return true;
+        return ListOf(widget) is { } list && !list.Covers(widget.Middle) && IsBelow(Canvases.WidgetAt(list.Middle), list);
+    }
+
+    private static ScrollView? ListOf(Widget widget)
+    {
+        var parent = widget.Parent;
+        while (parent is not (null or ScrollView)) parent = parent.Parent;
+        return parent as ScrollView;
+    }
+
+    private static bool IsBelow(SceneObject? what, SceneObject parent)
+    {
+        while (what != null && !ReferenceEquals(what, parent)) what = what.Parent;
+        return what != null;
+    }
+
+    /// <summary>Lies round what Enter would press.</summary>
+    private sealed class Ring : PaintedWidget
+    {
+        public Ring(SceneObject parent) : base(parent, "ring") => (Place, TakesInput) = (Place.BottomLeft().About(0.5f, 0.5f), false);
+
+        public void Surround(Widget? widget)
+        {
+            SetActive(widget != null);
+            if (widget == null) return;
+            At = widget.Middle;
+            Size = Vector2.Abs(widget.ToCanvas(widget.Box.Max) - widget.ToCanvas(widget.Box.Min));
+        }
+
+        protected override float Margin => 24;
+        protected override object? Appearance => (Width, Height);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Ring(Pen.Grow(box, 8), pen.Theme.Radius.M, pen.Ink, 15);
+            pen.Ring(Pen.Grow(box, 8), pen.Theme.Radius.M, pen.Theme[Role.Sun].Light, 8);
+        }
+    }
+}
+
+/// <summary>A window whose own pages turn with the left and the right arrow.</summary>
+public interface IUsesArrows;

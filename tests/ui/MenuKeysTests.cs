@@ -1,0 +1,63 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What a mouse can press, keys can press too.</summary>
+public sealed class MenuKeysTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+    private readonly List<string> pressed = [];
+    private readonly Canvas canvas;
+
+    public MenuKeysTests()
+    {
+        canvas = new Canvas("test");
+        Overlays.Get<MenuKeys>(Overlays.Keys);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private Button Button(string name, float x, float y, Role role = Role.Secondary, SceneObject? parent = null) =>
+        new(parent ?? canvas, name, () => pressed.Add(name), role) { Place = Place.Centre(x, y, 200, 100) };
+
+    private void Type(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            game.Host.KeysPressed.Add(key);
+            game.Advance();
+            game.Host.KeysPressed.Clear();
+        }
+    }
+
+    [Fact]
+    public void Enter_presses_the_yellow_button_until_one_has_gone_elsewhere()
+    {
+        Button("LEFT", -300, 0);
+        Button("PLAY", 0, 0, Role.Primary);
+        Button("RIGHT", 300, 0);
+        Button("BELOW", 40, -300);
+        game.Advance(0.1);
+        Type(Key.Enter, Key.Down, Key.Right, Key.Enter, Key.Left, Key.Down, Key.Enter, Key.Tab, Key.Enter);
+        Assert.Equal(["PLAY", "RIGHT", "BELOW", "LEFT"], pressed);
+    }
+
+    [Fact]
+    public void What_lies_under_something_else_cannot_be_reached_and_what_has_scrolled_away_can()
+    {
+        Button("UNDER", 0, 300);
+        _ = new Veil(canvas) { Place = Place.Fill() };
+        var list = new ScrollView(canvas) { Place = Place.Centre(0, 0, 300, 300) };
+        var rows = new Column(list);
+        for (var i = 0; i < 9; i++) _ = new Button(rows, $"ROW {i}", () => pressed.Add("row")) { Size = new(250, 90) };
+        game.Advance(0.1);
+        for (var i = 0; i < 9; i++)
+        {
+            Type(Key.Down);
+            game.Advance(0.3);
+        }
+        Type(Key.Enter);
+        Assert.Equal(["row"], pressed);
+        Assert.Equal(1, list.Progress, 2);
+    }
+}
