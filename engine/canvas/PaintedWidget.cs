@@ -18,6 +18,9 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
     /// <summary>Room around the box for shadows and for what hangs over its edges.</summary>
     protected virtual float Margin => 40;
 
+    /// <summary>Pixels of the picture for each pixel of the screen. What is soft needs fewer, and is drawn so much sooner.</summary>
+    protected virtual float Detail => 1;
+
     /// <summary>Multiplies the colours of the finished picture; white leaves them.</summary>
     public SKColor Tint { get; set; } = SKColors.White;
 
@@ -75,6 +78,7 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
         // A widget that just grows from nothing is drawn for the size that it will have.
         var scale = MathF.Max(brush.PixelsPerUnit, steady >= 3 ? brush.Scale : 0);
         if (steady >= 3 && brush.Scale < brush.PixelsPerUnit) scale = brush.Scale;
+        scale *= Detail;
         var size = Actual;
         object? key = Appearance is { } look ? (GetType(), look, size, scale) : null;
         if (picture is { Key: null }) brush.Pictures.Free(picture);
@@ -87,6 +91,6 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
     {
         if (MathF.Abs(scale - steadyScale) > 0.001f) (steadyScale, steady) = (scale, 0);
         else if (steady < 4) steady++;
-        return steady >= 3 && scale > 0.01f && MathF.Abs(scale / picture!.Scale - 1) > 0.004f;
+        return steady >= 3 && scale > 0.01f && MathF.Abs(scale * Detail / picture!.Scale - 1) > 0.004f;
     }
 }

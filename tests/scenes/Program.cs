@@ -12,6 +12,7 @@ if (chosen is null)
 var size = args.Length > 1 ? args[1].Split('x').Select(int.Parse).ToArray() : [1280, 720];
 using var host = new WindowHost($"Quorvale: {chosen.Name}", size[0], size[1]) { DataFolder = Path.Combine(Environment.GetEnvironmentVariable("KEEP") ?? ScratchFolder.New(), "data") };
 using var game = new Game(host);
+if (Environment.GetEnvironmentVariable("NOAHEAD") == null) Quorvale.ReadyAhead.Begin();
 ((TestScene)Activator.CreateInstance(chosen)!).Build();
 host.Run(game);
 return 0;

@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many, or a page of the wardrobe: page 0 to page 3; SAVE=FILE.png films it, and a hand taps every TAP seconds.
+/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many, or a page of the wardrobe: page 0 to page 3; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
 /// </summary>
 public sealed class Showcases : TestScene
 {
@@ -13,6 +13,7 @@ public sealed class Showcases : TestScene
         new RichLobby().Build();
         var helper = new SceneObject("Guide");
         helper.Add<Guide>();
+        if (Environment.GetEnvironmentVariable("SLOW") != null) helper.Add<FrameClock>();
         helper.Persist();
     }
 
@@ -37,6 +38,22 @@ public sealed class Showcases : TestScene
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
     }
 
+    /// <summary>Tells of each picture that took this thread too long.</summary>
+    private sealed class FrameClock : Component
+    {
+        private static readonly double Least = double.TryParse(Environment.GetEnvironmentVariable("SLOW"), out var least) ? least : double.MaxValue;
+        private double last, before;
+
+        protected override void OnUpdate()
+        {
+            // What others do on the machine is not ours.
+            var now = double.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture) / 1e6;
+            var (compiled, gone) = (System.Runtime.JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds, now - last);
+            if (last > 0 && gone > Least) Console.WriteLine(FormattableString.Invariant($"{Time.RealNow:0.00} s: {gone:0.0} ms, {compiled - before:0.0} of them the compiler's"));
+            (last, before) = (now, compiled);
+        }
+    }
+
     /// <summary>Goes through the first screens as a guest.</summary>
     private sealed class Guide : Component
     {
@@ -56,6 +73,7 @@ public sealed class Showcases : TestScene
             }
             if (UIFrame.Instance?.GetCurrentWindow() is LobbyWindow)
             {
+                Console.WriteLine(FormattableString.Invariant($"{Time.RealNow:0.00} s: opens"));
                 Open();
                 isOpen = true;
                 next += 2;

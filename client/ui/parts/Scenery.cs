@@ -23,6 +23,7 @@ public sealed class Room : PaintedWidget
     public float Light { get => middle; set => Show(ref middle, value); }
 
     protected override float Margin => 0;
+    protected override float Detail => 0.5f;
     protected override object? Appearance => (tone, middle);
     protected override void Paint(Pen pen, SKRect box) => pen.Scenery(box, pen.Theme[tone], middle);
 }

@@ -18,6 +18,7 @@ public sealed class Sunburst : PaintedWidget
 
     public Role Tone { get => tone; set => Show(ref tone, value); }
     protected override float Margin => 0;
+    protected override float Detail => 0.5f;
     protected override object? Appearance => (tone, OwnSize);
 
     protected override void Paint(Pen pen, SKRect box)

@@ -35,7 +35,7 @@ public sealed class Brush
     {
         (PixelsPerUnit, units) = (pixelsPerUnit, canvasUnits);
         clip = (0, 0, canvasUnits.X * pixelsPerUnit, canvasUnits.Y * pixelsPerUnit);
-        pictures.Frame++;
+        pictures.NextFrame();
         hasDrawnAhead = false;
         texture = 0;
         Rlgl.DrawRenderBatchActive();

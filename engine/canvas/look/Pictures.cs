@@ -7,7 +7,7 @@ namespace Quorvale.Engine;
 /// <summary>What the pen has drawn, on the graphics card. Small pictures share large pages, so that hundreds of them are one call.</summary>
 internal sealed unsafe class Pictures : IDisposable
 {
-    private const int PageSize = 2048, LargestShared = 1100, Step = 16;
+    private const int PageSize = 2048, LargestShared = 1100, Step = 16, PagesAtOnce = 3;
     private const long Budget = 256 << 20;
 
     private readonly List<Page> pages = [];
@@ -20,7 +20,14 @@ internal sealed unsafe class Pictures : IDisposable
     /// <summary>Counts pictures drawn, for tests and for those who look for waste.</summary>
     public int Painted { get; private set; }
 
-    public int Frame { get; set; }
+    public int Frame { get; private set; }
+
+    /// <summary>A new page takes some machines a tenth of a second: the first pictures of the game get theirs before anybody plays.</summary>
+    public void NextFrame()
+    {
+        Frame++;
+        if (pages.Count < PagesAtOnce) pages.Add(new Page(LoadEmpty()));
+    }
 
     public Picture? Find(object key) => shared.TryGetValue(key, out var found) && found.IsAlive ? found : null;
 
