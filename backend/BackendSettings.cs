@@ -14,6 +14,9 @@ public sealed record BackendSettings
     /// <summary>Others can reach it: nobody may ask too much, or open too many connections.</summary>
     public bool IsOpenToOthers { get; init; }
 
+    /// <summary>The name under which games in the same house find this one, and may come in; nobody hears of it where there is none.</summary>
+    public string? HouseName { get; init; }
+
     /// <summary>Where the players are kept; in memory only where there is none.</summary>
     public string? DataFolder { get; init; }
 

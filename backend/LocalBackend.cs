@@ -1,4 +1,5 @@
 using System.Net;
+using Api;
 using Microsoft.Data.Sqlite;
 
 namespace Quorvale.Backend;
@@ -9,6 +10,7 @@ public sealed class LocalBackend : IAsyncDisposable
     private readonly WebServer web;
     private RealtimeServer? realtime;
     private PresenceServer? presence;
+    private HouseCall? call;
 
     private readonly Task<Server> server;
     private readonly CancellationTokenSource ended = new();
@@ -42,6 +44,7 @@ public sealed class LocalBackend : IAsyncDisposable
             await Task.WhenAll(backend.server, Task.Run(() => backend.web.Start(address, settings.HttpPort)));
             backend.realtime = new RealtimeServer(backend.Server, address, settings.RealtimePort);
             backend.presence = new PresenceServer(backend.Server, address, settings.PresencePort);
+            if (settings.HouseName is { } name) backend.call = new HouseCall(new House(backend.Server.Id, name, settings.ServerKey, backend.HttpPort, backend.RealtimePort, backend.PresencePort), address);
             backend.copying = Task.Run(backend.KeepCopy);
             return backend;
         }
@@ -58,6 +61,7 @@ public sealed class LocalBackend : IAsyncDisposable
         await copying;
         // Whoever runs it for himself has a small file, and may not come back for long.
         if (server.IsCompletedSuccessfully && !Settings.IsOpenToOthers) Copy();
+        call?.Dispose();
         presence?.Dispose();
         realtime?.Dispose();
         await web.DisposeAsync();

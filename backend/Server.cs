@@ -54,6 +54,9 @@ public sealed class Server : IDisposable
     internal Tokens Tokens { get; }
     internal PrivateRooms Rooms { get; } = new();
 
+    /// <summary>Tells this backend from all others, as long as its players' file lives.</summary>
+    public string Id => Convert.ToHexStringLower(SHA256.HashData([.. "id"u8, .. Store.InTransaction(Secret)]).AsSpan(0, 12));
+
     /// <summary>Tells this run of the backend from all others.</summary>
     internal byte[] Run { get; } = Guid.NewGuid().ToByteArray();
 

@@ -6,6 +6,7 @@ internal static class Program
 {
     private const string Help = """
         ./play                                     play, with a backend of your own
+        ./play --house                             play, and let everybody in this house play with you: they press FRIENDS, then JOIN
         ./play --server HOST --key KEY             play where others play: see dotnet run --project backend -- --help
         ./play --size 1920x1080                    in a window of that size
         ./play --home FOLDER                       as the player whose files lie there
@@ -15,15 +16,17 @@ internal static class Program
     private static async Task<int> Main(string[] args)
     {
         var given = new Dictionary<string, string>();
-        for (var i = 0; i + 1 < args.Length; i += 2) given[args[i]] = args[i + 1];
-        if (args.Length % 2 != 0 || given.Keys.Except(["--server", "--key", "--size", "--home", "--link"]).Any())
+        for (var i = 0; i < args.Length; i++) given[args[i]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
+        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link"]).Any() || given.Any(static each => each is { Value: "", Key: not "--house" }))
         {
             Console.WriteLine(Help);
             return 1;
         }
         var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale"));
         var size = given.GetValueOrDefault("--size", "1280x720").Split('x').Select(int.Parse).ToArray();
-        await using var local = given.ContainsKey("--server") ? null : new LocalServer(Path.Combine(home, "backend"));
+        // An address after --house keeps it to one net, or to this machine.
+        var house = given.TryGetValue("--house", out var address) ? address == "" ? "0.0.0.0" : address : null;
+        await using var local = given.ContainsKey("--server") ? null : new LocalServer(Path.Combine(home, "backend"), house);
         try { Play(home, size[0], size[1], local, given); }
         catch (InvalidOperationException error)
         {
@@ -38,16 +41,21 @@ internal static class Program
         using var host = new WindowHost("Quorvale", width, height) { DataFolder = Path.Combine(home, "data") };
         ReadyAhead.Begin();
         var again = true;
+        Neighbour? visited = null;
         while (again)
         {
             again = false;
             using var game = new Game(host, Environment.TickCount);
             var servers = AppConfig.Servers;
-            if (local != null) servers.GetReady = () => local.Tell(servers);
+            if (visited != null) servers.Visit(visited);
+            else if (local != null) servers.GetReady = () => local.Tell(servers);
             else Name(servers, given);
-            AppService.Instance.RestartRequested += () => host.QuitRequested = again = true;
+            AppService.Instance.RestartRequested += () =>
+            {
+                host.QuitRequested = again = true;
+                visited = servers.Visited;
+            };
             if (given.GetValueOrDefault("--link") is { } link) ProcessDeepLinkService.Instance.Init(link);
-            FullScreen.Init();
             MainScene.LoadLoadingScene();
             host.Run(game);
             if (again) host.QuitRequested = false;

@@ -30,6 +30,9 @@ public sealed class Realtime
 
     internal Realtime(Server server) => this.server = server;
 
+    /// <summary>Matches that are not over yet.</summary>
+    internal int Running { get { lock (gate) return matches.Values.Count(static match => !match.IsOver); } }
+
     public void Receive(RealtimeLine line, byte[] message)
     {
         if (message.Length > LongestMessage) return;

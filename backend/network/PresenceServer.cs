@@ -96,6 +96,8 @@ internal sealed class PresenceServer : IDisposable
         Heartbeat.Watch(socket);
         var line = new Line(socket);
         var delivery = line.Deliver();
+        // An empty message says nothing, but the line must carry it.
+        await using var beat = new Timer(_ => line.Send([]), null, TimeSpan.FromSeconds(Heartbeat.Seconds), TimeSpan.FromSeconds(Heartbeat.Seconds));
         try
         {
             server.Presence.Opened(line);

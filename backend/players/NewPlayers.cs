@@ -6,7 +6,8 @@ namespace Quorvale.Backend;
 /// <summary>What a new player starts with: enough for a first match, and a name that nobody has.</summary>
 internal static class NewPlayers
 {
-    public static User Create(Call call)
+    /// <param name="wish">The name that he has elsewhere.</param>
+    public static User Create(Call call, string wish = "")
     {
         var start = call.Data.NewPlayer;
         var user = new User
@@ -22,7 +23,7 @@ internal static class NewPlayers
             PrivateData = new PrivateData { Deck = new Deck() },
             VirtualGoods = new VirtualGoods(),
         };
-        user.Username = user.DisplayName = FreeNames(call, 1)[0].ToUpperInvariant();
+        user.Username = user.DisplayName = Names.Clean(wish) is { } name && Names.OwnerOf(call, name) == null ? name : FreeNames(call, 1)[0].ToUpperInvariant();
         foreach (var field in WildCardData.Descriptor.Fields.InDeclarationOrder())
             field.Accessor.SetValue(user.CloudData.WildCard, start.WildCards.GetValueOrDefault(field.Name));
         for (var slot = 0; slot < 4; slot++) user.PrivateData.Chests.Add(new UserChests());

@@ -17,6 +17,8 @@ internal static class RoomPrice
         call.Store.Put(host, Kind, Open, [.. BitConverter.GetBytes(price), .. call.Server.Run]);
     }
 
+    public static bool IsOwed(Call call, string host) => call.Store.Bytes(host, Kind, Open) != null;
+
     public static void Settle(Call call, string host) => call.Store.Drop(host, Kind, Open);
 
     /// <summary>The match was called off, or ended together with an earlier run of the backend.</summary>

@@ -97,6 +97,16 @@ internal static class Friends
         Set(call, id, call.PlayerId, Friendly);
     }
 
+    /// <summary>Who comes into a house knows everybody there.</summary>
+    public static void MeetHouse(Call call, User guest)
+    {
+        foreach (var other in call.Store.SomePlayers(guest.Id, "", Most).Select(User.Parser.ParseFrom).Where(other => other.Id != guest.Id))
+        {
+            Set(call, guest.Id, other.Id, Friendly);
+            Set(call, other.Id, guest.Id, Friendly);
+        }
+    }
+
     /// <summary>Players are found by their public id, with or without the sign before it, or by their name.</summary>
     private static User? Named(Call call, string name)
     {

@@ -8,6 +8,8 @@ namespace Quorvale.Backend;
 /// <summary>Logs players in by the secret of their device, and keeps them logged in.</summary>
 internal static class Sessions
 {
+    private const int KnowsCricket = 3;
+
     private static readonly string[] KeptVars = ["DeviceOS", "DeviceModel", "GameVersion"];
 
     public static Session Device(Call call, AuthenticateDeviceRequest request)
@@ -38,8 +40,14 @@ internal static class Sessions
     private static Session Create(Call call, string device, AuthenticateDeviceRequest request)
     {
         if (request.Create == false) throw Refusal.Unknown("player");
-        var user = NewPlayers.Create(call);
+        var user = NewPlayers.Create(call, request.Username);
         call.Store.SetKey("device", device, user.Id);
+        if (call.Server.Settings.HouseName != null)
+        {
+            // He has come to play with those who are here.
+            user.PlayerType = KnowsCricket;
+            Friends.MeetHouse(call, user);
+        }
         var session = Begin(call, user, request.Vars);
         session.Created = true;
         return session;

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using Api;
 
@@ -10,10 +11,29 @@ namespace Quorvale;
 public class NetworkDevice : IDisposable
 {
     private HttpRequestAdapter? http;
+    private UdpClient? ear;
 
     public virtual IHttpAdapter Http => http ??= new HttpRequestAdapter();
 
-    public void Dispose() => http?.Dispose();
+    public void Dispose()
+    {
+        http?.Dispose();
+        ear?.Dispose();
+    }
+
+    /// <summary>The next call of a game in this house, and the machine from which it comes.</summary>
+    public virtual async Task<(byte[] Call, string From)> HearCall()
+    {
+        if (ear == null)
+        {
+            ear = new UdpClient(AddressFamily.InterNetwork);
+            // Several games on one machine hear the same calls.
+            ear.Client.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+            ear.Client.Bind(new IPEndPoint(IPAddress.Any, House.Port));
+        }
+        var heard = await ear.ReceiveAsync();
+        return (heard.Buffer, heard.RemoteEndPoint.Address.ToString());
+    }
 
     public virtual ISocketAdapter NewSocket() => new UdpSocketAdapter();
 

@@ -127,7 +127,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 Play();
                 break;
             case GameFlowState.eMatchResultState:
-                if (play != null && Result != null) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
+                if (play != null && Result != null && !IsForNothing) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
                 LeaveGround();
                 break;
         }

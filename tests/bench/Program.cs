@@ -15,6 +15,7 @@ switch (options.Command)
     case "drawing": DrawingSpeed.Measure(); break;
     case "kills": return await Kills.Count(options) ? 0 : 2;
     case "nonsense": return await Nonsense.Send(options) ? 0 : 2;
+    case "evening": return Evenings.Spend(options) ? 0 : 2;
     case "rude": return Rude.Play(options) ? 0 : 2;
     case "rush": return await Rush.Receive(options) ? 0 : 2;
     case "crowd": return Rush.Compare(options) ? 0 : 2;
@@ -38,6 +39,7 @@ switch (options.Command)
             backend                                                      start, memory and profile requests of the local backend
             kills    [--count 100] [--seed 1]                            kills a backend under load: what was answered must be there, once
             nonsense [--count 100000] [--seed 1]                         broken and mutated requests to all three servers of a backend
+            evening  [--games 8] [--minutes 180] [--seed 1]              friends come, challenge, play, lose their line, go: who waits, who sees what isn't true?
             rude     [--count 100] [--seed 1] [--threads 8]              matches against a game that also sends nonsense: the other one must bear it
             rush     [--players 4000]                                    how many players a minute log in, play and are paid
             crowd    [--few 1000] [--many 100000]                        what a request costs among many stored players

@@ -18,7 +18,7 @@ public sealed class SimulatedNetwork : IDisposable
     private const double Silence = 5;
 
     /// <summary>The line to friends is watched more closely.</summary>
-    private const double SilenceOfFriends = 1.8;
+    private const double SilenceOfFriends = 1.7;
 
     private readonly PriorityQueue<Action, (double Due, long Order)> arrivals = new();
     private readonly List<Game> games = [];
@@ -139,7 +139,7 @@ public sealed class SimulatedNetwork : IDisposable
         friendLines.Where(line => line.Game == game).ToList().ForEach(static line => line.Cut());
     }
 
-    private bool IsOffline(Game game) => offlineUntil.TryGetValue(game, out var end) && Now < end;
+    public bool IsOffline(Game game) => offlineUntil.TryGetValue(game, out var end) && Now < end;
 
     public void Dispose()
     {
@@ -161,6 +161,9 @@ public sealed class SimulatedNetwork : IDisposable
         private readonly Game game = Game.Current;
 
         public override IHttpAdapter Http { get; } = new HttpLine(network, Game.Current);
+        /// <summary>Each game is a house of its own.</summary>
+        public override Task<(byte[] Call, string From)> HearCall() => new TaskCompletionSource<(byte[], string)>().Task;
+
         public override ISocketAdapter NewSocket() => new Socket(network, game);
         public override Task<Stream> OpenPresence(string host, int port) =>
             network.IsOffline(game) ? Task.FromException<Stream>(new IOException("There is no line.")) : Task.FromResult<Stream>(new FriendStream(network, game));

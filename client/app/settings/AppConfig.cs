@@ -66,6 +66,9 @@ public sealed class ServerAddresses
     /// <summary>Fills in the addresses below, or fails with a <see cref="NobodyServesException"/>. The first request waits for it, at each try.</summary>
     public Func<Task> GetReady { get; set; } = static () => Task.CompletedTask;
 
+    /// <summary>Whose game the player visits; nobody's while he is at home. A new one holds from the next start on.</summary>
+    public Neighbour? Visited { get; set; }
+
     /// <summary>What the player must hear of the backend; nothing, as a rule.</summary>
     public string News { get; set; } = "";
 
@@ -82,6 +85,16 @@ public sealed class ServerAddresses
     /// <summary>The channel that tells which friends are there.</summary>
     public string TcpIp { get; set; } = "127.0.0.1";
     public int TcpPort { get; set; }
+
+    /// <summary>The game of somebody else in this house takes the place of the player's own.</summary>
+    public void Visit(Neighbour host)
+    {
+        (Visited, GetReady) = (host, static () => Task.CompletedTask);
+        ServerKey = host.House.Key;
+        Api = $"http://{host.Address}:{host.House.Http}";
+        SocketHost = TcpIp = host.Address;
+        (UdpPort, TcpPort) = (host.House.Realtime, host.House.Presence);
+    }
 
     /// <summary>Where videos of legends lie, ending in "Videos/". Empty where there are none.</summary>
     public string ContentAddress { get; set; } = "";

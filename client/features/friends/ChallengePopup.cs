@@ -189,7 +189,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     {
         left = 0;
         UI_Close();
-        RoomDoor.Wait(Ground.image, IsHost);
+        RoomDoor.Wait(Ground.image, IsHost, Opponent.Id);
     }
 
     private static void Complain(string reason) => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);

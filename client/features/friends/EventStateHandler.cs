@@ -60,7 +60,7 @@ public sealed partial class EventStateHandler : GameSystem
             case NetworkAction.FriendOnline:
                 var wasThere = Friends.StateOf(friend).isOnline;
                 Friends.Learn(friend, new(true, PlayerGameStates.NONE, AppService.ServerTimeStamp));
-                if (!wasThere && IsAtHome && Window != nameof(UIFriendSystem) && Friends.GetFriendData(friend) is { } user) Toast(ToastIcon.Online, $"{user.Username} IS ONLINE");
+                if (!wasThere && IsAtHome) _ = Greet(friend);
                 break;
             case NetworkAction.FriendOffline:
                 Friends.Learn(friend, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));
@@ -83,6 +83,13 @@ public sealed partial class EventStateHandler : GameSystem
             case ActionEventsType.FRIEND_DECLINE or ActionEventsType.FRIEND_ADDED: _ = Meet(); break;
             default: HandleChallenge(from, what, packet.O); break;
         }
+    }
+
+    private static async Task Greet(string friend)
+    {
+        // He may have become one just now.
+        if (Friends.GetFriendData(friend) == null) await Friends.GetFriendsList();
+        if (IsAtHome && Window != nameof(UIFriendSystem) && Friends.GetFriendData(friend) is { } user) Toast(ToastIcon.Online, $"{user.Username} IS ONLINE");
     }
 
     /// <summary>Somebody has become a friend, or is none any more.</summary>

@@ -5,9 +5,9 @@ namespace Quorvale;
 public sealed partial class UIFriendSystem
 {
     private CaptainCard ownCard = null!;
-    private Label ownId = null!, friendsCount = null!, empty = null!;
+    private Label ownId = null!, friendsCount = null!, doorText = null!, empty = null!;
     private TextInput idInput = null!;
-    private Button addFriend = null!, takeAll = null!, findSome = null!;
+    private Button addFriend = null!, door = null!, takeAll = null!, findSome = null!;
     private TabStrip tabs = null!;
     private Row categories = null!;
     private ScrollView scroll = null!;
@@ -30,8 +30,8 @@ public sealed partial class UIFriendSystem
         idInput.Changed += OnTyping;
         idInput.Submitted += _ => AskTyped();
         addFriend = new Button(pad, "SEND REQUEST", AskTyped, Role.Primary) { Place = Place.Top(358, 520, 104), Name = "send request" };
-        new Label(pad, "SOMEBODY WHO DOES NOT PLAY YET?", Style.Tag, Colour.Quiet) { Place = Place.BottomLeft(44, 164) };
-        new Button(pad, "INVITE WITH A LINK", () => _ = InviteFriend(), Role.Secondary) { Place = Place.Bottom(44, 520, 104), Name = "invite" };
+        doorText = new Label(pad, "", Style.Tag, Colour.Quiet) { Place = Place.BottomLeft(44, 164, 510) };
+        door = new Button(pad, "", OnDoor, Role.Secondary) { Place = Place.Bottom(44, 520, 104), Name = "door" };
 
         var list = new Panel(Root) { Place = Place.Fill(side + 640, 230, side, 60) };
         tabs = new TabStrip(Root, _ => OpenTab(), "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(side + 680, 150), TabWidth = 262 };

@@ -38,6 +38,8 @@ public sealed partial class UIFriendSystem : AWindowController
     protected override void OnPropertiesSet()
     {
         InternetChecker.RegisterEvent(OnInternetStatusChange);
+        HouseFinder.Instance.Listen();
+        ShowDoor();
         // Who the player is stands on his card.
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false });
         ownCard.ShowMe();
@@ -79,6 +81,7 @@ public sealed partial class UIFriendSystem : AWindowController
         if (!IsVisible || Time.RealNow < nextLook) return;
         nextLook = Time.RealNow + 0.5;
         foreach (var child in rows.Children) (child as FriendDetail)?.SwitchView();
+        ShowDoor();
     }
 
     private void OnFriend(string userId)
@@ -195,6 +198,33 @@ public sealed partial class UIFriendSystem : AWindowController
     {
         Game.Current.Host.Clipboard = ownId.Text;
         Say(ToastIcon.CopyIcon, "PLAYER ID COPIED");
+    }
+
+    // ---- The door to others ----
+
+    private static ServerAddresses Servers => AppConfig.Servers;
+
+    /// <summary>Somebody in this house may let the player in. Else he can invite others.</summary>
+    private void ShowDoor()
+    {
+        var found = HouseFinder.Instance.Found;
+        (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU ARE IN {TextBlock.Escape(host.House.Name)}'S GAME", "GO HOME", Role.Plain)
+            : found != null ? ($"{TextBlock.Escape(found.House.Name)} PLAYS IN THIS HOUSE", "JOIN", Role.Gain) : ("SOMEBODY WHO DOES NOT PLAY YET?", "INVITE WITH A LINK", Role.Secondary);
+    }
+
+    private void OnDoor()
+    {
+        if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad waits for you there.", static () => Go(null));
+        else if (HouseFinder.Instance.Found is { } found)
+            question.Open($"JOIN {TextBlock.Escape(found.House.Name)}?", "You play there with a new squad. Your own one waits for you here.", () => Go(found));
+        else _ = InviteFriend();
+    }
+
+    /// <summary>The game begins anew in the other place.</summary>
+    private static void Go(Neighbour? host)
+    {
+        Servers.Visited = host;
+        AppService.Instance.Restart();
     }
 
     /// <summary>Whoever begins to play by this link brings both a spin of the wheel.</summary>

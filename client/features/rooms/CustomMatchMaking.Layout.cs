@@ -19,13 +19,13 @@ public sealed partial class CustomMatchMaking
         new Veil(Root);
         captains = new Widget(Root, "captains") { Place = Place.Fill() };
         header = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Top(70), Outline = 7, Drop = 5 };
-        roomId = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Top(190), Outline = 6 };
+        roomId = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Top(186), Outline = 6 };
         code = new Panel(Root) { Place = Place.Centre(0, 60, 780, 460) };
         new Label(code, "TELL YOUR FRIEND THIS CODE", Style.Heading, Colour.Quiet) { Place = Place.Top(46) };
         roomCode = new Label(code, "", Style.Hero) { Place = Place.Top(108, 720, 170), TextSize = 150 };
         new Button(code, "COPY", OnClickCopy, Role.Secondary) { Place = Place.Bottom(44, 280, 96, -160), Style = Style.Label, Name = "copy code" };
         new Button(code, "COPY LINK", OnClickShare, Role.Plain) { Place = Place.Bottom(44, 300, 96, 160), Style = Style.Label, Name = "copy link" };
-        timer = new TimerPlate(code) { Place = Place.Top(-26) };
+        timer = new TimerPlate(Root) { Place = Place.Top(190) };
         found = new CrossedBats(Root) { Place = Place.Centre(0, 60) };
         countdown = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Centre(0, 60), TextSize = 240, Outline = 12, Drop = 8 };
         myCard = new CaptainCard(Root, true) { Place = Place.Bottom(48, x: -610) };

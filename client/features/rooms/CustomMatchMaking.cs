@@ -4,8 +4,10 @@ namespace Quorvale;
 
 /// <param name="picture">Shows the ground.</param>
 /// <param name="isJoiningRoom">The player came by a code; otherwise he has opened the room himself.</param>
-public sealed class CustomMatchMakingProperty(string picture, bool isJoiningRoom) : WindowProperties
+/// <param name="friend">Who is on his way; nobody where the code has still to reach him.</param>
+public sealed class CustomMatchMakingProperty(string picture, bool isJoiningRoom, string friend = "") : WindowProperties
 {
+    public string Friend { get; } = friend;
     public string Picture { get; } = picture;
     public bool IsJoiningRoom { get; } = isJoiningRoom;
 }
@@ -14,7 +16,7 @@ public sealed class CustomMatchMakingProperty(string picture, bool isJoiningRoom
 public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMakingProperty>
 {
     private const int Go = 1, Leave = 2, CountFrom = 3;
-    private const float LookAtEachOther = 2;
+    private const float LookAtEachOther = 2, FriendOnHisWay = 20;
 
     private float totalCounter;
     private int shownSecond;
@@ -43,15 +45,16 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
-        (totalCounter, shownSecond, isWaiting, mUpdateTimer) = (AppConfig.CustomRoomMatchMakingTimout, -1, true, true);
-        ground.Picture = Properties!.Picture;
+        (totalCounter, shownSecond, isWaiting, mUpdateTimer) = (Properties!.Friend == "" ? AppConfig.CustomRoomMatchMakingTimout : FriendOnHisWay, -1, true, true);
+        ground.Picture = Properties.Picture;
         header.Text = "CUSTOM ROOM";
         roomCode.Text = Me.CustomRoomCode;
         roomId.Text = "";
         myCard.ShowMe();
         opponentCard.SetActive(false);
         countdown.SetActive(false);
-        foreach (var widget in new Widget[] { waiting, code, cancel }) widget.SetActive(true);
+        foreach (var widget in new Widget[] { waiting, cancel, timer }) widget.SetActive(true);
+        code.SetActive(Properties.Friend == "");
         ShowTime();
         Clear();
         Stand(Manager.MyTeam, isForOpponent: false);
@@ -101,7 +104,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     /// <summary>A friend whose game has ended comes no more; the line to friends notices it first.</summary>
     private void OnFriendChanged(string friend)
     {
-        if (isWaiting && Me.OpponentUser?.Id == friend && !mUpdateTimer && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) OnRoomClosed();
+        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && !mUpdateTimer) && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) OnRoomClosed();
     }
 
     private void GiveUp(string reason)
@@ -119,6 +122,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     {
         if (!isWaiting) return;
         mUpdateTimer = false;
+        timer.SetActive(false);
         header.Text = "OPPONENT IS JOINING..";
     }
 
@@ -128,7 +132,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         mUpdateTimer = false;
         header.Text = "MATCH FOUND";
         roomId.Text = $"ROOM ID: {Me.CustomRoomCode}";
-        foreach (var widget in new Widget[] { waiting, code, cancel }) widget.SetActive(false);
+        foreach (var widget in new Widget[] { waiting, code, cancel, timer }) widget.SetActive(false);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomOnPlayerJoined);
         HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
         if (Me.OpponentUser is { } friend) opponentCard.Show(friend);

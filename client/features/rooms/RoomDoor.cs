@@ -55,8 +55,9 @@ public static class RoomDoor
         return entered.StadiumName;
     }
 
-    public static void Wait(string ground, bool isOwn) =>
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking, new CustomMatchMakingProperty("ground_" + ground, !isOwn));
+    /// <param name="friend">Who is on his way already.</param>
+    public static void Wait(string ground, bool isOwn, string friend = "") =>
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking, new CustomMatchMakingProperty("ground_" + ground, !isOwn, friend));
 
     private static Task<AcceptRoomReply?> Ask(string code, bool enters, Action<string> complain) => Api.AcceptInviteCodeAsync(code, enters,
         error => complain(error.StatusCode == Gone ? "THE CUSTOM ROOM HAS EXPIRED" : Trouble("SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));

@@ -13,7 +13,7 @@ namespace Quorvale;
 public sealed class TCPConnection : GameSystem, IDisposable
 {
     private const int LongestMessage = 64 * 1024;
-    private const double KeepAliveSeconds = 10, RetrySeconds = 1;
+    private const double RetrySeconds = 1;
 
     private readonly Clock clock = Game.Current.Clock;
     private Stream? stream;
@@ -65,7 +65,7 @@ public sealed class TCPConnection : GameSystem, IDisposable
     {
         if (!isConnected && clock.RealNow >= nextTry && NetworkService.Instance.IsConnected) ConnectToServer();
         if (clock.RealNow < nextPing) return;
-        nextPing = clock.RealNow + KeepAliveSeconds;
+        nextPing = clock.RealNow + Heartbeat.Seconds;
         RequestData.PingRequest();
     }
 
@@ -114,7 +114,7 @@ public sealed class TCPConnection : GameSystem, IDisposable
             if (response.Action == NetworkAction.Connected) RequestData.AuthenticateUser();
             else if (response.Action == NetworkAction.Auth)
             {
-                nextPing = clock.RealNow + KeepAliveSeconds;
+                nextPing = clock.RealNow + Heartbeat.Seconds;
                 RequestData.SetOnline();
             }
         }

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -83,13 +85,15 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     private async Task AuthenticateDevice(LoginResult login, int mine, bool forceBind)
     {
         ApiResponseException? refusal = null;
-        var device = UserSession.Instance.DeviceId;
+        var (device, name) = (UserSession.Instance.DeviceId, "");
+        // What opens the player's own game is nobody else's business. There he has the same name, and another key.
+        if (AppConfig.Servers.Visited is { } host) (device, name) = (Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(device + host.House.Id))), UserSession.Instance.Username);
         Step();
         var token = login.primaryPlatform switch
         {
             AccountPlatform.Facebook => await Api.AuthenticateFacebookAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
             AccountPlatform.Google => await Api.AuthenticateGoogleAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
-            _ => await Api.AuthenticateDeviceAsync(device, login.openId, shouldReplace: forceBind, onError: error => refusal = error),
+            _ => await Api.AuthenticateDeviceAsync(device, login.openId, name, shouldReplace: forceBind, onError: error => refusal = error),
         };
         if (mine != attempt) return;
         if (token != null) await LoadProfile(login, mine);

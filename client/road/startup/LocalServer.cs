@@ -6,14 +6,21 @@ namespace Quorvale;
 /// <summary>The backend inside the game's own process, for players who don't name another.</summary>
 public sealed class LocalServer : IAsyncDisposable
 {
+    private const string Here = "127.0.0.1", Everywhere = "0.0.0.0";
+
+    /// <summary>The first matches are against the computer, and easy.</summary>
+    private const int PlayersMeetFrom = 4;
+
     private readonly BackendSettings settings;
     private Task<LocalBackend> backend;
 
     /// <summary>Starts it in the background, so that the first picture does not wait.</summary>
     /// <param name="dataFolder">Where it keeps its players; in memory only where there is none.</param>
-    public LocalServer(string? dataFolder)
+    /// <param name="house">Under this address others in the house can come in too; nobody where there is none.</param>
+    public LocalServer(string? dataFolder, string? house = null)
     {
         settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder, GivesAway = true };
+        if (house != null) settings = settings with { Address = house, IsOpenToOthers = true, HouseName = Environment.UserName.ToUpperInvariant(), TeachesNewPlayers = false, PlayersMeetFrom = PlayersMeetFrom };
         backend = Start();
     }
 
@@ -25,8 +32,9 @@ public sealed class LocalServer : IAsyncDisposable
         try { started = await backend; }
         catch (Exception error) { throw new NobodyServesException("Your game's files cannot be opened. Is your disk full? Make some room, then try again.", error); }
         servers.ServerKey = started.Settings.ServerKey;
-        servers.Api = $"http://{started.Settings.Address}:{started.HttpPort}";
-        servers.SocketHost = servers.TcpIp = started.Settings.Address;
+        var address = started.Settings.Address == Everywhere ? Here : started.Settings.Address;
+        servers.Api = $"http://{address}:{started.HttpPort}";
+        servers.SocketHost = servers.TcpIp = address;
         servers.UdpPort = started.RealtimePort;
         servers.TcpPort = started.PresencePort;
         if (started.IsRestored) servers.News = "YOUR GAME'S FILE WAS DAMAGED. IT GOES ON FROM ITS LAST COPY.";

@@ -5,6 +5,7 @@ namespace Quorvale;
 public sealed partial class AuthPopup
 {
     private Label busy = null!;
+    private Button join = null!;
 
     protected override void Build()
     {
@@ -12,7 +13,8 @@ public sealed partial class AuthPopup
         new Cheer(Root, "QUORVALE") { Place = Place.Centre(0, 190) };
         new Label(Root, "A few balls, a big bat, a full stadium.", Style.Heading, Colour.White) { Place = Place.Centre(0, 24), Outline = 6 };
         new Button(Root, "PLAY AS GUEST", () => OnClickLogin(AccountPlatform.Guest), Role.Primary) { Place = Place.Centre(0, -165, 560, 140) };
-        busy = new Label(Root, "Opening the gates ...", Style.Strong, Colour.White) { Place = Place.Centre(0, -285), Outline = 5 };
+        join = new Button(Root, "", Join, Role.Gain) { Place = Place.Centre(0, -320, 560, 116), Name = "join house" };
+        busy = new Label(Root, "Opening the gates ...", Style.Strong, Colour.White) { Place = Place.Centre(0, -420), Outline = 5 };
         new Label(Root, $"v{AppConfig.Version}", Style.Strong, Colour.White) { Place = Place.BottomRight(48, 40), Outline = 5 };
     }
 }

@@ -13,7 +13,23 @@ public sealed partial class AuthPopup : APanelController
     protected override void OnPropertiesSet()
     {
         SetLoggingIn(false);
+        HouseFinder.Instance.Listen();
         if (Preferences.GetInt(Authenticated) == 1) CheckForAutoLogin();
+    }
+
+    /// <summary>Somebody in this house plays already, and lets others in.</summary>
+    protected override void OnUpdate()
+    {
+        var found = isLoggingIn || AppConfig.Servers.Visited != null ? null : HouseFinder.Instance.Found;
+        join.SetActive(found != null);
+        if (found != null) join.Text = $"JOIN {TextBlock.Escape(found.House.Name)}";
+    }
+
+    private void Join()
+    {
+        if (HouseFinder.Instance.Found is not { } found) return;
+        AppConfig.Servers.Visit(found);
+        OnClickLogin(AccountPlatform.Guest);
     }
 
     private void CheckForAutoLogin()
@@ -41,7 +57,8 @@ public sealed partial class AuthPopup : APanelController
             ShowToast("LOGIN FAILED. PLEASE TRY AGAIN");
             return;
         }
-        Preferences.Set(Authenticated, 1);
+        // Whoever has only visited others is asked again.
+        if (AppConfig.Servers.Visited == null) Preferences.Set(Authenticated, 1);
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.AuthPopup);
         _ = LoadingController.Instance?.InitialiseLoading(result);
     }

@@ -1,0 +1,46 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A game in the same house that lets others come in.</summary>
+/// <param name="Address">The machine on which it runs.</param>
+public sealed record Neighbour(House House, string Address);
+
+/// <summary>Hears which games in this house let others come in. It asks nobody, and nobody hears of it.</summary>
+public sealed class HouseFinder
+{
+    /// <summary>Each calls once a second.</summary>
+    private const double Patience = 4;
+
+    private readonly Dictionary<string, (Neighbour Game, double At)> heard = [];
+    private readonly Clock clock = Game.Current.Clock;
+    private bool isListening;
+
+    public static HouseFinder Instance => Game.Service<HouseFinder>();
+
+    /// <summary>The one that called last; nobody where the player is there already.</summary>
+    public Neighbour? Found => heard.Values.Where(each => clock.RealNow - each.At < Patience && each.Game.House.Key != AppConfig.Servers.ServerKey)
+        .OrderBy(static each => each.Game.House.Id, StringComparer.Ordinal).Select(static each => each.Game).FirstOrDefault();
+
+    public void Listen()
+    {
+        if (isListening) return;
+        isListening = true;
+        _ = Hear();
+    }
+
+    private async Task Hear()
+    {
+        try
+        {
+            while (true)
+            {
+                var (call, from) = await Game.Service<NetworkDevice>().HearCall();
+                if (House.Hear(call) is { } house) heard[house.Id] = (new Neighbour(house, from), clock.RealNow);
+            }
+        }
+        // Without such an ear the player has to write the address himself.
+        catch (Exception error) when (error is System.Net.Sockets.SocketException or ObjectDisposedException) { Log.Info($"Nobody listens for games in this house: {error.Message}"); }
+    }
+}
