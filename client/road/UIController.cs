@@ -71,6 +71,9 @@ public sealed partial class UIController : Component, IGameFlowFollower
     /// <summary>A new player names his squad on the field, before his first ball.</summary>
     public void AskForSquadName() => FrameAboveMatch().ShowPanel(UIPanelName.EditTeamName, new EditNameProperties(isCreateSquad: true));
 
+    /// <summary>Over the match, with what can be set while it stands still.</summary>
+    public void ShowSettings(Action closed) => FrameAboveMatch().ShowPanel(nameof(UIWindowName.SettingWindowV2), new SettingWindowV2Properties(closed));
+
     /// <summary>Explains the scope over the match, which stands still meanwhile.</summary>
     public void ShowCrosshairPowerAssistPopup(Action? closed) => FrameAboveMatch().OpenWindow(UIWindowName.CrosshairPowerAssistPopup, new CrosshairPowerAssistPopupProperty(closed));
 

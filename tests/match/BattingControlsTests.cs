@@ -138,6 +138,26 @@ public sealed class BattingControlsTests : IDisposable
     }
 
     [Fact]
+    public void What_is_set_in_the_middle_of_a_match_holds_from_this_ball_on()
+    {
+        new SceneObject("Windows").Add<UIController>();
+        var match = Begin();
+        foreach (var key in new[] { "leave", "SETTINGS" })
+        {
+            game.Press(key);
+            game.Advance(0.5);
+        }
+        Assert.False(game.Sees("ACCOUNT") || game.Sees("LOW"), "He could throw his match away.");
+        foreach (var key in new[] { "SWIPE", "SWAPPED", "close", "NO" })
+        {
+            game.Press(key);
+            game.Advance(0.5);
+        }
+        Assert.Equal((BattingControlType.SwipeToHit, 1), (match.Fixture.mCurrentBattingControlType, Time.Scale));
+        Assert.True(Hand.Find("scope stick").Middle.X < 600, "The scope has not changed hands.");
+    }
+
+    [Fact]
     public void To_look_at_the_settings_changes_nothing()
     {
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = "tutl10001";

@@ -9,6 +9,7 @@ public sealed class Talking : HandBatting
     public override void Build()
     {
         base.Build();
+        new SceneObject(nameof(UIController)).Add<UIController>();
         BackendTables.TellOfEmojis();
         BackendTables.TellOfTaunts();
         var talk = InGameEmoji.Begin(MatchType.eOnlineBotMatch, isAgainstPlayer: false)!;

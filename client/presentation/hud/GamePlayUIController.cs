@@ -38,13 +38,14 @@ public partial class GamePlayUIController : Component
         Sheet = new Canvas("Match", parent: Object);
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
-        Feedback = new InGameFeedBackPanel(Sheet) { HasBanner = () => hudDisplayScore.GetCurrentScoreAnimationType() != ScoreAnimationType.None };
+        Feedback = new InGameFeedBackPanel(Sheet) { HasBanner = () => hudDisplayScore.IsBannerAbove };
         Sheet.Add<CommentaryLine>();
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
         (NewKeys, LongestSix) = (new NewKeys(sceneManager), new BallInfo(sceneManager));
         statUIManager = new StatUIManager(Sheet);
         gameTimer = new CountDownGameTimer(Sheet) { Place = Place.Top(226) };
         sceneManager.HudDisplayUpdate = hudDisplayScore;
+        InGameEmoji.Current?.ActivateInGameEmoji(false);
         // One may leave a match as one leaves a screen.
         Overlays.Get<EscapeKey>(Overlays.Keys);
         Overlays.Get<MenuKeys>(Overlays.Keys).AreArrowsTaken = () => Sheet is { IsDestroyed: false } && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
@@ -88,10 +89,24 @@ public partial class GamePlayUIController : Component
         exit = null;
     }
 
+    private (int, int) builtFor;
+
+    /// <summary>How he bats, and with which hand: the controls are built for it.</summary>
+    private static (int, int) WayOfBatting => (SettingData.Instance.controlSceme, SettingData.Instance.invertControl);
+
+    /// <summary>The player has been in the settings. Once the bowler runs, the controls stay as they are until the next ball.</summary>
+    public void FollowSettings()
+    {
+        if (BattingController == null || builtFor == WayOfBatting || sceneManager.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection) return;
+        SetControllerType(PlayerState.eBattingTeam, sceneManager.Fixture.currentControllerOption);
+        for (var state = GamePlayState.eBallLoopInitiate; state <= sceneManager.mCurrentGamePlayState; state++) playerControllerType!.UpdateAfterGamePlayStateChange(state);
+    }
+
     /// <summary>Makes the controls of the player's side.</summary>
     public void SetControllerType(PlayerState side, ControllerOption option)
     {
         DropControls();
+        builtFor = WayOfBatting;
         if (side == PlayerState.eNone) return;
         var holder = new Widget(Sheet, side == PlayerState.eBattingTeam ? nameof(BattingController) : nameof(BowlingController)) { Place = Place.Fill(), SiblingIndex = 0 };
         playerControllerType = side == PlayerState.eBattingTeam ? holder.Add<BattingController>() : holder.Add<BowlingController>();
@@ -136,6 +151,7 @@ public partial class GamePlayUIController : Component
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered, bool isShortTransition)
     {
+        if (entered == GamePlayState.eBallLoopInitiate) FollowSettings();
         playerControllerType?.UpdateAfterGamePlayStateChange(entered);
         mMinimapController.UpdateAfterGamePlayStateChange(entered);
         UpdateTimerAfterGamePlayStateChange(entered);

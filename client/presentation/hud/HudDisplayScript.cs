@@ -162,10 +162,12 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
         Action? callback = null, string text = "", float delay = 0)
     {
-        if (!sceneManager.IsTutorial) sceneManager.mGamePlayUIController.Feedback.MakeRoomForBanner();
         if (sceneManager.IsTutorial) callback?.Invoke();
         else banners.ShowScoreAnimation(type, runScored, extraRunsScored + abilityRuns + bonusRun, callback, text, delay);
     }
+
+    /// <summary>Loud words stand under the score now, not elsewhere.</summary>
+    public bool IsBannerAbove => banners.IsAbove;
 
     public void UpdateCountDownAnimation(string text) => banners.ShowScoreAnimation(ScoreAnimationType.Timer, 0, 0, null, text, 0);
     public void ResetHud() => banners.ResetScoreAnimation();
@@ -206,7 +208,19 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         };
         // Above the coach, who would else shine on over it.
         forfeit = new Canvas("Forfeit", TutorialV2.Layer + 1, sceneManager.mGamePlayUIController.Object);
-        _ = new ForfeitPopup(forfeit, title, question, OnYesBtnPressed, OnNoBtnPressed);
+        _ = new ForfeitPopup(forfeit, title, question, OnYesBtnPressed, OnNoBtnPressed, Game.All<UIController>().Any() ? OpenSettings : null);
+    }
+
+    /// <summary>What is changed there holds at once, and the question waits.</summary>
+    private void OpenSettings()
+    {
+        forfeit!.SetActive(false);
+        Game.All<UIController>().First().ShowSettings(() =>
+        {
+            if (IsDestroyed) return;
+            forfeit.OrNull()?.SetActive(true);
+            sceneManager.mGamePlayUIController.FollowSettings();
+        });
     }
 
     public void OnNoBtnPressed() => CloseForfeit();

@@ -55,7 +55,8 @@ public sealed class DeliveryPlate : PaintedWidget
 /// <summary>Asks whether the player really wants to leave the match.</summary>
 public sealed class ForfeitPopup : Widget
 {
-    public ForfeitPopup(SceneObject parent, string title, string question, Action yes, Action no) : base(parent, "forfeit")
+    /// <param name="settings">Nothing where there are none.</param>
+    public ForfeitPopup(SceneObject parent, string title, string question, Action yes, Action no, Action? settings) : base(parent, "forfeit")
     {
         Place = Place.Fill();
         _ = new Veil(this) { Place = Place.Fill() };
@@ -64,5 +65,6 @@ public sealed class ForfeitPopup : Widget
         var buttons = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
         _ = new Button(buttons, "NO", no);
         _ = new Button(buttons, "YES", yes, role: Role.Danger);
+        if (settings != null) _ = new Button(this, "SETTINGS", settings, Role.Plain) { Place = Place.Centre(0, -320, 300, 92), Style = Style.Label };
     }
 }

@@ -25,15 +25,10 @@ public sealed class InGameFeedBackPanel : Panel
         SetActive(false);
     }
 
-    /// <summary>Whether a banner stands where the line belongs; the line then goes below it.</summary>
+    /// <summary>Whether a banner stands where the line belongs; the line then stays below it.</summary>
     public Func<bool> HasBanner { get; set; } = () => false;
 
-    private Vector2 BelowBanner => rest - new Vector2(0, 190);
-
-    public void MakeRoomForBanner()
-    {
-        if (IsActive) SlideTo(BelowBanner, 0.2f).InRealTime();
-    }
+    private Vector2 Home => HasBanner() ? rest - new Vector2(0, 190) : rest;
 
     public void FeedBackText(bool isPraise, string text, float seconds)
     {
@@ -43,8 +38,7 @@ public sealed class InGameFeedBackPanel : Panel
         SetActive(true);
         (line.Text, sign.Pin) = (text, isPraise ? "ok" : "warning");
         Size = new Vector2(line.Width + 124, 76);
-        At = HasBanner() ? BelowBanner : rest;
-        (Opacity, Scale) = (1, 1);
+        At = Home;
         // The plate comes from one side, its words from the other.
         this.Tween(0, 1, Coming, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
         line.At = LineRest + new Vector2(240, 0);
@@ -59,6 +53,12 @@ public sealed class InGameFeedBackPanel : Panel
         echo.At = LineRest;
         echo.ScaleTo(1.5f, 0.45f).With(Eases.SineOut).InRealTime();
         echo.FadeTo(0, 0.45f).InRealTime().Then(echo.Destroy);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        At = Vector2.Lerp(At, Home, 0.2f);
+        base.Draw(brush);
     }
 
     public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));

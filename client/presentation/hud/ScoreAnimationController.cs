@@ -6,10 +6,13 @@ namespace Quorvale;
 /// <summary>One banner at a time for the events of a ball. When it has ended, whoever asked for it goes on.</summary>
 public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
 {
-    private Widget? banner;
+    private Widget? banner, cheer;
     private Action? waiting;
 
     public ScoreAnimationType CurrentScoreAnimationType { get; set; }
+
+    /// <summary>It stands in the upper half now.</summary>
+    public bool IsAbove => cheer is { IsDestroyed: false, At.Y: > 0, Opacity: > 0.3f };
 
     public void ShowScoreAnimation(ScoreAnimationType type, int runs, int extra, Action? then, string text, float delay)
     {
@@ -20,12 +23,13 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         var shown = banner = new Widget(sheet, "banner") { Place = Place.Fill(), TakesInput = false };
         shown.After(delay, () =>
         {
-            var cheer = new Cheer(shown, words, type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four ? 190 : 130, role) { Place = Place.Centre(0, 190) };
-            KeepFree(cheer, isFirst: true);
-            cheer.Jump();
-            cheer.FadeTo(0, 0.25f).After(seconds);
+            var told = new Cheer(shown, words, type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four ? 190 : 130, role) { Place = Place.Centre(0, 190) };
+            KeepFree(told, isFirst: true);
+            told.Jump();
+            told.FadeTo(0, 0.25f).After(seconds);
             // The camera may turn to somebody meanwhile.
-            cheer.Tween(seconds, _ => KeepFree(cheer, isFirst: false)).InRealTime();
+            told.Tween(seconds, _ => KeepFree(told, isFirst: false)).InRealTime();
+            cheer = told;
         });
         shown.After(delay + seconds + 0.25f, () => Finish(shown));
     }

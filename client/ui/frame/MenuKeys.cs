@@ -34,7 +34,8 @@ public sealed class MenuKeys : Component
 
     protected override void OnUpdate()
     {
-        if (chosen != null && (chosen.IsDestroyed || !chosen.IsActive)) Choose(null);
+        // Gone, or something has come over it.
+        if (chosen != null && (chosen.IsDestroyed || !chosen.IsActive || !IsInFront(chosen))) Choose(null);
         ring.Surround(chosen);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Count == 0 || Canvases.Pointers.Focus != null || Canvases.Pointers.IsLocked) return;

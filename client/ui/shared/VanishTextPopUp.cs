@@ -67,10 +67,13 @@ public sealed class VanishTextPopUp : Component
 /// <summary>One hint: its words on a plate, and the arrow.</summary>
 public sealed class VanishingPopupItem : PaintedWidget
 {
-    private const float Seconds = 4.5f, Coming = 0.05f, Going = 0.92f, Tip = 26, Widest = 520;
+    private const float Seconds = 4.5f, Coming = 0.05f, Going = 0.92f, Tip = 26, Widest = 520, EdgeOfScreen = 24;
 
     private readonly VanishingPopupItemTypes kind;
     private string text = "";
+
+    /// <summary>How far the plate stands aside, because the screen ends there. The arrow still points where it should.</summary>
+    private float aside;
 
     public VanishingPopupItem(SceneObject parent, VanishingPopupItemTypes kind) : base(parent, $"hint {kind}")
     {
@@ -83,7 +86,7 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     public override string Caption => TextBlock.Plain(text);
     protected override float Margin => Tip + 8;
-    protected override object? Appearance => (kind, text);
+    protected override object? Appearance => (kind, text, aside);
     protected override Vector2 Measure(float width) => new Vector2(Words.Width, Words.Height) + new Vector2(56, 36);
 
     private TextBlock Words => TextBlock.Lay(text, Letters) is { Width: <= Widest } line ? line : TextBlock.Lay(text, Letters, 0, Widest, 0, wrap: true);
@@ -94,7 +97,7 @@ public sealed class VanishingPopupItem : PaintedWidget
         this.CancelTweens();
         Show(ref text, words);
         SetActive(true);
-        At = at + Away;
+        At = KeepOnScreen(at + Away);
         var end = stopsAt ?? 1;
         this.Tween(0, end, Seconds * end, Animate).InRealTime().Then(() => { if (stopsAt == null) HidePopUp(); });
     }
@@ -112,6 +115,15 @@ public sealed class VanishingPopupItem : PaintedWidget
         VanishingPopupItemTypes.ArrowRight => new(-Tip, 0), _ => new(0, -Tip),
     };
 
+    private Vector2 KeepOnScreen(Vector2 at)
+    {
+        if (kind is VanishingPopupItemTypes.ArrowLeft or VanishingPopupItemTypes.ArrowRight) return at;
+        var (half, room) = (Measure(0).X / 2 + EdgeOfScreen, Game.Service<Canvases>().Units.X);
+        var kept = at with { X = Math.Clamp(at.X, half, room - half) };
+        Show(ref aside, kept.X - at.X);
+        return kept;
+    }
+
     private void Animate(float share)
     {
         Scale = share < Coming ? 0.6f + 0.4f * share / Coming : 1 + 0.02f * MathF.Sin(share * Seconds * 6);
@@ -120,7 +132,9 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     protected override void Paint(Pen pen, SKRect box)
     {
-        var (x, y) = (box.MidX, box.MidY);
+        var (middle, y) = (box.MidX, box.MidY);
+        // Never off the plate itself.
+        var x = Math.Clamp(middle - aside, box.Left + 34, box.Right - 34);
         using (var arrow = Pen.Shape(shape =>
         {
             var (tip, a, b) = kind switch
@@ -138,6 +152,6 @@ public sealed class VanishingPopupItem : PaintedWidget
         using (var paint = Pen.Fill(pen.Theme[Role.Sun].Base)) pen.Canvas.DrawPath(arrow, paint);
         pen.Plate(box, 20, pen.Theme[Role.Sun].Base);
         var words = Words;
-        pen.Text(words, x - words.Width / 2, y - words.Height / 2, Align.Centre, words.Width, pen.Ink);
+        pen.Text(words, middle - words.Width / 2, y - words.Height / 2, Align.Centre, words.Width, pen.Ink);
     }
 }

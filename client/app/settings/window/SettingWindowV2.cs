@@ -3,7 +3,11 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-public sealed class SettingWindowV2Properties : PanelProperties;
+/// <param name="closed">During a match: what he can set without leaving it, and then this.</param>
+public sealed class SettingWindowV2Properties(Action? closed = null) : PanelProperties
+{
+    public Action? Closed { get; } = closed;
+}
 
 /// <summary>All that a player can set, a tab for each subject. Every change counts at once.</summary>
 public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>
@@ -18,11 +22,18 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         current = SettingTabs.None;
         playerId.Text = $"PLAYERID: {TextBlock.Escape(UserSession.Instance.PlayerVID)}";
-        tabs.Chosen = 0;
-        CategorySelect(0);
+        // Whatever begins the game anew would cost him the match.
+        var first = Properties?.Closed == null ? 0 : Array.IndexOf(Tabs, SettingTabs.Controls);
+        for (var i = 0; i < Tabs.Length; i++) tabs.Row.Children[i].SetActive(first == 0 || Tabs[i] is SettingTabs.Controls or SettingTabs.Sound);
+        tabs.Chosen = first;
+        CategorySelect(first);
     }
 
-    protected override void WhileHiding() => Preferences.Save();
+    protected override void WhileHiding()
+    {
+        Preferences.Save();
+        Properties?.Closed?.Invoke();
+    }
 
     private void CategorySelect(int index)
     {

@@ -97,6 +97,7 @@ public sealed class InGameEmoji : Component
     {
         // Without an emoji there is nothing to send.
         EmojiButton.SetActive(activate && EmojiDatas.Count > 0);
+        PlaceKey();
         Close();
         if (!activate) Forget();
     }
@@ -105,7 +106,6 @@ public sealed class InGameEmoji : Component
     public void CountForMatch()
     {
         isPlaying = true;
-        PlaceKey();
         early.ForEach(Count);
         early.Clear();
     }
@@ -130,7 +130,7 @@ public sealed class InGameEmoji : Component
     /// <summary>Beside the way out of the match, where there is one.</summary>
     private void PlaceKey()
     {
-        var left = isPlaying && Placement != EmojiPlacementType.GameEnd ? 162 : 48;
+        var left = PhysicsSceneManager.Instance != null && Placement != EmojiPlacementType.GameEnd ? 162 : 48;
         EmojiButton.Place = Place.TopLeft(left, 26, 80, 84);
         EmojiContainer.Place = Place.TopLeft(left + 4, 132, 148 + 124 * EmojiDatas.Count, 164);
     }
