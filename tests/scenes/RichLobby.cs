@@ -47,7 +47,7 @@ public class RichLobby : TestScene
 
     private static int PortOf(string name) => int.TryParse(Environment.GetEnvironmentVariable(name), out var port) ? port : 0;
 
-    protected sealed class Helper : Component
+    public sealed class Helper : Component
     {
         public Task<LocalBackend> Server { get; set; } = null!;
 

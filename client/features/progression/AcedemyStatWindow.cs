@@ -14,11 +14,16 @@ public sealed class AcedemyStatWindow : Panel
 
     private readonly AcademyAttributeItem[] items = new AcademyAttributeItem[Skills.Length];
 
-    public AcedemyStatWindow(SceneObject parent) : base(parent)
+    /// <param name="columns">How many skills stand beside each other.</param>
+    public AcedemyStatWindow(SceneObject parent, int columns = 1) : base(parent)
     {
         new TitlePlate(this, "YOUR FIELDERS") { Place = Place.Top(-36) };
-        var rows = new Column(this) { Place = Place.Fill(32, 72, 32, 24), Across = Lean.Stretch, Along = Lean.Stretch };
-        for (var i = 0; i < items.Length; i++) items[i] = new AcademyAttributeItem(rows);
+        var sides = new Row(this) { Place = Place.Fill(32, 72, 32, 24), Gap = 40, Across = Lean.Stretch };
+        for (var column = 0; column < columns; column++)
+        {
+            var rows = new Column(sides) { Grow = 1, Across = Lean.Stretch, Along = Lean.Stretch };
+            for (var i = column; i < items.Length; i += columns) items[i] = new AcademyAttributeItem(rows);
+        }
     }
 
     /// <param name="level">The academy's own.</param>

@@ -51,6 +51,13 @@ public sealed partial class SquadBoard
     /// <summary>The room of the bowlers and the free place, where nobody bowls.</summary>
     public Place LowerRow => Place.TopLeft(0, Head + CardHeight + Head, SquadWidth, CardHeight);
 
+    /// <summary>Where the bowlers stand, without the free place.</summary>
+    public Place OverBowlers => Place.TopLeft(Theme.Current.Canvas.Side, Head + CardHeight + Head, 3 * (CardWidth + Apart) - Apart, CardHeight);
+
+    public float SquadHeight => 2 * (CardHeight + Head);
+
+    public Place BelowSquad(float high) => Place.TopLeft(Theme.Current.Canvas.Side, SquadHeight + Head, SquadWidth, high);
+
     /// <summary>Stands above the pavilion.</summary>
     public string PavilionTitle { set => title.Text = value; }
 

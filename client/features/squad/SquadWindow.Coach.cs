@@ -24,7 +24,10 @@ public sealed partial class SquadWindow
         if (told.Upgrade == 0 && board.CardWhere(ePlacement.Squad, static each => each.IsUpgradable) is { } ready)
             Tell($"{ready.Legend.mCharacterName} IS READY FOR AN <color=#7BE04A>UPGRADE</color>", ready, UpgradeStep);
         else if (told is { Upgrade: 2, Academy: 0 })
+        {
             Tell("IMPROVE YOUR SQUAD'S FIELDING BY <color=#7BE04A>UPGRADING</color> LEGENDS!", null, AcademyStep);
+            academy.Expand(true);
+        }
         else if (told.Swipe == 0 && board.CardWhere(ePlacement.Pavillion, static each => !each.locked) is { } fresh)
             Tell($"{fresh.Legend.mCharacterName} IS UNLOCKED! DRAG THE CARD INTO YOUR SQUAD", fresh, SwipeStep);
     }

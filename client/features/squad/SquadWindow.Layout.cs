@@ -8,6 +8,7 @@ public sealed partial class SquadWindow
     private Room room = null!;
     private TabStrip tabs = null!;
     private SquadBoard board = null!;
+    private SquadAcademyInfo academy = null!;
     private DropDownHelper sort = null!;
     private Button copy = null!;
     private Question question = null!;
@@ -26,6 +27,7 @@ public sealed partial class SquadWindow
             var preset = i;
             toggles[i] = new KeyButton(head, $"{i + 1}", () => ChoosePreset(preset)) { Name = $"line-up {i + 1}", Size = new(66, 70) };
         }
+        academy = new SquadAcademyInfo(board, new KeyButton(head, "academy") { Name = "fielders", Size = new(66, 70) });
         sort = new DropDownHelper(board) { Place = Place.TopRight(side, -70, 290, 74), Name = "sort" };
         sort.sortingOptionHelpers.AddRange([new("RARITY"), new("LEVEL"), new("TOUR"), new("TYPE"), new("CLASS"), new("NEWEST")]);
         sort.InitDropdownState();

@@ -40,6 +40,7 @@ public sealed partial class SquadWindow : AWindowController
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         DeckKeeper.Instance.TakeUp();
         Fill();
+        academy.Show();
         if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
         board.Appear();
         SquadTutorial();

@@ -1,0 +1,55 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// What the academy has made of the fielders: who raises legends raises them as well. Where there is room below the squad it stands there, elsewhere
+/// it comes up over the bowlers when it is asked for.
+/// </summary>
+public sealed class SquadAcademyInfo : Widget
+{
+    private const float High = 306, Rise = 0.3f;
+
+    private readonly SquadBoard board;
+    private readonly KeyButton key;
+    private AcedemyStatWindow? panel;
+    private bool isExpanded;
+
+    /// <param name="key">Asks for it where there is no room.</param>
+    public SquadAcademyInfo(SquadBoard board, KeyButton key) : base(board, "academy info")
+    {
+        (this.board, this.key, Place) = (board, key, Place.Fill());
+        key.Clicked += () => Expand(!isExpanded);
+    }
+
+    private bool HasRoom => Height >= board.SquadHeight + High + 80;
+
+    protected override void Resized()
+    {
+        base.Resized();
+        if (panel != null) this.After(0, Show);
+    }
+
+    /// <summary>Brings it up to date, and in where it would be in the way.</summary>
+    public void Show()
+    {
+        panel.OrNull()?.Destroy();
+        isExpanded = false;
+        key.SetActive(!HasRoom);
+        key.Role = Role.Plain;
+        panel = new AcedemyStatWindow(this, columns: 2) { Place = HasRoom ? board.BelowSquad(High) : board.OverBowlers };
+        panel.UpdateAttributeDifference(UserSession.Instance.AcademyLevel, UserSession.Instance.AcademyLevel);
+        panel.SetActive(HasRoom);
+    }
+
+    public void Expand(bool isOut)
+    {
+        if (panel == null || HasRoom || isOut == isExpanded) return;
+        (isExpanded, key.Role) = (isOut, isOut ? Role.Primary : Role.Plain);
+        SoundManager.Instance.PlaySFXSound(isOut ? SoundLibary.UIInteractionSounds.PopupOpen : SoundLibary.UIInteractionSounds.PopupClose);
+        panel.CancelTweens();
+        panel.SetActive(true);
+        if (isOut) panel.ComeFrom(-900, 0);
+        else panel.SlideTo(panel.At - new System.Numerics.Vector2(900, 0), Rise).With(Eases.SineIn).Then(Show);
+    }
+}
