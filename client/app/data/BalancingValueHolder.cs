@@ -12,6 +12,14 @@ public sealed class BalancingValueHolder
     public int Character_SignatureShot_Level_Variation_6 { get; private set; } = 5;
     public int Character_Max_Level_Variation_15 => 15;
 
+    /// <summary>How far a legend's shot or ball has come at a level: 0 to 2, and 3 at the very top.</summary>
+    public int StepOf(bool isBatsman, int level)
+    {
+        var (first, second) = isBatsman ? (Character_SignatureShot_Level_Variation_3, Character_SignatureShot_Level_Variation_6)
+            : (Character_VariationBall_Level_Variation_3, Character_VariationBall_Level_Variation_6);
+        return level >= Character_Max_Level_Variation_15 ? 3 : level >= second ? 2 : level >= first ? 1 : 0;
+    }
+
     public float Red_Dot_Movement_Speed_Min { get; private set; } = 0.04f;
     public float Red_Dot_Movement_Speed_Max { get; private set; } = 0.06f;
 

@@ -43,12 +43,5 @@ public static class PlayerCardInfo
         card.Flag = showNew && character is { isNew: true, locked: false } ? "NEW" : "";
     }
 
-    /// <summary>How far his shot or his ball has come: 0 to 2, and 3 at the very top.</summary>
-    private static int RankOf(CharacterFixedData character, int level)
-    {
-        var steps = DataContainer.Instance.balancingValueHolder;
-        var (first, second) = character.isbatsman ? (steps.Character_SignatureShot_Level_Variation_3, steps.Character_SignatureShot_Level_Variation_6)
-            : (steps.Character_VariationBall_Level_Variation_3, steps.Character_VariationBall_Level_Variation_6);
-        return level >= steps.Character_Max_Level_Variation_15 ? 3 : level >= second ? 2 : level >= first ? 1 : 0;
-    }
+    private static int RankOf(CharacterFixedData character, int level) => DataContainer.Instance.balancingValueHolder.StepOf(character.isbatsman, level);
 }

@@ -117,13 +117,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     }
 
     /// <summary>How far his shot or his ball has come: one, three or all five points.</summary>
-    private static int PointsOf(CharacterFixedData legend)
-    {
-        var steps = DataContainer.Instance.balancingValueHolder;
-        var (first, second) = legend.isbatsman ? (steps.Character_SignatureShot_Level_Variation_3, steps.Character_SignatureShot_Level_Variation_6)
-            : (steps.Character_VariationBall_Level_Variation_3, steps.Character_VariationBall_Level_Variation_6);
-        return legend.level >= second ? 5 : legend.level >= first ? 3 : 1;
-    }
+    private static int PointsOf(CharacterFixedData legend) => 1 + 2 * Math.Min(2, DataContainer.Instance.balancingValueHolder.StepOf(legend.isbatsman, legend.level));
 
     /// <summary>While the key is held one sees what he will be at his best.</summary>
     private void ShowTop(bool isHeld)

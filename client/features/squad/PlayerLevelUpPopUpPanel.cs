@@ -34,7 +34,7 @@ public sealed class PlayerLevelUpPopUpPanel : Widget
         frame.Title = legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL";
         picture.Pin = legend.isbatsman ? "bat" : "ball";
         text.Text = $"{legend.mCharacterName}'S <color=#{Theme.Current[Role.Own].Deep.ToString()[3..]}>{legend.SignatureShotOrVariationBallName.ToUpperInvariant()}</color>{(reached == Steps ? " IS MAX LEVEL!" : " WAS LEVELED UP!")}";
-        explains.Text = legend.isbatsman ? legend.SignatureShotOrVariationBallDescription : "The more safe balls come before it, the stronger it is.";
+        explains.Text = legend.isbatsman ? $"Hit {PowerOf(legend)}% harder than at the beginning." : "The more safe balls come before it, the stronger it is.";
         foreach (var star in points.Children.ToArray()) star.Destroy();
         for (var i = 0; i < Steps; i++)
         {
@@ -52,6 +52,9 @@ public sealed class PlayerLevelUpPopUpPanel : Widget
         close.IsEnabled = false;
         this.After(ClosableAfter, () => close.IsEnabled = true);
     }
+
+    private static int PowerOf(CharacterFixedData legend) =>
+        (int)MathF.Round((Tables.Get<ShotTable>("shots").SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(legend.isbatsman, legend.level)] - 1) * 100);
 
     public void Close() => SetActive(false);
 }

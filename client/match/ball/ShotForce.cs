@@ -68,7 +68,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             _ => Shot.mBatsmanOutpAfterHit,
         };
 
-        var (power, share) = ((IsTutorial ? 100 : mBatsmanManager.GetStrikerForceLimit) / 100, force / 100);
+        var (power, share) = ((IsTutorial ? 100 : mBatsmanManager.GetStrikerForceLimit) / 100 * SignaturePower, force / 100);
         var kept = IsOutdoor ? 1 : Fixture.shotCollectionSytem.GetIndoorForceReducePercentage(zone, loft) / 100;
         if (!loft)
         {
@@ -81,6 +81,10 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         var along = lofted.X * power * share;
         return (along - (100 - force) * Rules.Shot.ReduceXAsPerIncreaseY * along / 100, power * (lofted.Z + (lofted.Y - lofted.Z) * share));
     }
+
+    /// <summary>Whoever has risen hits his own shot harder.</summary>
+    private float SignaturePower => !Shot.IsSignatureShot ? 1
+        : ShotTable.SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(isBatsman: true, mBatsmanManager.mStrikerBatsman!.Attribute.mCurrentCharUpgradeLevel)];
 
     /// <summary>The part of the control at which the player let go decides which edge of the bat the ball finds.</summary>
     private BatsmanOutput? EdgeOf(BattingShotData shot) => (shot.mShotAlignmentType, Shot.mEdgeConnectZone) switch
