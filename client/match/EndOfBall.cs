@@ -144,6 +144,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
 
     private void ComeToRest()
     {
+        // A ball that never came into the field has left it lying there.
+        Marker.SetPitchMarkerActiveState(false, false);
         Striker.SetLookatTarget(null);
         uniCamGroundEvents.OnCompleteRun(false, null);
     }
@@ -162,14 +164,12 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         if (!Match.Object.IsActive) return;
         if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
         mGamePlayUIController.HideBatsmanExitScreen();
-        if (!mTauntSytem.Run(() => LeaveDecision(0))) LeaveDecision(mScoreManager.Worth.IsSpecial ? 1.5f : 0.5f);
+        if (!mTauntSytem.Run(() => LeaveDecision(0))) LeaveDecision(mTimelineManager.WasSkipped ? 0 : mScoreManager.Worth.IsSpecial ? 1.5f : 0.5f);
     }
 
     private void LeaveDecision(float wait)
     {
         if (!Match.Object.IsActive || mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
-        // Whoever comes in next stands where the last one stood.
-        Striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
         mCameraController.ActivateCameraBehaviour(CameraType.eFrontBatsmanFocousCam, 0, 0);
         Match.Run(WaitAndResetBallLoop(wait, true));
     }
@@ -253,6 +253,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         if (Fixture.mIsBotMatch) Fixture.isSinglePlayClicked = false;
         NextBatsmanChooser(batter =>
         {
+            EndFilm();
             mBatsmanManager.LoadNewCharacter(batter);
             AfterCheckForBatmanReplace();
             cb();
@@ -268,8 +269,16 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         var isOverDone = Innings.ballCounter % 6 == 0 && Innings.ballCounter != 0;
         var isOdd = Ball.mScoreBroadcastData.mCountThroughRunning % 2 == 1;
         if (!Innings.overStarted || isOdd == isOverDone) return;
+        EndFilm();
         mBatsmanManager.SwapStrikerAndNonStriker();
         HudDisplayUpdate.EndOfOver();
+    }
+
+    /// <summary>The last picture of the decision's film is over: somebody else takes the place of those who are in it.</summary>
+    private void EndFilm()
+    {
+        mTimelineManager.RemoveCutscene();
+        Striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
     }
 
     /// <summary>Who is out with this ball. It isn't in the book yet.</summary>

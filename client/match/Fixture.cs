@@ -114,6 +114,7 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     public void EndFirstInnings()
     {
         mFirstInningOver = true;
+        mTimelineManager.RemoveCutscene();
         mTauntSytem.BeginInnings();
         Lesson.CloseSkipOffer();
         scoreboard.InnningsOver();

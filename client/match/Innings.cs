@@ -47,6 +47,7 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     /// <summary>Both sides walk out, or the fielding side gets its next bowler.</summary>
     public void TakeTheField()
     {
+        Match.mTimelineManager.RemoveCutscene();
         if (mFielderManager.mCurrentBowler == null) mFielderManager.InitFielderManager(FieldingTeam);
         mFielderManager.SetFielderAsBowler(myBowlerInfo!.bowlerCharecterId);
         mBatsmanManager.InitBatsmanManager(BattingTeam);

@@ -38,6 +38,9 @@ public sealed partial class Animator : Component
     /// <summary>How much of the state has passed: 1 is its end, and it counts on beyond.</summary>
     public float NormalisedTime { get; private set; }
 
+    /// <summary>A state that does not loop has come to its last pose.</summary>
+    public bool HasEnded => state is { Loops: false } && NormalisedTime >= 1;
+
     /// <summary>Seconds that the state takes at speed 1.</summary>
     public float Length => state?.Seconds ?? 0;
 

@@ -15,6 +15,7 @@ public sealed class Timeline : Component
     private readonly Dictionary<string, SceneObject> lent = [];
     private readonly Dictionary<string, Loan> loans = [];
     private readonly List<(float Time, Act? Act, string? Mark)> events = [];
+    private readonly List<Walk> walks = [];
     private TimelineScript? script;
     private string title = "";
     private Action? finished;
@@ -31,6 +32,18 @@ public sealed class Timeline : Component
     /// <summary>At the end the camera stays with the last picture: whoever lent it takes it on from there. Else one sees again, for a moment, what was before the film.</summary>
     public bool LeavesCamera { get; set; }
 
+    /// <summary>
+    /// At the end the last picture goes on, slowly moving, with all who are in it, until somebody finishes the film. Whoever waits for
+    /// its end goes on all the same.
+    /// </summary>
+    public bool Holds { get; set; }
+
+    /// <summary>It has told its end, and its last picture goes on.</summary>
+    public bool IsHeld { get; private set; }
+
+    /// <summary>What somebody goes over into when he has done what the script told him. Without it he freezes.</summary>
+    public Func<SceneObject, string?>? Rest { get; set; }
+
     /// <summary>Follows real time, also while the game stands still.</summary>
     public bool InRealTime { get; set; }
 
@@ -45,6 +58,7 @@ public sealed class Timeline : Component
             if (value < time) next = 0;
             time = value;
             DoUpTo(value);
+            MoveCast();
             MoveCamera();
         }
     }
@@ -63,7 +77,7 @@ public sealed class Timeline : Component
     public SceneObject? Subject { get; private set; }
 
     /// <summary>The script has something to do or to be for this role.</summary>
-    public bool Needs(string role) => script is { } film && (film.Acts?.Any(act => act.Role == role) ?? false);
+    public bool Needs(string role) => script is { } film && film.AllActs.Any(act => act.Role == role);
 
     public SceneObject? Cast(string role) => loans.GetValueOrDefault(role)?.Thing.OrNull();
 
@@ -75,12 +89,19 @@ public sealed class Timeline : Component
         title = name;
         Finish();
         script = what;
-        (time, next, plays) = (0, 0, true);
+        (time, next, plays, IsHeld) = (0, 0, true, false);
+        walks.Clear();
         events.Clear();
-        foreach (var act in what.Acts ?? []) events.Add((act.Time, act, null));
+        foreach (var act in what.AllActs) events.Add((act.Time, act, null));
         foreach (var (mark, at) in what.Marks ?? []) events.Add((at, null, mark));
-        events.Sort(static (a, b) => a.Time.CompareTo(b.Time));
-        foreach (var (role, thing) in lent) loans[role] = new Loan(thing, role == "camera" || what.Moves(role) ? Object : null);
+        // What begins at the same time begins in the order of the script.
+        var ordered = events.OrderBy(static each => each.Time).ToArray();
+        events.Clear();
+        events.AddRange(ordered);
+        // One may have several roles.
+        foreach (var (role, thing) in lent)
+            loans[role] = loans.Values.FirstOrDefault(loan => ReferenceEquals(loan.Thing, thing))
+                ?? new Loan(thing, role == "camera" || lent.Any(each => ReferenceEquals(each.Value, thing) && what.Moves(each.Key)) ? Object : null);
         lent.Clear();
         if (!IsLive)
         {
@@ -108,11 +129,16 @@ public sealed class Timeline : Component
     public void Finish()
     {
         if (script is null) return;
-        plays = false;
+        plays = IsHeld = false;
         for (; next < events.Count; next++)
             if (events[next].Mark is { } mark) Guard(Marked, mark);
         script = null;
         GiveBack();
+        TellEnd();
+    }
+
+    private void TellEnd()
+    {
         var call = finished;
         finished = null;
         if (call is not null) Game.Current.MainThread.Post(call);
@@ -121,8 +147,8 @@ public sealed class Timeline : Component
     /// <summary>Gives the cast back while the film goes on.</summary>
     public void GiveBack()
     {
-        foreach (var (role, loan) in loans)
-            if (LeavesCamera && role == "camera") loan.Leave();
+        foreach (var loan in loans.Values.Distinct())
+            if (LeavesCamera && ReferenceEquals(loan, loans.GetValueOrDefault("camera"))) loan.Leave();
             else loan.Return();
         loans.Clear();
     }
@@ -136,7 +162,12 @@ public sealed class Timeline : Component
         time += (InRealTime ? Time.RealDelta : Time.Delta) * Speed;
         DoUpTo(time);
         if (script is not { } playing) return;
-        if (time >= playing.Seconds)
+        if (time >= playing.Seconds && Holds && !IsHeld)
+        {
+            IsHeld = true;
+            TellEnd();
+        }
+        else if (time >= playing.Seconds && !IsHeld)
         {
             if (!Loops || playing.Seconds <= playing.Loop)
             {
@@ -146,6 +177,7 @@ public sealed class Timeline : Component
             time = playing.Loop + (time - playing.Seconds) % (playing.Seconds - playing.Loop);
             for (next = 0; next < events.Count && events[next].Time < playing.Loop;) next++;
         }
+        MoveCast();
         MoveCamera();
     }
 
@@ -162,14 +194,30 @@ public sealed class Timeline : Component
     private void Do(Act act, SceneObject thing)
     {
         if (act.Show is { } shown) thing.SetActive(shown);
-        if (act.At is { } place) (thing.LocalPosition, thing.LocalEuler) = (place, new Vector3(0, act.Turn, 0));
+        var frame = act.Of is { } other && loans.TryGetValue(other, out var whole) ? whole.Body : Object;
+        var turn = Angles.Between(Object.Euler.Y, frame.Euler.Y) + act.Turn;
+        if (act.At is { } place) (thing.LocalPosition, thing.LocalEuler) = (Within(frame, place), new Vector3(0, turn, 0));
+        if (act.At is not null || act.To is not null) walks.RemoveAll(walk => walk.Who == thing);
+        if (act.To is { } goal) walks.Add(new Walk(thing, thing.LocalPosition, Within(frame, goal), act.Time, MathF.Max(act.Over, 0.01f), turn));
         if (act.Effect is { } effect) Particles.Burst(effect, thing.Position + Vector3.UnitY);
         if (act.State is not { } state || thing.GetBelow<Animator>() is not { } animator) return;
         loans[act.Role].KeepState();
         // What carried the figure away from its own place in an earlier act is over.
         if (act.At is not null && !ReferenceEquals(animator.Object, thing)) (animator.Object.LocalPosition, animator.Object.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
         animator.Play(state == "*" ? title : state, act.From, animator.IsMirrored, act.Fade);
+        animator.Speed = act.To is null ? 1 : walks[^1].PaceOf(animator);
         loans[act.Role].FilmPlays = animator.Plays;
+    }
+
+    /// <summary>A place that is seen from a role, as one of the film.</summary>
+    private Vector3 Within(SceneObject frame, Vector3 place) => ReferenceEquals(frame, Object) ? place : Object.ToLocal(frame.ToWorld(place));
+
+    private void MoveCast()
+    {
+        foreach (var walk in walks) walk.Follow(time);
+        if (Rest is not { } rest) return;
+        foreach (var loan in loans.Values)
+            if (loan.HasDoneHisPart && rest(loan.Thing) is { } state) loan.Go(state);
     }
 
     private void MoveCamera()
@@ -186,15 +234,46 @@ public sealed class Timeline : Component
             var (nextPlace, nextLook) = Find(keys[at + 1]);
             (place, look, fov) = (Vector3.Lerp(place, nextPlace, share), Vector3.Lerp(look, nextLook, share), fov + (keys[at + 1].Fov - fov) * share);
         }
+        else if (at > 0 && !keys[at].Cut && time > keys[at].Time) place += Drift(Find(keys[at - 1]).Place, place, keys[at].Time - keys[at - 1].Time, time - keys[at].Time);
         camera.Position = place;
         camera.LookAt(look);
         if (camera.Get<Camera>() is { } lens) lens.FieldOfView = fov;
+    }
+
+    /// <summary>A camera that has come to its last place does not stop dead.</summary>
+    private static Vector3 Drift(Vector3 from, Vector3 to, float took, float since)
+    {
+        const float share = 0.25f;
+        return (to - from) / MathF.Max(took, 0.01f) * share * (since - 1 + MathF.Exp(-since));
     }
 
     private (Vector3 Place, Vector3 Look) Find(CameraKey key)
     {
         var seenFrom = key.Of is not null && loans.TryGetValue(key.Of, out var loan) && loan.Body.OrNull() is { } body ? body : Object;
         return (seenFrom.ToWorld(key.Place), seenFrom.ToWorld(key.Look));
+    }
+
+    /// <summary>Somebody on his way to another place.</summary>
+    private sealed record Walk(SceneObject Who, Vector3 From, Vector3 To, float Begin, float Seconds, float TurnThere)
+    {
+        private const float SecondsToTurn = 0.25f;
+
+        private readonly float ahead = float.RadiansToDegrees(MathF.Atan2(To.X - From.X, To.Z - From.Z)), before = Who.LocalEuler.Y;
+
+        public void Follow(float now)
+        {
+            if (Who.IsDestroyed || now > Begin + Seconds + SecondsToTurn) return;
+            Who.LocalPosition = Vector3.Lerp(From, To, Math.Clamp((now - Begin) / Seconds, 0, 1));
+            var (from, to, since) = now < Begin + Seconds ? (before, ahead, now - Begin) : (ahead, TurnThere, now - Begin - Seconds);
+            Who.LocalEuler = new Vector3(0, from + Angles.Between(from, to) * Eases.Smooth(Math.Clamp(since / SecondsToTurn, 0, 1)), 0);
+        }
+
+        /// <summary>How fast the clip has to play so that its feet stay on the ground.</summary>
+        public float PaceOf(Animator animator)
+        {
+            var own = animator.NoteOf(animator.State, "Speed") * animator.Object.LocalScale.Y;
+            return own > 0 ? Math.Clamp(Vector3.Distance(From, To) / Seconds / own, 0.4f, 2.2f) : 1;
+        }
     }
 
     /// <summary>A borrowed thing, with all that it takes to put it back.</summary>
@@ -233,6 +312,15 @@ public sealed class Timeline : Component
 
         /// <summary>Before the film tells the figure what to do for the first time.</summary>
         public void KeepState() => kept ??= animator?.Keep();
+
+        /// <summary>What the film told him is over, and nobody else has told him more.</summary>
+        public bool HasDoneHisPart => kept is not null && animator.OrNull() is { HasEnded: true } figure && figure.Plays == FilmPlays;
+
+        public void Go(string state)
+        {
+            animator!.Play(state, fade: 0.35f, mirrored: animator.IsMirrored);
+            FilmPlays = animator.Plays;
+        }
 
         public void Leave()
         {

@@ -10,11 +10,16 @@ namespace Quorvale.Engine;
 /// <param name="Acts">What the other roles do.</param>
 /// <param name="Marks">Moments that the game is told of, by name.</param>
 /// <param name="Loop">Where it starts anew from its end, while it is told to loop.</param>
-public sealed record TimelineScript(float Seconds, CameraKey[]? Camera = null, Act[]? Acts = null, Dictionary<string, float>? Marks = null, float Loop = 0)
+/// <param name="With">Another script whose acts belong to this one as well.</param>
+public sealed record TimelineScript(float Seconds, CameraKey[]? Camera = null, Act[]? Acts = null, Dictionary<string, float>? Marks = null, float Loop = 0, string? With = null)
 {
+    private Act[]? all;
+
+    internal IReadOnlyList<Act> AllActs => all ??= [.. Acts ?? [], .. With is null ? [] : Find(With).AllActs];
+
     private static readonly TimelineScript Nothing = new(0);
 
-    internal bool Moves(string role) => Acts?.Any(act => act.Role == role && act.At is not null) ?? false;
+    internal bool Moves(string role) => AllActs.Any(act => act.Role == role && (act.At is not null || act.To is not null));
 
     /// <summary>The script of this name, or that of its family: <c>Taunt_*</c>. A missing one warns and is over at once.</summary>
     public static TimelineScript Find(string name)
@@ -40,4 +45,8 @@ public sealed record CameraKey(float Time, Vector3 Place, Vector3 Look, string? 
 /// <param name="State">The state <c>*</c> has the name of the film.</param>
 /// <param name="At">Without a place it stays where it is.</param>
 /// <param name="Effect">Particles that burst out around it.</param>
-public sealed record Act(string Role, float Time = 0, string? State = null, Vector3? At = null, float Turn = 0, float Fade = 0.15f, float From = 0, bool? Show = null, string? Effect = null);
+/// <param name="To">It goes there, looking ahead, and turns when it arrives. The steps of a running or walking state fit its way.</param>
+/// <param name="Over">Seconds that the way takes.</param>
+/// <param name="Of">The role from which both places are seen, as it stands when the act begins; without one they lie within the timeline's object.</param>
+public sealed record Act(string Role, float Time = 0, string? State = null, Vector3? At = null, float Turn = 0, float Fade = 0.15f, float From = 0, bool? Show = null, string? Effect = null,
+    Vector3? To = null, float Over = 1, string? Of = null);

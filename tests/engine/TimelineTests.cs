@@ -71,4 +71,25 @@ public sealed class TimelineTests : IDisposable
         game.Advance(1);
         Assert.Equal("over", said[^1]);
     }
+
+    [Fact]
+    public void Friends_walk_to_whom_they_are_told_and_the_last_picture_goes_on_until_it_is_ended()
+    {
+        var hero = new SceneObject("hero") { Position = new Vector3(3, 0, 4), LocalEuler = new Vector3(0, 90, 0) };
+        var friend = new SceneObject("friend") { Position = new Vector3(-7, 0, 2) };
+        film.Holds = true;
+        film.Lend("hero", hero).Lend("friend", friend).Lend("captain", friend)
+            .Play(new TimelineScript(1, Acts: [new Act("friend", At: new(0, 0, -4), To: new(0, 0, -1), Over: 1, Of: "hero")])).Then(() => said.Add("over"));
+        game.Advance(0.5);
+        Assert.InRange(friend.Position.X, 0.2f, 0.8f);
+        Assert.Equal(90, friend.Euler.Y, 1f);
+        game.Advance(1);
+        Assert.Equal(["over"], said);
+        Assert.True(film.IsHeld);
+        Assert.True(Vector3.Distance(friend.Position, new Vector3(2, 0, 4)) < 0.01f);
+        film.Finish();
+        game.Advance(0.1);
+        Assert.Equal(["over"], said);
+        Assert.Equal(new Vector3(-7, 0, 2), friend.Position);
+    }
 }

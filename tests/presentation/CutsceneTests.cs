@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -77,5 +78,22 @@ public sealed class CutsceneTests : IDisposable
         foreach (var film in Enum.GetValues<CutScenesInGame>().Skip(1))
             if (TimelineScript.Find(film.ToString()) is not { Seconds: > 1, Camera.Length: > 1, Acts.Length: > 0 }) log.Add(film.ToString());
         Assert.Empty(log);
+    }
+
+    [Fact]
+    public void Whoever_takes_a_wicket_is_not_alone_and_nobody_is_lost_in_the_film()
+    {
+        var places = match.mFielderManager.mTotalFielders.Select(static each => each.myCharacter.RootPosition).ToArray();
+        match.mScoreManager.currentBallResult = BallResult.eBoldOut;
+        match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Wicket_Trishot), default, () => said.Add("over"));
+        game.Advance(1.8);
+        Assert.True(match.mFielderManager.mTotalFielders.Count(each => Vector3.Distance(each.myCharacter.RootPosition, match.CurrentBowler.RootPosition) < 2.5f) >= 4);
+        game.Advance(3);
+        // The picture goes on, and the match as well.
+        Assert.Equal(["over"], said);
+        Assert.True(match.mCameraController.IsLent);
+        match.mTimelineManager.RemoveCutscene();
+        Assert.False(match.mCameraController.IsLent);
+        Assert.Equal(places, match.mFielderManager.mTotalFielders.Select(static each => each.myCharacter.RootPosition));
     }
 }

@@ -175,6 +175,7 @@ public sealed partial class PhysicsSceneManager
     private void StartBall()
     {
         UpdateGameTime(1);
+        mTimelineManager.RemoveCutscene();
         mTauntSytem.TauntReset();
         Sight.ShowOrHideCharacters(true);
         Flight.StopGliding();

@@ -104,6 +104,8 @@ public sealed partial class Character : Component
 
     public void RunAt(AnimIdForBowlerAndFielder id, float speed) => Run(id.ToString(), speed);
 
+    public void WalkAt(float speed) => Run("Walk", speed);
+
     /// <summary>Plays a stroke; none lets go of the last one.</summary>
     public void SetShotAnimId(ShotAnimId id, float speed = 1)
     {

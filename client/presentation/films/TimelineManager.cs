@@ -23,7 +23,10 @@ public sealed class TimelineManager : Component
     private int showings;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
-    public bool IsPlaying => film is { IsPlaying: true };
+    /// <summary>A film is on, and has not told its end.</summary>
+    public bool IsPlaying => film is { IsPlaying: true, IsHeld: false };
+
+    private bool HasPicture => film is { IsPlaying: true };
 
     /// <summary>Chooses what is shown after a ball.</summary>
     public CutsceneDeciderScript Decider { get; } = new(new Chance(11));
@@ -32,8 +35,11 @@ public sealed class TimelineManager : Component
     /// <param name="hero">Who it is about; the striker when nobody is named.</param>
     public void PlayCutScene(string cutscene, Vector3 startPos, Action? finish = null, Action? started = null, Character? hero = null)
     {
-        film ??= new SceneObject("Film", Object).Add<Timeline>(static made => made.LeavesCamera = true);
-        film.Finish();
+        film ??= new SceneObject("Film", Object).Add<Timeline>(made => (made.LeavesCamera, made.Rest) = (true, RestOf));
+        RemoveCutscene();
+        pad.OrNull()?.Object.Destroy();
+        // A legend's ability is at work as soon as he has called on it.
+        film.Holds = !cutscene.StartsWith("TM_SA_", StringComparison.Ordinal);
         film.Object.Position = startPos;
         var showing = ++showings;
         // What is said about the ball stays over the film; for all else the field belongs to the legend.
@@ -45,6 +51,7 @@ public sealed class TimelineManager : Component
         Cast("hero", hero ?? mSceneManager.Striker);
         Cast("bowler", mSceneManager.CurrentBowler);
         Cast("fielder", Fielder);
+        Cast("taker", Taker);
         Cast("keeper", mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
         var others = mSceneManager.mFielderManager.mTotalFielders.Select(static each => each.myCharacter)
             .Where(each => each != mSceneManager.CurrentBowler && each != Fielder && each != mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
@@ -53,17 +60,31 @@ public sealed class TimelineManager : Component
             .Play(cutscene)
             .Then(() =>
             {
-                // A later film may have the camera by now.
-                if (showing == showings) End();
+                // A later film may have the field by now.
+                if (showing == showings) GiveFieldBack();
                 finish?.Invoke();
             });
         actors.Clear();
         foreach (var (role, actor) in cast)
             if (film.Needs(role)) actors.Add(actor);
         // Nobody may shorten what a player at another device still looks at.
-        if (mSceneManager.Exchange == null) pad = GoOnPad.Over(Object, RemoveCutscene);
+        WasSkipped = false;
+        if (mSceneManager.Exchange == null) pad = GoOnPad.Over(Object, Skip);
         started?.Invoke();
     }
+
+    /// <summary>Who looked at it had seen enough.</summary>
+    public bool WasSkipped { get; private set; }
+
+    /// <summary>To its last picture.</summary>
+    private void Skip()
+    {
+        WasSkipped = true;
+        film!.Seconds = film.Duration;
+    }
+
+    /// <summary>Whoever has done his part stands about like everybody else.</summary>
+    private string RestOf(SceneObject who) => (IsBatter(who) ? nameof(AnimIdForBatsman.IdealStriker) : nameof(AnimIdForBowlerAndFielder.IdleFielderStand));
 
     private static bool HidesInterface(string cutscene) => cutscene.StartsWith("TM_SA_", StringComparison.Ordinal)
         || cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal) || cutscene.StartsWith("TM_Match_", StringComparison.Ordinal);
@@ -75,12 +96,27 @@ public sealed class TimelineManager : Component
         cast[role] = actor;
     }
 
-    /// <summary>Ends the film now. What waits for it goes on.</summary>
-    public void RemoveCutscene() => film?.Finish();
+    /// <summary>Ends the film now, also its last picture that goes on after its end. What waits for it goes on.</summary>
+    public void RemoveCutscene()
+    {
+        if (!HasPicture) return;
+        film!.Finish();
+        GivePictureBack();
+    }
+
+    private void GivePictureBack()
+    {
+        foreach (var who in hidden) who.OrNull()?.SetActiveCharGeo(true);
+        hidden.Clear();
+        mSceneManager.mCameraController.IsLent = false;
+    }
 
     /// <summary>Who had the ball last.</summary>
     public Character Fielder => mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut ? mSceneManager.mFielderManager.GetCurrentWK.myCharacter
         : mSceneManager.mFielderManager.GetActiveFielder?.myCharacter ?? mSceneManager.CurrentBowler;
+
+    /// <summary>Whose wicket it is.</summary>
+    private Character Taker => mSceneManager.mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eLBWOut ? mSceneManager.CurrentBowler : Fielder;
 
     /// <summary>Whoever is in the picture no longer looks after the ball.</summary>
     private static SceneObject Star(Character who)
@@ -91,7 +127,7 @@ public sealed class TimelineManager : Component
 
     protected override void OnLateUpdate()
     {
-        if (!IsPlaying) return;
+        if (!HasPicture) return;
         foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders) KeepOutOfPicture(fielder.myCharacter);
         if (mSceneManager.mBatsmanManager.mStrikerBatsman is { } striker) KeepOutOfPicture(striker.myCharacter);
         if (mSceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner) KeepOutOfPicture(partner.myCharacter);
@@ -102,7 +138,7 @@ public sealed class TimelineManager : Component
     {
         var eye = mSceneManager.mCameraController.CameraObject.Position with { Y = 0 };
         var way = who.RootPosition with { Y = 0 } - eye;
-        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who) || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && StandsBefore(way, eye);
+        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye) || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && StandsBefore(way, eye);
         if (isInTheWay == hidden.Contains(who)) return;
         who.SetActiveCharGeo(!isInTheWay);
         if (isInTheWay) hidden.Add(who);
@@ -110,8 +146,8 @@ public sealed class TimelineManager : Component
     }
 
     /// <summary>A hero has his picture for himself: whoever has just lost against him belongs somewhere else.</summary>
-    private bool StandsBesideRival(Character who) => film!.Subject.OrNull() is { } subject && !ReferenceEquals(subject, who.Object)
-        && Vector3.Distance(subject.Position, who.RootPosition) < 3 && IsBatter(who.Object) != IsBatter(subject);
+    private bool StandsBesideRival(Character who, float away, Vector3 eye) => film!.Subject.OrNull() is { } subject && !ReferenceEquals(subject, who.Object)
+        && (Vector3.Distance(subject.Position, who.RootPosition) < 3 || away < 1.5f * Vector3.Distance(subject.Position with { Y = 0 }, eye)) && IsBatter(who.Object) != IsBatter(subject);
 
     private bool IsBatter(SceneObject who) => ReferenceEquals(who, mSceneManager.Striker.Object)
         || ReferenceEquals(who, mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter.Object);
@@ -123,12 +159,11 @@ public sealed class TimelineManager : Component
         return way.Length() < wanted.Length() && Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(wanted)) > MathF.Cos(float.DegreesToRadians(InTheWay));
     }
 
-    private void End()
+    /// <summary>The match has the word again, over the last picture of the film.</summary>
+    private void GiveFieldBack()
     {
-        foreach (var who in hidden) who.OrNull()?.SetActiveCharGeo(true);
-        hidden.Clear();
+        if (!HasPicture) GivePictureBack();
         pad.OrNull()?.Object.Destroy();
-        mSceneManager.mCameraController.IsLent = false;
         mSceneManager.mGamePlayUIController.SetActiveUICanvas(true);
     }
 }

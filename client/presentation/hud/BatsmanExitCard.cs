@@ -8,7 +8,8 @@ public sealed class BatsmanExitCard : Panel
     public BatsmanExitCard(SceneObject parent, Dismissal innings) : base(parent, PanelKind.Float)
     {
         Name = "batsman exit";
-        Place = Place.Bottom(60, 900, 190);
+        // At the side: in the middle somebody goes his way.
+        Place = Place.BottomRight(60, 50, 840, 190);
         _ = new Image(this, "face_" + innings.Batter) { Place = Place.Left(22, 148, 148), Radius = 22 };
         _ = new Label(this, Legends.Get(innings.Batter).mCharacterName.ToUpperInvariant(), Style.Heading, Colour.White) { Place = Place.TopLeft(200, 24, 400, 56), Align = Align.Left };
         _ = new Label(this, innings.InBook, Style.Strong, Colour.White) { Place = Place.TopLeft(200, 82, 460, 36), Align = Align.Left };

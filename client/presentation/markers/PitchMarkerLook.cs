@@ -27,7 +27,7 @@ public sealed class PitchMarkerLook : FlatView
 
     protected override void Draw(FlatBatch batch)
     {
-        if (!Match.Marker.IsPitchMarkerShown) return;
+        if (!Match.Marker.IsPitchMarkerShown || Match.mFielderManager.mCurrentBowler == null) return;
         if (destination is { } target) DrawArrows(batch, Match.Marker.PitchMarkerPosition with { Y = 0.02f }, target);
         var blink = (Match.IsBowling && !Match.AtWork.View.Marker ? 0.5f + 0.5f * MathF.Sin((float)Time.Now * 30) : 1) * (Match.IsBatting ? ForBatter : 1);
         var at = (IsSecond ? Place : Match.Marker.PitchMarkerPosition) with { Y = 0.03f };

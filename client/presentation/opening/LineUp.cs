@@ -8,6 +8,9 @@ public sealed class LineUp : Component
 {
     private const float Apart = 1.5f, Deeper = 0.55f;
 
+    /// <summary>Metres a second.</summary>
+    private const float Pace = 1.45f;
+
     private readonly List<Character> legends = [];
 
     public TeamDataHolder Team { get; set; } = null!;
@@ -28,5 +31,26 @@ public sealed class LineUp : Component
             spot.Get<Animator>()!.Play($"InfoScreenIdle_{shared.mCharacterId}", 0.13f * i);
         }
         legends.Sort(static (a, b) => b.Object.LocalPosition.X.CompareTo(a.Object.LocalPosition.X));
+    }
+
+    /// <summary>They come over the grass to their places, the captain first.</summary>
+    public void WalkIn(float seconds)
+    {
+        foreach (var legend in legends)
+        {
+            var (spot, place) = (legend.Object, legend.Object.LocalPosition);
+            var late = seconds + MathF.Abs(place.X) * 0.1f;
+            legend.WalkAt(Pace);
+            spot.Get<Animator>()!.Seek(place.X * 0.37f + 2);
+            Follow(0);
+            legend.Tween(late, Follow).Then(() =>
+            {
+                var figure = spot.Get<Animator>()!;
+                figure.Play($"InfoScreenIdle_{legend.GetMyCharacterId}", fade: 0.4f);
+                figure.Speed = 1;
+            });
+
+            void Follow(float share) => spot.LocalPosition = place - Vector3.UnitZ * (Pace * late * (1 - share));
+        }
     }
 }

@@ -12,6 +12,9 @@ public sealed class MatchOpening : Component
 {
     public const float SecondsOfGround = 2.6f, SecondsOfSide = 2.5f;
 
+    /// <summary>So long one sees a side walk before it stands.</summary>
+    private const float SecondsToPlace = 0.9f;
+
     private LineUp? ours, theirs;
     private GoOnPad? pad;
     private bool isOver;
@@ -48,26 +51,31 @@ public sealed class MatchOpening : Component
     private IEnumerable<Wait> Show()
     {
         var reach = Ground.IsIndoor() ? 0.5f : 1;
-        Object.Tween(SecondsOfGround, share => Fly(reach, Eases.Smooth(share)));
-        yield return Wait.Seconds(SecondsOfGround);
         if (Ours != null && Theirs != null)
         {
-            // Both look into the sun: their faces are what one wants to see.
+            // Both look into the sun: their faces are what one wants to see. Each comes to its place when the camera is there.
             ours = Place(Ours, new Vector3(14, 0, -9) * reach, -90);
-            foreach (var wait in LookAt(ours, 1)) yield return wait;
             theirs = Place(Theirs, new Vector3(14, 0, 9) * reach, -90);
+            ours.WalkIn(SecondsOfGround + SecondsToPlace);
+            theirs.WalkIn(SecondsOfGround + SecondsOfSide + SecondsToPlace);
+        }
+        Object.Tween(SecondsOfGround, share => Fly(reach, Eases.Smooth(share)));
+        yield return Wait.Seconds(SecondsOfGround);
+        if (ours != null && theirs != null)
+        {
+            foreach (var wait in LookAt(ours, 1)) yield return wait;
             foreach (var wait in LookAt(theirs, -1)) yield return wait;
         }
         End();
     }
 
-    /// <summary>From above the roof down to the grass.</summary>
+    /// <summary>From above the roof down to the grass, where both sides come in.</summary>
     private void Fly(float reach, float share)
     {
         var angle = float.DegreesToRadians(float.Lerp(150, 205, share));
-        var (away, height) = (float.Lerp(48, 30, share) * reach, float.Lerp(22, 5, share) * MathF.Max(reach, 0.6f));
+        var (away, height) = (float.Lerp(48, 20, share) * reach, float.Lerp(22, 3.4f, share) * MathF.Max(reach, 0.6f));
         Object.Position = new Vector3(MathF.Sin(angle) * away, height, MathF.Cos(angle) * away);
-        Object.LookAt(new Vector3(0, 2.5f, 0));
+        Object.LookAt(Vector3.Lerp(new Vector3(0, 2.5f, 0), new Vector3(16 * reach, 1.6f, -2 * reach), share));
         Object.Get<Camera>()!.FieldOfView = float.Lerp(50, 42, share);
     }
 

@@ -17,7 +17,14 @@ public sealed class UmpireDrone : Component
 
     private static readonly Vector3 Outdoors = new(-11, 4.4f, -13), Indoors = new(-8, 5.2f, -12);
 
+    /// <summary>Seconds until a dismissal is named, and until a no-ball brings what it is good for.</summary>
+    private const float SecondsToHow = 1.1f, SecondsToFreeHit = 2;
+
+    private const int Lamps = 3;
+
     private Drone drone = null!;
+    private int lamps, decisions;
+    private bool isNewestLit = true;
     private float shown, since = 100;
     private Vector3 speed, last;
 
@@ -31,30 +38,78 @@ public sealed class UmpireDrone : Component
         drone = figure.Add<Drone>(static drone => drone.HasSign = true);
         Rest();
         Match.BillboardWanted += Decide;
+        Match.GameStateChanged += EndMatch;
     }
 
-    protected override void OnDestroyed() => Match.BillboardWanted -= Decide;
+    protected override void OnDestroyed()
+    {
+        Match.BillboardWanted -= Decide;
+        Match.GameStateChanged -= EndMatch;
+    }
 
-    /// <summary>What there is to decide is short: two lights and a word.</summary>
+    /// <summary>What there is to decide is short: a word, and then how, or what follows from it.</summary>
     private void Decide(string moment)
     {
-        var (word, role) = moment switch
+        var (word, then, role) = moment switch
         {
-            "eBoundarySix" => ("6", Role.Primary),
-            "eBoundaryFour" => ("4", Role.Primary),
-            "eOutBowled" or "eOutCatch" or "eOutRunout" or "eOutStumped" => ("OUT", Role.Cherry),
-            "eWideBall" => ("WIDE", Role.Violet),
-            "eNoBall" => ("NO BALL", Role.Violet),
-            "eFreeHit" => ("FREE HIT", Role.Sun),
-            _ => ("", Role.Sky),
+            "eBoundarySix" => ("6", "", Role.Primary),
+            "eBoundaryFour" => ("4", "", Role.Primary),
+            "eOutBowled" => ("OUT", "BOWLED", Role.Cherry),
+            "eOutCatch" => ("OUT", Match.Chase.mCurrentCatchResult == CatchResult.eSuccessReboundCatch ? "REBOUND" : "CAUGHT", Role.Cherry),
+            "eOutRunout" => ("OUT", "RUN OUT", Role.Cherry),
+            "eOutStumped" => ("OUT", "STUMPED", Role.Cherry),
+            "eWideBall" => ("WIDE", "", Role.Violet),
+            "eNoBall" => ("NO BALL", "FREE HIT", Role.Violet),
+            "eFreeHit" => ("FREE HIT", "", Role.Sun),
+            _ => ("", "", Role.Sky),
         };
         if (word == "") return;
+        lamps = moment is "eWideBall" or "eNoBall" ? LampsFor(Match.scoreboard.Judge.Batting.WrongBalls + 1) : 0;
+        if (lamps == Lamps) (word, then, role) = ("MATCH OVER", "", Role.Cherry);
+        Show(word, role);
+        var decision = ++decisions;
+        if (then != "") Later(moment == "eNoBall" ? SecondsToFreeHit : SecondsToHow, () => Show(then, role));
+        // The newest lamp blinks.
+        for (var i = 1; lamps > 0 && i < 6; i++)
+        {
+            var isLit = i % 2 == 0 || i == 5;
+            Later(i * 0.3f, () => 
+            {
+                isNewestLit = isLit;
+                drone.Sign!.Repaint();
+            });
+        }
+
+        void Later(float seconds, Action what) => this.After(seconds, () =>
+        {
+            if (decision == decisions) what();
+        });
+    }
+
+    /// <summary>Too many wrong balls lose the match: the last three of them are counted.</summary>
+    private static int LampsFor(int wrongBalls) => Math.Clamp(wrongBalls - (Judge.MostWrongBalls - Lamps), 0, Lamps);
+
+    private void EndMatch(GameState left, GameState entered)
+    {
+        if (entered != GameState.eMatchFinish) return;
+        lamps = 0;
+        Show("MATCH OVER", Role.Cherry);
+    }
+
+    private void Show(string word, Role role)
+    {
         since = 0;
         drone.Sign!.Paint = (pen, box) =>
         {
             using var ground = Pen.Down(box, pen.Theme[role].Base, pen.Theme[role].Deep);
             pen.Canvas.DrawRect(box, ground);
-            pen.Text(word, box.MidX, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.86f, box.Height * 0.84f);
+            var room = lamps > 0 ? 0.62f : 0.84f;
+            pen.Text(word, box.MidX, box.Top + box.Height * (lamps > 0 ? 0.38f : 0.5f), Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.86f, box.Height * room);
+            for (var i = 0; lamps > 0 && i < Lamps; i++)
+            {
+                using var light = Pen.Fill(i < lamps - 1 || i == lamps - 1 && isNewestLit ? pen.Theme[Role.Sun].Light : new SKColor(0x66101A40));
+                pen.Canvas.DrawCircle(box.MidX + (i - 1) * box.Width * 0.2f, box.Top + box.Height * 0.83f, box.Height * 0.09f, light);
+            }
         };
     }
 

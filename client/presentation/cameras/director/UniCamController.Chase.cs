@@ -13,7 +13,7 @@ public sealed partial class UniCamController
     private bool isOverRope;
 
     /// <summary>Degrees at which a man so far away fills a good part of the picture.</summary>
-    private static float ViewOfMan(float metres) => Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(4 / metres)), 11, 34);
+    private static float ViewOfMan(float metres) => Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(4 / metres)), 7, 34);
 
     /// <summary>A ball alone on the grass says little: the picture makes room for whoever runs after it.</summary>
     private Vector3 TowardsFielder

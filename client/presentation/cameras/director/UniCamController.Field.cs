@@ -6,6 +6,8 @@ namespace Quorvale;
 // The ball near the rope, in a fielder's hands, and on its way back.
 public sealed partial class UniCamController
 {
+    private const float SecondsToFace = 0.4f;
+
     private Routine? boundaryWatch;
 
     private bool IsBallOver => sceneManager.mCurrentGamePlayState is GamePlayState.eNone or GamePlayState.eRelaxState or GamePlayState.eTransiction;
@@ -23,9 +25,24 @@ public sealed partial class UniCamController
         CloseInOnFielder();
     }
 
+    /// <summary>One sees him hold the ball, and then his face.</summary>
     public void OnFielderCatch()
     {
-        if (uniCam.cam.IsEnabled) CloseInOnFielder();
+        if (!uniCam.cam.IsEnabled) return;
+        CloseInOnFielder();
+        this.After(SecondsToFace, ShowHisFace);
+    }
+
+    private void ShowHisFace()
+    {
+        if (follow != FollowWhat.Fielder || IsBallOver || sceneManager.mFielderManager.GetActiveFielder is not { } hero) return;
+        var body = hero.myCharacter.Object;
+        var at = body.Position with { Y = 0 };
+        // The side from which the stands are farther away: there is the field behind him, and the sky.
+        var aside = Vector3.Dot(body.Right, at) > 0 ? -1 : 1;
+        uniCam.PlaceAt(at + body.Forward with { Y = 0 } * 5.2f + body.Right * (1.3f * aside) + Vector3.UnitY * 0.8f, Vector3.Zero);
+        pivot.Position = at + Vector3.UnitY * 1.3f;
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 34);
     }
 
     /// <summary>The man, not the ball: that one swings with his hand.</summary>
@@ -83,9 +100,12 @@ public sealed partial class UniCamController
             if (!isOverRope && new Vector2(BallAt.X, BallAt.Z).Length() >= radius)
             {
                 isOverRope = true;
-                // From here on it stands still, and keeps whoever threw himself after the ball in the picture.
-                (follow, lean) = (FollowWhat.BallAndChaser, follow == FollowWhat.Nothing ? Vector3.Zero : pivot.Position - BallAt);
-                uniCam.Look(UniCamPropertyType.OnlyLookAt, pivot);
+                if (!isAwaited)
+                {
+                    // From here on it stands still, and keeps whoever threw himself after the ball in the picture.
+                    (follow, lean) = (FollowWhat.BallAndChaser, follow == FollowWhat.Nothing ? Vector3.Zero : pivot.Position - BallAt);
+                    uniCam.Look(UniCamPropertyType.OnlyLookAt, pivot);
+                }
                 onBoundary?.Invoke();
             }
             yield return Wait.NextFrame;

@@ -23,6 +23,7 @@ public sealed partial class UniCamController
         else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
         else if (sceneManager.IsBatting) ShowOutdoorShot();
         else ShowShotAgainstUs();
+        if (sceneManager.IsOutdoor && Result.IsBoundary() && !IsFourAfterBounce) Run(AwaitAtRope(Result == BallResult.eSix ? AmongSpectators : AtRope));
         OnBallInField();
     }
 
@@ -46,6 +47,7 @@ public sealed partial class UniCamController
             if (YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
             Frame(Table.GroundShot, pivot);
         }
+        else if (Result == BallResult.eSix) LookUpFromStriker();
         else if (IsBehind(sceneManager.Shot.ShotAngle)) Frame(shot, pivot);
         else if (isBigSix) Frame(shot with { Height = -2.5f, Offset = new Vector3(0, 1, 0) }, pivot);
         else Frame(shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);

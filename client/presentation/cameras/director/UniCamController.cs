@@ -22,7 +22,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float orbit = 1, yawOfShot;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Ball, BallAndChaser, BallBySecond, Fielder, Orbit }
+    private enum FollowWhat { Nothing, Ball, BallAndChaser, BallBySecond, Fielder, Orbit, Landing }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -44,7 +44,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void OnBowlerReadyToBowl()
     {
-        hasHit = isSignatureShot = isOverRope = false;
+        hasHit = isSignatureShot = isOverRope = isAwaited = false;
         UniCamOnOff(false);
         if (sceneManager.IsBatting && isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
     }
@@ -183,6 +183,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 pivot.Position = Vector3.Lerp(pivot.Position, fielder.myCharacter.RootPosition + new Vector3(0, 1.3f, 0), 0.12f);
                 uniCam.fov += 0.05f * (ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
+            case FollowWhat.Landing: FollowToRope(); break;
             case FollowWhat.Orbit:
                 second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0);
                 uniCam.targetOffset.Y = MathF.Min(uniCam.targetOffset.Y + 0.06f, 0);

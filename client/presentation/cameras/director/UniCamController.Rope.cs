@@ -1,0 +1,59 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Boundaries: first one looks after the ball, then one waits for it where it comes.
+public sealed partial class UniCamController
+{
+    /// <summary>In the stands, above the heads of the first rows.</summary>
+    private static readonly Seat AmongSpectators = new(From: 0.46f, Behind: 13.5f, Beside: 9, Height: 5.6f, View: 36, Eye: 3.2f);
+
+    /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
+    private static readonly Seat AtRope = new(From: 0.58f, Behind: 4.4f, Beside: 2.1f, Height: 0.9f, View: 38, Eye: 1.1f);
+
+    private bool isAwaited;
+
+    /// <param name="From">The share of the ball's way after which it is seen from here.</param>
+    /// <param name="Behind">Metres behind the rope.</param>
+    /// <param name="Beside">Metres beside the ball's way.</param>
+    /// <param name="Eye">So high above the rope one looks when the ball is over it.</param>
+    private readonly record struct Seat(float From, float Behind, float Beside, float Height, float View, float Eye);
+
+    /// <summary>From the grass behind the striker, past him up to the ball.</summary>
+    private void LookUpFromStriker()
+    {
+        var striker = sceneManager.Striker.RootPosition with { Y = 0 };
+        var way = Vector3.Normalize((BallAt - striker) with { Y = 0 });
+        uniCam.PlaceAt(striker - way * 4.2f + Vector3.Cross(Vector3.UnitY, way) * 1.5f + Vector3.UnitY * 0.7f, Vector3.Zero);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 38);
+        // He would stand before the lens.
+        sceneManager.mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(false);
+    }
+
+    private IEnumerable<Wait> AwaitAtRope(Seat seat)
+    {
+        var (foresight, ball) = (sceneManager.Foresight, sceneManager.Ball);
+        while (!foresight.mIsHitBoundary || ball.mCurrentBallInFieldTime < seat.From * foresight.GetTimeForBallToReachBoundary)
+        {
+            if (IsBallOver || isOverRope) break;
+            yield return Wait.NextFrame;
+        }
+        sceneManager.mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(true);
+        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || !Result.IsBoundary()) yield break;
+        isAwaited = true;
+        var crossing = foresight.mBoundaryPoints with { Y = 0 };
+        var outwards = Vector3.Normalize(crossing);
+        // On the side from which one looks along the pitch rather than across it.
+        var aside = Vector3.Cross(Vector3.UnitY, outwards) * (crossing.X * crossing.Z < 0 ? 1 : -1);
+        var place = outwards * (sceneManager.Fixture.BoundaryRadius + seat.Behind) + aside * seat.Beside;
+        uniCam.PlaceAt(place with { Y = seat.Height }, Vector3.Zero);
+        pivot.SetParent(Object);
+        pivot.Position = BallAt;
+        (second.Position, follow) = (crossing with { Y = seat.Eye }, FollowWhat.Landing);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, seat.View);
+    }
+
+    /// <summary>Over the rope nobody could turn his head as fast as it flies: the eye stays on the grass before it, where everything begins to burn and to flutter.</summary>
+    private void FollowToRope() => pivot.Position = isOverRope ? Vector3.Lerp(pivot.Position, second.Position, 0.07f) : BallAt;
+}
