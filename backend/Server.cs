@@ -71,6 +71,11 @@ public sealed class Server : IDisposable
         try
         {
             if (body.Length > LongestBody) throw new Refusal(413, "THE REQUEST IS TOO LARGE");
+            if (path == Figures.Address && method == "POST") return Do(Admit(Login.Player, authorization), call =>
+            {
+                Figures.Add(call, body);
+                return new Answer(200, "{}");
+            });
             var (route, answer, asked) = routes.Find(method, path, query);
             var player = Admit(route.Login, authorization);
             return new Answer(200, Json.Write(Do(player, call => GivenAnswers.Once(call, route, number, () => answer(call, body, asked)))));
@@ -93,6 +98,9 @@ public sealed class Server : IDisposable
             return Refused(500, "SOMETHING WENT WRONG. PLEASE TRY AGAIN.", 500);
         }
     }
+
+    /// <summary>The page that shows how the game is played here.</summary>
+    public string ShowFigures() => FiguresPage.Write(Store.InTransaction(() => Figures.All(Store).ToArray()));
 
     /// <summary>For whoever asks faster than anybody plays.</summary>
     internal static Answer TooMany { get; } = Refused(429, "TOO MANY REQUESTS. PLEASE WAIT A MOMENT.", 429);

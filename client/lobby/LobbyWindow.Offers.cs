@@ -123,7 +123,6 @@ public sealed partial class LobbyWindow
         if (FirstMilestone == null || await UserSession.Instance.ClaimProgressRewards(TrophyRoad, AppConfig.DezAdUnlockTrophy) is not { } gains) return null;
         foreach (var gain in gains)
             if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(gain.Id) is { } legend) legend.isFirst = false;
-        AnalyticsDetail.Send("trophy_claim", $"{AppConfig.DezAdUnlockTrophy}");
         return gains;
     }
 

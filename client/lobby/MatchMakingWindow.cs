@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 using static Quorvale.SoundLibary;
 
@@ -69,25 +70,25 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
             if ((int)secCounter % TipTime == 0) ShowTip();
         }
         if (secCounter > CancelTime) cancelBtn.SetActive(false);
-        if (secCounter > TimeOut) GiveUp("Match making cancelled", "match_not_found", wait: 0);
+        if (secCounter > TimeOut) GiveUp("Match making cancelled", SubEventNames.match_not_found, wait: 0);
     }
 
-    private void OnOpponentLeft() => GiveUp("Opponent Left Match", "match_not_found");
-    private void OnClickCancelBtn() => GiveUp("Match making cancelled", "match_cancel");
+    private void OnOpponentLeft() => GiveUp("Opponent Left Match", SubEventNames.match_not_found);
+    private void OnClickCancelBtn() => GiveUp("Match making cancelled", SubEventNames.match_cancel);
 
     private void OnInternetStatusChange(bool isConnected)
     {
-        if (!isConnected) GiveUp("Match making cancelled. CHECK YOUR INTERNET CONNECTION", "match_not_found");
+        if (!isConnected) GiveUp("Match making cancelled. CHECK YOUR INTERNET CONNECTION", SubEventNames.match_not_found);
     }
 
     /// <summary>Whatever ends the search, it ends once, and what it still finds is forgotten.</summary>
     /// <param name="wait">Seconds in which one reads why.</param>
-    private void GiveUp(string reason, string mark, float wait = 1)
+    private void GiveUp(string reason, SubEventNames mark, float wait = 1)
     {
         if (isLeft) return;
         (isLeft, mUpdateTimer) = (true, false);
         Manager.StopSearch();
-        AnalyticsDetail.MatchStartInformation(mark, FormattableString.Invariant($"tour={DataContainer.Instance.toursData.currentTourIndex} fee={totalEntryFee} seconds={secCounter:0} connected={InternetChecker.connected}"));
+        AnalyticsDetail.MatchStartInformation(mark, secCounter);
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
         headerText.Text = "CANCELED";
         cancelBtn.SetActive(false);

@@ -25,5 +25,6 @@ public sealed class ONDEXManager
     /// <summary>Logs in again as the player of the last time.</summary>
     public void AutoLogin(Action<LoginResult> onResult) => LoginToONDEX(AccountPlatform.Guest, onResult);
 
-    public void LogoutToONDEX() => AnalyticsDetail.Send("sdk_logout");
+    /// <param name="successAction">Follows whatever the answer is.</param>
+    public void LogoutToONDEX(Action? successAction = null) => Game.Current.MainThread.Post(() => successAction?.Invoke());
 }

@@ -231,6 +231,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play.Match.Sounds = SoundManager.Instance;
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
+        AnalyticsDetail.MatchStarted(play.Match.Fixture);
         if (Kind == MatchType.eEventModeMatch_TopScorer) play.Match.BallScored += KeepEventRuns;
         if (!opponent.IsPlayer) return;
         var exchange = MatchExchange.OverNetwork(play);
@@ -291,6 +292,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Result = result;
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         Remember(Result);
+        AnalyticsDetail.MatchFinished(result, verdict, ours, theirs, Kind, Manager.Opponent!.Difficulty);
         ComesBackFromMatch = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));

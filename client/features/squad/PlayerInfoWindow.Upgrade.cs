@@ -32,7 +32,7 @@ public sealed partial class PlayerInfoWindow
         }
         finally { isUpgrading = false; }
         if (IsDestroyed || Legend.level == before.Level) return;
-        AnalyticsDetail.Send("squad_information", $"squad_main squad_type=1 upgrade_char_id={Legend.id} upgrade_cost={next.Coins} char_upgrade_lvl_after_upgrade={Legend.level}");
+        AnalyticsDetail.Upgraded(Legend, next.Coins);
         if (Me.myUser.Ftue.Upgrade == 1) _ = Me.UpdateSquadFtueAsync(UpgradeStep, 2);
         if (Object.IsActive) Celebrate(before);
     }

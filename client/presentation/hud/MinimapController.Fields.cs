@@ -31,7 +31,6 @@ public sealed partial class MinimapController
     public void OnClickCustomFieldBtn()
     {
         if (!sceneManager.AtWork.Field.OwnField) return;
-        AnalyticsDetail.Send("custom_field_change");
         Fielding.IsCustomFieldPresetClicked = true;
         Signals.Get<CustomFieldWindowSignal>().Dispatch(sceneManager.IsOutdoor ? CustomFieldWindowSignal.Outdoor : CustomFieldWindowSignal.Indoor);
     }

@@ -143,7 +143,6 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     {
         if (UserSession.Instance.Session is { Created: true }) AnalyticsDetail.SendPlayerRegister();
         AnalyticsDetail.SendPlayerLogin();
-        AnalyticsDetail.SendAppTrace();
     }
 
     /// <summary>Begins a new try. What it throws leads to the retry popup, unless it was given up meanwhile.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 using static Quorvale.BowlingTutorialV2Steps;
 using static Quorvale.HandAnimTutorial.HandAnimType;
@@ -42,7 +43,7 @@ public sealed partial class TutorialV2
         {
             // Help for whoever does not find it.
             if (BowlingStep is SetPitchMarker or PlaySecondBall)
-                AnalyticsDetail.Send(BowlingStep == SetPitchMarker ? "first_bolwing_pitch_marker_auto_set" : "second_bolwing_pitch_marker_auto_set");
+                AnalyticsDetail.Lesson(BowlingStep == SetPitchMarker ? SubEventNames.first_bolwing_pitch_marker_auto_set : SubEventNames.second_bolwing_pitch_marker_auto_set);
             Match.Marker.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
             return true;
         }

@@ -46,6 +46,11 @@ public sealed partial class SettingWindowV2
                     Settings.SetValue(1, tab, on);
                     if (on) Tremble();
                 });
+                Switch("FIGURES", "Tells your own backend how the game is played, nobody else.", Settings.isAnalytics, static on =>
+                {
+                    Settings.isAnalytics = on;
+                    if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
+                });
                 Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", () => WriteMail("Help")), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 break;
