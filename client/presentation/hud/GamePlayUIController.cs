@@ -162,6 +162,7 @@ public partial class GamePlayUIController : Component
                 ShowTopHud(true, null);
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
+                else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: "TOP SCORER", delay: 0.5f);
                 ExplainPower();
                 break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
