@@ -19,10 +19,10 @@ public sealed class FreeView(PhysicsSceneManager match)
     public float HeightFor(Vector2 words, float now)
     {
         if (Camera.Main is not { } camera) return now;
-        if (IsFree(camera, words, now)) return now;
+        if (IsFree(camera, words, now) && (now > 0 || !match.mTauntSytem.IsOffering)) return now;
         foreach (var height in Heights)
-            if (height != now && IsFree(camera, words, height)) return height;
-        return now;
+            if (height != now && (height > 0 || !match.mTauntSytem.IsOffering) && IsFree(camera, words, height)) return height;
+        return match.mTauntSytem.IsOffering ? Heights[0] : now;
     }
 
     private bool IsFree(Camera camera, Vector2 words, float height)
