@@ -48,7 +48,7 @@ public partial class GamePlayUIController : Component
         InGameEmoji.Current?.ActivateInGameEmoji(false);
         // One may leave a match as one leaves a screen.
         Overlays.Get<EscapeKey>(Overlays.Keys);
-        Overlays.Get<MenuKeys>(Overlays.Keys).AreArrowsTaken = () => Sheet is { IsDestroyed: false } && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
+        Overlays.Get<MenuKeys>(Overlays.Keys).AreArrowsTaken = () => Sheet is { IsDestroyed: false } && !statUIManager.IsOpen && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
     }
 
     /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>

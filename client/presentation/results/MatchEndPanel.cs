@@ -36,7 +36,15 @@ public sealed partial class MatchEndPanel : Widget
         // Whoever has gone for a cup of tea finds himself in the lobby. After his first match nobody is hurried.
         if (!IsAmongFriends && Me.MatchPlayed > 1) Add<WayHome>(home => home.Panel = this);
         // A bat may have run out while it was played with.
-        _ = Me.RemoveGearFromInventoryAutoMatchEnd(null);
+        var played = new[] { ModelMeshType.eBat, ModelMeshType.eBall }.Select(static part => Preferences.GetText(UserSession.GearKey(part))).ToArray();
+        _ = Me.RemoveGearFromInventoryAutoMatchEnd(() => TellOfWornGear(played));
+    }
+
+    private static void TellOfWornGear(IEnumerable<string> played)
+    {
+        foreach (var id in played)
+            if (Me.GetTeamGear(id) == null && DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is { ExpireTimeType: not "N" } gone)
+                GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{gone.DisplayName.ToUpperInvariant()} HAS RUN OUT");
     }
 
     private void CountDown()

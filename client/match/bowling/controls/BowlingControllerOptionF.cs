@@ -123,6 +123,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     protected override void OnUpdate()
     {
         if (isAssisting) LeadHand();
+        if (ability.IsActive && !match.IsTutorial && Game.Current.Host.KeysPressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
         if (finger != null) Follow(finger.Position);
         PullByKeys();
