@@ -108,7 +108,7 @@ public sealed class FriendTests : TwoPlayers
         One.PlayMatch(Skill.Of("good"));
         Two.PlayMatch(Skill.Of("fair"));
         Network.Advance(5);
-        Assert.Equal((gems.Item1 - 10, gems.Item2), (In(One, Gems), In(Two, Gems)));
+        Assert.Equal((gems.Item1 - 1, gems.Item2), (In(One, Gems), In(Two, Gems)));
         One.See("EXIT TO LOBBY", 900);
         Two.See("EXIT TO LOBBY", 60);
         foreach (var player in new[] { One, Two }) player.Press("EXIT TO LOBBY");

@@ -84,7 +84,7 @@ public sealed class UserProfileDetail : Widget
         if (data.StateOf(user.Id) is { isOnline: true, IsPlaying: false } && EventStateHandler.Instance.SecondsToAnswer(user.Id) <= 0)
             Act("CHALLENGE", "challenge friend", Role.Primary, () =>
             {
-                EventStateHandler.Instance.SendChallenge(user);
+                if (RoomDoor.CanPay()) EventStateHandler.Instance.SendChallenge(user);
                 Offer(user, isMyProfile);
             });
     }
