@@ -29,7 +29,13 @@ internal sealed class MatchBook(string tossWinner, string other)
     private bool isBowled, isPlayed, isBatterMissing = true;
     private readonly HashSet<string> voided = [];
 
-    public Judge Judge { get; } = new();
+    public Judge Judge { get; private set; } = new();
+
+    /// <summary>So many overs each, said before the first ball.</summary>
+    public void Last(int overs)
+    {
+        if (Balls == 0 && !isBowled) Judge = new Judge(Math.Clamp(overs, 1, Judge.MostOvers));
+    }
 
     /// <summary>Balls that were bowled, also those that had to be bowled again.</summary>
     public int Balls { get; private set; }

@@ -106,7 +106,7 @@ public sealed partial class GameFlowManager
     private void OnMatchOver()
     {
         var player = UserSession.Instance;
-        if (player.mIsMatchEndRewardUpdatedLocally || player.CustomRoomCode != "" || IsPractice)
+        if (player.mIsMatchEndRewardUpdatedLocally || IsPractice)
         {
             SetCurrentGameFlowState(GameFlowState.eMatchResultState);
             return;

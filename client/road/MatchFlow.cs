@@ -31,6 +31,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private ShortMatch? play;
     private InterruptHandling? interruptions;
     private SceneObject? look;
+    private Rematch rematch = null!;
     private int coinsBefore, trophiesBefore;
 
     private static MatchManager Manager => MatchManager.Instance;
@@ -58,6 +59,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
+        rematch = Object.Add<Rematch>(made => made.Flow = this);
         Manager.Settled += EndWithOpponent;
         Manager.OnTossDecisionReceived += TakeTheirChoice;
         Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed += BeginTutorialMatch;
@@ -106,6 +108,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         if (next != GameFlowState.eLobbyState) return;
         ClearGround();
+        rematch.Forget();
         LeaveRoom();
         this.After(1, TellOfLastMatch);
         if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.SkipTutorial();
@@ -167,6 +170,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     /// <summary>From now on it counts, and whoever leaves has lost.</summary>
     private void Begin(FoundOpponent opponent)
     {
+        Result = null;
         Me.mIsMatchEndRewardUpdatedLocally = false;
         (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
         if (Kind == MatchType.eTutorialMatch || IsForNothing && !opponent.IsPlayer) return;
@@ -223,7 +227,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         look.OrNull()?.Destroy();
         var opponent = Manager.Opponent!;
-        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, Difficulty: opponent.Difficulty,
+        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, IsPrivateRoom ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
             // In his first match a player has enough to learn.
