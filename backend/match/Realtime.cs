@@ -167,7 +167,7 @@ public sealed class Realtime
                 or Kind.ScoreBroadcastData or Kind.OverLimit or Kind.UpdatePitchMarkerPosition or Kind.UpdateStrikerPosition or Kind.TauntData or Kind.BatsmenInfo
                 or Kind.FieldPreset or Kind.CheckPoint or Kind.EmotesData or Kind.GenericData:
                 match?.Relay(line.Player, envelope, Now);
-                if (match is { IsFriendly: true, Counts: true, IsPaid: false }) TakePrice(match);
+                if (match is { IsFriendly: true, Before: "", Counts: true, IsPaid: false }) TakePrice(match);
                 break;
         }
     }

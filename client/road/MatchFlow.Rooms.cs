@@ -27,7 +27,7 @@ public sealed partial class MatchFlow
     {
         var ground = Ground;
         ClearGround();
-        SelectedConsumables.Mine.StayAtHome = false;
+        SelectedConsumables.Mine.StayAtHome = IsForNothing;
         Manager.Prepare(TeamDataHolder.OfPlayer(ground.Kind()));
         if (code == null) Manager.OpenRematch(ground, DataContainer.Instance.toursData.GetCurrentTourId());
         else Manager.EnterRoom(code);

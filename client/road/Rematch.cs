@@ -50,7 +50,7 @@ public sealed class Rematch : Component
     private static bool IsAtResult => GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState;
 
     /// <summary>There is somebody to ask, and he has not said no.</summary>
-    public bool MayAsk => Now == Standing.Open && !Flow.IsPrivateRoom && Manager.Opponent is { IsPlayer: true };
+    public bool MayAsk => Now == Standing.Open && Manager.Opponent is { IsPlayer: true };
 
     public void Ask()
     {
@@ -78,6 +78,8 @@ public sealed class Rematch : Component
     public void Forget()
     {
         if (Now is Standing.WeAsk or Standing.TheyAsk or Standing.Agreed) Tell(MatchRematchType.RematchDecline);
+        // There is a match already.
+        if (Now == Standing.Begins) MatchManager.Report(new MatchEnd { IsPartialMatch = true });
         StopRoutines();
         Stand(Standing.Open);
     }
@@ -171,6 +173,7 @@ public sealed class Rematch : Component
     private void CountDown()
     {
         StopRoutines();
+        Manager.GoToGround();
         SecondsLeft = CountBeforeMatch;
         Stand(Standing.Begins);
     }

@@ -111,6 +111,17 @@ public sealed class FriendTests : TwoPlayers
         Assert.Equal((gems.Item1 - 1, gems.Item2), (In(One, Gems), In(Two, Gems)));
         One.See("EXIT TO LOBBY", 900);
         Two.See("EXIT TO LOBBY", 60);
+        // Revenge costs nothing more.
+        Two.Press("rematch");
+        One.Press("accept rematch", 3);
+        Two.See("NEW MATCH IN 1", 10);
+        Assert.True(Network.AdvanceUntil(() => In(One, static () => PhysicsSceneManager.Instance != null), 60));
+        Assert.Equal(StadiumName.Indoor_Dubai, In(One, static () => PhysicsSceneManager.Instance!.Fixture.mCurrentStadiumName));
+        Assert.True(Network.AdvanceUntil(() => In(One, static () => Game.Current.Reaches("leave")), 60));
+        One.Press("leave");
+        One.Press("YES");
+        Two.Press("OK", 60);
+        Assert.Equal((gems.Item1 - 1, gems.Item2), (In(One, Gems), In(Two, Gems)));
         foreach (var player in new[] { One, Two }) player.Press("EXIT TO LOBBY");
         One.Press("FRIENDS");
         One.Press("MATCH LOGS");
