@@ -5,6 +5,7 @@ namespace Quorvale;
 // A level more: the moment for which one has collected.
 public sealed partial class PlayerInfoWindow
 {
+    private const int MostCaps = 8;
     private const float CardsDrain = 0.7f, SkillsAfter = 1.0f, SkillApart = 0.16f, FlightTime = 0.6f;
 
     private bool isUpgrading;
@@ -89,6 +90,9 @@ public sealed partial class PlayerInfoWindow
         var to = Game.All<Widget>().FirstOrDefault(static each => each.Name == "academy" && each.IsActive)?.Middle ?? new System.Numerics.Vector2(level.Middle.X, Root.Height);
         points.Punch(1.4f, 0.25f);
         points.SlideTo(to, FlightTime - 0.15f).With(Eases.SineInOut).After(0.15f).Then(points.Destroy);
+        var caps = new Widget(Root, "experience") { Place = Place.Fill(), TakesInput = false };
+        for (var i = 0; i < Math.Clamp(xp / 2, 3, MostCaps); i++) new Icon(caps, "academy", 64);
+        caps.Add<FlyAnimation>().Play(level.Position, new System.Numerics.Vector3(to, 0), FlightTime - 0.15f, caps.Destroy);
     }
 
     /// <summary>His shot or ball may have made a step, and the academy one: the first is told here, the other shown there.</summary>

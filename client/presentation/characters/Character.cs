@@ -48,7 +48,7 @@ public sealed partial class Character : Component
     {
         Data = data;
         Object.LocalScale = new Vector3(Size);
-        animator = Object.Add<Animator>(made => (made.Set, made.Model) = (data.id, Assets.Get<Model>(CharacterLook.ModelOf(data))));
+        animator = Object.Add<Animator>(made => made.Set = data.id);
         Face = new Face(animator);
         look = Object.Add<CharacterLook>(made => made.Dress(data, animator, role, isForOpponent, clothes ?? []));
         if (role == CharacterRole.Batter) PlayDirectAnimation(AnimIdForBatsman.BattingEntryPoint);
