@@ -39,6 +39,7 @@ public sealed class Showcases : TestScene
             case "bat": Showcase.Open([kit[^1]]); break;
             case "taunt": Showcase.Open([new(RewardType.taunt, "taunt_disco", 1, true)]); break;
             case "outfit": Showcase.Open([new(RewardType.costume_bundle, DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList.First(static each => each.Tag == "Costume").BundleId)]); break;
+            case "boosters": Showcase.Open([.. UserSession.Instance.GetMyConsumableList().Take(4).Select(static (each, i) => new Gain(RewardType.consumable, each.Id, 1 + i % 2))]); break;
             case "coins": Showcase.Open([kit[0]]); break;
             case "many": Showcase.Open([.. kit, .. kit, .. kit, .. kit, .. kit]); break;
             default: Showcase.Open(kit, DataContainer.Instance.chestHolder.Chests.Find(static each => each.Name == "LEGEND")); break;

@@ -78,7 +78,7 @@ public sealed partial class PlayerInfoWindow
         cheer.OrNull()?.Destroy();
         cheer = new Widget(Root, "level up") { Place = Place.Fill(), TakesInput = false };
         new Confetti(cheer);
-        var word = new Cheer(cheer, Legend.IsMaxed ? "MAX LEVEL!" : $"LEVEL {Legend.level}!", 150) { Place = Place.Left(60, 0, 0, 330) };
+        var word = new Cheer(cheer, Legend.IsMaxed ? "MAX LEVEL!" : $"LEVEL {Legend.level}!", 150) { Place = Place.Bottom(176, x: -560) };
         word.Jump();
         cheer.FadeTo(0, 0.3f).After(2.2f).Then(cheer.Destroy);
     }
