@@ -2,11 +2,11 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Where an account lives. The desktop offers the guest's; the others belong to phones.</summary>
-public enum AccountPlatform { Facebook = 3, Guest = 4, Google = 8 }
+/// <summary>Where an account lives. The desktop offers the guest's, and one with a name and a password; the others belong to phones.</summary>
+public enum AccountPlatform { Facebook = 3, Guest = 4, Google = 8, Email = 13 }
 
 /// <param name="ErrorCode">0 when the login succeeded.</param>
-public sealed record LoginResult(int ErrorCode, AccountPlatform primaryPlatform, string openId = "")
+public sealed record LoginResult(int ErrorCode, AccountPlatform primaryPlatform, string openId = "", string password = "")
 {
     public bool IsSuccess => ErrorCode == 0;
 }
@@ -17,6 +17,14 @@ public sealed class ONDEXManager
     private const int Unsupported = 7;
 
     public static ONDEXManager Instance => Game.Service<ONDEXManager>();
+
+    /// <summary>With a name and a password. Whether they are right, the backend says.</summary>
+    public void LoginToONDEX(string name, string password, Action<LoginResult> onResult) =>
+        Game.Current.MainThread.Post(() => onResult(new LoginResult(0, AccountPlatform.Email, name, password)));
+
+    /// <summary>Gives this device's player a name and a password, so that he can come in from another one.</summary>
+    /// <returns>Whether the backend has taken them; otherwise the player has been told why.</returns>
+    public Task<bool> LinkAccount(string name, string password) => NetworkService.ApiService.LinkPassword(name, password);
 
     /// <summary>Answers in a later frame.</summary>
     public void LoginToONDEX(AccountPlatform platform, Action<LoginResult> onResult) =>

@@ -14,6 +14,7 @@ public sealed partial class SettingWindowV2
     private LegalPage page = null!;
     private KeyList keys = null!;
     private Question ask = null!;
+    private PasswordForm password = null!;
 
     protected override void Build()
     {
@@ -31,6 +32,7 @@ public sealed partial class SettingWindowV2
         page = new LegalPage(Root);
         keys = new KeyList(Root);
         ask = new Question(Root);
+        password = new PasswordForm(Root);
     }
 
     private void BuildItems(SettingTabs tab)
@@ -80,6 +82,7 @@ public sealed partial class SettingWindowV2
                 Buttons("CHAT", "Other captains, and the people who build the game.", ("TALK", () => Visit(2)));
                 break;
             case SettingTabs.Account:
+                Buttons("PASSWORD", "A second way to your team, from any computer.", ("CHOOSE", () => password.Open("YOUR PASSWORD", "With it you find your team on another computer.", "SAVE", LinkAccount)));
                 Buttons("LOG OUT", "Your team waits for you here.", ("LOG OUT", () => ask.Open("LOG OUT?", "The game begins anew, and your settings with it.", OnClickLogout)));
                 Buttons("DELETE ACCOUNT", "Your team and all that it won are gone for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));

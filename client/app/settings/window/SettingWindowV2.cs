@@ -86,6 +86,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private static void WriteMail(string subject) => Device.Instance.Open($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}");
 
+    private static async void LinkAccount(string name, string word)
+    {
+        if (await ONDEXManager.Instance.LinkAccount(name, word)) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR TEAM HAS A PASSWORD NOW");
+    }
+
     /// <summary>The next start asks for a login again, but not for the terms.</summary>
     private static void OnClickLogout()
     {
