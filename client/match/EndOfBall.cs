@@ -140,6 +140,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         Ball.mUpdateBallInFieldTimer = false;
         AbilityUse.ClearAbilities();
         ComeToRest();
+        mFielderManager.GoOnWaiting();
+        mBatsmanManager.GoOnWaiting();
     }
 
     private void ComeToRest()

@@ -28,6 +28,13 @@ public sealed partial class ShortMatch : Component
     public static ShortMatch Start(ShortMatchSetup setup)
     {
         var scene = new SceneObject("Match");
+        var match = SetUp(scene, setup);
+        return scene.Add<ShortMatch>(play => (play.Match, play.letsPlayerChoose) = (match, setup.LetsPlayerChoose));
+    }
+
+    /// <summary>A match as it was agreed, before anybody has taken the field.</summary>
+    public static PhysicsSceneManager SetUp(SceneObject scene, ShortMatchSetup setup)
+    {
         var match = scene.Add<PhysicsSceneManager>();
         match.Chance = new Chance(setup.Seed);
         (match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData) = (setup.Mine, setup.Theirs);
@@ -44,7 +51,7 @@ public sealed partial class ShortMatch : Component
         match.Innings.SetCurrentPlayerState(setup.Side);
         match.Fixture.battingOrBowlingSelectionFirst = setup.Side == PlayerState.eBattingTeam
             ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam;
-        return scene.Add<ShortMatch>(play => (play.Match, play.letsPlayerChoose) = (match, setup.LetsPlayerChoose));
+        return match;
     }
 
     protected override void OnStarted()

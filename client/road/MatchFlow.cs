@@ -233,6 +233,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             // In his first match a player has enough to learn.
             LetsPlayerChoose: Me.MatchPlayed > 1));
         play.Match.Sounds = SoundManager.Instance;
+        HighlightManager.Instance.Follow(play.Match, Me.OpponentUser?.Username ?? "");
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
         AnalyticsDetail.MatchStarted(play.Match.Fixture);

@@ -86,6 +86,9 @@ public sealed class Ball : MatchPart
     public AnimIdForStump StrikerStumps { get; set; } = AnimIdForStump.StumpEntryPoint;
     public ScoreBroadcastData mScoreBroadcastData { get; private set; } = new();
 
+    /// <summary>How the shot was fielded; a throw that went astray is another story.</summary>
+    public MyFieldingData FirstFielding { get; set; } = new() { finalFielderIndex = -1, fieldingAnimType = -1 };
+
     /// <param name="aScoreData">The score as the other device made it; none settles it here.</param>
     public void UpdateMyScore(ScoreBroadcastData? aScoreData)
     {

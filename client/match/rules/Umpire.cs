@@ -122,6 +122,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         mScoreManager.currentBallResult = BallResult.eStumpedOut;
         Sounds?.PlayStumpOut();
         HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Stumped, callback: Announcer.HudDisplayUpdateCallBackAfterOut);
+        // The keeper's back says little: from the other side one sees both.
+        mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, Sight.SecondsToBowledCamera);
         Announcer.HapticOnOut();
     }
 

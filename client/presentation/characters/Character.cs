@@ -40,6 +40,9 @@ public sealed partial class Character : Component
     /// <summary>The animation that plays now.</summary>
     public string CurrentState => animator.State;
 
+    /// <summary>He only stands there: nothing that he does has still to end.</summary>
+    public bool IsIdle => animator.HasEnded || CurrentState is nameof(AnimIdForBowlerAndFielder.IdleFielderStand) or nameof(AnimIdForBatsman.IdealStriker);
+
     /// <summary>Where the body is, wherever the animation has carried it.</summary>
     public Vector3 RootPosition => Object.Position;
 

@@ -52,7 +52,18 @@ public partial class GamePlayUIController : Component
     }
 
     /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>
-    public void SetActiveUICanvas(bool shown) => (Sheet.Opacity, Sheet.TakesInput) = (shown ? 1 : 0, shown);
+    public void SetActiveUICanvas(bool shown) => (Sheet.Opacity, Sheet.TakesInput) = shown && !IsOnlyWatched ? (1, true) : (0, false);
+
+    /// <summary>Nobody plays this match: there is nothing to press, and no score to be told.</summary>
+    public bool IsOnlyWatched
+    {
+        get;
+        set
+        {
+            field = value;
+            SetActiveUICanvas(true);
+        }
+    }
 
     /// <summary>Names the ability over the film in which a legend shows it.</summary>
     public void ShowAbility(CharacterFixedData legend, AbilityType ability)

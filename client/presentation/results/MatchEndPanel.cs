@@ -9,7 +9,7 @@ public sealed partial class MatchEndPanel : Widget
     private const float SecondsToMissions = 2.5f;
 
     private bool isLeaving;
-    private double lobbyAt;
+    private double lobbyAt, lastCounted;
     private TimerPlate? clock;
 
     private static UserSession Me => UserSession.Instance;
@@ -50,6 +50,9 @@ public sealed partial class MatchEndPanel : Widget
     private void CountDown()
     {
         if (lobbyAt == 0) lobbyAt = Time.RealNow + AppConfig.RematchSeconds;
+        // Whoever has looked at something else meanwhile has his time all the same.
+        if (Time.RealNow - lastCounted > 1 && lastCounted > 0) lobbyAt += Time.RealNow - lastCounted;
+        lastCounted = Time.RealNow;
         var left = lobbyAt - Time.RealNow;
         clock!.Text = $"{Math.Max(0, Math.Round(left)):00}";
         if (left <= 0 && GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState) OnClickLobby();

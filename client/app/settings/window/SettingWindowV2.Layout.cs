@@ -53,6 +53,9 @@ public sealed partial class SettingWindowV2
                     Settings.isAnalytics = on;
                     if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
                 });
+                var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
+                new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
+                _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
                 Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", () => WriteMail("Help")), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 break;

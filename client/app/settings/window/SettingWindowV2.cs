@@ -48,6 +48,12 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         BuildItems(current);
     }
 
+    private void ShowKeptMatches()
+    {
+        ClosePanel();
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
+    }
+
     private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);
 
     /// <summary>Grounds and figures are made for one quality: the game begins anew with another.</summary>

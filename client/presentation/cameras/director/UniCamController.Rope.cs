@@ -10,7 +10,7 @@ public sealed partial class UniCamController
     private static readonly Seat AmongSpectators = new(From: 0.46f, Behind: 13.5f, Beside: 9, Height: 5.6f, View: 36, Eye: 3.2f);
 
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
-    private static readonly Seat AtRope = new(From: 0.58f, Behind: 4.4f, Beside: 2.1f, Height: 0.9f, View: 38, Eye: 1.1f);
+    private static readonly Seat AtRope = new(From: 0.58f, Behind: 3.6f, Beside: 2.4f, Height: 1.55f, View: 33, Eye: 0.7f);
 
     private bool isAwaited;
 
