@@ -20,7 +20,7 @@ public sealed partial class SettingWindowV2
     {
         BePopup();
         new Veil(Root);
-        window = new Widget(Root, "settings") { Place = Place.Centre(0, -30, 1400, 860) };
+        window = new Widget(Root, "settings") { Place = Place.Centre(0, -42, 1400, 956) };
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, CategorySelect, [.. Tabs.Select(static tab => tab.ToString().ToUpperInvariant())]) { Place = Place.TopLeft(48, -80) };
         new KeyButton(window, "x", ClosePanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
