@@ -9,7 +9,7 @@ namespace Quorvale;
 // The bowling lessons: the marker onto its target, then pull and let go. The last ball takes a wicket.
 public sealed partial class TutorialV2
 {
-    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=#1D8A3A>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE TO BOWL";
+    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE TO BOWL";
 
     /// <summary>Where the player finds his marker before each lesson.</summary>
     private const float MarkerRest = -4;
@@ -48,7 +48,7 @@ public sealed partial class TutorialV2
             return true;
         }
         return Controller.IsBowlingTutorial ? markerPresses[BowlingStep]?.Invoke() ?? false
-            : Controller.IsBattingTutorialOn && (battingPresses[Step]?.Invoke() ?? false);
+            : false;
     }
 
     private bool OnPoniterUp() => Controller.IsBowlingTutorial && (markerReleases[BowlingStep]?.Invoke() ?? false);
@@ -127,7 +127,8 @@ public sealed partial class TutorialV2
     private void HintBowling(string text)
     {
         var ball = BowlingStep switch { PlaySecondBall => 2, PlayThirdBall => 3, _ => 1 };
-        Hint(text, ball, BallsToLearn, Data.HeadingsBowling[ball - 1]);
+        ShowLesson(ball, Data.HeadingsBowling[..BallsToLearn]);
+        Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, text, SecondsToRead);
     }
 
     private void OnSuccessSetPitchMarker(Vector3 marker, Action action)
@@ -172,7 +173,8 @@ public sealed partial class TutorialV2
 
     private void OnSuccessReleaseTheBall(int speedStatus)
     {
-        hint.MakeBotPanelOff();
+        Dialogue.ShowTick();
+        Dialogue.HideDialougeBoxNew();
         hand.StopAnim();
     }
 

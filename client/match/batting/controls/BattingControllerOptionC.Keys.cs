@@ -10,12 +10,14 @@ public sealed partial class BattingControllerOptionC
 
     private void HoldByKey()
     {
-        if (match.IsTutorial) return;
         var host = Game.Current.Host;
-        if (ability.IsActive && host.KeysPressed.Contains(Key.F)) ability.Click();
-        StepByKeys(host.KeysHeld);
+        if (!match.IsTutorial)
+        {
+            if (ability.IsActive && host.KeysPressed.Contains(Key.F)) ability.Click();
+            StepByKeys(host.KeysHeld);
+        }
         if (IsSwipe) return;
-        if (!isHeldByKey && !isScopeHeld && right.IsActive && host.KeysPressed.Contains(Key.Space))
+        if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && host.KeysPressed.Contains(Key.Space))
         {
             isHeldByKey = true;
             OnCorssHairJoystickClicked();
