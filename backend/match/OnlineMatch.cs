@@ -93,7 +93,7 @@ internal sealed class OnlineMatch
         foreach (var other in Seats.Where(other => other.HasJoined)) other.Send(new Envelope { AckId = NewAckId(other), JoinedRoom = joined });
         if (HasBegun || Seats.Count < 2 || Seats.Any(other => !other.HasJoined)) return;
         var toss = Seats[Toss & 1].Player;
-        Book = new MatchBook(toss, Other(toss)!.Player);
+        Book = new MatchBook(toss, Other(toss)!.Player, !Stadium.StartsWith("Indoor", StringComparison.Ordinal));
         wentOnAt = now;
         var ground = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss };
         foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = ground });
@@ -134,8 +134,25 @@ internal sealed class OnlineMatch
         if (!IsOver) Book?.Hear(sender, envelope);
         if (IsStep(sender, envelope)) wentOnAt = now;
         if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
-        Other(sender)?.Send(envelope.Clone());
+        if (!IsOver && Book is { } book && envelope.Decision is { DecisionType: MatchBook.BallCounts or MatchBook.BallIsDead }) EndBall(book, sender, envelope.Clone());
+        // What the bowler has seen is for the backend alone.
+        else if (envelope.ScoreBroadcastData == null || IsOver || Book?.IsBatting(sender) != false) Other(sender)?.Send(envelope.Clone());
         if (envelope.CheckPoint is { CurrentBallLoop: not null }) TellDelay();
+    }
+
+    private readonly Dictionary<string, Envelope> ballEnds = [];
+
+    /// <summary>Each hears the other's word when both have spoken, and that the ball is bowled again where their words do not fit.</summary>
+    private void EndBall(MatchBook book, string sender, Envelope word)
+    {
+        ballEnds[sender] = word;
+        if (!book.IsBetweenBalls) return;
+        foreach (var (from, each) in ballEnds)
+        {
+            if (!book.HasCounted) each.Decision.DecisionType = MatchBook.BallIsDead;
+            Other(from)!.Send(each);
+        }
+        ballEnds.Clear();
     }
 
     /// <summary>Milliseconds that nobody notices.</summary>

@@ -87,6 +87,7 @@ public sealed class Realtime
     private void LookAfter(OnlineMatch match, double now)
     {
         if (match.IsOver) Forget(match, now);
+        else if (match.Book is { IsQuarrel: true } book) EndQuarrel(match, book);
         else if (now - match.DecidedAt >= ReportPatience) Settle(match);
         else if (match.Counts && match.Seats.MinBy(seat => seat.LeftAt(now))! is var gone && gone.LeftAt(now) <= 0)
         {
@@ -353,6 +354,24 @@ public sealed class Realtime
             var agree = one.UserRuns == two.OpponentRuns && two.UserRuns == one.OpponentRuns && one.IsUserWin != two.IsUserWin;
             End(match, !agree ? "" : one.IsUserWin ? first.Player : second.Player, WonBy.Runs);
         }
+    }
+
+    /// <summary>
+    /// The two games cannot agree on what they see: one of them was changed. It is the one that told what cannot be, or whose matches often end
+    /// like this. Where nobody knows, there was no match.
+    /// </summary>
+    private void EndQuarrel(OnlineMatch match, MatchBook book)
+    {
+        const string kind = "quarrels";
+        const int certainly = 100, enough = 2;
+        var doubts = match.Seats.ConvertAll(seat => server.Do(seat.Player, call =>
+        {
+            var earlier = call.Store.Bytes(seat.Player, kind, "") is { } count ? BitConverter.ToInt32(count) : 0;
+            call.Store.Put(seat.Player, kind, "", BitConverter.GetBytes(earlier + 1));
+            return earlier + certainly * book.UntruthsOf(seat.Player);
+        }));
+        if (Math.Abs(doubts[0] - doubts[1]) < enough) Dissolve(match);
+        else End(match, match.Seats[doubts[0] < doubts[1] ? 0 : 1].Player, WonBy.Surrender);
     }
 
     /// <summary>Changes both players in one transaction, then tells them. Without a winner only the match is counted.</summary>

@@ -35,7 +35,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
                 OnHandleAfterDeadBall(aWaitTimeForNextBall);
                 yield break;
             }
-            // The batting side keeps the score.
+            // The batting side keeps the score. The other one says what it has seen.
+            if (Exchange is { IsSlave: true }) Exchange.Tell(Ball.AsSeenHere(), nonStrikerIsOut: false);
             IsWaitingForScore = true;
             while (Exchange is { IsSlave: true, HasScore: false } && !Ball.mIsConsiderAsDeadBall) yield return Wait.NextFrame;
             IsWaitingForScore = false;
@@ -59,9 +60,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     public void Void()
     {
         if (OneLoopCompleate || Ball.mIsConsiderAsDeadBall) return;
-        Ball.mIsConsiderAsDeadBall = true;
-        // A free hit stays one.
-        Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
+        ForgetBall();
         Match.UpdateGameTime(1);
         // Whatever this ball has set going must not reach the next one.
         Match.StopRoutines();
@@ -79,6 +78,20 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     public void OnTransictionOver()
     {
         if (mCurrentGamePlayState == GamePlayState.eTransiction) Match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate);
+    }
+
+    /// <summary>The two devices have seen this ball differently: it is bowled again.</summary>
+    private void TakeBack()
+    {
+        ForgetBall();
+        Announcer.TellBallIsTakenBack();
+    }
+
+    private void ForgetBall()
+    {
+        Ball.mIsConsiderAsDeadBall = true;
+        // A free hit stays one.
+        Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
     }
 
     /// <summary>This player sits out until the running ball has ended; between two balls, the next one.</summary>
@@ -195,6 +208,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         OneLoopCompleate = true;
         if (!aIsUpdateBallData)
         {
+            if (!Ball.mIsConsiderAsDeadBall) TakeBack();
             if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
             return;
         }

@@ -106,7 +106,9 @@ public sealed partial class GameFlowManager
     private void OnMatchOver()
     {
         var player = UserSession.Instance;
-        if (player.mIsMatchEndRewardUpdatedLocally || IsPractice)
+        // Also a match played once more has a room, but it counts.
+        var isRoom = player.CustomRoomCode != "" && Game.Current.Find<IMatchOfFlow>() is not { Kind: MatchType.eRealPlayerOnlineMatch };
+        if (player.mIsMatchEndRewardUpdatedLocally || isRoom || IsPractice)
         {
             SetCurrentGameFlowState(GameFlowState.eMatchResultState);
             return;
