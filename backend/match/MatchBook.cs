@@ -39,6 +39,9 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     private bool isBowled, isPlayed, isBatterMissing = true;
     private readonly HashSet<string> voided = [];
 
+    /// <summary>Who has said whom he sends out in this innings: first whoever has won the toss.</summary>
+    private readonly HashSet<string> chosen = [];
+
     public Judge Judge { get; private set; } = new();
 
     /// <summary>So many overs each, said before the first ball.</summary>
@@ -69,7 +72,7 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     public BattingSide SideOf(string player) => player == batsFirst ? BattingSide.First : BattingSide.Second;
 
     /// <summary>On whom the match waits now.</summary>
-    public string Awaited => batsFirst == "" ? tossWinner
+    public string Awaited => batsFirst == "" || !chosen.Contains(tossWinner) ? tossWinner : !chosen.Contains(other) ? other
         : ends.Count == 1 ? ends.ContainsKey(tossWinner) ? other : tossWinner
         : (SideOf(tossWinner) == Judge.Side) == (isBowled || isBatterMissing) ? tossWinner : other;
 
@@ -97,6 +100,7 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
         if (envelope.BattingData is { } stroke && IsBatting(player)) (isPlayed, umpire.IsHit) = (true, umpire.IsHit || stroke.FinalBatsmanOutput <= LastHit);
         if (envelope.RunningBwWicketData is { RunOrCancelRun: SetsOff } && IsBatting(player)) umpire.Calls++;
         if (envelope.BatsmenInfo != null && IsBatting(player)) isBatterMissing = false;
+        if (envelope.BatsmenInfo != null || envelope.BowlerInfo != null || envelope.BowlingData != null) chosen.Add(player);
         if (envelope.ScoreBroadcastData is { } score)
         {
             if (!IsBatting(player)) seen = score;
@@ -141,6 +145,7 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
         isBatterMissing = result.IsOut();
         if (Judge is not { Side: BattingSide.First, IsInningsOver: true }) return;
         Judge.BeginSecondInnings();
+        chosen.Clear();
         isBatterMissing = true;
     }
 

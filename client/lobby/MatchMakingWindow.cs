@@ -10,7 +10,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 {
     private const string SceneName = "3DMatchMakingScene";
     private const int TipTime = 3;
-    private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f;
+    private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f, WayBack = 2;
 
     private readonly List<int> range = [];
     private float secCounter;
@@ -45,6 +45,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         foreach (var widget in new Widget[] { opponentCard, potHolder, myPrice, opponentPrice }) widget.SetActive(false);
         waitingForOpponent.SetActive(true);
         tipsScroll.SetActive(true);
+        wayBack.SetActive(false);
         ShowTour();
         ShowMyself();
         SceneManagement.Instance.LoadScene(SceneName, EnterStage);
@@ -83,7 +84,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     /// <summary>Whatever ends the search, it ends once, and what it still finds is forgotten.</summary>
     /// <param name="wait">Seconds in which one reads why.</param>
-    private void GiveUp(string reason, SubEventNames mark, float wait = 1)
+    private void GiveUp(string reason, SubEventNames mark, float wait = WayBack)
     {
         if (isLeft) return;
         (isLeft, mUpdateTimer) = (true, false);
@@ -94,6 +95,12 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         cancelBtn.SetActive(false);
         timerHolder.SetActive(false);
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+        if (wait > 0)
+        {
+            foreach (var widget in new Widget[] { tipsScroll, waitingForOpponent }) widget.SetActive(false);
+            wayBack.SetActive(true);
+            this.Tween(wait, t => wayBack.Value = t);
+        }
         this.After(wait, static () => Signals.Get<MatchMakingWindowSignals>().Dispatch(2));
     }
 
@@ -182,6 +189,8 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         var (tours, shownFrom) = (DataContainer.Instance.toursData, RemoteConfigService.Instance.RemoteConfigData.matchMakingInfoText);
         tourLogo.Pin = Cell.LandmarkOf(tours.currentTourIndex);
+        // All that there is to win here has been won.
+        masteryMark.SetActive(tours.CurrentTour is { maxTrophy: > 0 } tour && tour.UserTrophy == tour.maxTrophy);
         tourName.Text = tours.CurrentTour == null ? "PRACTICE" : $"TOUR {tours.currentTourIndex + 1}";
         matchRules.Text = $"{AppConfig.OverLimit} OVERS   {AppConfig.MaxWickets} WICKETS";
         matchRules.SetActive(shownFrom != -1 && shownFrom >= tours.currentTourIndex);

@@ -8,9 +8,10 @@ namespace Quorvale;
 /// <param name="BotTarget">Runs that it goes for when it bats first.</param>
 /// <param name="BotWinChance">How often it may win, in percent; without one it does its best.</param>
 /// <param name="LetsPlayerChoose">He says who bats and who bowls; otherwise all come in the order of the line-up.</param>
+/// <param name="HasWonToss">Whoever has lost it sees whom the other side sends out before he chooses himself.</param>
 public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs, PlayerState Side, int Overs = 2, int Difficulty = 1,
     StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch, string PitchType = "", int BotTarget = 30, int? BotWinChance = null,
-    bool LetsPlayerChoose = false);
+    bool LetsPlayerChoose = false, bool HasWonToss = true);
 
 /// <summary>
 /// Two short innings, without ceremony.
@@ -29,7 +30,7 @@ public sealed partial class ShortMatch : Component
     {
         var scene = new SceneObject("Match");
         var match = SetUp(scene, setup);
-        return scene.Add<ShortMatch>(play => (play.Match, play.letsPlayerChoose) = (match, setup.LetsPlayerChoose));
+        return scene.Add<ShortMatch>(play => (play.Match, play.letsPlayerChoose, play.hasWonToss) = (match, setup.LetsPlayerChoose, setup.HasWonToss));
     }
 
     /// <summary>A match as it was agreed, before anybody has taken the field.</summary>

@@ -231,7 +231,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
             // In his first match a player has enough to learn.
-            LetsPlayerChoose: Me.MatchPlayed > 1));
+            LetsPlayerChoose: Me.MatchPlayed > 1, HasWonToss: WeWonToss));
         play.Match.Sounds = SoundManager.Instance;
         HighlightManager.Instance.Follow(play.Match, Me.OpponentUser?.Username ?? "");
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
