@@ -24,7 +24,7 @@ public sealed partial class SettingWindowV2
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, CategorySelect, [.. Tabs.Select(static tab => tab.ToString().ToUpperInvariant())]) { Place = Place.TopLeft(48, -80) };
         new KeyButton(window, "x", ClosePanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        items = new Column(window, "items") { Place = Place.Fill(48, 48, 48, 100), Gap = 14, Across = Lean.Stretch };
+        items = new Column(new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 100) }, "items") { Gap = 14, Across = Lean.Stretch };
         new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 40) };
         var own = new Row(window) { Place = Place.BottomRight(52, 24), Gap = 16 };
         playerId = new Label(own, "", Style.Note, Colour.Quiet);
