@@ -72,7 +72,7 @@ public sealed class Server : IDisposable
         try
         {
             if (body.Length > LongestBody) throw new Refusal(413, "THE REQUEST IS TOO LARGE");
-            if (path == Figures.Address && method == "POST") return Do(Admit(Login.Player, authorization), call =>
+            if (path == Routes.AddFigures && method == "POST") return Do(Admit(Login.Player, authorization), call =>
             {
                 Figures.Add(call, body);
                 return new Answer(200, "{}");

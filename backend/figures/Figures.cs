@@ -7,8 +7,6 @@ namespace Quorvale.Backend;
 /// <summary>What games tell of themselves, added up by day. Single rows are not kept: nobody needs to know who played what.</summary>
 internal static class Figures
 {
-    public const string Address = "/telemetry/v1.0/events/add/";
-
     private const int LongestRow = 16 * 1024, RememberedRows = 100, KeptCounts = 20000;
     private const string Counts = "count";
 

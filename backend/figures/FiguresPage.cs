@@ -6,8 +6,6 @@ namespace Quorvale.Backend;
 /// <summary>The figures as a page with plots, for whoever runs the backend: open it in a browser on the same machine.</summary>
 internal static class FiguresPage
 {
-    public const string Address = "/telemetry/";
-
     private const int Days = 30, MostBars = 24;
 
     public static string Write(IEnumerable<(string Day, string Plot, string Label, long Count)> counts)

@@ -71,7 +71,7 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door) : IAsyncDi
             return;
         }
         // For whoever sits at this machine.
-        if (request is { Method: "GET", Path.Value: FiguresPage.Address } && IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None))
+        if (request is { Method: "GET", Path.Value: Routes.FiguresPage } && IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None))
         {
             context.Response.ContentType = "text/html; charset=utf-8";
             await context.Response.WriteAsync((await server).ShowFigures(), context.RequestAborted);

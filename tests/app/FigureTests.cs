@@ -49,10 +49,10 @@ public sealed class FigureTests
         var (won, lost) = (Row(1), Row(2));
         foreach (var row in new[] { won, lost, won, won }) Assert.Equal(200, Send(row).Status);
         Assert.Matches("won</text><rect[^>]*/><text[^>]*>1<", player.Network.Backend.ShowFigures());
-        Assert.Equal([400, 400, 401], [Send("{\"tb_name\":\"nonsense\"}").Status, Send("[1").Status, player.Network.Backend.Answer("POST", "/telemetry/v1.0/events/add/", body: won).Status]);
+        Assert.Equal([400, 400, 401], [Send("{\"tb_name\":\"nonsense\"}").Status, Send("[1").Status, player.Network.Backend.Answer("POST", Api.Routes.AddFigures, body: won).Status]);
 
         static string Row(int result) => new MatchInformation { result = result, duration = 240, tb_name = "match_information" }.ToJson();
 
-        global::Quorvale.Backend.Answer Send(string body) => player.Network.Backend.Answer("POST", "/telemetry/v1.0/events/add/", authorization: token, body: body);
+        global::Quorvale.Backend.Answer Send(string body) => player.Network.Backend.Answer("POST", Api.Routes.AddFigures, authorization: token, body: body);
     }
 }

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Analytics;
@@ -8,7 +9,7 @@ namespace Quorvale.Analytics;
 /// </summary>
 public sealed class CustomAnalyticsService
 {
-    private const string QueueFile = "analyticsData.json", Address = "/telemetry/v1.0/events/add/";
+    private const string QueueFile = "analyticsData.json";
     private const int Most = 2000, TimeLimit = 20;
 
     private readonly Journal journal = new(QueueFile);
@@ -57,7 +58,7 @@ public sealed class CustomAnalyticsService
     {
         try
         {
-            var answer = await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("POST", AppConfig.Servers.Api + Address, "Bearer " + token, row, TimeLimit));
+            var answer = await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("POST", AppConfig.Servers.Api + Routes.AddFigures, "Bearer " + token, row, TimeLimit));
             // A row that the backend can't read never gets better.
             return answer.IsSuccess || answer.Status is 400 or 413;
         }

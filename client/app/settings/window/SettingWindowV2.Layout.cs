@@ -1,3 +1,4 @@
+using Api;
 using System.Globalization;
 using Quorvale.Engine;
 
@@ -48,11 +49,13 @@ public sealed partial class SettingWindowV2
                     Settings.SetValue(1, tab, on);
                     if (on) Tremble();
                 });
-                Switch("FIGURES", "Tells your own backend how the game is played, nobody else.", Settings.isAnalytics, static on =>
+                var figures = Line("FIGURES", "How the game is played: your own server adds it up, nobody else hears of it.").Controls;
+                _ = new Button(figures, "LOOK", static () => Device.Instance.Open(AppConfig.Servers.Api + Routes.FiguresPage), Role.Plain) { Style = Style.Label };
+                _ = new Toggle(figures, Settings.isAnalytics, static on =>
                 {
                     Settings.isAnalytics = on;
                     if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
-                });
+                }, "figures");
                 var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
