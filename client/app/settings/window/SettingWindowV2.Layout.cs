@@ -49,13 +49,6 @@ public sealed partial class SettingWindowV2
                     Settings.SetValue(1, tab, on);
                     if (on) Tremble();
                 });
-                var figures = Line("FIGURES", "How the game is played: your own server adds it up, nobody else hears of it.").Controls;
-                _ = new Button(figures, "LOOK", static () => Device.Instance.Open(AppConfig.Servers.Api + Routes.FiguresPage), Role.Plain) { Style = Style.Label };
-                _ = new Toggle(figures, Settings.isAnalytics, static on =>
-                {
-                    Settings.isAnalytics = on;
-                    if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
-                }, "figures");
                 var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
@@ -89,6 +82,13 @@ public sealed partial class SettingWindowV2
             case SettingTabs.Account:
                 Buttons("PASSWORD", "A second way to your team, from any computer.", ("CHOOSE", () => password.Open("YOUR PASSWORD", "With it you find your team on another computer.", "SAVE", LinkAccount)));
                 Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
+                var figures = Line("FIGURES", "How you play, added up by your own server alone.").Controls;
+                _ = new Button(figures, "LOOK", static () => Device.Instance.Open(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };
+                _ = new Toggle(figures, Settings.isAnalytics, static on =>
+                {
+                    Settings.isAnalytics = on;
+                    if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
+                }, "figures");
                 Buttons("LOG OUT", "Your team waits for you here.", ("LOG OUT", () => ask.Open("LOG OUT?", "The game begins anew, and your settings with it.", OnClickLogout)));
                 Buttons("DELETE ACCOUNT", "Your team and all that it won are gone for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
