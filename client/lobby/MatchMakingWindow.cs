@@ -47,7 +47,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         tipsScroll.SetActive(true);
         wayBack.SetActive(false);
         ShowTour();
-        ShowMyself();
+        myCard.ShowMe();
         SceneManagement.Instance.LoadScene(SceneName, EnterStage);
         ShowTip();
         InternetChecker.RegisterEvent(OnInternetStatusChange);
@@ -177,12 +177,9 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private void ShowOpponent()
     {
-        if (UserSession.Instance.OpponentUser is { } rival)
-            opponentCard.Show(rival.Username, BadgeOf(rival.ProfileImage), rival.CloudData.Trophy, Math.Max(1, rival.CloudData.AcademyLevel));
+        if (UserSession.Instance.OpponentUser is { } rival) opponentCard.Show(rival);
         opponentCard.ComeFrom(700, 0);
     }
-
-    private static string BadgeOf(string id) => DataContainer.Instance.globalInventoryHolder.BadgeOf(id == "" ? AppConfig.coachBadgeId : id);
 
     /// <summary>Where one plays, and how long.</summary>
     private void ShowTour()
@@ -200,12 +197,6 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         if (team.characterSharedDataList is [{ } captain, ..]) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
         if (IsVisible && PlaceView.Find(SceneName) is { } stage) theirs = Stand(stage, "theirs", team, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
-    }
-
-    private void ShowMyself()
-    {
-        var me = UserSession.Instance;
-        myCard.Show(me.Username, BadgeOf(me.userBadgeId), me.Trophy, me.AcademyLevel);
     }
 
     private void LeaveStage()

@@ -30,11 +30,11 @@ public sealed partial class UIFriendSystem
         idInput.Changed += OnTyping;
         idInput.Submitted += _ => AskTyped();
         addFriend = new Button(pad, "SEND REQUEST", AskTyped, Role.Primary) { Place = Place.Top(358, 520, 104), Name = "send request" };
-        doorText = new Label(pad, "", Style.Tag, Colour.Quiet) { Place = Place.BottomLeft(44, 164, 510) };
+        doorText = new Label(pad, "", Style.Tag, Colour.Quiet) { Place = Place.BottomLeft(44, 164, 510), Align = Align.Left };
         door = new Button(pad, "", OnDoor, Role.Secondary) { Place = Place.Bottom(44, 520, 104), Name = "door" };
 
         var list = new Panel(Root) { Place = Place.Fill(side + 640, 230, side, 60) };
-        tabs = new TabStrip(Root, _ => OpenTab(), "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(side + 680, 150), TabWidth = 262 };
+        tabs = new TabStrip(Root, _ => ChangeTab(), "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(side + 680, 150), TabWidth = 262 };
         categories = new Row(list) { Place = Place.TopLeft(30, 26), Gap = 16 };
         foreach (var category in Enum.GetValues<Category>())
             new Button(categories, "", () => SelectCategory(category), Role.Plain) { Size = new(330, 76), Style = Style.Label, Name = category.ToString() };

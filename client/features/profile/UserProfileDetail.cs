@@ -41,7 +41,7 @@ public sealed class UserProfileDetail : Widget
     public void Show(User user, bool isMyProfile)
     {
         var (data, cloud) = (DataContainer.Instance, user.CloudData);
-        badge.Show(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage));
+        badge.Show(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, !isMyProfile));
         name.Text = TextBlock.Escape(user.Username.ToUpperInvariant());
         id.Text = "#" + user.Vid.TrimStart('#');
         foreach (var each in own) each.SetActive(isMyProfile);

@@ -310,7 +310,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Opponent.Team = (rival?.Username is { Length: > 0 } theirs ? theirs : "COACH").ToUpperInvariant();
         board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
         var badges = DataContainer.Instance.globalInventoryHolder;
-        (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? ""));
+        (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));
     }
 
     private void MakePanels()
