@@ -101,6 +101,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)) return;
         mIsNoBallAssistOn = true;
         Match.UpdateGameTime(0);
+        InGameEmoji.Current?.ActivateInGameEmoji(false);
         _ = new NoBallHelp(mGamePlayUIController.Sheet, ranOutOfTime: Delivery.noBallStatus == 3, () => Match.UpdateGameTime(1));
     }
 

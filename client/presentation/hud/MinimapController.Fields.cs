@@ -71,11 +71,13 @@ public sealed partial class MinimapController
             if (window == null) return;
             window.Destroy();
             window = null;
+            InGameEmoji.Current?.ActivateInGameEmoji(true);
             SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);
         }
         else if (window == null)
         {
             window = new CustomFieldWindow(Object, sceneManager);
+            InGameEmoji.Current?.ActivateInGameEmoji(false);
             sceneManager.mGamePlayUIController.GetBowlingControlTimerObj.MoveToFront();
         }
     }

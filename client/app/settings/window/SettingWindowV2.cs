@@ -50,8 +50,10 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private void ShowKeptMatches()
     {
+        // Impatient fingers click once more while the settings leave.
+        if (UIFrame.Instance!.IsWindowOpen(nameof(UIController.UIWindowName.HighlightHistoryWindlow))) return;
         ClosePanel();
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
+        UIFrame.Instance.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
     }
 
     private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);
