@@ -129,17 +129,19 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         AbilityUse.ClearAbilities();
         var film = ChooseFilm();
         if (film == CutScenesInGame.eNone) Match.Run(CheckAndFinishTauntOption());
-        else mTimelineManager.PlayCutScene(film.ToString(), default, OnDroneCutSceneFinished, OnDroneCutSceneStarted, IsBowling ? CurrentBowler : Striker);
+        else mTimelineManager.PlayCutScene(film.ToString(), default, OnDroneCutSceneFinished, OnDroneCutSceneStarted, IsForBowlers ? CurrentBowler : Striker);
         Announcer.CheckAndPlayWicketCommentary();
         ComeToRest();
     }
+
+    private bool IsForBowlers => mTimelineManager.PraisesBowlers ?? IsBowling;
 
     private CutScenesInGame ChooseFilm()
     {
         var (result, decider) = (mScoreManager.currentBallResult, mTimelineManager.Decider);
         // A no-ball over the rope is a deed of the batter all the same.
         if (ResultBehindNoBall.IsBoundary()) result = ResultBehindNoBall;
-        if (!IsBowling) return decider.GetBatterCutscene(result, StrikerIsLefty);
+        if (!IsForBowlers) return decider.GetBatterCutscene(result, StrikerIsLefty);
         var isLast = Fixture.mFirstInningOver && Innings.ballCounter >= Fixture.mOverLimit * 6 - 1;
         var film = decider.GetBowlerCutscene(result, Chase.mCurrentCatchResult, isLast);
         var own = result is BallResult.eBoldOut or BallResult.eCatchOut ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;

@@ -19,6 +19,8 @@ public sealed partial class ShortMatch
     {
         rested.Clear();
         LetComputerThink(isAwaited: !hasWonToss);
+        // While one side chooses, the other one comes in.
+        if (letsPlayerChoose) ShowWalkIn(Opponent, areBatters: Match.IsBowling);
         if (Match.IsTutorial) Bowl(Match.IsBowling ? TutorialV2Controller.tutorialData.BowlingTutorialBowler : TutorialV2Controller.tutorialData.BatiingTutorialBowler);
         else if (Match.IsBatting && hasWonToss) SayBatters(0, () => HearBowler(Bowl));
         else if (Match.IsBatting) HearBowler(bowler => SayBatters(0, () => Bowl(bowler)));
@@ -46,6 +48,7 @@ public sealed partial class ShortMatch
     private void Bowl(CharacterId bowler)
     {
         rested.Add(bowler);
+        ShowWalkIn(null);
         Match.Innings.OnClickBowlerTypeBtn(bowler, checkNRunGame: true);
     }
 

@@ -18,6 +18,8 @@ public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs,
 /// </summary>
 public sealed partial class ShortMatch : Component
 {
+    private WalkIn? walkIn;
+
     public PhysicsSceneManager Match { get; private set; } = null!;
 
     /// <summary>Where on its way the match is.</summary>
@@ -71,12 +73,20 @@ public sealed partial class ShortMatch : Component
         Match.mTimelineManager.PlayCutScene(film.ToString(), default, then);
     }
 
+    private void ShowWalkIn(TeamDataHolder? team, bool areBatters = false)
+    {
+        walkIn.OrNull()?.Object.Destroy();
+        walkIn = team == null ? null : WalkIn.Begin(Match, team, areBatters);
+    }
+
     private void Enter(GameFlowState stretch)
     {
         Entered?.Invoke(stretch);
         switch (stretch)
         {
             case GameFlowState.eFirstInningOverState when !Match.IsTutorial && Next(stretch) == GameFlowState.eStartSecondInningState:
+                // Those who bat next are on their way.
+                ShowWalkIn(Match.Innings.FieldingTeam, areBatters: true);
                 new FirstInningEndPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard, mayBeSkipped: Match.Exchange == null, () => Enter(Next(stretch)));
                 break;
             case GameFlowState.eFirstInningOverState or GameFlowState.eSecondInningOverState: Enter(Next(stretch)); break;

@@ -47,6 +47,7 @@ public sealed class HighlightReplay : Component
         match = ShortMatch.SetUp(Object, new ShortMatchSetup(Of.TeamOf(!isOurs), Of.TeamOf(isOurs), PlayerState.eBowlingTeam, Stadium: Of.mStadiumName,
             Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: Of.mPitch));
         match.Sounds = SoundManager.Instance;
+        match.mTimelineManager.PraisesBowlers = !isOurs;
         exchange = Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, Hear));
         match.GamePlayStateChanged += Follow;
     }
