@@ -7,7 +7,6 @@ using var host = new WindowHost("Pictures", 64, 64) { DataFolder = Directory.Cre
 using var game = new Game(host);
 var studio = new Studio(game);
 DrawnPictures.Add(album, Tables.Get<LegendEntry[]>("legends"));
-Flags.Add(album);
 LegendPictures.Add(album, studio);
 GearPictures.Add(album, studio);
 ThingPictures.Add(album, studio);

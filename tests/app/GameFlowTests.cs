@@ -52,8 +52,7 @@ public sealed class GameFlowTests : IDisposable
     public void A_private_room_shows_its_result_at_once()
     {
         var flow = Begin();
-        BackendTables.Tell();
-        new SceneObject(nameof(MatchFlow)).Add<MatchFlow>().BeginRoomMatch("ABCD", nameof(StadiumName.Outdoor_Mumbai), isOwn: true);
+        UserSession.Instance.CustomRoomCode = "ABCD";
         Signals.Get<CustomRoomVsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);
         Assert.Equal(GameFlowState.eMatchResultState, flow.GetCurrentGameFlowState);
     }

@@ -41,12 +41,10 @@ public sealed class FPSCounterTests : IDisposable
     {
         Play(30, 1);
         Play(31, 2);
-        Assert.Equal(["44"], Told);
+        Assert.Equal(["fps 44"], AnalyticsDetail.Latest);
         Play(58, 2);
-        Assert.Single(Told);
+        Assert.Single(AnalyticsDetail.Latest);
         Play(3, 2);
-        Assert.Equal(["44", "30"], Told);
+        Assert.Equal(["fps 44", "fps 30"], AnalyticsDetail.Latest);
     }
-
-    private static IEnumerable<string> Told => Analytics.CustomAnalyticsService.Instance.Pending.Select(static row => System.Text.Json.JsonDocument.Parse(row).RootElement.GetProperty("notification_message").GetString()!);
 }

@@ -54,7 +54,7 @@ public sealed class FPSCounter : Component
         totalFpsCount++;
         if (enableMetricsLog && metricsWaitSec >= metricsFrequency)
         {
-            AnalyticsDetail.WarningPopupEvent("fps", $"{totalFps / totalFpsCount}");
+            AnalyticsDetail.LogFps(totalFps / totalFpsCount);
             totalFps = totalFpsCount = 0;
             metricsWaitSec = 0;
         }

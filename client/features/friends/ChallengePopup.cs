@@ -100,9 +100,9 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     private void OnChallengeAction()
     {
-        if (!RoomDoor.CanPay())
+        if (UserSession.Instance.Gems < RoomDoor.Price)
         {
-            Give("", tells: true);
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT GEMS");
             return;
         }
         Settle("WAITING FOR OPPONENT...");

@@ -21,7 +21,6 @@ public sealed partial class EventStateHandler
 
     public void SendChallenge(User friend)
     {
-        AnalyticsDetail.ChallengeSent();
         SendInvite(friend.Id);
         challengeDatas[friend.Id] = clock.RealNow + AppConfig.challengeTimeOutSeconds;
     }

@@ -91,7 +91,7 @@ public sealed class FriendDetail : Widget
 
     private void SendChallenge()
     {
-        if (RoomDoor.CanPay()) EventStateHandler.Instance.SendChallenge(User);
+        EventStateHandler.Instance.SendChallenge(User);
         SwitchView();
     }
 

@@ -106,12 +106,7 @@ public sealed partial class ApiService
         where TReply : class, IMessage<TReply>, new()
     {
         if (how == How.Covered) GenericLoadingPanel.Instance.ShowLoading();
-        try
-        {
-            var reply = route.Login == Login.Player ? await DeliverAsPlayer(route, body, values) : await Deliver(route, body, values);
-            AnalyticsDetail.Done(route);
-            return reply;
-        }
+        try { return route.Login == Login.Player ? await DeliverAsPlayer(route, body, values) : await Deliver(route, body, values); }
         catch (ApiResponseException error)
         {
             onError?.Invoke(error);

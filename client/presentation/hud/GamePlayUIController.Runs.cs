@@ -15,8 +15,7 @@ public partial class GamePlayUIController
         var runs = sceneManager.mScoreManager.currentBallTotalRun;
         movingRuns?.Destroy();
         movingRuns = null;
-        // A banner may say it already.
-        if (sceneManager.IsTutorial || runs < 1 || hudDisplayScore.GetCurrentScoreAnimationType() is ScoreAnimationType.MultipleRuns or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns)
+        if (sceneManager.IsTutorial || runs < 1)
         {
             ShowTotal();
             return;

@@ -9,7 +9,7 @@ public sealed partial class HudDisplayScript
 
     private int best;
 
-    public bool IsEvent => sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer;
+    private bool IsEvent => sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer;
 
     private void ShowEvent()
     {
