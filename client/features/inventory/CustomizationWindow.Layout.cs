@@ -4,11 +4,11 @@ namespace Quorvale;
 
 public sealed partial class CustomizationWindow
 {
-    private const float Left = 940;
+    private const float PadWidth = 900;
 
     private Room room = null!;
     private BaseCharacterLoader stage = null!;
-    private Widget emojiHolder = null!;
+    private Widget left = null!, emojiHolder = null!;
     private TabStrip tabs = null!;
     private InventoryBtnManager buttons = null!;
     private DropDownHelper order = null!;
@@ -26,10 +26,12 @@ public sealed partial class CustomizationWindow
     protected override void Build()
     {
         room = new Room(Root) { Light = 0.26f };
-        stage = new BaseCharacterLoader(Root, room) { Place = Place.BottomLeft(-60, 0, 1080, 980) };
-        emojiHolder = new Widget(Root, "emoji stage") { Place = Place.BottomLeft(Left / 2, 560), Scale = 2.6f, TakesInput = false };
         var side = Theme.Current.Canvas.Side;
-        var pad = new Panel(Root) { Place = Place.AlongRight(900, side, 212, 38) };
+        // All that the pad leaves free, however wide the window is.
+        left = new Widget(Root, "stage side") { Place = Place.Fill(0, 0, PadWidth + side, 0) };
+        stage = new BaseCharacterLoader(left, room) { Place = Place.Bottom(0, 1080, 980) };
+        emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(560), Scale = 2.6f, TakesInput = false };
+        var pad = new Panel(Root) { Place = Place.AlongRight(PadWidth, side, 212, 38) };
         tabs = new TabStrip(Root, ShowPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210 };
         buttons = new InventoryBtnManager(pad, OnSelectInventoryBtn) { Place = Place.TopLeft(36, 26) };
         order = new DropDownHelper(pad) { Place = Place.TopRight(30, 40, 250, 76) };
@@ -52,16 +54,16 @@ public sealed partial class CustomizationWindow
         equip = new Button(foot, "EQUIP", EquipWhereFree, Role.Primary) { Place = Place.Right(20, 340, 116), Name = "equip" };
         state = new Label(foot, "", Style.Label) { Place = Place.Right(30, 330) };
 
-        legendScroll = new ScrollView(Root, isVertical: false) { Place = Place.BottomLeft(24, 10, 916, 214) };
+        legendScroll = new ScrollView(left, isVertical: false) { Place = Place.AlongBottom(214, 10, 24, 12) };
         legends = new Row(legendScroll) { Gap = 16, Padding = new(26, 26, 26, 30) };
-        legendOrder = new DropDownHelper(Root) { Place = Place.TopLeft(48, 262, 290, 74), Name = "sort legends" };
+        legendOrder = new DropDownHelper(left) { Place = Place.TopLeft(48, 262, 290, 74), Name = "sort legends" };
         legendOrder.sortingOptionHelpers.AddRange([new("MY SQUAD"), new("RARITY"), new("NEW ITEMS"), new("NEW LEGENDS")]);
         legendOrder.InitDropdownState();
         legendOrder.ValueChanged += SortLegends;
-        views = new Row(Root) { Place = Place.TopLeft(Left - 220, 150), Gap = 14 };
-        zoom = new KeyButton(views, "search", () => ShowFullBody(!isFullBody)) { Name = "closer" };
+        views = new Row(left) { Place = Place.TopRight(24, 150), Gap = 14 };
         reset = new KeyButton(views, "refresh", OnClickCharCostumeResetBtn) { Name = "reset jersey" };
-        presets = new Row(Root) { Place = Place.TopLeft(48, 150), Gap = 12, Across = Lean.Middle };
+        zoom = new KeyButton(views, "search", () => ShowFullBody(!isFullBody)) { Name = "closer" };
+        presets = new Row(left) { Place = Place.TopLeft(48, 150), Gap = 12, Across = Lean.Middle };
         new Label(presets, "SET", Style.Label, Colour.White) { Outline = 5 };
         for (var i = 0; i < presetButtons.Length; i++)
         {

@@ -143,13 +143,15 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, "JERSEY RESET!");
     }
 
+    private static System.Numerics.Vector2 CellOf(int columns) => columns switch { 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
+
     private void FillItems()
     {
         foreach (var child in items.Children.ToArray()) child.Destroy();
         var stock = InventoryItem.Of(Kind, legend);
-        // A few things may be large.
-        items.Columns = HasSlots || stock.Count > 8 ? 5 : stock.Count > 3 ? 4 : 3;
-        items.Cell = items.Columns switch { 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
+        // As large as all of them fit.
+        items.Columns = Enumerable.Range(3, 3).First(columns => columns == 5 || (stock.Count + columns - 1) / columns * (CellOf(columns).Y + items.Gap.Y) + 28 <= scroll.Height);
+        items.Cell = CellOf(items.Columns);
         foreach (var item in InventoryItem.Sort(stock, (InventoryItem.Order)order.Value, IsInUse)) new ItemHolderPrefab(items, item, OnItem);
         MarkNews(stock);
         Mark();
@@ -332,7 +334,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{item.Name.ToUpperInvariant()} PURCHASED");
-        var party = new Widget(Root, "bought") { Place = Place.AlongLeft(Left), TakesInput = false };
+        var party = new Widget(left, "bought") { Place = Place.Fill(), TakesInput = false };
         _ = new Confetti(party);
         new Cheer(party, "YOURS!", 150) { Place = Place.Top(190) }.Jump();
         party.FadeTo(0, 0.3f).After(1.9f).Then(party.Destroy);
