@@ -24,7 +24,7 @@ public sealed class Server : IDisposable
     private const int LessonsOver = 6;
 
     private readonly RouteBook routes = new();
-    private readonly byte[] gameKey;
+    private readonly byte[] gameKey, passwordSecret;
 
     public Server(BackendSettings settings)
     {
@@ -33,7 +33,8 @@ public sealed class Server : IDisposable
         gameKey = Encoding.UTF8.GetBytes("Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(settings.ServerKey + ":")));
         Random = settings.Seed is { } seed ? new Random(seed) : new Random();
         Store = new Store(settings.DataFolder == null ? null : Path.Combine(settings.DataFolder, "players.db"));
-        Tokens = new Tokens(Store.InTransaction(Secret));
+        Tokens = new Tokens(Store.InTransaction(() => Secret("tokens")));
+        passwordSecret = Store.InTransaction(() => Secret("passwords"));
         if (settings.PlayersMeetFrom is { } first) Data.OpenToFriends(first);
         if (!settings.TeachesNewPlayers) Data.NewPlayer = Data.NewPlayer with { Tutorial = LessonsOver };
         Content = new ContentShelf(settings.ContentFolder, Data.Tours);
@@ -55,7 +56,7 @@ public sealed class Server : IDisposable
     internal PrivateRooms Rooms { get; } = new();
 
     /// <summary>Tells this backend from all others, as long as its players' file lives.</summary>
-    public string Id => Convert.ToHexStringLower(SHA256.HashData([.. "id"u8, .. Store.InTransaction(Secret)]).AsSpan(0, 12));
+    public string Id => Convert.ToHexStringLower(SHA256.HashData([.. "id"u8, .. Store.InTransaction(() => Secret("tokens"))]).AsSpan(0, 12));
 
     /// <summary>Tells this run of the backend from all others.</summary>
     internal byte[] Run { get; } = Guid.NewGuid().ToByteArray();
@@ -71,8 +72,14 @@ public sealed class Server : IDisposable
         try
         {
             if (body.Length > LongestBody) throw new Refusal(413, "THE REQUEST IS TOO LARGE");
+            if (path == Routes.AddFigures && method == "POST") return Do(Admit(Login.Player, authorization), call =>
+            {
+                Figures.Add(call, body);
+                return new Answer(200, "{}");
+            });
             var (route, answer, asked) = routes.Find(method, path, query);
             var player = Admit(route.Login, authorization);
+            if (route == Routes.AuthenticateEmail) body = HidePassword(body);
             return new Answer(200, Json.Write(Do(player, call => GivenAnswers.Once(call, route, number, () => answer(call, body, asked)))));
         }
         catch (Refusal refusal)
@@ -93,6 +100,9 @@ public sealed class Server : IDisposable
             return Refused(500, "SOMETHING WENT WRONG. PLEASE TRY AGAIN.", 500);
         }
     }
+
+    /// <summary>The page that shows how the game is played here.</summary>
+    public string ShowFigures() => FiguresPage.Write(Store.InTransaction(() => Figures.All(Store).ToArray()));
 
     /// <summary>For whoever asks faster than anybody plays.</summary>
     internal static Answer TooMany { get; } = Refused(429, "TOO MANY REQUESTS. PLEASE WAIT A MOMENT.", 429);
@@ -123,14 +133,27 @@ public sealed class Server : IDisposable
         }
     }
 
+    /// <summary>A wrong guess is remembered apart from the request that was refused for it.</summary>
+    private string HidePassword(string body)
+    {
+        var request = Passwords.Hide(Json.Read<AuthenticateEmailRequest>(body), passwordSecret);
+        if (request.Create != true)
+        {
+            Do("", call => { Passwords.CheckTries(call, request.EmailId); return 0; });
+            Do("", call => { Passwords.Remember(call, request.EmailId, Passwords.Find(call, request) != null); return 0; });
+        }
+        return Json.Write(request);
+    }
+
     private static Answer Refused(int status, string message, int code) =>
         new(status, JsonSerializer.Serialize(new Dictionary<string, object> { ["message"] = message, ["code"] = code }));
 
-    private byte[] Secret()
+    /// <summary>Drawn once, and kept with the players.</summary>
+    private byte[] Secret(string name)
     {
-        if (Store.Bytes("", "secret", "tokens") is { } kept) return kept;
+        if (Store.Bytes("", "secret", name) is { } kept) return kept;
         var secret = RandomNumberGenerator.GetBytes(32);
-        Store.Put("", "secret", "tokens", secret);
+        Store.Put("", "secret", name, secret);
         return secret;
     }
 }

@@ -47,7 +47,12 @@ internal static class DrawnPictures
             ("RedBall", Role.Paper, Role.Cherry, "ball"), ("BlueBat", Role.Paper, Role.Sky, "bat"), ("Owl", Role.Violet, Role.Paper, "owl"), ("Lion", Role.Mango, Role.Cherry, "lion"),
             ("Tour_1", Role.Leaf, Role.Sun, "tour1"), ("Tour_2", Role.Mango, Role.Paper, "tour2"), ("Tour_3", Role.Sky, Role.Sun, "tour3"), ("Tour_4", Role.Violet, Role.Paper, "tour4"), ("Tour_5", Role.Mint, Role.Sun, "tour5"),
             ("Tour_6", Role.Cherry, Role.Sun, "tour6"), ("Tour_7", Role.Ink, Role.Sun, "trophy"),
-        }) album.Add($"badges/Badge_2D_{name}", () => Draw(pen => Badge(pen, cloth, trim, pin)));
+        })
+        {
+            album.Add($"badges/Badge_2D_{name}", () => Draw(pen => Badge(pen, cloth, trim, pin)));
+            // On the other side of a match everybody wears red.
+            album.Add($"badges/Badge_2D_{name}_Opponent", () => Draw(pen => Badge(pen, cloth == Role.Paper ? cloth : Role.Cherry, cloth == Role.Paper ? Role.Cherry : trim == Role.Cherry ? Role.Sun : trim, pin)));
+        }
 
         for (var size = 1; size <= 4; size++)
         {

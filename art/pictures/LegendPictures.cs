@@ -10,7 +10,7 @@ namespace Quorvale.Pictures;
 /// </summary>
 internal static class LegendPictures
 {
-    private sealed record Outfit(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes);
+    private sealed record Outfit(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0);
 
     private static readonly (string Part, Vector3 From, Vector3 At, float View)[] Pieces =
     [
@@ -52,6 +52,7 @@ internal static class LegendPictures
             view.Model = Assets.Get<Model>(model);
             view.Show("Body", "Number", "Arms", "Hands", "Beard", "Hair");
             if (outfit is not Outfit worn) return;
+            view.WeaveIn(worn.Pattern, SKColor.Parse(worn.Trim));
             foreach (var (material, colour) in new[] { ("Shirt", worn.Shirt), ("Trim", worn.Trim), ("Trousers", worn.Trousers), ("Shoes", worn.Shoes), ("Cap", worn.Shirt) })
                 view.Colour(material, SKColor.Parse(colour));
         });

@@ -7,6 +7,7 @@ using var host = new WindowHost("Pictures", 64, 64) { DataFolder = Directory.Cre
 using var game = new Game(host);
 var studio = new Studio(game);
 DrawnPictures.Add(album, Tables.Get<LegendEntry[]>("legends"));
+Flags.Add(album);
 LegendPictures.Add(album, studio);
 GearPictures.Add(album, studio);
 ThingPictures.Add(album, studio);

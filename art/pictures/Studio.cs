@@ -23,7 +23,7 @@ internal sealed class Studio
     public SKImage Shoot(int width, int height, Vector3 from, Vector3 at, float view, Action<SceneObject> build, float seconds = 0.1f, bool isCutOut = true)
     {
         var stage = new SceneObject("stage");
-        Renderer.Instance.Quality = isCutOut ? Quality.Medium : Quality.High;
+        Renderer.Instance.Quality = Quality.High;
         if (isCutOut) Surroundings.Current = Lamps;
         build(stage);
         using var picture = new RenderPicture(width * Finer, height * Finer);

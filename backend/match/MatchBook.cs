@@ -4,14 +4,21 @@ namespace Quorvale.Backend;
 
 /// <summary>
 /// Writes a match down from what the two players say to each other on their way through the backend. The batting side tells what a ball
-/// was worth; it counts when both say that it is over and counts.
+/// was worth, the bowling side what it has seen; it counts when both say that it is over and counts, and their words fit together.
 /// </summary>
-internal sealed class MatchBook(string tossWinner, string other)
+internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
 {
-    private const int ChoosesToBowl = 5, ChoosesToBat = 6, BallCounts = 11, BallIsDead = 12;
+    public const int BallCounts = 11, BallIsDead = 12;
+    private const int ChoosesToBowl = 5, ChoosesToBat = 6, BatterUsesAbility = 7, SetsOff = 1;
 
-    /// <summary>More than any ball can bring.</summary>
-    private const int MostRuns = 60;
+    /// <summary>So often in a match one may be a moment late.</summary>
+    private const int MostMoments = 3;
+
+    /// <summary>Two honest games hardly ever see a ball differently. So often it is bowled again.</summary>
+    private const int MostQuarrels = 3;
+
+    /// <summary>Of what can come of a stroke: up to here bat and ball have met.</summary>
+    private const int LastHit = 5;
 
     /// <summary>More than a game says in one ball.</summary>
     private const int MostWaiting = 200;
@@ -24,12 +31,24 @@ internal sealed class MatchBook(string tossWinner, string other)
 
     private readonly Dictionary<string, Numbered> numbered = [];
     private readonly Dictionary<string, bool> ends = [];
-    private ScoreBroadcastData? told;
+    private readonly Dictionary<string, int> untruths = [];
+    private readonly ThirdUmpire umpire = new(isOutdoor);
+    private ScoreBroadcastData? told, seen;
+    private int moments, quarrels;
     private string batsFirst = "";
     private bool isBowled, isPlayed, isBatterMissing = true;
     private readonly HashSet<string> voided = [];
 
-    public Judge Judge { get; } = new();
+    /// <summary>Who has said whom he sends out in this innings: first whoever has won the toss.</summary>
+    private readonly HashSet<string> chosen = [];
+
+    public Judge Judge { get; private set; } = new();
+
+    /// <summary>So many overs each, said before the first ball.</summary>
+    public void Last(int overs)
+    {
+        if (Balls == 0 && !isBowled) Judge = new Judge(Math.Clamp(overs, 1, Judge.MostOvers));
+    }
 
     /// <summary>Balls that were bowled, also those that had to be bowled again.</summary>
     public int Balls { get; private set; }
@@ -38,10 +57,22 @@ internal sealed class MatchBook(string tossWinner, string other)
     public string? Winner => Judge.Ruling is not { } ruling ? null
         : ruling.Winner is not { } side ? "" : SideOf(tossWinner) == side ? tossWinner : other;
 
+    /// <summary>Both have said that the ball is over.</summary>
+    public bool IsBetweenBalls => ends.Count == 0;
+
+    /// <summary>The last ball was written down. Otherwise it is bowled again.</summary>
+    public bool HasCounted { get; private set; }
+
+    /// <summary>They cannot agree on what they see.</summary>
+    public bool IsQuarrel => quarrels > MostQuarrels;
+
+    /// <summary>How often somebody has told what cannot be.</summary>
+    public int UntruthsOf(string player) => untruths.GetValueOrDefault(player);
+
     public BattingSide SideOf(string player) => player == batsFirst ? BattingSide.First : BattingSide.Second;
 
     /// <summary>On whom the match waits now.</summary>
-    public string Awaited => batsFirst == "" ? tossWinner
+    public string Awaited => batsFirst == "" || !chosen.Contains(tossWinner) ? tossWinner : !chosen.Contains(other) ? other
         : ends.Count == 1 ? ends.ContainsKey(tossWinner) ? other : tossWinner
         : (SideOf(tossWinner) == Judge.Side) == (isBowled || isBatterMissing) ? tossWinner : other;
 
@@ -64,19 +95,27 @@ internal sealed class MatchBook(string tossWinner, string other)
 
     private void Take(string player, Envelope envelope)
     {
-        if (envelope.BowlingData != null && (batsFirst == "" || !IsBatting(player))) isBowled = true;
-        if (envelope.BattingData != null && IsBatting(player)) isPlayed = true;
+        if (batsFirst == "" && envelope.BowlingData != null) batsFirst = player == tossWinner ? other : tossWinner;
+        if (envelope.BowlingData is { } delivery && !IsBatting(player)) (isBowled, umpire.IsNoBall) = (true, delivery.IsNoball);
+        if (envelope.BattingData is { } stroke && IsBatting(player)) (isPlayed, umpire.IsHit) = (true, umpire.IsHit || stroke.FinalBatsmanOutput <= LastHit);
+        if (envelope.RunningBwWicketData is { RunOrCancelRun: SetsOff } && IsBatting(player)) umpire.Calls++;
         if (envelope.BatsmenInfo != null && IsBatting(player)) isBatterMissing = false;
-        if (envelope.ScoreBroadcastData is { } score && IsBatting(player))
+        if (envelope.BatsmenInfo != null || envelope.BowlerInfo != null || envelope.BowlingData != null) chosen.Add(player);
+        if (envelope.ScoreBroadcastData is { } score)
         {
-            told = score;
-            if (batsFirst == "") batsFirst = player;
+            if (!IsBatting(player)) seen = score;
+            else
+            {
+                told = score;
+                if (batsFirst == "") batsFirst = player;
+            }
         }
         switch (envelope.Decision?.DecisionType)
         {
             case ChoosesToBat or ChoosesToBowl when player == tossWinner && batsFirst == "":
                 batsFirst = envelope.Decision.DecisionType == ChoosesToBat ? player : other;
                 break;
+            case BatterUsesAbility when IsBatting(player): umpire.HasAbility = true; break;
             case BallCounts or BallIsDead:
                 ends[player] = envelope.Decision.DecisionType == BallCounts;
                 if (ends.Count == 2) EndBall();
@@ -90,20 +129,40 @@ internal sealed class MatchBook(string tossWinner, string other)
     /// </summary>
     public bool Voids(string player) => isBowled && !isPlayed && batsFirst != "" && !IsBatting(player) && voided.Add(player);
 
-    private bool IsBatting(string player) => batsFirst == "" || SideOf(player) == Judge.Side;
+    public bool IsBatting(string player) => batsFirst == "" || SideOf(player) == Judge.Side;
 
     private void EndBall()
     {
-        var ball = ends.Values.All(static counts => counts) ? told : null;
+        var ball = ends.Values.All(static counts => counts) && told != null && IsTrue(told) ? told : null;
         ends.Clear();
-        (told, isBowled, isPlayed) = (null, false, false);
+        (told, seen, isBowled, isPlayed, HasCounted) = (null, null, false, false, ball != null);
         numbered.Clear();
+        var result = ball == null ? BallResult.eNone : (BallResult)(int)ball.CurrentBallResult;
+        umpire.BeginBall(isBowledAgain: ball == null || result.IsExtra());
         if (ball == null) return;
         Balls++;
-        Judge.Count(new JudgedBall((BallResult)(int)ball.CurrentBallResult, Math.Clamp(ball.Runs, -MostRuns, MostRuns), ball.Striker, ball.IsRunoutAtNoBallStatus));
-        isBatterMissing = ((BallResult)(int)ball.CurrentBallResult).IsOut();
+        Judge.Count(new JudgedBall(result, ball.Runs, ball.Striker, ball.IsRunoutAtNoBallStatus));
+        isBatterMissing = result.IsOut();
         if (Judge is not { Side: BattingSide.First, IsInningsOver: true }) return;
         Judge.BeginSecondInnings();
+        chosen.Clear();
         isBatterMissing = true;
     }
+
+    private bool IsTrue(ScoreBroadcastData score)
+    {
+        var ball = Seen(score);
+        var difference = seen == null ? Difference.None : ThirdUmpire.Compare(ball, Seen(seen));
+        if (!umpire.CanBe(ball))
+        {
+            var batter = IsBatting(tossWinner) ? tossWinner : other;
+            untruths[batter] = UntruthsOf(batter) + 1;
+        }
+        else if (difference == Difference.None || difference == Difference.Moment && moments++ < MostMoments) return true;
+        quarrels++;
+        return false;
+    }
+
+    private static SeenBall Seen(ScoreBroadcastData score) =>
+        new((BallResult)(int)score.CurrentBallResult, (BallResult)score.ReserveForNoBall, score.IsRunoutAtNoBallStatus, score.CountThroughRunning, score.Runs);
 }

@@ -53,7 +53,14 @@ internal sealed class OnlineMatch
     /// <summary>When the score was decided, or the first player reported the end.</summary>
     public double DecidedAt { get; set; } = double.NaN;
 
-    public bool IsFriendly => InviteCode != "";
+    /// <summary>Played for honour alone.</summary>
+    public bool IsFriendly => Tour == "";
+
+    /// <summary>The id of the match after which the same two want to play once more.</summary>
+    public string Before { get; init; } = "";
+
+    /// <summary>Who alone may come in.</summary>
+    public string Invited { get; init; } = "";
 
     /// <summary>Friends may part before the first ball. Nobody has lost anything then.</summary>
     public bool MayBeCalledOff => !HasBegun || IsFriendly && !IsOver && Book!.Balls == 0;
@@ -86,7 +93,7 @@ internal sealed class OnlineMatch
         foreach (var other in Seats.Where(other => other.HasJoined)) other.Send(new Envelope { AckId = NewAckId(other), JoinedRoom = joined });
         if (HasBegun || Seats.Count < 2 || Seats.Any(other => !other.HasJoined)) return;
         var toss = Seats[Toss & 1].Player;
-        Book = new MatchBook(toss, Other(toss)!.Player);
+        Book = new MatchBook(toss, Other(toss)!.Player, !Stadium.StartsWith("Indoor", StringComparison.Ordinal));
         wentOnAt = now;
         var ground = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss };
         foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = ground });
@@ -116,13 +123,50 @@ internal sealed class OnlineMatch
     {
         // Who is there and how the match stands, the backend alone says.
         if (envelope.CheckPoint is { MessageCase: not (CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume or CheckPoint.MessageOneofCase.CurrentBallLoop) }) return;
-        if (envelope.OverLimit != null) SeatOf(sender)!.HasMet = true;
+        if (envelope.OverLimit is { } overs)
+        {
+            SeatOf(sender)!.HasMet = true;
+            // Friends may play longer. Whoever has opened the room says how long.
+            if (IsFriendly && SeatOf(sender) == Seats[0] && overs.CommonInt is { } told) Book?.Last(told.IntValue);
+        }
         if (envelope.CheckPoint is { MessageCase: CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume } point)
             Pause(sender, point.PlayerPause != null, now);
         if (!IsOver) Book?.Hear(sender, envelope);
         if (IsStep(sender, envelope)) wentOnAt = now;
         if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
-        Other(sender)?.Send(envelope.Clone());
+        if (!IsOver && Book is { } book && envelope.Decision is { DecisionType: MatchBook.BallCounts or MatchBook.BallIsDead }) EndBall(book, sender, envelope.Clone());
+        // What the bowler has seen is for the backend alone.
+        else if (envelope.ScoreBroadcastData == null || IsOver || Book?.IsBatting(sender) != false) Other(sender)?.Send(envelope.Clone());
+        if (envelope.CheckPoint is { CurrentBallLoop: not null }) TellDelay();
+    }
+
+    private readonly Dictionary<string, Envelope> ballEnds = [];
+
+    /// <summary>Each hears the other's word when both have spoken, and that the ball is bowled again where their words do not fit.</summary>
+    private void EndBall(MatchBook book, string sender, Envelope word)
+    {
+        ballEnds[sender] = word;
+        if (!book.IsBetweenBalls) return;
+        foreach (var (from, each) in ballEnds)
+        {
+            if (!book.HasCounted) each.Decision.DecisionType = MatchBook.BallIsDead;
+            Other(from)!.Send(each);
+        }
+        ballEnds.Clear();
+    }
+
+    /// <summary>Milliseconds that nobody notices.</summary>
+    private const int SmallChange = 25;
+
+    private int toldDelay;
+
+    /// <summary>The bowler's run-up begins so much later on his own device that the answer to his ball is back when he sees it.</summary>
+    private void TellDelay()
+    {
+        var delay = Seats.Sum(static seat => seat.Line?.RoundTrip ?? 0);
+        if (Math.Abs(delay - toldDelay) < SmallChange) return;
+        toldDelay = delay;
+        foreach (var seat in Seats) seat.Send(new Envelope { AckId = NewAckId(seat), ChangeSyncDelay = new ChangeSyncDelay { SyncDelay = delay } });
     }
 
     /// <summary>Each kind of message brings a ball forward once: who only talks does not play.</summary>

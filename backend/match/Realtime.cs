@@ -60,6 +60,7 @@ public sealed class Realtime
             lines.Remove(line.Player);
             queue.RemoveAll(waiting => waiting.Player == line.Player);
             if (!matchOf.TryGetValue(line.Player, out var match)) memories.Remove(line.Player);
+            else if (match.IsOver) TellParting(match, line.Player);
             else if (match.SeatOf(line.Player) is { } seat && (seat.Line == line || !seat.HasJoined)) match.Leave(line.Player, Now);
         }
     }
@@ -86,6 +87,7 @@ public sealed class Realtime
     private void LookAfter(OnlineMatch match, double now)
     {
         if (match.IsOver) Forget(match, now);
+        else if (match.Book is { IsQuarrel: true } book) EndQuarrel(match, book);
         else if (now - match.DecidedAt >= ReportPatience) Settle(match);
         else if (match.Counts && match.Seats.MinBy(seat => seat.LeftAt(now))! is var gone && gone.LeftAt(now) <= 0)
         {
@@ -161,11 +163,12 @@ public sealed class Realtime
                 break;
             case Kind.CustomFieldUnlock: UnlockField(line); break;
             case Kind.MatchEnd: Report(line, match, envelope.MatchEnd); break;
+            case Kind.GenericData or Kind.EmotesData when match is { IsOver: true } or { Before: not "" }: TellRival(line, match, envelope); break;
             case Kind.Decision or Kind.BowlingData or Kind.BattingData or Kind.BowlerInfo or Kind.TeamData or Kind.RunningBwWicketData or Kind.FieldingData
                 or Kind.ScoreBroadcastData or Kind.OverLimit or Kind.UpdatePitchMarkerPosition or Kind.UpdateStrikerPosition or Kind.TauntData or Kind.BatsmenInfo
                 or Kind.FieldPreset or Kind.CheckPoint or Kind.EmotesData or Kind.GenericData:
                 match?.Relay(line.Player, envelope, Now);
-                if (match is { IsFriendly: true, Counts: true, IsPaid: false }) TakePrice(match);
+                if (match is { IsFriendly: true, Before: "", Counts: true, IsPaid: false }) TakePrice(match);
                 break;
         }
     }
@@ -218,14 +221,21 @@ public sealed class Realtime
         }
     }
 
+    private OnlineMatch? RoomOf(string code) => matches.Values.FirstOrDefault(open => open.InviteCode == code && code != "" && !open.IsOver);
+
     private void CreateRoom(RealtimeLine line, CreateRoom request)
     {
+        if (request.MatchType == Rematch)
+        {
+            PlayAgain(line);
+            return;
+        }
         if (server.Rooms.Find(request.Code, server.Now) is not { } room || room.Creator != line.Player)
         {
             SendOwn(line.Player, new Envelope { InviteExpire = new InviteExpire() });
             return;
         }
-        var match = matches.Values.FirstOrDefault(open => open.InviteCode == room.Code && !open.IsOver) ?? Add(new OnlineMatch
+        var match = RoomOf(room.Code) ?? Add(new OnlineMatch
         {
             Id = Guid.NewGuid().ToString("N"), Tour = "", Stadium = room.Settings.StadiumName, Pitch = "Default", InviteCode = room.Code,
             Toss = room.Settings.TossValue, FoundAt = Now,
@@ -239,12 +249,53 @@ public sealed class Realtime
     private void JoinRoom(RealtimeLine line, JoinRoom request)
     {
         var code = PrivateRooms.Bare(request.Match?.InviteId ?? "");
-        var match = matches.Values.FirstOrDefault(open => open.InviteCode == code && code != "" && !open.IsOver);
-        if (match != null && match.SeatOf(line.Player) == null && match.Seats.Count < 2 && !request.Rejoin && server.Rooms.Find(code, server.Now) is { } room && server.Rooms.Join(room, line.Player) <= 2)
+        var match = RoomOf(code);
+        if (match != null && (match.Invited == "" || match.Invited == line.Player) && match.SeatOf(line.Player) == null && match.Seats.Count < 2 && !request.Rejoin && server.Rooms.Find(code, server.Now) is { } room && server.Rooms.Join(room, line.Player) <= 2)
             match.Seats.Add(new Seat(line.Player));
         if (match?.SeatOf(line.Player) == null) Fail(line, MatchIsGone, "this room is closed");
         else Join(line, match.Id, request.Rejoin);
     }
+
+    /// <summary>Where a room comes from: the players of the last match want another one.</summary>
+    private const int Rematch = 3;
+
+    /// <summary>The same two, ground and tour once more. Only the other one can come in.</summary>
+    private void PlayAgain(RealtimeLine line)
+    {
+        try
+        {
+            if (matchOf.GetValueOrDefault(line.Player) is not { IsOver: true, Seats.Count: 2 } played) throw new Refusal(409, "THERE IS NO MATCH TO PLAY AGAIN");
+            if (!played.IsFriendly)
+                foreach (var seat in played.Seats) server.Do(seat.Player, call => Matches.Admit(call, played.Tour));
+            var code = server.Rooms.Open(line.Player, new CustomRoomRequest { StadiumName = played.Stadium }, server.Random, server.Now).Code;
+            var match = matchOf[line.Player] = Add(new OnlineMatch
+            {
+                Id = Guid.NewGuid().ToString("N"), Tour = played.Tour, Stadium = played.Stadium, Pitch = played.Pitch, InviteCode = code, Toss = server.Random.Next(2),
+                FoundAt = Now, Before = played.Id, Invited = played.Other(line.Player)!.Player, Seats = { new Seat(line.Player) },
+            });
+            match.Join(line, Now, false);
+        }
+        catch (Refusal refusal) { Fail(line, Refused, refusal.Message); }
+    }
+
+    /// <summary>What those who have played each other say afterwards. Whoever has gone hears nothing any more, and the other one is told so.</summary>
+    private void TellRival(RealtimeLine line, OnlineMatch match, Envelope word)
+    {
+        var (rival, played) = (match.Other(line.Player)?.Player ?? match.Invited, match.IsOver ? match.Id : match.Before);
+        if (!IsStillThere(rival, played)) SendOwn(line.Player, PartingOf(rival, played));
+        else SendOwn(rival, word.GenericData is { } generic
+            ? new Envelope { GenericData = new GenericData { UserId = line.Player, OpponentId = rival, Data = { generic.Data } } } : new Envelope { EmotesData = word.EmotesData });
+    }
+
+    private bool IsStillThere(string player, string played) =>
+        lines.ContainsKey(player) && matchOf.GetValueOrDefault(player) is { } now && (now.Id == played || now.Before == played);
+
+    private void TellParting(OnlineMatch played, string player)
+    {
+        if (played.Other(player)?.Player is { } rival && IsStillThere(rival, played.Id)) SendOwn(rival, PartingOf(player, played.Id));
+    }
+
+    private static Envelope PartingOf(string player, string played) => new() { LeftRoom = new LeftRoom { Match = new Match { MatchId = played }, UserId = player } };
 
     private void TakePrice(OnlineMatch match)
     {
@@ -286,8 +337,9 @@ public sealed class Realtime
     /// <summary>Whoever goes elsewhere has given up. Before the teams were known there was nothing to give up.</summary>
     private void LeaveMatch(string player)
     {
-        if (matchOf.GetValueOrDefault(player) is not { IsOver: false } match) return;
-        if (match.Counts) End(match, match.Other(player)!.Player, WonBy.Surrender);
+        if (matchOf.GetValueOrDefault(player) is not { } match) return;
+        if (match.IsOver) TellParting(match, player);
+        else if (match.Counts) End(match, match.Other(player)!.Player, WonBy.Surrender);
         else Dissolve(match);
     }
 
@@ -302,6 +354,24 @@ public sealed class Realtime
             var agree = one.UserRuns == two.OpponentRuns && two.UserRuns == one.OpponentRuns && one.IsUserWin != two.IsUserWin;
             End(match, !agree ? "" : one.IsUserWin ? first.Player : second.Player, WonBy.Runs);
         }
+    }
+
+    /// <summary>
+    /// The two games cannot agree on what they see: one of them was changed. It is the one that told what cannot be, or whose matches often end
+    /// like this. Where nobody knows, there was no match.
+    /// </summary>
+    private void EndQuarrel(OnlineMatch match, MatchBook book)
+    {
+        const string kind = "quarrels";
+        const int certainly = 100, enough = 2;
+        var doubts = match.Seats.ConvertAll(seat => server.Do(seat.Player, call =>
+        {
+            var earlier = call.Store.Bytes(seat.Player, kind, "") is { } count ? BitConverter.ToInt32(count) : 0;
+            call.Store.Put(seat.Player, kind, "", BitConverter.GetBytes(earlier + 1));
+            return earlier + certainly * book.UntruthsOf(seat.Player);
+        }));
+        if (Math.Abs(doubts[0] - doubts[1]) < enough) Dissolve(match);
+        else End(match, match.Seats[doubts[0] < doubts[1] ? 0 : 1].Player, WonBy.Surrender);
     }
 
     /// <summary>Changes both players in one transaction, then tells them. Without a winner only the match is counted.</summary>

@@ -13,6 +13,9 @@ public abstract class RealtimeLine
     /// <param name="lastWord">Arrives with the end itself: what was sent just before it may be lost.</param>
     public abstract void Close(byte[]? lastWord = null);
 
+    /// <summary>Milliseconds that a message takes to the game and back.</summary>
+    public virtual int RoundTrip => 0;
+
     internal void Send(Envelope envelope) => Send(envelope.ToByteArray());
 
     /// <summary>What is known of the player's messages. It outlives the line: who comes back repeats what the last line may have lost.</summary>

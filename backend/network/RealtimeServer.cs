@@ -24,6 +24,7 @@ internal sealed class RealtimeServer : IDisposable
         public Allowance Talk { get; } = new(RealtimeServer.Talk, LongestTalk);
 
         public override void Send(byte[] message) => peer.Send(message, DeliveryMethod.ReliableOrdered);
+        public override int RoundTrip => peer.RoundTripTime;
         public override void Close(byte[]? lastWord) => peer.Disconnect(lastWord ?? []);
     }
 

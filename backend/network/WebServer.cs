@@ -70,6 +70,13 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door) : IAsyncDi
             await Hand(context.Response, (await server).Content.Open(path));
             return;
         }
+        // For whoever sits at this machine.
+        if (request is { Method: "GET", Path.Value: Routes.FiguresPage } && IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None))
+        {
+            context.Response.ContentType = "text/html; charset=utf-8";
+            await context.Response.WriteAsync((await server).ShowFigures(), context.RequestAborted);
+            return;
+        }
         string? body = null;
         try
         {

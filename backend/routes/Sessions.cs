@@ -22,6 +22,24 @@ internal static class Sessions
     /// <summary>The number of an account proves nothing. Until somebody can check what its service has signed, it opens no door.</summary>
     public static Session Linked(Call call, AuthenticateDeviceRequest request) => throw new Refusal(403, "PLEASE PLAY AS GUEST. OTHER LOGINS ARE NOT OFFERED HERE.");
 
+    /// <summary>
+    /// With a device that is known already, the player of that device gets a name and a password. With another one, whoever knows both comes in, and this device is his
+    /// from now on.
+    /// </summary>
+    public static Session Password(Call call, AuthenticateEmailRequest request)
+    {
+        var device = Hidden(request.Vars.TryGetValue("Device", out var id) ? id : "");
+        if (request.Create == true)
+        {
+            if (call.Store.PlayerOf("device", device) is not { } mine || call.Find(mine) is not { } me) throw new Refusal(401, "PLEASE LOG IN AGAIN");
+            Passwords.Give(call, mine, request);
+            return Begin(call, me, request.Vars);
+        }
+        if (call.Find(Passwords.Find(call, request) ?? "") is not { } user) throw new Refusal(401, "NAME OR PASSWORD IS WRONG");
+        call.Store.SetKey("device", device, user.Id);
+        return Begin(call, user, request.Vars);
+    }
+
     public static Session Refresh(Call call, SessionRefreshRequest request)
     {
         var claims = call.Server.Tokens.Check(request.Token, Tokens.Refresh, call.Now);
@@ -87,6 +105,7 @@ internal sealed partial class RouteBook
         On(Routes.AuthenticateDevice, Sessions.Device);
         On(Routes.AuthenticateGoogle, Sessions.Linked);
         On(Routes.AuthenticateFacebook, Sessions.Linked);
+        On(Routes.AuthenticateEmail, Sessions.Password);
         On(Routes.SessionRefresh, Sessions.Refresh);
         On(Routes.SessionLogout, Sessions.Logout);
         On(Routes.GetTime, (call, _) => new GetTimeReply { UnixTime = call.Now });

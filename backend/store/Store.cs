@@ -144,6 +144,15 @@ internal sealed class Store : IDisposable
     public byte[]? Bytes(string owner, string kind, string id) =>
         One("SELECT data FROM records WHERE owner = $1 AND kind = $2 AND id = $3", owner, kind, id);
 
+    /// <summary>In their order.</summary>
+    public List<string> Ids(string owner, string kind)
+    {
+        var ids = new List<string>();
+        using var rows = Command("SELECT id FROM records WHERE owner = $1 AND kind = $2 ORDER BY id", [owner, kind]).ExecuteReader();
+        while (rows.Read()) ids.Add(rows.GetString(0));
+        return ids;
+    }
+
     public void Drop(string owner, string kind, string id) => Change("DELETE FROM records WHERE owner = $1 AND kind = $2 AND id = $3", owner, kind, id);
 
     /// <summary>Forgets all but the newest, where ids rise with time.</summary>

@@ -48,7 +48,6 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         Me.AcademyXpObservable.OnChanged += SetAcademy;
         Me.CoinsObservable.OnChanged += SetCoins;
         Me.GemsObservable.OnChanged += SetGems;
-        Message.Subscribe<InboxChanged>(_ => CountLetters(), this);
     }
 
     protected override void RemoveListeners()
@@ -58,7 +57,6 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         Me.AcademyXpObservable.OnChanged -= SetAcademy;
         Me.CoinsObservable.OnChanged -= SetCoins;
         Me.GemsObservable.OnChanged -= SetGems;
-        Message.Unsubscribe(this);
     }
 
     protected override void OnPropertiesSet()
@@ -77,12 +75,10 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
 
         profile.Team = Me.Username.ToUpperInvariant();
         profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
-        CountLetters();
+        news.Count = Doors.IsOpen(UIController.UIWindowName.UIInbox) ? DataContainer.Instance.inboxData.GetMessagesCount : 0;
         ShowRank();
         ShowBalances();
     }
-
-    private void CountLetters() => news.Count = Doors.IsOpen(UIController.UIWindowName.UIInbox) ? DataContainer.Instance.inboxData.GetMessagesCount : 0;
 
     protected override void OnEnabled() => ShowBalances();
 

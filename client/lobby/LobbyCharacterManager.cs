@@ -112,6 +112,7 @@ public sealed partial class LobbyCharacterManager : Component
             var model = Assets.Load<Model>(CharacterLook.ModelOf(legend));
             while (!model.IsDone) yield return Wait.NextFrame;
             staged[activity] = Place(legend, activity);
+            model.Release();
             LoadingProgression?.Invoke(++done, squad.Count);
             yield return Wait.NextFrame;
         }

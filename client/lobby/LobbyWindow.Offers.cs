@@ -123,7 +123,6 @@ public sealed partial class LobbyWindow
         if (FirstMilestone == null || await UserSession.Instance.ClaimProgressRewards(TrophyRoad, AppConfig.DezAdUnlockTrophy) is not { } gains) return null;
         foreach (var gain in gains)
             if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(gain.Id) is { } legend) legend.isFirst = false;
-        AnalyticsDetail.Send("trophy_claim", $"{AppConfig.DezAdUnlockTrophy}");
         return gains;
     }
 
@@ -138,11 +137,6 @@ public sealed partial class LobbyWindow
         league.Flag = "";
         if (rank <= 0) return;
         Preferences.Set(Constants.PlayerPrefNames.LeagueRankChangeBy, rank);
-        if (await LeagueApiFetch.HasTablePrize() && !IsDestroyed)
-        {
-            (league.Flag, league.FlagRole) = ("PRIZE", Role.Gain);
-            return;
-        }
         if (before <= 0 || before == rank) return;
         (league.Flag, league.FlagRole) = rank < before ? ($"UP {before - rank}", Role.Gain) : ($"DOWN {rank - before}", Role.Danger);
     }

@@ -11,7 +11,8 @@ public sealed partial class MatchMakingWindow
     private Button cancelBtn = null!;
     private CrossedBats found = null!;
     private Panel tourPlate = null!;
-    private Icon tourLogo = null!;
+    private Icon tourLogo = null!, masteryMark = null!;
+    private Bar wayBack = null!;
     private Label tourName = null!, matchRules = null!, myPrice = null!, opponentPrice = null!;
     private FlyAnimation myFee = null!, opponentFee = null!;
 
@@ -40,11 +41,13 @@ public sealed partial class MatchMakingWindow
 
         tourPlate = new Panel(Root, PanelKind.Float) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 40, 390, 124) };
         tourLogo = new Icon(tourPlate, "tour1", 104) { Place = Place.Left(14) };
+        masteryMark = new Icon(tourLogo, "crown", 46) { Place = Place.TopRight(-8, -10), Name = "mastered" };
         tourName = new Label(tourPlate, "", Style.Heading, Colour.White) { Place = Place.TopLeft(132, 18) };
         matchRules = new Label(tourPlate, "", Style.Tag, Colour.Sun) { Place = Place.BottomLeft(132, 22) };
 
         tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 560, 138) };
         tip = new Label(tipsScroll, "", Style.Body, Colour.White) { Place = Place.Fill(28, 12, 28, 12), Wrap = true };
+        wayBack = new Bar(Root, text: "BACK TO THE LOBBY") { Place = Place.Bottom(110, 700, 60), Name = "way back" };
         cancelBtn = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label };
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 using static Quorvale.SoundLibary;
 
@@ -9,7 +10,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 {
     private const string SceneName = "3DMatchMakingScene";
     private const int TipTime = 3;
-    private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f;
+    private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f, WayBack = 2;
 
     private readonly List<int> range = [];
     private float secCounter;
@@ -44,8 +45,9 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         foreach (var widget in new Widget[] { opponentCard, potHolder, myPrice, opponentPrice }) widget.SetActive(false);
         waitingForOpponent.SetActive(true);
         tipsScroll.SetActive(true);
+        wayBack.SetActive(false);
         ShowTour();
-        ShowMyself();
+        myCard.ShowMe();
         SceneManagement.Instance.LoadScene(SceneName, EnterStage);
         ShowTip();
         InternetChecker.RegisterEvent(OnInternetStatusChange);
@@ -69,30 +71,36 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
             if ((int)secCounter % TipTime == 0) ShowTip();
         }
         if (secCounter > CancelTime) cancelBtn.SetActive(false);
-        if (secCounter > TimeOut) GiveUp("Match making cancelled", "match_not_found", wait: 0);
+        if (secCounter > TimeOut) GiveUp("Match making cancelled", SubEventNames.match_not_found, wait: 0);
     }
 
-    private void OnOpponentLeft() => GiveUp("Opponent Left Match", "match_not_found");
-    private void OnClickCancelBtn() => GiveUp("Match making cancelled", "match_cancel");
+    private void OnOpponentLeft() => GiveUp("Opponent Left Match", SubEventNames.match_not_found);
+    private void OnClickCancelBtn() => GiveUp("Match making cancelled", SubEventNames.match_cancel);
 
     private void OnInternetStatusChange(bool isConnected)
     {
-        if (!isConnected) GiveUp("Match making cancelled. CHECK YOUR INTERNET CONNECTION", "match_not_found");
+        if (!isConnected) GiveUp("Match making cancelled. CHECK YOUR INTERNET CONNECTION", SubEventNames.match_not_found);
     }
 
     /// <summary>Whatever ends the search, it ends once, and what it still finds is forgotten.</summary>
     /// <param name="wait">Seconds in which one reads why.</param>
-    private void GiveUp(string reason, string mark, float wait = 1)
+    private void GiveUp(string reason, SubEventNames mark, float wait = WayBack)
     {
         if (isLeft) return;
         (isLeft, mUpdateTimer) = (true, false);
         Manager.StopSearch();
-        AnalyticsDetail.MatchStartInformation(mark, FormattableString.Invariant($"tour={DataContainer.Instance.toursData.currentTourIndex} fee={totalEntryFee} seconds={secCounter:0} connected={InternetChecker.connected}"));
+        AnalyticsDetail.MatchStartInformation(mark, secCounter);
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
         headerText.Text = "CANCELED";
         cancelBtn.SetActive(false);
         timerHolder.SetActive(false);
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+        if (wait > 0)
+        {
+            foreach (var widget in new Widget[] { tipsScroll, waitingForOpponent }) widget.SetActive(false);
+            wayBack.SetActive(true);
+            this.Tween(wait, t => wayBack.Value = t);
+        }
         this.After(wait, static () => Signals.Get<MatchMakingWindowSignals>().Dispatch(2));
     }
 
@@ -169,18 +177,17 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private void ShowOpponent()
     {
-        if (UserSession.Instance.OpponentUser is { } rival)
-            opponentCard.Show(rival.Username, BadgeOf(rival.ProfileImage), rival.CloudData.Trophy, Math.Max(1, rival.CloudData.AcademyLevel));
+        if (UserSession.Instance.OpponentUser is { } rival) opponentCard.Show(rival);
         opponentCard.ComeFrom(700, 0);
     }
-
-    private static string BadgeOf(string id) => DataContainer.Instance.globalInventoryHolder.BadgeOf(id == "" ? AppConfig.coachBadgeId : id);
 
     /// <summary>Where one plays, and how long.</summary>
     private void ShowTour()
     {
         var (tours, shownFrom) = (DataContainer.Instance.toursData, RemoteConfigService.Instance.RemoteConfigData.matchMakingInfoText);
         tourLogo.Pin = Cell.LandmarkOf(tours.currentTourIndex);
+        // All that there is to win here has been won.
+        masteryMark.SetActive(tours.CurrentTour is { maxTrophy: > 0 } tour && tour.UserTrophy == tour.maxTrophy);
         tourName.Text = tours.CurrentTour == null ? "PRACTICE" : $"TOUR {tours.currentTourIndex + 1}";
         matchRules.Text = $"{AppConfig.OverLimit} OVERS   {AppConfig.MaxWickets} WICKETS";
         matchRules.SetActive(shownFrom != -1 && shownFrom >= tours.currentTourIndex);
@@ -190,12 +197,6 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         if (team.characterSharedDataList is [{ } captain, ..]) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
         if (IsVisible && PlaceView.Find(SceneName) is { } stage) theirs = Stand(stage, "theirs", team, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
-    }
-
-    private void ShowMyself()
-    {
-        var me = UserSession.Instance;
-        myCard.Show(me.Username, BadgeOf(me.userBadgeId), me.Trophy, me.AcademyLevel);
     }
 
     private void LeaveStage()

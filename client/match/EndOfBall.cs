@@ -35,7 +35,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
                 OnHandleAfterDeadBall(aWaitTimeForNextBall);
                 yield break;
             }
-            // The batting side keeps the score.
+            // The batting side keeps the score. The other one says what it has seen.
+            if (Exchange is { IsSlave: true }) Exchange.Tell(Ball.AsSeenHere(), nonStrikerIsOut: false);
             IsWaitingForScore = true;
             while (Exchange is { IsSlave: true, HasScore: false } && !Ball.mIsConsiderAsDeadBall) yield return Wait.NextFrame;
             IsWaitingForScore = false;
@@ -59,9 +60,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     public void Void()
     {
         if (OneLoopCompleate || Ball.mIsConsiderAsDeadBall) return;
-        Ball.mIsConsiderAsDeadBall = true;
-        // A free hit stays one.
-        Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
+        ForgetBall();
         Match.UpdateGameTime(1);
         // Whatever this ball has set going must not reach the next one.
         Match.StopRoutines();
@@ -79,6 +78,20 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     public void OnTransictionOver()
     {
         if (mCurrentGamePlayState == GamePlayState.eTransiction) Match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate);
+    }
+
+    /// <summary>The two devices have seen this ball differently: it is bowled again.</summary>
+    private void TakeBack()
+    {
+        ForgetBall();
+        Announcer.TellBallIsTakenBack();
+    }
+
+    private void ForgetBall()
+    {
+        Ball.mIsConsiderAsDeadBall = true;
+        // A free hit stays one.
+        Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
     }
 
     /// <summary>This player sits out until the running ball has ended; between two balls, the next one.</summary>
@@ -116,17 +129,19 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         AbilityUse.ClearAbilities();
         var film = ChooseFilm();
         if (film == CutScenesInGame.eNone) Match.Run(CheckAndFinishTauntOption());
-        else mTimelineManager.PlayCutScene(film.ToString(), default, OnDroneCutSceneFinished, OnDroneCutSceneStarted, IsBowling ? CurrentBowler : Striker);
+        else mTimelineManager.PlayCutScene(film.ToString(), default, OnDroneCutSceneFinished, OnDroneCutSceneStarted, IsForBowlers ? CurrentBowler : Striker);
         Announcer.CheckAndPlayWicketCommentary();
         ComeToRest();
     }
+
+    private bool IsForBowlers => mTimelineManager.PraisesBowlers ?? IsBowling;
 
     private CutScenesInGame ChooseFilm()
     {
         var (result, decider) = (mScoreManager.currentBallResult, mTimelineManager.Decider);
         // A no-ball over the rope is a deed of the batter all the same.
         if (ResultBehindNoBall.IsBoundary()) result = ResultBehindNoBall;
-        if (!IsBowling) return decider.GetBatterCutscene(result, StrikerIsLefty);
+        if (!IsForBowlers) return decider.GetBatterCutscene(result, StrikerIsLefty);
         var isLast = Fixture.mFirstInningOver && Innings.ballCounter >= Fixture.mOverLimit * 6 - 1;
         var film = decider.GetBowlerCutscene(result, Chase.mCurrentCatchResult, isLast);
         var own = result is BallResult.eBoldOut or BallResult.eCatchOut ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;
@@ -140,6 +155,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         Ball.mUpdateBallInFieldTimer = false;
         AbilityUse.ClearAbilities();
         ComeToRest();
+        mFielderManager.GoOnWaiting();
+        mBatsmanManager.GoOnWaiting();
     }
 
     private void ComeToRest()
@@ -193,6 +210,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         OneLoopCompleate = true;
         if (!aIsUpdateBallData)
         {
+            if (!Ball.mIsConsiderAsDeadBall) TakeBack();
             if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
             return;
         }
@@ -300,7 +318,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData.crossHairForce : 0, IsLofted: BattingController?.GetFinalVerticalForce() > 0,
             HasBattingAbility: Ball.isBattingAbilityTriggered, HasBowlingAbility: Ball.isBowlingAbilityTriggered, HasDived: Runs.isDiveBtnClicked, IsVariation: Delivery.VariationBallType != -1,
             IsOffNoBall: mScoreManager.mIsRunoutAtNoBall, IsMisfielded: Chase.HasMisfielded, SecondsToBall: RunUp.SecondsToBall));
-        if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball]) AnalyticsDetail.PerBallData(ball, IsBowling);
+        if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball]) AnalyticsDetail.PerBallData(ball, Fixture, IsBowling, Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData : null);
     }
 
     /// <summary>Whatever went wrong on the way, the players get their next ball.</summary>

@@ -95,6 +95,9 @@ public sealed partial class MatchManager
                 OpponentLeft?.Invoke();
                 break;
             case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone: OpenMatch.ForgetOnline(); break;
+            case Envelope.MessageOneofCase.OverLimit when !isOpeningSide && Me.CustomRoomCode != "" && envelope.OverLimit.CommonInt is { } told:
+                Overs = Math.Clamp(told.IntValue, 1, Judge.MostOvers);
+                break;
             case Envelope.MessageOneofCase.JoinedRoom: _ = LearnWhoIsThere(envelope.JoinedRoom.Match, search); break;
             case Envelope.MessageOneofCase.StadiumSelect: ground ??= envelope.StadiumSelect; CheckWhatIsKnown(); break;
             case Envelope.MessageOneofCase.TeamData when theirs == null: theirs = TeamDataHolder.OfOpponent(envelope.TeamData); CheckWhatIsKnown(); break;
@@ -115,9 +118,17 @@ public sealed partial class MatchManager
         }
     }
 
+    /// <summary>Overs of each innings. Whoever has opened the room says how many.</summary>
+    public int Overs { get; set; } = AppConfig.OverLimit;
+
+    private bool isOpeningSide;
+
     private async Task LearnWhoIsThere(Match room, int mine)
     {
         Me.CurrentMatchId = room.MatchId;
+        if (room.UserId == Me.UserId) isOpeningSide = room.SessionIndex == 1;
+        // Who opens a room to play again learns its code only now.
+        if (room.InviteId != "" && Me.CustomRoomCode != "") (Me.CustomRoomCode, Me.InviteId) = (room.InviteId, room.InviteId);
         if (isProfileKnown || room.UserIds.FirstOrDefault(static id => id != Me.UserId) is not { } other) return;
         GetPlayerDetailsReply? found;
         // The line may break just now; the search goes on.

@@ -28,6 +28,24 @@ public sealed partial class MatchManager
         Network.SendMessage(new Envelope { CreateRoom = new CreateRoom { Match = new Match { UserId = Me.UserId }, Code = Me.CustomRoomCode } });
     }
 
+    /// <summary>Opens one for whom he has just played. Its code comes with the seat.</summary>
+    public void OpenRematch(StadiumName ground, string tour)
+    {
+        ComeIntoRoom(UnknownCode);
+        Network.SendMessage(new Envelope
+        {
+            CreateRoom = new CreateRoom { Match = new Match { UserId = Me.UserId }, StadiumId = ground.ToString(), IsIndoor = ground.IsIndoor(), Tour = tour, MatchType = Rematch },
+        });
+    }
+
+    /// <summary>What a room was opened for.</summary>
+    private const int Rematch = 3;
+
+    private const string UnknownCode = "?";
+
+    /// <summary>The room that one is in; nothing until the backend has named it.</summary>
+    public string? RoomCode => Me.CustomRoomCode is "" or UnknownCode ? null : Me.CustomRoomCode;
+
     public void EnterRoom(string code)
     {
         ComeIntoRoom(code);

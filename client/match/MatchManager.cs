@@ -38,7 +38,7 @@ public sealed partial class MatchManager
     public void Prepare(TeamDataHolder mine)
     {
         StopSearch();
-        (MyTeam, Opponent) = (mine, null);
+        (MyTeam, Opponent, Overs) = (mine, null, AppConfig.OverLimit);
     }
 
     /// <summary>Looks for an opponent, and lets the player wait at least so long: nobody believes in one who is there at once.</summary>
@@ -151,7 +151,7 @@ public sealed partial class MatchManager
         if (found.IsPlayer)
         {
             OpenMatch.Keep(Me.CurrentMatchId);
-            Network.SendMessage(new Envelope { OverLimit = new OverLimit { CommonInt = new CommonInt { IntValue = Judge.UsualOvers } } });
+            Network.SendMessage(new Envelope { OverLimit = new OverLimit { CommonInt = new CommonInt { IntValue = Overs } } });
         }
         _ = SelectedConsumables.Mine.UseUp();
         OnAllMatchRelatedDataReceived?.Invoke(!found.IsPlayer);

@@ -9,19 +9,23 @@ public sealed partial class ShortMatch
     private const float LookAtChoice = 0.8f;
 
     private readonly HashSet<CharacterId> rested = [];
-    private bool letsPlayerChoose;
+    private bool letsPlayerChoose, hasWonToss;
     private double computerKnowsAt;
 
     private TeamDataHolder Opponent => Match.Fixture.mOpponentTeamData;
 
-    /// <summary>Both sides choose at the same time.</summary>
+    /// <summary>In both innings the side that has won the toss chooses first, and the other one answers.</summary>
     private void BeginInnings()
     {
         rested.Clear();
-        LetComputerThink();
+        LetComputerThink(isAwaited: !hasWonToss);
+        // While one side chooses, the other one comes in.
+        if (letsPlayerChoose) ShowWalkIn(Opponent, areBatters: Match.IsBowling);
         if (Match.IsTutorial) Bowl(Match.IsBowling ? TutorialV2Controller.tutorialData.BowlingTutorialBowler : TutorialV2Controller.tutorialData.BatiingTutorialBowler);
-        else if (Match.IsBatting) SayBatters(0, () => HearBowler(Bowl));
-        else SayBowler(bowler => HearBatters(0, () => Bowl(bowler)));
+        else if (Match.IsBatting && hasWonToss) SayBatters(0, () => HearBowler(Bowl));
+        else if (Match.IsBatting) HearBowler(bowler => SayBatters(0, () => Bowl(bowler)));
+        else if (hasWonToss) SayBowler(bowler => HearBatters(0, () => Bowl(bowler)));
+        else HearBatters(0, () => SayBowler(Bowl));
     }
 
     private void BeginOver()
@@ -44,6 +48,7 @@ public sealed partial class ShortMatch
     private void Bowl(CharacterId bowler)
     {
         rested.Add(bowler);
+        ShowWalkIn(null);
         Match.Innings.OnClickBowlerTypeBtn(bowler, checkNRunGame: true);
     }
 
@@ -108,5 +113,7 @@ public sealed partial class ShortMatch
         }
     }
 
-    private void LetComputerThink() => computerKnowsAt = letsPlayerChoose ? Time.Now + Match.Chance.Float(3, 5) : 0;
+    /// <param name="isAwaited">The player can do nothing until it knows: it takes no longer than one needs to see its faces.</param>
+    private void LetComputerThink(bool isAwaited = false) =>
+        computerKnowsAt = !letsPlayerChoose ? 0 : Time.Now + (isAwaited ? Match.Chance.Float(1.5f, 2.5f) : Match.Chance.Float(3, 5));
 }

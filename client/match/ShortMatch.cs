@@ -8,15 +8,18 @@ namespace Quorvale;
 /// <param name="BotTarget">Runs that it goes for when it bats first.</param>
 /// <param name="BotWinChance">How often it may win, in percent; without one it does its best.</param>
 /// <param name="LetsPlayerChoose">He says who bats and who bowls; otherwise all come in the order of the line-up.</param>
+/// <param name="HasWonToss">Whoever has lost it sees whom the other side sends out before he chooses himself.</param>
 public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs, PlayerState Side, int Overs = 2, int Difficulty = 1,
     StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch, string PitchType = "", int BotTarget = 30, int? BotWinChance = null,
-    bool LetsPlayerChoose = false);
+    bool LetsPlayerChoose = false, bool HasWonToss = true);
 
 /// <summary>
 /// Two short innings, without ceremony.
 /// </summary>
 public sealed partial class ShortMatch : Component
 {
+    private WalkIn? walkIn;
+
     public PhysicsSceneManager Match { get; private set; } = null!;
 
     /// <summary>Where on its way the match is.</summary>
@@ -28,6 +31,13 @@ public sealed partial class ShortMatch : Component
     public static ShortMatch Start(ShortMatchSetup setup)
     {
         var scene = new SceneObject("Match");
+        var match = SetUp(scene, setup);
+        return scene.Add<ShortMatch>(play => (play.Match, play.letsPlayerChoose, play.hasWonToss) = (match, setup.LetsPlayerChoose, setup.HasWonToss));
+    }
+
+    /// <summary>A match as it was agreed, before anybody has taken the field.</summary>
+    public static PhysicsSceneManager SetUp(SceneObject scene, ShortMatchSetup setup)
+    {
         var match = scene.Add<PhysicsSceneManager>();
         match.Chance = new Chance(setup.Seed);
         (match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData) = (setup.Mine, setup.Theirs);
@@ -44,7 +54,7 @@ public sealed partial class ShortMatch : Component
         match.Innings.SetCurrentPlayerState(setup.Side);
         match.Fixture.battingOrBowlingSelectionFirst = setup.Side == PlayerState.eBattingTeam
             ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam;
-        return scene.Add<ShortMatch>(play => (play.Match, play.letsPlayerChoose) = (match, setup.LetsPlayerChoose));
+        return match;
     }
 
     protected override void OnStarted()
@@ -63,12 +73,20 @@ public sealed partial class ShortMatch : Component
         Match.mTimelineManager.PlayCutScene(film.ToString(), default, then);
     }
 
+    private void ShowWalkIn(TeamDataHolder? team, bool areBatters = false)
+    {
+        walkIn.OrNull()?.Object.Destroy();
+        walkIn = team == null ? null : WalkIn.Begin(Match, team, areBatters);
+    }
+
     private void Enter(GameFlowState stretch)
     {
         Entered?.Invoke(stretch);
         switch (stretch)
         {
             case GameFlowState.eFirstInningOverState when !Match.IsTutorial && Next(stretch) == GameFlowState.eStartSecondInningState:
+                // Those who bat next are on their way.
+                ShowWalkIn(Match.Innings.FieldingTeam, areBatters: true);
                 new FirstInningEndPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard, mayBeSkipped: Match.Exchange == null, () => Enter(Next(stretch)));
                 break;
             case GameFlowState.eFirstInningOverState or GameFlowState.eSecondInningOverState: Enter(Next(stretch)); break;

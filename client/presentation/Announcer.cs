@@ -209,6 +209,9 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
     }
 
     /// <summary>The catch is held.</summary>
+    /// <summary>The two devices have not seen it alike.</summary>
+    public static void TellBallIsTakenBack() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "NOT SEEN ALIKE: THIS BALL IS BOWLED AGAIN");
+
     public void ShowCaughtOut() => mGamePlayUIController.ShowTopHud(true, () =>
     {
         HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.CaughtOut, callback: HudDisplayUpdateCallBackAfterOut);

@@ -10,9 +10,9 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Puts a legend below an object of the field.</summary>
     public Character LoadCharacter(CharacterId id, SceneObject parent, CharacterRole role)
     {
-        var clothes = (role == CharacterRole.Batter ? Innings.BattingTeam : Innings.FieldingTeam).Find(id)?.currentCostumes;
+        var team = role == CharacterRole.Batter ? Innings.BattingTeam : Innings.FieldingTeam;
         return new SceneObject(id.ToString(), parent)
-            .Add<Character>(character => character.InitCharacter(Legends.Get(id), role, isForOpponent: IsBatting != (role == CharacterRole.Batter), clothes));
+            .Add<Character>(character => character.InitCharacter(Legends.Get(id), role, team.mIsForOpponent, team.Find(id)?.currentCostumes));
     }
 
     public void ShowOrHideCharacters(bool on)

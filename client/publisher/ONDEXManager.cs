@@ -2,11 +2,11 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Where an account lives. The desktop offers the guest's; the others belong to phones.</summary>
-public enum AccountPlatform { Facebook = 3, Guest = 4, Google = 8 }
+/// <summary>Where an account lives. The desktop offers the guest's, and one with a name and a password; the others belong to phones.</summary>
+public enum AccountPlatform { Facebook = 3, Guest = 4, Google = 8, Email = 13 }
 
 /// <param name="ErrorCode">0 when the login succeeded.</param>
-public sealed record LoginResult(int ErrorCode, AccountPlatform primaryPlatform, string openId = "")
+public sealed record LoginResult(int ErrorCode, AccountPlatform primaryPlatform, string openId = "", string password = "")
 {
     public bool IsSuccess => ErrorCode == 0;
 }
@@ -18,6 +18,14 @@ public sealed class ONDEXManager
 
     public static ONDEXManager Instance => Game.Service<ONDEXManager>();
 
+    /// <summary>With a name and a password. Whether they are right, the backend says.</summary>
+    public void LoginToONDEX(string name, string password, Action<LoginResult> onResult) =>
+        Game.Current.MainThread.Post(() => onResult(new LoginResult(0, AccountPlatform.Email, name, password)));
+
+    /// <summary>Gives this device's player a name and a password, so that he can come in from another one.</summary>
+    /// <returns>Whether the backend has taken them; otherwise the player has been told why.</returns>
+    public Task<bool> LinkAccount(string name, string password) => NetworkService.ApiService.LinkPassword(name, password);
+
     /// <summary>Answers in a later frame.</summary>
     public void LoginToONDEX(AccountPlatform platform, Action<LoginResult> onResult) =>
         Game.Current.MainThread.Post(() => onResult(new LoginResult(platform == AccountPlatform.Guest ? 0 : Unsupported, platform)));
@@ -25,5 +33,6 @@ public sealed class ONDEXManager
     /// <summary>Logs in again as the player of the last time.</summary>
     public void AutoLogin(Action<LoginResult> onResult) => LoginToONDEX(AccountPlatform.Guest, onResult);
 
-    public void LogoutToONDEX() => AnalyticsDetail.Send("sdk_logout");
+    /// <param name="successAction">Follows whatever the answer is.</param>
+    public void LogoutToONDEX(Action? successAction = null) => Game.Current.MainThread.Post(() => successAction?.Invoke());
 }

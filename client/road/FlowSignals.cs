@@ -51,3 +51,9 @@ public sealed class SettingWindowSignals : ASignal<int>;
 
 /// <summary>Prepares a match of the chosen tour and looks for an opponent.</summary>
 public sealed class TourWindowSignals : ASignal;
+
+/// <summary>The coach has said what there was to say: the lessons with the bat begin.</summary>
+public sealed class BattingTutorialRelatedSignals : ASignal<int>
+{
+    public const int StartCourse = 0;
+}

@@ -1,3 +1,4 @@
+using Quorvale.Analytics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -105,7 +106,9 @@ public sealed partial class GameFlowManager
     private void OnMatchOver()
     {
         var player = UserSession.Instance;
-        if (player.mIsMatchEndRewardUpdatedLocally || player.CustomRoomCode != "" || IsPractice)
+        // Also a match played once more has a room, but it counts.
+        var isRoom = player.CustomRoomCode != "" && Game.Current.Find<IMatchOfFlow>() is not { Kind: MatchType.eRealPlayerOnlineMatch };
+        if (player.mIsMatchEndRewardUpdatedLocally || isRoom || IsPractice)
         {
             SetCurrentGameFlowState(GameFlowState.eMatchResultState);
             return;
@@ -128,7 +131,7 @@ public sealed partial class GameFlowManager
         else if (what == 2 && InternetChecker.connected) _ = BeginDirectMatch();
         else if (what == 2)
         {
-            AnalyticsDetail.MatchStartInformation("match_not_found", $"{FirstTour} is_matchmaking=false");
+            AnalyticsDetail.MatchStartInformation(SubEventNames.match_not_found);
             // The lobby brings a frame of its own: only there the message stays.
             SetCurrentGameFlowState(GameFlowState.eLobbyState);
             InternetChecker.ShowNoNetworkToastMsg();
@@ -141,12 +144,10 @@ public sealed partial class GameFlowManager
         var (tours, me) = (DataContainer.Instance.toursData, UserSession.Instance);
         tours.currentTourIndex = 0;
         await me.UpdateSkill(tours.GetCurrentTourId());
-        AnalyticsDetail.MatchStartInformation("select_tour", FormattableString.Invariant($"{FirstTour} skill_score={me.skillScore} skill_tag={me.skillTag} param1={me.averageTrophyGain}"));
+        AnalyticsDetail.MatchStartInformation(SubEventNames.select_tour);
         Signals.Get<TourWindowSignals>().Dispatch();
     }
 
-    private static string FirstTour =>
-        DataContainer.Instance.toursData.ToursDataList is [{ } first, ..] ? $"tour_id={first.tourId} tour_name={first.tourName} entry_fee={first.fee}" : "";
 
     /// <summary>Nobody is told of such a match, and nobody answers.</summary>
     private static bool IsPractice => Game.Current.Find<IMatchOfFlow>() is { IsForNothing: true };

@@ -21,6 +21,18 @@ public sealed partial class MatchFlow
         else Manager.EnterRoom(code);
     }
 
+    /// <summary>The same ground and tour again, against the same player.</summary>
+    /// <param name="code">The room that he has opened; without one it is opened here.</param>
+    public void BeginRematch(string? code = null)
+    {
+        var ground = Ground;
+        ClearGround();
+        SelectedConsumables.Mine.StayAtHome = IsForNothing;
+        Manager.Prepare(TeamDataHolder.OfPlayer(ground.Kind()));
+        if (code == null) Manager.OpenRematch(ground, DataContainer.Instance.toursData.GetCurrentTourId());
+        else Manager.EnterRoom(code);
+    }
+
     public void LeaveRoom()
     {
         Manager.LeaveRoom();

@@ -31,6 +31,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private ShortMatch? play;
     private InterruptHandling? interruptions;
     private SceneObject? look;
+    private Rematch rematch = null!;
     private int coinsBefore, trophiesBefore;
 
     private static MatchManager Manager => MatchManager.Instance;
@@ -58,6 +59,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
+        rematch = Object.Add<Rematch>(made => made.Flow = this);
         Manager.Settled += EndWithOpponent;
         Manager.OnTossDecisionReceived += TakeTheirChoice;
         Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed += BeginTutorialMatch;
@@ -106,6 +108,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         if (next != GameFlowState.eLobbyState) return;
         ClearGround();
+        rematch.Forget();
         LeaveRoom();
         this.After(1, TellOfLastMatch);
         if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.SkipTutorial();
@@ -167,6 +170,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     /// <summary>From now on it counts, and whoever leaves has lost.</summary>
     private void Begin(FoundOpponent opponent)
     {
+        Result = null;
         Me.mIsMatchEndRewardUpdatedLocally = false;
         (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
         if (Kind == MatchType.eTutorialMatch || IsForNothing && !opponent.IsPlayer) return;
@@ -223,15 +227,17 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         look.OrNull()?.Destroy();
         var opponent = Manager.Opponent!;
-        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, Difficulty: opponent.Difficulty,
+        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, IsPrivateRoom ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
             // In his first match a player has enough to learn.
-            LetsPlayerChoose: Me.MatchPlayed > 1));
+            LetsPlayerChoose: Me.MatchPlayed > 1, HasWonToss: WeWonToss));
         play.Match.Sounds = SoundManager.Instance;
+        HighlightManager.Instance.Follow(play.Match, Me.OpponentUser?.Username ?? "");
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
-        if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
+        AnalyticsDetail.MatchStarted(play.Match.Fixture);
+        if (Kind == MatchType.eEventModeMatch_TopScorer) play.Match.BallScored += KeepEventRuns;
         if (!opponent.IsPlayer) return;
         var exchange = MatchExchange.OverNetwork(play);
         new SyncLoadingController(play.Match.mGamePlayUIController.Sheet, exchange);
@@ -291,6 +297,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Result = result;
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         Remember(Result);
+        AnalyticsDetail.MatchFinished(result, verdict, ours, theirs, Kind, Manager.Opponent!.Difficulty);
         ComesBackFromMatch = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));

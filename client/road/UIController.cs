@@ -27,6 +27,7 @@ public sealed partial class UIController : Component, IGameFlowFollower
         ScreenController.Instance.mCurrentUIFrameFor = aUIFor;
         DestroyCurrentUIFrame();
         UIFrame = ScreenController.Instance.SettingsFor(aUIFor).CreateUIInstance(true);
+        UIFrame.windowLayer.Seen += AnalyticsDetail.ScreenSeen;
         mCurrentUIFrameFor = aUIFor;
         if (aHideOldCanvas) EnableOldCanvas(false, aOldCanvasRayCastStatus);
     }

@@ -65,16 +65,8 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         return true;
     }
 
-    /// <summary>Bat and ball have met by the player's own doing.</summary>
-    public void TellCoachOfHit()
-    {
-        if (!IsStriker || !Shot.CurrentBatsmanOutput.IsHit()) return;
-        TutorialController.IncreaseBattingControlAssitBallCounter(1);
-        TutorialController.tutorial_GameplayUiEvents.TriggerOnPlayAShotSuccess();
-    }
-
     /// <summary>While only the shot counts nobody can be caught, and the ball is over soon. The field runs after it all the same.</summary>
-    public bool IsOnlyAboutShot => !TutorialController.ShouldFielderField;
+    public bool IsOnlyAboutShot => TutorialController.IsOnlyAboutShot;
 
     public void EndWithShot()
     {
@@ -89,7 +81,6 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         if (!events.TriggerTutorialComplete())
         {
             if (TutorialController.IsBowlingTutorialOver(mScoreManager.currentBallResult)) { End(events.TriggerBowlingTutorialEnd); return; }
-            if (TutorialController is { IsBattingTutorialOn: true, V3BattingTutorialComplete: true }) { End(events.TriggerBattingTutorialEnd); return; }
         }
         if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
 
@@ -110,6 +101,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)) return;
         mIsNoBallAssistOn = true;
         Match.UpdateGameTime(0);
+        InGameEmoji.Current?.ActivateInGameEmoji(false);
         _ = new NoBallHelp(mGamePlayUIController.Sheet, ranOutOfTime: Delivery.noBallStatus == 3, () => Match.UpdateGameTime(1));
     }
 
@@ -117,14 +109,6 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     public bool mIsTimingAssistOn { get; set; }
 
     public bool isTimeHeld { get; private set; }
-
-    /// <summary>A pupil who lets go too early or too late sees the next ball slower, until he hits one.</summary>
-    public void CheckForTimingAssistIsRequired()
-    {
-        if (!IsTutorial || !IsBatting) return;
-        if (Shot.CurrentBatsmanOutput.IsHit()) mIsTimingAssistOn = false;
-        else if (Shot.CurrentBatsmanOutput is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss) mIsTimingAssistOn = true;
-    }
 
     public void HoldTimeWhileShotIsPossible(float ballZ)
     {

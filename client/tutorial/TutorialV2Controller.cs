@@ -40,16 +40,6 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     /// <summary>A film belongs to the batting lessons.</summary>
     public bool VideoOn { get; private set; }
 
-    /// <summary>The number of the batting lesson, from 1.</summary>
-    public int StepNo { get; set; }
-
-    public int NoOfBallPlayedInBattingTutorial { get; set; }
-    public bool PlayBattingVideoDone { get; set; }
-    public bool learnPowerDone { get; set; }
-
-    /// <summary>The batting lessons have been learnt: the next end of a ball ends them.</summary>
-    public bool V3BattingTutorialComplete { get; set; }
-
     /// <summary>The coach has finished his sentence: a tap leads on.</summary>
     public bool Interactibility { get; set; } = true;
 
@@ -63,7 +53,6 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
 
     // What the controls count, for the help that beginners get.
 
-    public int BattingControlAssitBallCounter { get; private set; }
     public int JoyStickNotInUseBallCounter { get; private set; }
     public int PitchMarkerNotInUseBallCounter { get; set; }
 
@@ -87,13 +76,11 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     /// <summary>Ends whatever lesson runs. The version and the controls' counts stay.</summary>
     public void Reset()
     {
-        TutorialActive = PlayBattingVideoDone = learnPowerDone = V3BattingTutorialComplete = false;
+        TutorialActive = false;
         Interactibility = true;
         CurrentTutorialType = TutorialType.None;
         currentBattingTutorialSteps = BattingTutotialV2Steps.off;
         currentBowlingTutorialSteps = BowlingTutorialV2Steps.off;
-        NoOfBallPlayedInBattingTutorial = abiltySliderFullTotalRun = 0;
-        StepNo = 1;
         offSetForPitchMarkerCheck = Vector2.One;
     }
 

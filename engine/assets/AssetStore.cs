@@ -25,6 +25,14 @@ public sealed class AssetStore : GameSystem, IDisposable
         return new AssetHandle<T>(this, entry);
     }
 
+    /// <summary>The asset at once, for as long as the caller holds it.</summary>
+    public AssetHandle<T> Take<T>(string key) where T : class, IAsset<T>
+    {
+        var handle = Load<T>(key);
+        if (!handle.IsDone) Finish(Find<T>(key));
+        return handle;
+    }
+
     /// <summary>The asset itself, at once; it stays for as long as the game runs. Nothing when it is missing or broken.</summary>
     public T? Get<T>(string key) where T : class, IAsset<T>
     {
@@ -184,6 +192,9 @@ public static class Assets
 
     /// <inheritdoc cref="AssetStore.Load{T}"/>
     public static AssetHandle<T> Load<T>(string key) where T : class, IAsset<T> => Store.Load<T>(key);
+
+    /// <inheritdoc cref="AssetStore.Take{T}"/>
+    public static AssetHandle<T> Take<T>(string key) where T : class, IAsset<T> => Store.Take<T>(key);
 
     /// <inheritdoc cref="AssetStore.Get{T}"/>
     public static T? Get<T>(string key) where T : class, IAsset<T> => Store.Get<T>(key);

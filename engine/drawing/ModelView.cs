@@ -38,6 +38,11 @@ public sealed class ModelView : Component
     /// <summary>How dirty clothes are: 0 is clean, 1 has been in the grass.</summary>
     public float Soil { get; set; }
 
+    /// <summary>What is woven into the shirt: the second colour, and the number of the pattern; 0 is the plain cloth.</summary>
+    public Vector4 Weave { get; private set; }
+
+    public void WeaveIn(int pattern, SKColor colour) => Weave = new Vector4(colour.ToLight(), pattern);
+
     /// <summary>Paints the whole model in another way, such as a hologram. Nothing gives it its own look back.</summary>
     public Material? Material { get; set { field = value; Version++; } }
 

@@ -159,6 +159,7 @@ public sealed partial class Renderer
         program.Set(program.World, item.World);
         program.Set(program.Opacity, view.Opacity);
         program.Set(program.Soil, view.Soil);
+        program.Set(program.Weave, view.Weave);
         if (item.IsSkinned) program.Set(program.Bones, view.Pose);
         program.Set(program.Palette, view.Palette(gpu.Model, MaterialTable));
         if (material is not null) Apply(program, material);

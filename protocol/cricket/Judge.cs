@@ -64,7 +64,7 @@ public sealed class Tally
 /// <param name="mostWrongBalls">So many in one innings lose the match.</param>
 public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Judge.MostWrongBalls)
 {
-    public const int UsualOvers = 2, BallsOfOver = 6, WicketsOfInnings = 3, MostWrongBalls = 5;
+    public const int UsualOvers = 2, MostOvers = 20, BallsOfOver = 6, WicketsOfInnings = 3, MostWrongBalls = 5;
 
     private readonly Tally[] scores = [new(), new()];
 

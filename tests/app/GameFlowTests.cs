@@ -52,7 +52,8 @@ public sealed class GameFlowTests : IDisposable
     public void A_private_room_shows_its_result_at_once()
     {
         var flow = Begin();
-        UserSession.Instance.CustomRoomCode = "ABCD";
+        BackendTables.Tell();
+        new SceneObject(nameof(MatchFlow)).Add<MatchFlow>().BeginRoomMatch("ABCD", nameof(StadiumName.Outdoor_Mumbai), isOwn: true);
         Signals.Get<CustomRoomVsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);
         Assert.Equal(GameFlowState.eMatchResultState, flow.GetCurrentGameFlowState);
     }

@@ -64,6 +64,33 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void A_password_brings_the_team_to_another_computer_and_a_wrong_one_asks_again()
+    {
+        LogIn();
+        ReachLobby();
+        var id = UserSession.Instance.UserId;
+        var linked = ONDEXManager.Instance.LinkAccount("kings", "googly googly");
+        Assert.True(network.AdvanceUntil(() => linked.IsCompleted));
+        Assert.True(linked.Result);
+
+        game = Begin(network.NewGame(2));
+        Press("CONTINUE");
+        Give("wrong wrong");
+        See("NAME OR PASSWORD IS WRONG");
+        Give("googly googly");
+        Assert.True(network.AdvanceUntil(() => IsInLobby, 90), "He never comes in.");
+        Assert.Equal(id, UserSession.Instance.UserId);
+
+        void Give(string word)
+        {
+            Press("I HAVE A PASSWORD");
+            if (!game.Sees("Kings")) game.Type("Name or e-mail", "Kings");
+            game.Type("Password", word);
+            game.Press("give password");
+        }
+    }
+
+    [Fact]
     public void A_new_player_comes_into_the_lobby_and_back_again_as_the_same()
     {
         LogIn();

@@ -124,6 +124,58 @@ public sealed class MatchChannelTests
         Assert.Equal((players[1].Id, (int)WonBy.Surrender), (wires[0].Last(envelope => envelope.Notification)!.MatchEnd.WinnerId, wires[1].Last(envelope => envelope.Notification)!.MatchEnd.WonBy));
     }
 
+    /// <summary>A ball counts when the bowler has seen it too, and when it can have been like that.</summary>
+    [Theory]
+    [InlineData(true, BallResult.eSix, 6, BallResult.eSix, 6, true)]
+    [InlineData(true, BallResult.eSix, 60, BallResult.eSix, 6, false)]
+    [InlineData(true, BallResult.eSix, 6, BallResult.eNone, 0, false)]
+    [InlineData(false, BallResult.eFour, 4, BallResult.eFour, 4, false)]
+    [InlineData(false, BallResult.eNoBall, 1, BallResult.eNone, 0, false)]
+    [InlineData(false, BallResult.eNone, 0, BallResult.eBoldOut, 0, false)]
+    [InlineData(true, BallResult.eCatchOut, 0, BallResult.eSix, 6, true)]
+    public void NobodyClaimsRuns(bool isHit, BallResult told, int runs, BallResult seen, int seenRuns, bool counts)
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, batter) = Toss(backend, players);
+        Assert.Equal(counts, Bowl(backend, wires, batter, isHit, told, runs, seen, seenRuns));
+    }
+
+    [Fact]
+    public void WhoKeepsClaimingLoses()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, batter) = Toss(backend, players);
+        for (var ball = 0; ball < 4; ball++) Assert.False(Bowl(backend, wires, batter, isHit: true, BallResult.eSix, 60, BallResult.eSix, 6));
+        Run(backend, wires, 20);
+        Assert.Equal((450, 550), (players[batter].Profile.Currencies.Coins, players[1 - batter].Profile.Currencies.Coins));
+    }
+
+    /// <returns>Who has won the toss, and bats.</returns>
+    private static (TestWire[] Wires, int Batter) Toss(TestBackend backend, TestPlayer[] players)
+    {
+        var (wires, _) = Meet(backend, players, new Random(1));
+        var batter = Array.FindIndex(players, player => player.Id == wires[0].Last(envelope => envelope.StadiumSelect)!.TossUserWon);
+        wires[batter].Say(new Envelope { Decision = new Decision { DecisionType = 6 } });
+        Run(backend, wires, 10);
+        return (wires, batter);
+    }
+
+    /// <returns>Both have heard that the ball counts; otherwise both have heard that it does not.</returns>
+    private static bool Bowl(TestBackend backend, TestWire[] wires, int batter, bool isHit, BallResult told, int runs, BallResult seen, int seenRuns)
+    {
+        wires[1 - batter].Say(new Envelope { BowlingData = new BowlingData() });
+        Run(backend, wires, 10);
+        wires[batter].Say(new Envelope { BattingData = new BattingData { FinalBatsmanOutput = isHit ? 0 : 11 } });
+        wires[batter].Say(new Envelope { ScoreBroadcastData = new Api.ScoreBroadcastData { CurrentBallResult = (int)told, Runs = runs } });
+        wires[1 - batter].Say(new Envelope { ScoreBroadcastData = new Api.ScoreBroadcastData { CurrentBallResult = (int)seen, Runs = seenRuns } });
+        foreach (var wire in wires) wire.Say(new Envelope { Decision = new Decision { DecisionType = 11 } });
+        Run(backend, wires, 20);
+        var heard = wires.Select(wire => wire.Last(envelope => envelope.Decision)!.DecisionType).Distinct();
+        return Assert.Single(heard) == 11;
+    }
+
     [Fact]
     public void ASearchThatIsGivenUpCostsNothing()
     {

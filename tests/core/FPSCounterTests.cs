@@ -41,10 +41,12 @@ public sealed class FPSCounterTests : IDisposable
     {
         Play(30, 1);
         Play(31, 2);
-        Assert.Equal(["fps 44"], AnalyticsDetail.Latest);
+        Assert.Equal(["44"], Told);
         Play(58, 2);
-        Assert.Single(AnalyticsDetail.Latest);
+        Assert.Single(Told);
         Play(3, 2);
-        Assert.Equal(["fps 44", "fps 30"], AnalyticsDetail.Latest);
+        Assert.Equal(["44", "30"], Told);
     }
+
+    private static IEnumerable<string> Told => Analytics.CustomAnalyticsService.Instance.Pending.Select(static row => System.Text.Json.JsonDocument.Parse(row).RootElement.GetProperty("notification_message").GetString()!);
 }

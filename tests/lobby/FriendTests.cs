@@ -105,18 +105,32 @@ public sealed class FriendTests : TwoPlayers
         One.See("MATCH FOUND", 10);
         Two.See("MATCH FOUND", 10);
         Assert.Equal(StadiumName.Indoor_Dubai, In(Two, static () => MatchManager.Instance.Opponent!.Stadium));
-        One.PlayMatch(Skill.Of("good"));
-        Two.PlayMatch(Skill.Of("fair"));
-        Network.Advance(5);
-        Assert.Equal((gems.Item1 - 10, gems.Item2), (In(One, Gems), In(Two, Gems)));
-        One.See("EXIT TO LOBBY", 900);
-        Two.See("EXIT TO LOBBY", 60);
+        Leave();
+        Assert.Equal((gems.Item1 - 1, gems.Item2), (In(One, Gems), In(Two, Gems)));
+        // Revenge costs nothing more.
+        Two.Press("rematch");
+        One.Press("accept rematch", 3);
+        Two.See("NEW MATCH IN 1", 10);
+        Assert.True(Network.AdvanceUntil(() => In(One, static () => PhysicsSceneManager.Instance != null), 60));
+        Assert.Equal(StadiumName.Indoor_Dubai, In(One, static () => PhysicsSceneManager.Instance!.Fixture.mCurrentStadiumName));
+        Leave();
+        Assert.Equal((gems.Item1 - 1, gems.Item2), (In(One, Gems), In(Two, Gems)));
         foreach (var player in new[] { One, Two }) player.Press("EXIT TO LOBBY");
         One.Press("FRIENDS");
         One.Press("MATCH LOGS");
         Assert.True(Reads(One, NameOf(Two), 5));
 
         static int Gems() => UserSession.Instance.Gems;
+
+        void Leave()
+        {
+            Assert.True(Network.AdvanceUntil(() => In(One, static () => Game.Current.Reaches("leave")), 60));
+            One.Press("leave");
+            One.Press("YES");
+            Two.Press("OK", 60);
+            One.See("EXIT TO LOBBY");
+            Two.See("EXIT TO LOBBY");
+        }
     }
 
     [Fact]

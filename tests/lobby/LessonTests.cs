@@ -19,6 +19,14 @@ public sealed class LessonTests : IDisposable
         player.See("tap to continue");
     }
 
+    private Pupil Listen(int clumsiness = 0)
+    {
+        player.Game.Enter();
+        var pupil = Game.Service<Pupil>();
+        (pupil.IsListening, pupil.Clumsiness) = (true, clumsiness);
+        return pupil;
+    }
+
     private bool IsInLobby => player.Sees("PLAY");
 
     [Theory]
@@ -28,14 +36,10 @@ public sealed class LessonTests : IDisposable
     {
         MeetCoach();
         var coins = UserSession.Instance.Coins;
-        var pupil = new Pupil(player) { Clumsiness = clumsiness };
-        while (!IsInLobby)
-        {
-            Assert.True(Time.Now < 600, $"The lesson never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
-            pupil.GoOn();
-        }
+        var pupil = Listen(clumsiness);
+        Assert.True(player.Network.AdvanceUntil(() => IsInLobby, 400), $"The lesson never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
         Assert.Equal((5, coins, 0), (UserSession.Instance.FtueProgress, UserSession.Instance.Coins, UserSession.Instance.MatchPlayed));
-        foreach (var lesson in new[] { "WELCOME", "PRESS & HOLD", "red dot", "timing", "AIM", "LOFT", "score 12 runs", "how to bowl", "PITCH MARKER", "PULL & RELEASE", "completed" })
+        foreach (var lesson in new[] { "WELCOME", "YELLOW STICK", "RELEASE", "LOFT", "RUNS", "how to bowl", "PITCH MARKER", "PULL & RELEASE", "OUT!", "completed" })
             Assert.Contains(pupil.Heard, line => line.Contains(lesson));
         Assert.Empty(player.Complaints);
     }
@@ -44,8 +48,9 @@ public sealed class LessonTests : IDisposable
     public void The_name_that_he_gives_his_squad_stands_on_the_board_at_once()
     {
         MeetCoach();
-        var pupil = new Pupil(player);
-        while (!player.Sees("save squad name")) pupil.GoOn();
+        var pupil = Listen();
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees("save squad name"), 30));
+        pupil.IsListening = false;
         Game.All<TextInput>().First(static input => input.IsActive).Text = "wild_comets";
         player.Press("save squad name");
         player.See("tap to continue");
@@ -54,28 +59,11 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void In_the_match_at_the_end_his_ability_is_ready_once()
-    {
-        MeetCoach();
-        var pupil = new Pupil(player) { WaitsForAbility = true };
-        while (pupil.WaitsForAbility)
-        {
-            Assert.True(Time.Now < 600 && !IsInLobby, $"Nobody offers an ability: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
-            pupil.GoOn();
-        }
-        while (!pupil.Heard[^1].Contains("how to bowl"))
-        {
-            Assert.True(Time.Now < 700, $"The match hangs: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
-            pupil.GoOn();
-        }
-        Assert.Empty(player.Complaints);
-    }
-
-    [Fact]
     public void Whoever_knows_it_all_is_let_go_and_not_asked_again()
     {
         MeetCoach();
         player.Press("SKIP TRAINING");
+        player.Press("YES");
         player.See("PLAY");
         player.Network.Advance(1);
         player.Restart();

@@ -28,6 +28,7 @@ public sealed class MeetingTests : TwoPlayers
         Two.Press("play tour");
         Assert.True(Network.AdvanceUntil(() => One.Sees("YOU WON THE TOSS") || Two.Sees("YOU WON THE TOSS"), 120));
         var (winner, other) = One.Sees("YOU WON THE TOSS") ? (One, Two) : (Two, One);
+        Talk(winner, other);
         winner.Press("BOWL");
         Assert.True(Network.AdvanceUntil(() => In(One, static () => PhysicsSceneManager.Instance != null) && In(Two, static () => PhysicsSceneManager.Instance != null), 60));
         Assert.True(In(winner, static () => PhysicsSceneManager.Instance!.IsBowling));
@@ -52,10 +53,20 @@ public sealed class MeetingTests : TwoPlayers
         var (first, second) = (In(One, Score), In(Two, Score));
         Assert.Equal((first.OurRuns, first.TheirRuns), (second.TheirRuns, second.OurRuns));
         Assert.False(first.Won && second.Won);
+        Talk(One, Two);
+        Talk(Two, One);
         Assert.Equal(2 * before, In(One, static () => UserSession.Instance.Coins) + In(Two, static () => UserSession.Instance.Coins));
         Assert.True(Network.AdvanceUntil(() => In(One, static () => UIFrame.Instance!.IsPanelOpen(nameof(MissionToastMsgPanel))), 10), "The match brings the missions forward.");
 
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
+    }
+
+    /// <summary>One says something, and the other one sees it.</summary>
+    private static void Talk(Newcomer one, Newcomer other)
+    {
+        one.Press("emoji");
+        one.Press("send Smile");
+        other.See("emoji of opponent", 3);
     }
 
     [Fact]

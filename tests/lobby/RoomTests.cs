@@ -34,7 +34,9 @@ public sealed class RoomTests : TwoPlayers
     [Fact]
     public void They_play_on_the_ground_that_the_host_has_chosen_and_nobody_pays()
     {
-        Enter(OpenRoom());
+        var code = OpenRoom();
+        In(Host, static () => MatchManager.Instance.Overs = 1);
+        Enter(code);
         var before = (In(Host, Purse), In(Guest, Purse));
         Host.See("MATCH FOUND");
         Guest.See("MATCH FOUND");
@@ -45,6 +47,7 @@ public sealed class RoomTests : TwoPlayers
         Guest.See("EXIT TO LOBBY", 60);
         var (first, second) = (In(Host, Score), In(Guest, Score));
         Assert.Equal((first.OurRuns, first.TheirRuns), (second.TheirRuns, second.OurRuns));
+        Assert.InRange(first.OurBalls + first.TheirBalls, 4, 2 * Judge.BallsOfOver);
         Assert.Equal(before, (In(Host, Purse), In(Guest, Purse)));
         Host.Press("EXIT TO LOBBY");
         Host.See("PLAY");

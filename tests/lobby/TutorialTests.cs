@@ -1,5 +1,4 @@
 using Quorvale.Engine;
-using static Quorvale.BattingTutotialV2Steps;
 
 namespace Quorvale.Tests;
 
@@ -14,23 +13,9 @@ public sealed class TutorialTests : IDisposable
     [Fact]
     public void An_ordinary_match_is_left_alone()
     {
-        Assert.True(Tutorial.ShouldFielderField);
-        Assert.False(Tutorial.IsBattingTutorialOn || Tutorial.IsBowlingTutorial || Tutorial.TutorialWaitForAbility || Tutorial.TutorialLearnPower());
+        Assert.False(Tutorial.IsOnlyAboutShot || Tutorial.IsBattingTutorialOn || Tutorial.IsBowlingTutorial);
         Assert.Equal((0.7f, 0.4f, 0.9f), (Tutorial.UpdateBallSwingForTutorial(0.7f), Tutorial.UpdateBallSpinForTutorial(0.4f), Tutorial.UpdatethirdBallSpeedForTutorial(0.9f)));
         Assert.False(Tutorial.tutorial_BowlingControllerEvents.TriggerOnBowlingPoniterDown(), "The tutorial takes a touch that nobody gave it.");
-    }
-
-    [Theory]
-    [InlineData(PlayDummyShot, false)]
-    [InlineData(CrossHairConnectFail, true)]
-    [InlineData(Play3Shot, false)]
-    [InlineData(PlayABotMatch, true)]
-    public void Fielders_wait_while_only_the_shot_counts(BattingTutotialV2Steps step, bool fielded)
-    {
-        (Tutorial.TutorialActive, Tutorial.CurrentTutorialType, Tutorial.currentBattingTutorialSteps) = (true, TutorialType.BattingTutorial, step);
-        Assert.Equal(fielded, Tutorial.ShouldFielderField);
-        Tutorial.Reset();
-        Assert.True(Tutorial.ShouldFielderField);
     }
 
     [Theory]

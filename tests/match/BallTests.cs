@@ -58,6 +58,17 @@ public sealed class BallTests : IDisposable
     }
 
     [Fact]
+    public void A_ball_that_is_in_the_air_leaves_with_its_match()
+    {
+        var match = new SceneObject("Match").Add<PhysicsSceneManager>();
+        var ball = match.actualBall;
+        ball.SetParent(null);
+        match.Object.Destroy();
+        game.Advance();
+        Assert.True(ball.IsDestroyed, "The next match has no room for its own.");
+    }
+
+    [Fact]
     public void A_delivery_goes_where_it_is_aimed_and_turns_the_right_way()
     {
         var match = AtTheBowlersMark(CharacterId.Mysterio);

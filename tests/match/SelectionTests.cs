@@ -9,10 +9,10 @@ public sealed class SelectionTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    private PhysicsSceneManager Begin(PlayerState side)
+    private PhysicsSceneManager Begin(PlayerState side, bool hasWonToss = true)
     {
         BackendTables.Tell();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, LetsPlayerChoose: true)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, LetsPlayerChoose: true, HasWonToss: hasWonToss)).Match;
         game.Advance(0.5);
         return match;
     }
@@ -71,6 +71,17 @@ public sealed class SelectionTests : IDisposable
         // The last who is left comes unasked.
         match.mGamePlayUIController.ChooseBatters(3, () => next = match.Fixture.mMyTeamData.characterSharedDataList[3].mCharacterId.ToString());
         Assert.Equal("DezAD", next);
+    }
+
+    [Theory]
+    [InlineData(PlayerState.eBattingTeam, "THEIR BOWLER", "DezAD")]
+    [InlineData(PlayerState.eBowlingTeam, "THEIR OPENERS", "Trishot")]
+    public void Whoever_has_lost_the_toss_sees_whom_the_other_side_sends_before_he_chooses(PlayerState side, string theirs, string ours)
+    {
+        Begin(side, hasWonToss: false);
+        Assert.True(game.Sees(theirs));
+        Assert.False(game.Sees($"choose {ours}"));
+        Assert.True(game.AdvanceUntil(() => game.Sees($"choose {ours}"), 4), "He waits for a computer.");
     }
 
     [Fact]

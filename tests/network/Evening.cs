@@ -17,7 +17,8 @@ public sealed class Evening : IDisposable
 
     private readonly SimulatedNetwork network;
     private readonly Guest[] guests;
-    private readonly Dictionary<(Guest, Guest), double> liesSince = [];
+    /// <summary>Whose line is broken changes what can be known, and from when on.</summary>
+    private readonly Dictionary<(Guest, Guest, bool), double> liesSince = [];
     private bool areFriends;
 
     public Evening(int games, int seed)
@@ -89,16 +90,18 @@ public sealed class Evening : IDisposable
         foreach (var viewer in guests)
             foreach (var friend in guests)
             {
-                if (viewer == friend || !viewer.IsInLobby || viewer.Sees(friend) == (viewer.IsThere ? friend.Truth : "away"))
+                var hasLine = viewer.IsThere;
+                liesSince.Remove((viewer, friend, !hasLine));
+                if (viewer == friend || !viewer.IsInLobby || viewer.Sees(friend) == (hasLine ? friend.Truth : "away"))
                 {
-                    liesSince.Remove((viewer, friend));
+                    liesSince.Remove((viewer, friend, hasLine));
                     continue;
                 }
-                var since = liesSince.TryGetValue((viewer, friend), out var first) ? first : liesSince[(viewer, friend)] = network.Now;
+                var since = liesSince.TryGetValue((viewer, friend, hasLine), out var first) ? first : liesSince[(viewer, friend, hasLine)] = network.Now;
                 WorstLie = Math.Max(WorstLie, network.Now - since);
                 if (network.Now - since < LongestLie || !double.IsFinite(since)) continue;
                 Faults.Add($"at {network.Now:0.0}: {viewer.Number} sees {friend.Number} as {viewer.Sees(friend)}, but he is {friend.Truth}");
-                liesSince[(viewer, friend)] = double.PositiveInfinity;
+                liesSince[(viewer, friend, hasLine)] = double.PositiveInfinity;
             }
     }
 
@@ -181,7 +184,7 @@ public sealed class Evening : IDisposable
             game.Enter();
             if (!hasBegun)
             {
-                Log.Listener = (level, text) => { if (level == LogLevel.Error && !text.Contains("There is no line")) evening.Faults.Add($"{number}: {text}"); };
+                Log.Listener = (level, text) => { if (level == LogLevel.Error && !text.Contains("There is no line")) evening.Faults.Add($"at {Network.Now:0}: {this}: {text}"); };
                 MainScene.LoadLoadingScene();
                 (hasBegun, folder) = (true, game.Host.DataFolder);
             }

@@ -300,8 +300,9 @@ public sealed class SimulatedNetwork : IDisposable
         }
     }
 
-    private sealed class Line(Link link) : RealtimeLine
+    private sealed class Line(SimulatedNetwork network, Link link) : RealtimeLine
     {
+        public override int RoundTrip => (int)(2000 * network.Delay);
         public override void Send(byte[] message) => link.Send(link.Far, message);
         public override void Close(byte[]? lastWord)
         {
@@ -334,7 +335,7 @@ public sealed class SimulatedNetwork : IDisposable
                 return;
             }
             var opened = new Link(network, game);
-            var line = new Line(opened);
+            var line = new Line(network, opened);
             opened.Near.Received = message => news.Enqueue(() => OnData?.Invoke(Envelope.Parser.ParseFrom(message)));
             opened.Far.Received = message => network.Backend.Realtime.Receive(line, message);
             opened.Closed = () =>

@@ -3,15 +3,22 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A newcomer's lessons with his coach, for a hand on the mouse: first the bat, then the ball.</summary>
+/// <summary>
+/// A newcomer's lessons with his coach, for a hand on the mouse: first the bat, then the ball. COURSE=0, 2 or swipe chooses another course,
+/// PUPIL=0 lets a pupil play who fails so often, SAVE=sheet.png films it.
+/// </summary>
 public class FirstLesson : TestScene
 {
+    public string Course { get; init; } = Environment.GetEnvironmentVariable("COURSE") ?? "1";
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
 
     public override void Build()
     {
         BackendTables.Tell();
         RemoteConfigService.Instance.InitialiseServices();
+        var config = RemoteConfigService.Instance.RemoteConfigData;
+        if (int.TryParse(Course, out var type)) config.TutorialType = type;
+        else config.BattingControllerType = nameof(BattingControlType.SwipeToHit);
         PlaceView.Build(nameof(StadiumName.Outdoor_Mumbai));
         UserSession.Instance.Username = "Mighty Drivers";
         UserSession.Instance.SetFtueProgress(5);
@@ -22,6 +29,11 @@ public class FirstLesson : TestScene
         var match = ShortMatch.Start(new ShortMatchSetup(TeamDataHolder.Of(told.TutorialBattingTeam, false), TeamDataHolder.Of(told.TutorialBowlingTeam, true),
             Side, Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eTutorialMatch)).Match;
         match.Sounds = SoundManager.Instance;
+        if (int.TryParse(Environment.GetEnvironmentVariable("PUPIL"), out var clumsiness)) (Game.Service<Pupil>().IsListening, Game.Service<Pupil>().Clumsiness, Game.Service<Pupil>().Slowness) = (true, clumsiness, 2);
+        if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
+        var film = Game.Service<Film>();
+        film.Gap = double.TryParse(Environment.GetEnvironmentVariable("GAP"), out var gap) ? gap : 1;
+        film.Begin(file);
     }
 }
 

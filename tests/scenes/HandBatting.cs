@@ -4,7 +4,10 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time.</summary>
+/// <summary>
+/// A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time. PLACE=Indoor_Kolkata
+/// plays elsewhere.
+/// </summary>
 public class HandBatting : TestScene
 {
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
@@ -20,8 +23,9 @@ public class HandBatting : TestScene
         BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1), Side, Kind: Kind));
+        var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
+        PlaceView.Build(ground.ToString());
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1), Side, Kind: Kind, Stadium: ground));
         (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)

@@ -11,5 +11,8 @@ public sealed class Settings : TestScene
         new Room(UIFrame.Instance!.Object).SiblingIndex = 0;
         UserSession.Instance.UpdateCurrentUser(new Api.User { Username = "Cover Kings", Vid = "Q7F2-99KD", CloudData = new Api.CloudData { Trophy = 1245 } });
         UIFrame.Instance.ShowPanel(nameof(SettingWindowV2), new SettingWindowV2Properties());
+        if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
+        Game.Service<Film>().Begin(file);
+        UIFrame.Instance.After(1, static () => Game.Service<Film>().End());
     }
 }

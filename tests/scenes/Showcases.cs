@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many, a page of the wardrobe: page 0 to page 3, or any window for somebody who has all legends: w:SquadWindow; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
+/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many, a page of the wardrobe: page 0 to page 3, or any window for somebody who has all legends: w:SquadWindow, or one of them: w:Hercules; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
 /// </summary>
 public sealed class Showcases : TestScene
 {
@@ -26,7 +26,11 @@ public sealed class Showcases : TestScene
             case ['p', 'a', 'g', 'e', ' ', var page]: Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page - '0')); break;
             case ['w', ':', .. var window]:
                 _ = RichLobby.Helper.CallEverybody();
-                new SceneObject("later").After(2, () => Doors.Open(Enum.Parse<UIController.UIWindowName>(window)));
+                new SceneObject("later").After(2, () =>
+                {
+                    if (Enum.TryParse<CharacterId>(window, out var who) && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Legends.Get(who).id) is { } legend) Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+                    else Doors.Open(Enum.Parse<UIController.UIWindowName>(window));
+                });
                 break;
             case "daily": Doors.Open(UIController.UIWindowName.DailyRewardsWindow); break;
             case "chest": Showcase.Explain("chest", "kit_legend_1", 1, "DAY 3 REWARD"); break;
@@ -35,6 +39,7 @@ public sealed class Showcases : TestScene
             case "bat": Showcase.Open([kit[^1]]); break;
             case "taunt": Showcase.Open([new(RewardType.taunt, "taunt_disco", 1, true)]); break;
             case "outfit": Showcase.Open([new(RewardType.costume_bundle, DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList.First(static each => each.Tag == "Costume").BundleId)]); break;
+            case "boosters": Showcase.Open([.. UserSession.Instance.GetMyConsumableList().Take(4).Select(static (each, i) => new Gain(RewardType.consumable, each.Id, 1 + i % 2))]); break;
             case "coins": Showcase.Open([kit[0]]); break;
             case "many": Showcase.Open([.. kit, .. kit, .. kit, .. kit, .. kit]); break;
             default: Showcase.Open(kit, DataContainer.Instance.chestHolder.Chests.Find(static each => each.Name == "LEGEND")); break;

@@ -39,7 +39,8 @@ public sealed class GlobalInventoryHolder
     public GlobalInventoryObject? GetGlobalInventoryObjectFromDictonary(string id) => byId.GetValueOrDefault(id);
 
     /// <summary>The picture of a squad's badge; empty for one that nobody knows.</summary>
-    public string BadgeOf(string id) => GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl ?? "";
+    /// <param name="isOpponent">In the colours of the other side.</param>
+    public string BadgeOf(string id, bool isOpponent = false) => GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl is not { Length: > 0 } badge ? "" : isOpponent ? badge + "_Opponent" : badge;
 
     public static int GetRarity(GlobalInventoryObject item) => RarityHolder.GetRarityIndex(item.ItemRarity);
 

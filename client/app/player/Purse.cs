@@ -22,7 +22,8 @@ public static class Purse
         if (reward.Player != null) Me.UpdateCurrentUser(reward.Player);
         // A backend that doesn't send the record is asked for it.
         else _ = Me.Refresh();
-        foreach (var gain in gains.Concat(gains.SelectMany(static kit => kit.Inside))) Tell(gain, ((int)from).ToString());
+        foreach (var gain in gains.Concat(gains.SelectMany(static kit => kit.Inside))) Tell(gain, from);
+        AnalyticsDetail.Claimed(from, gains);
         Me.Save();
         return gains;
     }
@@ -32,7 +33,7 @@ public static class Purse
     {
         var gains = new List<Gain>();
         if (coins != Me.Coins) gains.Add(new(RewardType.coins, "", coins - Me.Coins));
-        AnalyticsDetail.ItemFlow("coin", Math.Abs(coins - Me.Coins), 1, ((int)RewardPlace.Match).ToString(), coins);
+        if (coins != Me.Coins) AnalyticsDetail.ItemFlowCoin(Math.Abs(coins - Me.Coins), coins > Me.Coins ? 1 : 0, (int)RewardPlace.Match, coins);
         Me.Coins = coins;
         if (kit is { ChestId.Length: > 0 })
         {
@@ -40,7 +41,7 @@ public static class Purse
             if (slot >= 0 && slot < slots.Count) slots[slot] = kit;
             else Engine.Log.Warn($"A kit was won for slot {slot}, which does not exist.");
             gains.Add(new(RewardType.chest, kit.ChestId));
-            AnalyticsDetail.ItemFlow("chest", 1, 1, "-1", 1);
+            AnalyticsDetail.ItemFlowChest(1, 1, -1);
         }
         Me.Save();
         return gains;
@@ -52,7 +53,7 @@ public static class Purse
     public static void Pay(int gems, RewardPlace at)
     {
         Me.Gems -= gems;
-        AnalyticsDetail.ItemFlow("gems", gems, 0, ((int)at).ToString(), Me.Gems);
+        AnalyticsDetail.ItemFlowGems(gems, 0, (int)at, Me.Gems);
         _ = Me.Refresh();
     }
 
@@ -91,7 +92,7 @@ public static class Purse
     }
 
     /// <summary>Lets squad and wardrobe know, and writes it down for the game's figures.</summary>
-    private static void Tell(Gain gain, string from)
+    private static void Tell(Gain gain, RewardPlace from)
     {
         switch (gain.Type)
         {
@@ -108,7 +109,6 @@ public static class Purse
                 if (gain.Type is RewardType.taunt or RewardType.emoji && Catalogue.GetGlobalInventoryObjectFromDictonary(gain.Id) is { } item) ItemSlots.PutWhereFree(ItemSlots.KindOf(item), gain.Id);
                 break;
         }
-        var total = gain.Type switch { RewardType.coins => Me.Coins, RewardType.gems => Me.Gems, _ => gain.Count };
-        AnalyticsDetail.ItemFlow(gain.Type switch { RewardType.coins => "coin", RewardType.gems => "gems", _ => $"{gain.Type} {gain.Id}" }, gain.Count, 1, from, total);
+        AnalyticsDetail.ItemFlow(gain, (int)from);
     }
 }

@@ -10,6 +10,9 @@ public sealed partial class UserSession
     /// <summary>The kit in a slot; nothing when the slot is empty or does not exist.</summary>
     public UserChests? GetChest(int index) => Slot(index) is { ChestId.Length: > 0 } kit ? kit : null;
 
+    /// <summary>A victory would bring no kit.</summary>
+    public bool CheckForChestSlotFull => Enumerable.Range(0, KitSlots).All(slot => GetChest(slot) != null);
+
     /// <summary>The time since the last free kit.</summary>
     public TimeSpan GetFreeChestRemainingTime() => TimeUtils.GetTimeRemaing(myUser.PrivateData.LastFreeChestTime);
 

@@ -12,7 +12,7 @@ public static class AppConfig
     public const float AddressableWipedVersion = 0.52f;
 
     /// <summary>Overs of a match in a private room, and wickets that end an innings.</summary>
-    public const int OverLimit = 2;
+    public const int OverLimit = Judge.UsualOvers;
     public const int MaxWickets = 3;
 
     // Seconds, unless the name says otherwise.

@@ -54,7 +54,7 @@ public sealed class RemoteConfigData
     public bool ShopBtnState { get; private set; }
     public int EnhancedTutorial { get; private set; }
     public int shieldMaxTourNumber { get; private set; } = 2;
-    public int TutorialType { get; private set; } = 1;
+    public int TutorialType { get; set; } = 1;
     public int TutorialStage { get; private set; }
     public int TimingBarOn { get; private set; }
 

@@ -22,6 +22,12 @@ public sealed class SettingData
 
     public bool downloadbleResources { get => GetFlag(nameof(downloadbleResources)); set => SetFlag(nameof(downloadbleResources), value); }
     public bool isHaptic { get => GetFlag(nameof(isHaptic)); set => SetFlag(nameof(isHaptic), value); }
+
+    /// <summary>Tells the backend how the game is played: sums only, and no other place ever hears of it.</summary>
+    public bool isAnalytics { get => GetFlag(nameof(isAnalytics)); set => SetFlag(nameof(isAnalytics), value); }
+
+    /// <summary>How each ball was played is remembered, to be seen again after the match.</summary>
+    public bool hasHighlights { get => GetFlag(nameof(hasHighlights)); set => SetFlag(nameof(hasHighlights), value); }
     public QualityType qualityType => DeviceIdentification.Instance.currentConfiguration;
 
     /// <summary>0: swipe to hit, 1: release to hit. The remote configuration gives the first value, and the player keeps it.</summary>

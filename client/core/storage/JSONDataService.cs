@@ -67,7 +67,7 @@ public sealed class JSONDataService : IDataService
     private static string PathOf(string relativePath) => Files.InData(relativePath.TrimStart('/'));
 
     /// <summary>Key and vector are settings of this installation: drawn at first use, and kept where only its player can read them.</summary>
-    private static Aes Cipher(out byte[] iv)
+    internal static Aes Cipher(out byte[] iv)
     {
         var path = Files.BesideData("store.key");
         if (Files.ReadBytes(path) is not { Length: KeyBytes + IvBytes } secret)

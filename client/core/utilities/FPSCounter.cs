@@ -54,7 +54,7 @@ public sealed class FPSCounter : Component
         totalFpsCount++;
         if (enableMetricsLog && metricsWaitSec >= metricsFrequency)
         {
-            AnalyticsDetail.LogFps(totalFps / totalFpsCount);
+            AnalyticsDetail.WarningPopupEvent("fps", $"{totalFps / totalFpsCount}");
             totalFps = totalFpsCount = 0;
             metricsWaitSec = 0;
         }

@@ -73,7 +73,7 @@ public sealed class EventSquad
         unlocked[offer.Legend.id] = offer.Level;
         if (Event.Entry is { } entry && !entry.CharacterIds.Contains(offer.Legend.id)) entry.CharacterIds.Add(offer.Legend.id);
         ForSale.Remove(offer);
-        AnalyticsDetail.Send("event_char_purchase", $"{offer.Legend.id} cost={offer.Cost}");
+        AnalyticsDetail.Event_CharPurchase(offer.Legend.id, offer.Legend.mCharacterName, offer.Cost);
         return true;
     }
 

@@ -100,9 +100,9 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     private void OnChallengeAction()
     {
-        if (UserSession.Instance.Gems < RoomDoor.Price)
+        if (!RoomDoor.CanPay())
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT GEMS");
+            Give("", tells: true);
             return;
         }
         Settle("WAITING FOR OPPONENT...");

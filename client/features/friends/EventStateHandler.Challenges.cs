@@ -21,6 +21,7 @@ public sealed partial class EventStateHandler
 
     public void SendChallenge(User friend)
     {
+        AnalyticsDetail.ChallengeSent();
         SendInvite(friend.Id);
         challengeDatas[friend.Id] = clock.RealNow + AppConfig.challengeTimeOutSeconds;
     }

@@ -91,7 +91,7 @@ public sealed class FriendDetail : Widget
 
     private void SendChallenge()
     {
-        EventStateHandler.Instance.SendChallenge(User);
+        if (RoomDoor.CanPay()) EventStateHandler.Instance.SendChallenge(User);
         SwitchView();
     }
 

@@ -40,6 +40,7 @@ public static class Friendship
     public static async Task Accept(User user)
     {
         if (!await Try(onError => Api.AcceptFriend(user.Id, onError))) return;
+        AnalyticsDetail.FriendRequestAccepted();
         await Data.GetRequestReceived();
         await Data.GetFriendsList();
         BecomeFriends(user.Id);

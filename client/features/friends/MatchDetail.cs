@@ -52,16 +52,16 @@ public sealed class MatchDetail : PaintedWidget
         pen.Text(ago, bar.MidX, bar.MidY + 26, Style.Tag, tone.On, Align.Centre, bar.Width - 12);
         var middle = (bar.Right + box.Right) / 2;
         PaintGround(pen, middle, box.Top + 16);
-        PaintSide(pen, bar.Right + 22, middle - 108, box, new Side(log.Name, log.TeamBadge, log.Runs, log.Wickets, log.Overs, log.TotalTrophies, log.PlayedChars, log.BatGearId, log.BallGearId));
+        PaintSide(pen, bar.Right + 22, middle - 108, box, new Side(log.Name, log.TeamBadge, log.Runs, log.Wickets, log.Overs, log.TotalTrophies, log.PlayedChars, log.BatGearId, log.BallGearId, false));
         var rival = log.Opponent ?? new HistoryData();
-        PaintSide(pen, middle + 108, box.Right - 22, box, new Side(rival.Name, rival.TeamBadge, rival.Runs, rival.Wickets, rival.Overs, rival.TotalTrophies, rival.PlayedChars, rival.BatGearId, rival.BallGearId));
+        PaintSide(pen, middle + 108, box.Right - 22, box, new Side(rival.Name, rival.TeamBadge, rival.Runs, rival.Wickets, rival.Overs, rival.TotalTrophies, rival.PlayedChars, rival.BatGearId, rival.BallGearId, true));
         if (!showsReward) return;
         var sign = log.IsWinner ? "+" : "-";
         pen.Text($"{sign}{log.Trophies} {{cup}}", middle, box.Bottom - 66, Style.Tag, tone.Deep, Align.Centre, 180);
         pen.Text($"{sign}{Numbers.Grouped(log.Coins)} {{coin}}", middle, box.Bottom - 30, Style.Tag, tone.Deep, Align.Centre, 180);
     }
 
-    private readonly record struct Side(string Name, string Badge, int Runs, int Wickets, float Overs, int Trophies, IReadOnlyList<PlayedCharData> Legends, string Bat, string Ball);
+    private readonly record struct Side(string Name, string Badge, int Runs, int Wickets, float Overs, int Trophies, IReadOnlyList<PlayedCharData> Legends, string Bat, string Ball, bool IsOpponent);
 
     private void PaintGround(Pen pen, float x, float top)
     {
@@ -81,7 +81,7 @@ public sealed class MatchDetail : PaintedWidget
     private void PaintSide(Pen pen, float left, float right, SKRect box, Side side)
     {
         var data = DataContainer.Instance;
-        var badge = data.globalInventoryHolder.BadgeOf(side.Badge == "" ? AppConfig.coachBadgeId : side.Badge);
+        var badge = data.globalInventoryHolder.BadgeOf(side.Badge == "" ? AppConfig.coachBadgeId : side.Badge, side.IsOpponent);
         if (badge != "") pen.Figure(badge, left + 42, box.Top + 108, 92);
         else pen.Pin("crest2", left + 42, box.Top + 62, 84);
         var wide = 0f;

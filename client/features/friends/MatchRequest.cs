@@ -33,6 +33,7 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
 
     protected override void OnPropertiesSet()
     {
+        AnalyticsDetail.ChallengeReceived();
         card.Show(Properties!.user);
         left = AppConfig.challengeTimeOutSeconds;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomOnPlayerJoined);
@@ -57,7 +58,9 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         if (left <= 0) return;
         left = 0;
         Say(answer);
-        if (answer == Yes) ChallengePopup.Open(Properties!.user, isHost: false);
+        if (answer != Yes) return;
+        AnalyticsDetail.ChallengeAccept();
+        ChallengePopup.Open(Properties!.user, isHost: false);
     }
 
     private void Say(int answer)

@@ -25,17 +25,16 @@ public sealed partial class UIFriendSystem
         ownId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 66, 400), Align = Align.Left };
         new KeyButton(pad, "copy", CopyAction, Role.Plain) { Place = Place.TopRight(40, 52), Size = new(84, 88), Name = "copy id" };
         friendsCount = new Label(pad, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(44, 130) };
-        new Button(pad, "{win} SPIN", static () => Doors.Open(UIController.UIWindowName.UISpinWheel), Role.Plain) { Place = Place.TopRight(40, 146, 190, 64), Style = Style.Label, Name = "spin wheel" };
         new Label(pad, "ADD A FRIEND BY ID OR NAME", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 214) };
         idInput = new TextInput(pad, "Friend's ID", mostLetters: 20) { Place = Place.TopLeft(40, 250, 520) };
         idInput.Changed += OnTyping;
         idInput.Submitted += _ => AskTyped();
         addFriend = new Button(pad, "SEND REQUEST", AskTyped, Role.Primary) { Place = Place.Top(358, 520, 104), Name = "send request" };
-        doorText = new Label(pad, "", Style.Tag, Colour.Quiet) { Place = Place.BottomLeft(44, 164, 510) };
+        doorText = new Label(pad, "", Style.Tag, Colour.Quiet) { Place = Place.BottomLeft(44, 164, 510), Align = Align.Left };
         door = new Button(pad, "", OnDoor, Role.Secondary) { Place = Place.Bottom(44, 520, 104), Name = "door" };
 
         var list = new Panel(Root) { Place = Place.Fill(side + 640, 230, side, 60) };
-        tabs = new TabStrip(Root, _ => OpenTab(), "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(side + 680, 150), TabWidth = 262 };
+        tabs = new TabStrip(Root, _ => ChangeTab(), "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(side + 680, 150), TabWidth = 262 };
         categories = new Row(list) { Place = Place.TopLeft(30, 26), Gap = 16 };
         foreach (var category in Enum.GetValues<Category>())
             new Button(categories, "", () => SelectCategory(category), Role.Plain) { Size = new(330, 76), Style = Style.Label, Name = category.ToString() };

@@ -7,7 +7,9 @@ namespace Quorvale;
 public sealed partial class UIFriendSystem : AWindowController
 {
     private enum Tab { Friends, Gifts, MatchLogs, Requests }
-    private enum Category { Online, Suggested, Leaderboard }
+
+    /// <summary>Parts of a tab; each tab shows the first of its own when it opens.</summary>
+    private enum Category { Online, Suggested, Leaderboard, Received, AllFriends }
 
     /// <summary>So many gifts can be returned a day.</summary>
     private const int MostReturned = 10;
@@ -89,8 +91,15 @@ public sealed partial class UIFriendSystem : AWindowController
         if (IsVisible) Fill();
     }
 
+    private void ChangeTab()
+    {
+        category = (Tab)tabs.Chosen == Tab.Gifts ? Data.receivedGifts.Count > 0 ? Category.Received : Category.AllFriends : Category.Online;
+        OpenTab();
+    }
+
     private void OpenTab()
     {
+        if ((Tab)tabs.Chosen == Tab.MatchLogs) AnalyticsDetail.MatchLogVisit();
         scroll.Offset = 0;
         Fill();
     }
@@ -108,7 +117,8 @@ public sealed partial class UIFriendSystem : AWindowController
         friendsCount.Text = Data.friends.Count == 1 ? "{friends} 1 FRIEND" : $"{{friends}} {Data.friends.Count} FRIENDS";
         tabs.SetNews((int)Tab.Gifts, Count(Data.receivedGifts.Count));
         tabs.SetNews((int)Tab.Requests, Count(Data.friendRequestsReceived.Count));
-        ShowCategories(tab == Tab.Friends);
+        if (category == Category.Received && Data.receivedGifts.Count == 0) category = Category.AllFriends;
+        ShowCategories(tab);
         if (tab == Tab.MatchLogs) ShowMatches();
         else ShowPeople([.. PeopleOf(tab)]);
         empty.Text = rows.Children.Count > 0 ? "" : tab switch
@@ -121,21 +131,28 @@ public sealed partial class UIFriendSystem : AWindowController
         findSome.SetActive(rows.Children.Count == 0 && tab == Tab.Friends && category != Category.Suggested && Suggested.Any());
         var returned = Data.receivedGifts.Count(static gift => !Data.sendGifts.Exists(sent => sent.User.Id == gift.User.Id));
         takeAll.Text = $"ACCEPT & RETURN ALL {returned}/{MostReturned}";
-        takeAll.SetActive(tab == Tab.Gifts && Data.receivedGifts.Count > 1);
+        takeAll.SetActive(category == Category.Received && tab == Tab.Gifts && Data.receivedGifts.Count > 1);
     }
 
     private static string Count(int count) => count > 0 ? $"{count}" : "";
     private static IEnumerable<Friend> Suggested => Data.suggestedFriends.Where(static friend => !Friendship.IsKnown(friend.User.Id));
 
-    private void ShowCategories(bool isShown)
+    private void ShowCategories(Tab tab)
     {
+        var isShown = tab is Tab.Friends or Tab.Gifts;
         categories.SetActive(isShown);
         scroll.Place = Place.Fill(16, isShown ? 112 : 20, 16, 20);
-        string[] names = [$"Online {Data.OnlineFriends}/{Data.friends.Count}", $"Suggested {Suggested.Count()}", $"Leaderboard {Data.friends.Count}"];
+        string[] names =
+        [
+            $"Online {Data.OnlineFriends}/{Data.friends.Count}", $"Suggested {Suggested.Count()}", $"Leaderboard {Data.friends.Count}",
+            $"Received {Data.receivedGifts.Count}", $"All friends {Data.friends.Count}",
+        ];
         for (var i = 0; i < names.Length; i++)
         {
             var button = (Button)categories.Children[i];
+            button.SetActive((i < (int)Category.Received) == (tab == Tab.Friends));
             (button.Text, button.Role) = (names[i], (int)category == i ? Role.Secondary : Role.Plain);
+            button.IsEnabled = i != (int)Category.Received || Data.receivedGifts.Count > 0;
         }
     }
 
@@ -145,8 +162,8 @@ public sealed partial class UIFriendSystem : AWindowController
         Tab.Friends when category == Category.Leaderboard => Data.friends.OrderByDescending(static each => each.User.CloudData.Trophy).Select(static (each, i) => (FriendView.Leaderboard, each.User, i + 1)),
         Tab.Friends => Data.friends.OrderBy(static each => Data.StateOf(each.User.Id) switch { { IsPlaying: true } => 1, { isOnline: true } => 0, _ => 2 })
             .ThenByDescending(static each => each.User.LastOnline ?? 0).Select(static each => (FriendView.Friends, each.User, 0)),
-        Tab.Gifts => Data.receivedGifts.Select(static gift => (FriendView.ReceiveGift, gift.User, 0))
-            .Concat(Data.friends.Where(static each => !Data.receivedGifts.Exists(gift => gift.User.Id == each.User.Id)).Select(static each => (FriendView.SendGift, each.User, 0))),
+        Tab.Gifts when category == Category.Received => Data.receivedGifts.Select(static gift => (FriendView.ReceiveGift, gift.User, 0)),
+        Tab.Gifts => Data.friends.Select(static each => (FriendView.SendGift, each.User, 0)),
         _ => Data.friendRequestsReceived.Select(static each => (FriendView.Request, each.User, 0)).Concat(Data.friendRequestsSent.Select(static each => (FriendView.Asked, each.User, 0))),
     };
 

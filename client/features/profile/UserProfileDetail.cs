@@ -41,7 +41,7 @@ public sealed class UserProfileDetail : Widget
     public void Show(User user, bool isMyProfile)
     {
         var (data, cloud) = (DataContainer.Instance, user.CloudData);
-        badge.Show(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage));
+        badge.Show(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, !isMyProfile));
         name.Text = TextBlock.Escape(user.Username.ToUpperInvariant());
         id.Text = "#" + user.Vid.TrimStart('#');
         foreach (var each in own) each.SetActive(isMyProfile);
@@ -84,7 +84,7 @@ public sealed class UserProfileDetail : Widget
         if (data.StateOf(user.Id) is { isOnline: true, IsPlaying: false } && EventStateHandler.Instance.SecondsToAnswer(user.Id) <= 0)
             Act("CHALLENGE", "challenge friend", Role.Primary, () =>
             {
-                EventStateHandler.Instance.SendChallenge(user);
+                if (RoomDoor.CanPay()) EventStateHandler.Instance.SendChallenge(user);
                 Offer(user, isMyProfile);
             });
     }

@@ -34,7 +34,6 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
         // The cards have to stand before one can scroll to them.
         this.After(0, () => ScrollTo(shown, 0));
         if (!asked.fromLobby) this.After(0.5f, OnLevelUp);
-        AnalyticsDetail.Send("academy_information", $"academy_main academy_lvl={Me.AcademyLevel} reward_claim={(asked.fromLobby ? 0 : 1)}");
     }
 
     protected override void WhileHiding()

@@ -16,7 +16,6 @@ public sealed class KitPanel : APanelController
     private FreeKit freeKit = null!;
 
     public bool IsAnyKitTimerRunning => Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning);
-    public bool CheckForKitSlotsFull => !Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eNoKitAvailable);
 
     protected override void Build()
     {
@@ -97,7 +96,7 @@ public sealed class KitPanel : APanelController
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel asked)
     {
         if (asked != SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus) return;
-        var answer = !CheckForKitSlotsFull ? SignalHolderForKitPanel.eResponseKitSlotIsEmpty
+        var answer = !UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eResponseKitSlotIsEmpty
             : Preferences.GetInt(KitSlotFullWarning) == 0 ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots;
         if (answer == SignalHolderForKitPanel.eResponseKitSlotIsFull) Preferences.Set(KitSlotFullWarning, 1);
         Signals.Get<KitPanelSignals>().Dispatch(answer);

@@ -17,6 +17,14 @@ public static class RoomDoor
     /// <summary>What a room costs whoever opens it, once both are in.</summary>
     public static int Price => UserSession.Instance.friendlyMatchGemCost;
 
+    /// <summary>Whoever cannot hears of it.</summary>
+    public static bool CanPay()
+    {
+        if (UserSession.Instance.Gems >= Price) return true;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT GEMS");
+        return false;
+    }
+
     /// <summary>Trophies from which a player may open rooms; on a server for friends there is no such limit.</summary>
     public static int Trophies => DataContainer.Instance.GetConfigValue("friend_match", "trophy", 0);
 

@@ -7,12 +7,10 @@ namespace Quorvale;
 /// <summary>Cards of a legend whom the player has already, as often as the day allows.</summary>
 public sealed class DealCard : Widget
 {
-    private readonly LegendCard card;
-
     public DealCard(SceneObject parent, CharacterFixedData legend, DailyDealsData deal, Action? clicked) : base(parent, legend.mCharacterName)
     {
         OwnSize = new Vector2(250, 560);
-        card = new LegendCard(this, "", clicked) { Place = Place.Top(40) };
+        var card = new LegendCard(this, "", clicked) { Place = Place.Top(40) };
         card.SetData(legend);
         card.Flag = ""; // Below it stands how many one gets.
         new Label(this, $"{deal.CardsPerPurchase} CARDS", Style.Label) { Place = Place.Bottom(clicked == null ? 60 : 122) };
@@ -21,7 +19,4 @@ public sealed class DealCard : Widget
         { Place = Place.AlongBottom(100, 10, 6, 6), IsEnabled = deal.RemainingPurchaseUnit > 0, Name = $"buy {legend.mCharacterName}" };
         if (deal.RemainingPurchaseUnit > 0) new FlagMark(this, $"{deal.RemainingPurchaseUnit} LEFT", Role.Ink) { Place = Place.Top(8) };
     }
-
-    /// <summary>New cards are counted up.</summary>
-    public void CountUp(int from, int to) => this.Tween(0.8f, t => card.Cards = from + (int)((to - from) * t));
 }

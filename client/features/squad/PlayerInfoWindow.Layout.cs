@@ -9,6 +9,7 @@ public sealed partial class PlayerInfoWindow
     private BaseCharacterLoader stage = null!;
     private PitchConditionsManager pitches = null!;
     private LevelShirt level = null!;
+    private Image flag = null!;
     private Label name = null!, kind = null!, bio = null!, career = null!, pitch = null!, skillsTitle = null!, locked = null!;
     private MoveCard ability = null!, special = null!;
     private FlagMark rarity = null!;
@@ -22,19 +23,20 @@ public sealed partial class PlayerInfoWindow
     protected override void Build()
     {
         var room = new Room(Root) { Light = 0.24f };
-        stage = new BaseCharacterLoader(Root, room) { Place = Place.BottomLeft(-190, -10, 1180, 1010) };
+        stage = new BaseCharacterLoader(Root, room) { Place = Place.Bottom(-10, 1180, 1010, -560) };
         pitches = new SceneObject("pitches", Root).Add<PitchConditionsManager>();
         moments = new Widget(Root, "moments");
-        var pad = new Panel(Root) { Place = Place.TopRight(Theme.Current.Canvas.Side, 140, 1090, 900) };
+        var pad = new Panel(Root) { Place = Place.Centre(Theme.Current.Canvas.Side + 319, -50, 1090, 900) };
         var page = new Widget(pad, "page") { Place = Place.Fill(44, 32, 44, 36) };
 
         level = new LevelShirt(page) { Place = Place.TopLeft(-10, -10, 130, 130) };
         name = new Label(page, "", Style.Hero) { Place = Place.TopLeft(130, -10), TextSize = 66 };
-        kind = new Label(page, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(132, 72), TextSize = 26 };
+        flag = new Image(page) { Place = Place.TopLeft(134, 70, 54, 37), Whole = true };
+        kind = new Label(page, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(200, 72), TextSize = 26 };
         rarity = new FlagMark(page, "") { Place = Place.TopRight(0, 4) };
         pitch = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(0, 48, 330), Align = Align.Right, TextSize = 24 };
         bio = new Label(page, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 122, 1000, 36), Align = Align.Left, TextSize = 26 };
-        career = new Label(page, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(0, 22, 480, 84), Wrap = true, Align = Align.Left, TextSize = 27 };
+        career = new Label(Root, "", Style.Label, Colour.White) { Place = Place.Bottom(34, 800, 92, -560), Wrap = true, Outline = 5 };
 
         skillsTitle = new Label(page, "", Style.Label) { Place = Place.TopLeft(0, 186) };
         maxedOut = new Button(page, "AT HIS BEST", role: Role.Plain) { Place = Place.TopRight(82, 174, 240, 62), Style = Style.Tag, Name = "top level" };

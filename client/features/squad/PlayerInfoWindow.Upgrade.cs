@@ -5,6 +5,7 @@ namespace Quorvale;
 // A level more: the moment for which one has collected.
 public sealed partial class PlayerInfoWindow
 {
+    private const int MostCaps = 8;
     private const float CardsDrain = 0.7f, SkillsAfter = 1.0f, SkillApart = 0.16f, FlightTime = 0.6f;
 
     private bool isUpgrading;
@@ -32,7 +33,7 @@ public sealed partial class PlayerInfoWindow
         }
         finally { isUpgrading = false; }
         if (IsDestroyed || Legend.level == before.Level) return;
-        AnalyticsDetail.Send("squad_information", $"squad_main squad_type=1 upgrade_char_id={Legend.id} upgrade_cost={next.Coins} char_upgrade_lvl_after_upgrade={Legend.level}");
+        AnalyticsDetail.Upgraded(Legend, next.Coins);
         if (Me.myUser.Ftue.Upgrade == 1) _ = Me.UpdateSquadFtueAsync(UpgradeStep, 2);
         if (Object.IsActive) Celebrate(before);
     }
@@ -77,7 +78,7 @@ public sealed partial class PlayerInfoWindow
         cheer.OrNull()?.Destroy();
         cheer = new Widget(Root, "level up") { Place = Place.Fill(), TakesInput = false };
         new Confetti(cheer);
-        var word = new Cheer(cheer, Legend.IsMaxed ? "MAX LEVEL!" : $"LEVEL {Legend.level}!", 150) { Place = Place.Left(60, 0, 0, 330) };
+        var word = new Cheer(cheer, Legend.IsMaxed ? "MAX LEVEL!" : $"LEVEL {Legend.level}!", 150) { Place = Place.Bottom(176, x: -560) };
         word.Jump();
         cheer.FadeTo(0, 0.3f).After(2.2f).Then(cheer.Destroy);
     }
@@ -89,6 +90,9 @@ public sealed partial class PlayerInfoWindow
         var to = Game.All<Widget>().FirstOrDefault(static each => each.Name == "academy" && each.IsActive)?.Middle ?? new System.Numerics.Vector2(level.Middle.X, Root.Height);
         points.Punch(1.4f, 0.25f);
         points.SlideTo(to, FlightTime - 0.15f).With(Eases.SineInOut).After(0.15f).Then(points.Destroy);
+        var caps = new Widget(Root, "experience") { Place = Place.Fill(), TakesInput = false };
+        for (var i = 0; i < Math.Clamp(xp / 2, 3, MostCaps); i++) new Icon(caps, "academy", 64);
+        caps.Add<FlyAnimation>().Play(level.Position, new System.Numerics.Vector3(to, 0), FlightTime - 0.15f, caps.Destroy);
     }
 
     /// <summary>His shot or ball may have made a step, and the academy one: the first is told here, the other shown there.</summary>

@@ -36,6 +36,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     private void ShowLegend()
     {
         name.Text = Legend.mCharacterName;
+        flag.Picture = Legend.flag;
         rarity.Text = Legend.characterRarity.ToString().ToUpperInvariant();
         rarity.Role = PlayerCardInfo.RoleOf(Legend.characterRarity);
         kind.Text = $"{TypeOf(Legend)}, {Legend.class_.ToUpperInvariant()}";

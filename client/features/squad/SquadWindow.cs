@@ -97,7 +97,7 @@ public sealed partial class SquadWindow : AWindowController
         HideCoach();
         SaveSquad(Ground, board.Squad);
         if (m_currentTab == Indoor) MissionStateManager.Instance.LobbyMissionState(squadManage: 1);
-        AnalyticsDetail.Send("squad_information", $"squad_main squad_tab={m_currentTab} squad_type=3 char_id1={fresh.id} char_id2={old.id} swap_complete=1");
+        AnalyticsDetail.Swapped((int)m_currentTab, fresh.id, old.id);
         CheckAndEnableCopyBtn();
     }
 

@@ -86,6 +86,9 @@ public sealed class Ball : MatchPart
     public AnimIdForStump StrikerStumps { get; set; } = AnimIdForStump.StumpEntryPoint;
     public ScoreBroadcastData mScoreBroadcastData { get; private set; } = new();
 
+    /// <summary>How the shot was fielded; a throw that went astray is another story.</summary>
+    public MyFieldingData FirstFielding { get; set; } = new() { finalFielderIndex = -1, fieldingAnimType = -1 };
+
     /// <param name="aScoreData">The score as the other device made it; none settles it here.</param>
     public void UpdateMyScore(ScoreBroadcastData? aScoreData)
     {
@@ -104,22 +107,31 @@ public sealed class Ball : MatchPart
             mScoreManager.ToldRuns = aScoreData.Runs;
             return;
         }
+        mScoreBroadcastData = AsSeenHere();
+        Runs.totalCountThroughRunning = mScoreBroadcastData.mCountThroughRunning;
+        // A run that is completed from now on comes too late: the other device has its score.
+        if (Exchange != null) mScoreManager.ToldRuns = mScoreBroadcastData.Runs;
+    }
+
+    /// <summary>The ball as this device has seen it. The bowling side tells it too: a ball counts when both have seen the same.</summary>
+    public ScoreBroadcastData AsSeenHere()
+    {
         var result = mScoreManager.currentBallResult;
+        // Only the batting side calls a wide, unless the ball was hit after all.
+        if (IsBowling && mMayBeWideBall && result == BallResult.eNone && !((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) result = BallResult.eWideBall;
         var isBoundary = result.IsBoundary() || mScoreManager.resurveInCaseOfNoBall.IsBoundary();
-        if (result == BallResult.eCatchOut || (IsOutdoor && isBoundary)) Runs.totalCountThroughRunning = 0;
-        mScoreBroadcastData = new ScoreBroadcastData
+        var ran = result == BallResult.eCatchOut || (IsOutdoor && isBoundary) ? 0 : Runs.totalCountThroughRunning;
+        return new ScoreBroadcastData
         {
-            mCountThroughRunning = Runs.totalCountThroughRunning,
+            mCountThroughRunning = ran,
             mCurrentBallResult = (float)result,
             mRunMultiplier = mScoreManager.abilityRunMultiplier,
             mIsRunoutAtNoBallStatus = mScoreManager.mIsRunoutAtNoBall,
             mReserveInCaseOfNoball = (int)mScoreManager.resurveInCaseOfNoBall,
             mBonusZoneScore = mScoreManager.mBonusZoneScore,
-            Runs = mScoreManager.CountedRuns(Runs.totalCountThroughRunning),
+            Runs = Math.Max(mScoreManager.Worth.Total(result, mScoreManager.resurveInCaseOfNoBall, mScoreManager.mIsRunoutAtNoBall, ran, IsOutdoor), -mScoreManager.totalScore),
             Striker = Striker.GetMyCharacterId,
         };
-        // A run that is completed from now on comes too late: the other device has its score.
-        if (Exchange != null) mScoreManager.ToldRuns = mScoreBroadcastData.Runs;
     }
 
     private void DoAfterWide()

@@ -112,6 +112,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
             myFieldingData.wideThrowId = mWideThrowId;
             if (IsStriker && !mIsTrajectoryForOverThrow) Exchange?.Tell(myFieldingData);
         }
+        if (!mIsTrajectoryForOverThrow) Ball.FirstFielding = myFieldingData!;
         mIsFieldingDataUpdated = true;
     }
 

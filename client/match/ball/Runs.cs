@@ -17,10 +17,16 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     /// <summary>Taps of the other side, to be made here at the same moment of the ball.</summary>
     public List<RunningBwWicketData> mRunningBwWicketDataList { get; } = [];
 
+    /// <summary>All that the striker has called in this ball.</summary>
+    public List<RunningBwWicketData> Calls { get; } = [];
+
+    private void Call(int what) => Calls.Add(new RunningBwWicketData { mRunOrCancleRunOrDive = what, mBallDistanceFromStriker = Ball.mCurrentBallInFieldTime });
+
     public void OnClickRunBnt()
     {
         if (!AtWork.Striker.CanRun) return;
         mRunBtnClicked = true;
+        Call(1);
         if (IsBatting) Exchange?.TellRun(1);
         if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(Shot.IsOffside);
         mBatsmanManager.WantToTakeRun(BatsmanSubState.eStriker);
@@ -29,6 +35,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     public void OnClickCancleRunBtn()
     {
+        Call(-1);
         if (IsBatting) Exchange?.TellRun(-1);
         mBatsmanManager.WantToCancleRun(BatsmanSubState.eStriker);
         mBatsmanManager.UpdateCancleRunInstructionForNonStriker();
@@ -39,7 +46,9 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     {
         isDiveBtnClicked = true;
         var (atBowler, version) = (Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd, Chance.Int(0, 2));
-        if (IsBatting) Exchange?.TellRun((atBowler, version) switch { (false, 0) => 2, (false, _) => 5, (true, 0) => 3, _ => 4 });
+        var call = (atBowler, version) switch { (false, 0) => 2, (false, _) => 5, (true, 0) => 3, _ => 4 };
+        Call(call);
+        if (IsBatting) Exchange?.TellRun(call);
         mBatsmanManager.WantToDive(atBowler, version);
     }
 
@@ -91,6 +100,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         var tap = mRunningBwWicketDataList[0];
         if (Ball.mCurrentBallInFieldTime < tap.mBallDistanceFromStriker) return;
         mRunningBwWicketDataList.RemoveAt(0);
+        if (tap.mRunOrCancleRunOrDive > 1) Call(tap.mRunOrCancleRunOrDive);
         switch (tap.mRunOrCancleRunOrDive)
         {
             case 1: OnClickRunBnt(); break;

@@ -128,7 +128,6 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         StrokeTiming.UpdateShotTimingV2(BallPosition.Z);
         UpdateBatsmanOutput(aIsOutOfRange);
-        Lesson.CheckForTimingAssistIsRequired();
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Sight.ActivateLoftVfx(false);
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && !CurrentBatsmanOutput.IsHit())
         {
@@ -238,7 +237,6 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         else Striker.SetShotAnimId(ShotSearch.mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
         Striker.AfterStroke(RestAfterStroke);
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(ShotRecord.myBattingData);
-        Lesson.TellCoachOfHit();
     }
 
     /// <summary>A speed that no ball can have never comes into the match.</summary>

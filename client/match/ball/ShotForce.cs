@@ -46,7 +46,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     }
 
     /// <summary>Speed along the ground and speed up, for a force in percent.</summary>
-    private (float Along, float Up) GetForceValueBasedOnControl(float force, bool loft, ZoneId zone)
+    /// <param name="suits">The ball suits the stroke, wherever it goes.</param>
+    private (float Along, float Up) GetForceValueBasedOnControl(float force, bool loft, ZoneId zone, bool suits = false)
     {
         var shot = ShotSearch.mCurrentBattingShotData;
         if (EdgeOf(shot) is { } edge)
@@ -58,7 +59,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             return loft ? (air.X, air.Y) : (ground.X, ground.Y);
         }
 
-        force = CheckForAnyPenalty(force, zone);
+        SetPenaltyPercentage(suits ? 0 : PenaltyOf(zone));
+        force -= mPenaltyPercentage * force / 100;
         if (IsBatting) force *= IsTutorial ? 1.3f : Fixture.CurrentTourIndex == 0 ? 1.2f : 1;
         force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
         Shot.mBatsmanOutpAfterHit = Shot.CurrentBatsmanOutput switch
@@ -103,12 +105,18 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         return mCurrentPenaltyType == PenaltyType.eMinPenalty ? loss * 0.5f : loss;
     }
 
-    private float CheckForAnyPenalty(float force, ZoneId zone)
+    /// <summary>Percent of its power that the coming ball takes from a stroke into this zone, as the striker sees it.</summary>
+    public float PenaltyOf(ZoneId zone)
     {
         var (hit, side) = PenaltyPoint();
-        var entry = ShotTable.Penalties.FirstOrDefault(each => hit.Y < each.Below)?.Sides.FirstOrDefault(each => side < each.Within);
-        SetPenaltyPercentage(entry == null ? 0 : entry.Most.Contains(zone) ? Penalties.Most : entry.Some.Contains(zone) ? Penalties.Some : 0);
-        return force - mPenaltyPercentage * force / 100;
+        foreach (var height in ShotTable.Penalties)
+        {
+            if (hit.Y >= height.Below) continue;
+            foreach (var entry in height.Sides)
+                if (side < entry.Within) return entry.Most.Contains(zone) ? Penalties.Most : entry.Some.Contains(zone) ? Penalties.Some : 0;
+            break;
+        }
+        return 0;
     }
 
     private (Vector3 Hit, float Side) PenaltyPoint()
@@ -149,7 +157,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     public Vector3 GetFinalVelocityForAI(float force, bool loft, float angle, ZoneId zone)
     {
         if (!IsOutdoor && mBattingAIController.GetOverrideVelocityForIndoor() is var given && given != Vector3.Zero) return given;
-        var (along, up) = GetForceValueBasedOnControl(force, loft, zone);
+        // Its eye has weighed the ball before it chose what to do with it.
+        var (along, up) = GetForceValueBasedOnControl(force, loft, zone, suits: true);
         var way = GetDirection(AngleOffBat(angle));
         way *= along / MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
         return new Vector3(way.X, up, way.Y);

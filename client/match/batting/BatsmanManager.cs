@@ -130,6 +130,13 @@ public sealed partial class BatsmanManager : Component
         mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker, mirror: mIsNonStrikerAtLeft);
     }
 
+    /// <summary>The ball is dead: they loosen up until the next one.</summary>
+    public void GoOnWaiting()
+    {
+        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker) striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg);
+        if (mNonStrikerBatsman?.myCharacter is { IsIdle: true } other) other.PlayDirectAnimation(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg);
+    }
+
     private bool CheckForCharSpecificBattingAnimPlay(Batsman striker)
     {
         if (mSceneManager.IsTutorial) return false;

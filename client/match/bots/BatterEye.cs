@@ -64,9 +64,9 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     // What a ball is worth by itself, from −1 for a gift to 1.
     private float DangerOf(MyBowlingData ball) => Math.Clamp(OfLength(ball) + OfLine + OfPace(ball) + OfTurn, -1, 1);
 
-    private static float OfLength(MyBowlingData ball) => ball.pitchPointerPosz switch
+    private static float OfLength(MyBowlingData ball) => PitchLength.GetBallLength(ball.pitchPointerPosz) switch
     {
-        < -11 => 0.7f, < -8.6f => -0.35f, < -5.6f => 0.25f, _ => -0.3f,
+        BallLengthType.yorker => 0.7f, BallLengthType.fullLength => -0.35f, BallLengthType.goodLength => 0.25f, _ => -0.3f,
     };
 
     /// <summary>At the stumps he must play it; far outside he has room for his arms.</summary>
@@ -82,7 +82,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 
     private string Strength => Best(-1) switch { 0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", _ => "THE TURN" };
 
-    private string Weakness => Best(1) switch { 0 => Delivery.myBowlingData.pitchPointerPosz > -5.6f ? "TOO SHORT" : "TOO FULL", 1 => "TOO WIDE", 2 => "TOO SLOW", _ => "NO TURN" };
+    private string Weakness => Best(1) switch { 0 => PitchLength.GetBallLength(Delivery.myBowlingData.pitchPointerPosz) == BallLengthType.shortLength ? "TOO SHORT" : "TOO FULL", 1 => "TOO WIDE", 2 => "TOO SLOW", _ => "NO TURN" };
 
     /// <summary>What speaks most against the ball, or for it.</summary>
     private int Best(int sign)

@@ -145,6 +145,9 @@ public sealed partial class PhysicsSceneManager : Component
         Marker.UpdatePitchMarkerData();
     }
 
+    /// <summary>A ball that has been thrown hangs on nobody, and would stay in the way of the next match's.</summary>
+    protected override void OnDestroyed() => actualBall.OrNull()?.Destroy();
+
     private float gameTime = 1;
     private bool isHeld;
 

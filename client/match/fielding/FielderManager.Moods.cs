@@ -39,8 +39,6 @@ public sealed partial class FielderManager
     /// <summary>Farther away than this from the ball, nobody who backs up throws himself after it.</summary>
     private const float TooFar = 20;
 
-    
-
     public void PlayReactionAnim(FielderReactionCondition aCondition, float aWaitTime)
     {
         if (aWaitTime <= 0) React(aCondition);
@@ -53,6 +51,13 @@ public sealed partial class FielderManager
         if (aIsForceToIdleStand) FielderAssignAnimation(IdleFielderStand);
         else
             foreach (var fielder in mTotalFielders) fielder.myCharacter.PlayDirectAnimation(Draw(fielder == BowlersFielder ? WaitAsBowler : Wait));
+    }
+
+    /// <summary>The ball is dead: who only stands there does something with his time.</summary>
+    public void GoOnWaiting()
+    {
+        foreach (var fielder in mTotalFielders)
+            if (fielder.myCharacter.IsIdle) fielder.myCharacter.EaseInto(Draw(Wait), 0.4f);
     }
 
     /// <summary>For everybody but bowler, keeper and whoever goes for the ball.</summary>

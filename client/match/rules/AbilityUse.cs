@@ -14,7 +14,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The striker or the bowler may still use his ability.</summary>
     public bool ShowAbilityForPlayer(bool aIsBatsman)
     {
-        if (IsTutorial && !(aIsBatsman && Lesson.TutorialController.IsAbilityBall)) return false;
+        if (IsTutorial) return false;
         var player = aIsBatsman ? Striker : CurrentBowler;
         return (aIsBatsman ? player.mIsAlowBattingAbility : player.mIsAlowBowlingAbility) && AbilityManager.HasAbility(player.GetMyAbilityType, aIsBatsman);
     }

@@ -91,33 +91,18 @@ public class ScoreManager : Component
     public void UpdateScore(int aRunningCount)
     {
         var result = currentBallResult;
-        declearedRun = DeclaredRuns();
+        declearedRun = Worth.Declared(result, resurveInCaseOfNoBall, mIsRunoutAtNoBall);
         currentBallTotalRun = CountedRuns(aRunningCount);
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
         if (mSceneManager.IsBatting && mSceneManager.Fixture.IsAgainstThisDevice)
-            mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, RunsBetweenWickets(aRunningCount), mBonusZoneScore);
+            mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, Worth.Ran(result, resurveInCaseOfNoBall, aRunningCount, mSceneManager.IsOutdoor), mBonusZoneScore);
     }
 
     /// <summary>What this ball adds to the score: nobody falls below nothing.</summary>
     public int CountedRuns(int aRunningCount) => ToldRuns ?? Math.Max(RunsOfBall(aRunningCount), -totalScore);
 
     /// <summary>All that this ball is worth as it stands.</summary>
-    public int RunsOfBall(int aRunningCount) =>
-        abilityRunMultiplier * (DeclaredRuns() + RunsBetweenWickets(aRunningCount) + (currentBallResult.IsBowlerWicket() ? 0 : mBonusZoneScore));
-
-    private int DeclaredRuns() => currentBallResult switch
-    {
-        BallResult.eNoBall => 1 + RunsOf(resurveInCaseOfNoBall),
-        BallResult.eRunOut => mIsRunoutAtNoBall ? 1 : 0,
-        var result => RunsOf(result),
-    };
-
-    private int RunsBetweenWickets(int count)
-    {
-        var behind = currentBallResult == BallResult.eNoBall ? resurveInCaseOfNoBall : currentBallResult;
-        if (currentBallResult.IsBowlerWicket() || (mSceneManager.IsOutdoor && behind.IsBoundary())) return 0;
-        return count * Worth.Run;
-    }
+    public int RunsOfBall(int aRunningCount) => Worth.Total(currentBallResult, resurveInCaseOfNoBall, mIsRunoutAtNoBall, aRunningCount, mSceneManager.IsOutdoor);
 
     public void ResetCurrentBallResult()
     {
@@ -142,16 +127,4 @@ public class ScoreManager : Component
 
     /// <summary>The next wicket ends the innings.</summary>
     public bool IsLastWicket() => totalWickets == 2;
-
-    private int RunsOf(BallResult result) => result switch
-    {
-        BallResult.eRun1 or BallResult.eWideBall => 1,
-        BallResult.eRun2 => 2,
-        BallResult.eRun3 => 3,
-        BallResult.eFour => Worth.Four,
-        BallResult.eSix => Worth.Six,
-        BallResult.eMinus1 => -1,
-        BallResult.eMinus2 => -2,
-        _ => 0,
-    };
 }

@@ -25,6 +25,9 @@ public sealed class TauntSytem(PhysicsSceneManager match)
 
     public TauntActivateFrom tauntActivateFrom { get; private set; }
 
+    /// <summary>The player chooses one, or looks at what he has chosen.</summary>
+    public bool IsOffering => panel != null;
+
     private static GlobalInventoryHolder Catalogue => DataContainer.Instance.globalInventoryHolder;
     private BallResult Result => match.mScoreManager.currentBallResult;
 

@@ -122,6 +122,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         mScoreManager.currentBallResult = BallResult.eStumpedOut;
         Sounds?.PlayStumpOut();
         HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Stumped, callback: Announcer.HudDisplayUpdateCallBackAfterOut);
+        // The keeper's back says little: from the other side one sees both.
+        mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, Sight.SecondsToBowledCamera);
         Announcer.HapticOnOut();
     }
 
@@ -130,7 +132,9 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     public bool CheckForBold()
     {
         var ball = BallPosition;
-        return !(IsBowling && ShotRecord.myBattingDataUpdated && ((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) && !Shot.ShotConnected
+        // The other device's stroke may still be on its way: nobody is bowled by a ball that he hits.
+        return !(IsBowling && Exchange != null && !ShotRecord.myBattingDataUpdated)
+            && !(IsBowling && ShotRecord.myBattingDataUpdated && ((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) && !Shot.ShotConnected
             && AtWork.HasStumps(ThrowBallEnd.eWkEnd)
             && ball.Z is >= -14.3f and <= -12.7f && ball.Y <= StumpHeight && MathF.Abs(ball.X) <= StumpHalfWidth;
     }

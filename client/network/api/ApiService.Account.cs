@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Api;
 using OnError = System.Action<Quorvale.ApiResponseException>;
 
@@ -17,11 +19,12 @@ public sealed partial class ApiService
     public Task<string?> AuthenticateFacebookAsync(string deviceId, string openId, bool isBinding, string? username = null, bool create = true, bool shouldReplace = false, OnError? onError = null) =>
         Authenticate(Routes.AuthenticateFacebook, DeviceLogin(deviceId, openId, username, create, isBinding, shouldReplace), onError);
 
-    public async Task<string?> AuthenticateEmailAsync(string email, string password, string? username = null, bool create = true)
-    {
-        var request = new AuthenticateEmailRequest { EmailId = email, Password = password, Username = username ?? "", Create = create, Vars = { LoginVariables() } };
-        return Begin(await Send(Routes.AuthenticateEmail, request, How.Plain))?.AuthToken;
-    }
+    /// <summary>Whoever comes in so needs no password on this device the next time.</summary>
+    public async Task<string?> AuthenticateEmailAsync(string device, string name, string password, OnError? onError = null) =>
+        Begin(await Send(Routes.AuthenticateEmail, PasswordLogin(device, name, password, isNew: false), How.Plain, onError))?.AuthToken;
+
+    public async Task<bool> LinkPassword(string name, string password) =>
+        Begin(await Send(Routes.AuthenticateEmail, PasswordLogin(DeviceKey, name, password, isNew: true), How.Covered, ShowToast)) != null;
 
     public Task<BindDeviceWithInviteCodeReply?> BindDeviceWithInviteAsync(string deviceId, string inviteId) =>
         Send(Routes.BindDeviceWithInviteCode, new() { DeviceId = deviceId, InviteCode = inviteId }, How.Plain);
@@ -58,6 +61,13 @@ public sealed partial class ApiService
 
     public async Task<DeleteUserReply?> DeleteUserAccount(OnError? onError) =>
         await Send(Routes.DeleteUser, new() { UserId = UserSession.Instance.UserId, Username = UserSession.Instance.Username }, How.Covered, onError);
+
+    /// <summary>What opens the player's own game is nobody else's business: on another's server his device has another key.</summary>
+    public static string DeviceKey => AppConfig.Servers.Visited is { } host
+        ? Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(UserSession.Instance.DeviceId + host.House.Id))) : UserSession.Instance.DeviceId;
+
+    private static AuthenticateEmailRequest PasswordLogin(string device, string name, string password, bool isNew) =>
+        new() { EmailId = name, Password = password, Create = isNew, Vars = { LoginVariables(), { "Device", device } } };
 
     private static AuthenticateDeviceRequest DeviceLogin(string deviceId, string openId, string? username, bool create, bool isBinding = false, bool shouldReplace = false)
     {

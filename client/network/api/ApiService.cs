@@ -106,7 +106,12 @@ public sealed partial class ApiService
         where TReply : class, IMessage<TReply>, new()
     {
         if (how == How.Covered) GenericLoadingPanel.Instance.ShowLoading();
-        try { return route.Login == Login.Player ? await DeliverAsPlayer(route, body, values) : await Deliver(route, body, values); }
+        try
+        {
+            var reply = route.Login == Login.Player ? await DeliverAsPlayer(route, body, values) : await Deliver(route, body, values);
+            AnalyticsDetail.Done(route);
+            return reply;
+        }
         catch (ApiResponseException error)
         {
             onError?.Invoke(error);

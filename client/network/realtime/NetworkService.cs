@@ -163,7 +163,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
             return;
         }
         if (envelope.MessageCase == Envelope.MessageOneofCase.Latency)
-            AnalyticsDetail.Latency((LatencyType)envelope.Latency.LatencyType, (int)(AppService.GetEpochTime() - envelope.SentTimestamp));
+            AnalyticsDetail.NetworkPing((LatencyType)envelope.Latency.LatencyType, (int)(AppService.GetEpochTime() - envelope.SentTimestamp));
         if (envelope.ServerSeqNum != 0) Player.ServerSeqNum = envelope.ServerSeqNum;
         switch (envelope.MessageCase)
         {

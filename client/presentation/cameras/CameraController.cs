@@ -26,7 +26,7 @@ public class CameraController : Component
     private Camera camera = null!;
     private Pose from, now;
     private Vector3 seen;
-    private float moved = 1, seconds, shakeLeft, shakeBy, yawOfShot;
+    private float moved = 1, seconds, shakeLeft, shakeBy, yawOfShot, crept;
     private Tween? later;
 
     /// <summary>The view has left its preset for the ball, until the next one begins.</summary>
@@ -41,6 +41,9 @@ public class CameraController : Component
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
     public SceneObject CameraObject => camera.Object;
+
+    /// <summary>Nothing happens any more: the picture goes slowly nearer.</summary>
+    public bool Creeps { get; set; }
 
     /// <summary>A film has the camera.</summary>
     public bool IsLent { get; set; }
@@ -101,7 +104,8 @@ public class CameraController : Component
     {
         if (Current is not { } type || IsLent) return;
         if (!isWithBall) FollowPreset(presets[type]);
-        camera.Object.Position = now.At + Trembling();
+        crept = Creeps ? crept + UniCam.Creeping * Time.Delta : 0;
+        camera.Object.Position = now.At + Trembling() + Vector3.Normalize(now.Look - now.At) with { Y = 0 } * crept;
         camera.Object.LookAt(now.Look);
         camera.FieldOfView = now.View;
     }

@@ -40,6 +40,9 @@ public sealed partial class Character : Component
     /// <summary>The animation that plays now.</summary>
     public string CurrentState => animator.State;
 
+    /// <summary>He only stands there: nothing that he does has still to end.</summary>
+    public bool IsIdle => animator.HasEnded || CurrentState is nameof(AnimIdForBowlerAndFielder.IdleFielderStand) or nameof(AnimIdForBatsman.IdealStriker);
+
     /// <summary>Where the body is, wherever the animation has carried it.</summary>
     public Vector3 RootPosition => Object.Position;
 
@@ -48,7 +51,7 @@ public sealed partial class Character : Component
     {
         Data = data;
         Object.LocalScale = new Vector3(Size);
-        animator = Object.Add<Animator>(made => (made.Set, made.Model) = (data.id, Assets.Get<Model>(CharacterLook.ModelOf(data))));
+        animator = Object.Add<Animator>(made => made.Set = data.id);
         Face = new Face(animator);
         look = Object.Add<CharacterLook>(made => made.Dress(data, animator, role, isForOpponent, clothes ?? []));
         if (role == CharacterRole.Batter) PlayDirectAnimation(AnimIdForBatsman.BattingEntryPoint);

@@ -22,6 +22,7 @@ public sealed class CharacterLook : Component
         ("PadTrim", new SKColor(0xFFD82C2C)), ("GloveTrim", new SKColor(0xFFD82C2C)), ("Cap", new SKColor(0xFFC8202A)),
     ];
 
+    private AssetHandle<Model>? near, far;
     private ModelView figure = null!;
     private SceneObject? bat;
     private Animator animator = null!;
@@ -58,8 +59,9 @@ public sealed class CharacterLook : Component
     public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest, IEnumerable<CharacterCoustumeIdHolderBasedOnType> clothes)
     {
         animator = moves;
-        var model = ModelOf(legend);
-        figure = Object.Add<ModelView>(view => (view.Model, view.FarModel, view.Animator) = (Assets.Get<Model>(model), Assets.Get<Model>(model + "_far"), moves));
+        (near, far) = (Assets.Take<Model>(ModelOf(legend)), Assets.Take<Model>(ModelOf(legend) + "_far"));
+        moves.Model = near.Result;
+        figure = Object.Add<ModelView>(view => (view.Model, view.FarModel, view.Animator) = (near.Result, far.Result, moves));
         figure.Show(role switch { CharacterRole.Batter => AsBatter, CharacterRole.Keeper => AsKeeper, CharacterRole.Himself => AsHimself, _ => AsFielder });
         if (isGuest)
         {
@@ -82,6 +84,13 @@ public sealed class CharacterLook : Component
     public void Wear(CharacterFixedData legend) => figure.Wear(legend);
 
     public void TryOn(ModelMeshType part, string item) => figure.Wear(part, item);
+
+    /// <summary>Whom nobody sees any more needs no memory.</summary>
+    protected override void OnDestroyed()
+    {
+        near?.Release();
+        far?.Release();
+    }
 
     protected override void OnUpdate()
     {

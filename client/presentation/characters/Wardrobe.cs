@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>assets/data/outfits.json: the colours of an outfit.</summary>
-public sealed record OutfitEntry(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes);
+/// <param name="Pattern">What its second colour makes on the shirt: 1 hoops, 2 pinstripes, 3 a sash, 4 flames, 5 diamonds, 6 patches, 7 dots.</param>
+public sealed record OutfitEntry(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0);
 
 /// <summary>Dresses figures in what their owner has chosen.</summary>
 public static class Wardrobe
@@ -27,9 +28,10 @@ public static class Wardrobe
     public static void Wear(this ModelView figure, ModelMeshType part, string item)
     {
         if (OutfitOf(item) is not { } outfit) return;
+        if (part == ModelMeshType.eUpperbody) figure.WeaveIn(outfit.Pattern, SKColor.Parse(outfit.Trim));
         foreach (var (material, colour) in part switch
         {
-            ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt) },
+            ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt), ("Helmet", outfit.Shirt), ("PadTrim", outfit.Trim), ("GloveTrim", outfit.Trim) },
             ModelMeshType.eLowerbody => [("Trousers", outfit.Trousers)],
             ModelMeshType.eFeet => [("Shoes", outfit.Shoes)],
             _ => [],

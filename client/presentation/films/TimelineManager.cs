@@ -28,6 +28,9 @@ public sealed class TimelineManager : Component
 
     private bool HasPicture => film is { IsPlaying: true };
 
+    /// <summary>Whose joy and grief count when both have a part in it: those of the player's side, unless somebody only watches.</summary>
+    public bool? PraisesBowlers { get; set; }
+
     /// <summary>Chooses what is shown after a ball.</summary>
     public CutsceneDeciderScript Decider { get; } = new(new Chance(11));
 
@@ -45,6 +48,7 @@ public sealed class TimelineManager : Component
         // What is said about the ball stays over the film; for all else the field belongs to the legend.
         mSceneManager.mGamePlayUIController.SetActiveUICanvas(!HidesInterface(cutscene));
         mSceneManager.mCameraController.IsLent = true;
+        mSceneManager.uniCamGroundEvents.UniCamOnOff(false);
         cast.Clear();
         Cast("striker", mSceneManager.Striker);
         Cast("nonStriker", mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter);

@@ -6,8 +6,10 @@ namespace Quorvale;
 /// <summary>Finds the height at which loud words cover neither the ball nor the face of somebody who fills the picture.</summary>
 public sealed class FreeView(PhysicsSceneManager match)
 {
-    /// <summary>From the middle of the screen: the sky, above it all, and the lower third.</summary>
-    private static readonly float[] Heights = [190, 270, -270, -350];
+    /// <summary>From the middle of the screen: the sky, above it all, and the lower half. Taunts lie below the last but two.</summary>
+    private static readonly float[] Heights = [190, 270, -200, -270, -350];
+
+    private float Lowest => match.mTauntSytem.IsOffering ? -200 : float.MinValue;
 
     /// <summary>Metres from the feet to the middle of the head, and its radius.</summary>
     private const float Head = 1.78f, HeadRadius = 0.3f;
@@ -19,10 +21,10 @@ public sealed class FreeView(PhysicsSceneManager match)
     public float HeightFor(Vector2 words, float now)
     {
         if (Camera.Main is not { } camera) return now;
-        if (IsFree(camera, words, now)) return now;
+        if (now >= Lowest && IsFree(camera, words, now)) return now;
         foreach (var height in Heights)
-            if (height != now && IsFree(camera, words, height)) return height;
-        return now;
+            if (height != now && height >= Lowest && IsFree(camera, words, height)) return height;
+        return MathF.Max(now, Lowest);
     }
 
     private bool IsFree(Camera camera, Vector2 words, float height)

@@ -15,7 +15,8 @@ public partial class GamePlayUIController
         var runs = sceneManager.mScoreManager.currentBallTotalRun;
         movingRuns?.Destroy();
         movingRuns = null;
-        if (sceneManager.IsTutorial || runs < 1)
+        // A banner may say it already.
+        if (sceneManager.IsTutorial || runs < 1 || hudDisplayScore.GetCurrentScoreAnimationType() is ScoreAnimationType.MultipleRuns or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns)
         {
             ShowTotal();
             return;

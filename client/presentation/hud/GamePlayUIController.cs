@@ -48,11 +48,22 @@ public partial class GamePlayUIController : Component
         InGameEmoji.Current?.ActivateInGameEmoji(false);
         // One may leave a match as one leaves a screen.
         Overlays.Get<EscapeKey>(Overlays.Keys);
-        Overlays.Get<MenuKeys>(Overlays.Keys).AreArrowsTaken = () => Sheet is { IsDestroyed: false } && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
+        Overlays.Get<MenuKeys>(Overlays.Keys).AreArrowsTaken = () => Sheet is { IsDestroyed: false } && !statUIManager.IsOpen && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
     }
 
     /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>
-    public void SetActiveUICanvas(bool shown) => (Sheet.Opacity, Sheet.TakesInput) = (shown ? 1 : 0, shown);
+    public void SetActiveUICanvas(bool shown) => (Sheet.Opacity, Sheet.TakesInput) = shown && !IsOnlyWatched ? (1, true) : (0, false);
+
+    /// <summary>Nobody plays this match: there is nothing to press, and no score to be told.</summary>
+    public bool IsOnlyWatched
+    {
+        get;
+        set
+        {
+            field = value;
+            SetActiveUICanvas(true);
+        }
+    }
 
     /// <summary>Names the ability over the film in which a legend shows it.</summary>
     public void ShowAbility(CharacterFixedData legend, AbilityType ability)
@@ -162,6 +173,7 @@ public partial class GamePlayUIController : Component
                 ShowTopHud(true, null);
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
+                else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: "TOP SCORER", delay: 0.5f);
                 ExplainPower();
                 break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;

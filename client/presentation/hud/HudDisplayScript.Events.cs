@@ -9,7 +9,7 @@ public sealed partial class HudDisplayScript
 
     private int best;
 
-    private bool IsEvent => sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer;
+    public bool IsEvent => sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer;
 
     private void ShowEvent()
     {

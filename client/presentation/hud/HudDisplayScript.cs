@@ -94,6 +94,13 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void ShowHudDefault()
     {
+        if (sceneManager.IsTutorial)
+        {
+            // The coach tells what counts.
+            ShowHud(false, null, atOnce: true);
+            foreach (var plate in new Widget[] { batters, bowler }) plate.SetActive(false);
+            return;
+        }
         Show(batters);
         Show(bowler);
         if (bowling != CharacterId.None) SetBowler(bowling);
@@ -121,7 +128,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         delivery.CancelTweens();
         stroke.SetActive(false);
         penalty.SetActive(false);
-        delivery.SetActive(status > 0);
+        delivery.SetActive(status > 0 && !sceneManager.IsTutorial);
         if (status > 0 && !sceneManager.Fixture.mFirstInningOver) board.Target = "";
         if (status == 2)
         {
@@ -185,6 +192,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     /// <summary>The whole board slides in, or up and away.</summary>
     public void ShowHud(bool show, Action? then, bool atOnce)
     {
+        show &= !sceneManager.IsTutorial;
         board.CancelTweens();
         var (rest, away) = (new Vector2(0, 0), new Vector2(0, 260));
         if (atOnce) board.At = show ? rest : away;
@@ -302,7 +310,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Opponent.Team = (rival?.Username is { Length: > 0 } theirs ? theirs : "COACH").ToUpperInvariant();
         board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
         var badges = DataContainer.Instance.globalInventoryHolder;
-        (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? ""));
+        (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));
     }
 
     private void MakePanels()

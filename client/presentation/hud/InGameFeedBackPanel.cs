@@ -22,6 +22,7 @@ public sealed class InGameFeedBackPanel : Panel
         rest = At;
         sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
         line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Left(92) };
+        Add<MakesRoom>();
         SetActive(false);
     }
 
@@ -55,11 +56,14 @@ public sealed class InGameFeedBackPanel : Panel
         echo.FadeTo(0, 0.45f).InRealTime().Then(echo.Destroy);
     }
 
-    protected override void Draw(Brush brush)
-    {
-        At = Vector2.Lerp(At, Home, 0.2f);
-        base.Draw(brush);
-    }
-
     public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
+
+    private sealed class MakesRoom : Component
+    {
+        protected override void OnUpdate()
+        {
+            var panel = (InGameFeedBackPanel)Object;
+            panel.At = Vector2.Lerp(panel.At, panel.Home, 0.25f);
+        }
+    }
 }

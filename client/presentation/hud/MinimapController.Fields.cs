@@ -31,7 +31,6 @@ public sealed partial class MinimapController
     public void OnClickCustomFieldBtn()
     {
         if (!sceneManager.AtWork.Field.OwnField) return;
-        AnalyticsDetail.Send("custom_field_change");
         Fielding.IsCustomFieldPresetClicked = true;
         Signals.Get<CustomFieldWindowSignal>().Dispatch(sceneManager.IsOutdoor ? CustomFieldWindowSignal.Outdoor : CustomFieldWindowSignal.Indoor);
     }
@@ -72,11 +71,13 @@ public sealed partial class MinimapController
             if (window == null) return;
             window.Destroy();
             window = null;
+            InGameEmoji.Current?.ActivateInGameEmoji(true);
             SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);
         }
         else if (window == null)
         {
             window = new CustomFieldWindow(Object, sceneManager);
+            InGameEmoji.Current?.ActivateInGameEmoji(false);
             sceneManager.mGamePlayUIController.GetBowlingControlTimerObj.MoveToFront();
         }
     }

@@ -51,7 +51,6 @@ public sealed class DeviceIdentification
     }
 
     /// <summary>Tells once what the game runs on.</summary>
-    public static void SendDeviceInfo() => AnalyticsDetail.Send("device_info", $"{Device.Instance.Model} {Device.Instance.MemoryMegabytes} MB {Device.Instance.System}");
 
     /// <summary>Legends who stand close are drawn with all their points, in every quality.</summary>
     public static void SetBestRenderScale() => Renderer.Instance.Scale = 1;

@@ -42,9 +42,10 @@ public sealed partial class MatchEndPanel
                 { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
         clock = new TimerPlate(this, "60") { Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
-        var right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label };
-        if (!IsAmongFriends) new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
+        if (!IsAmongFriends) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
+        BuildRematch();
     }
 
     /// <summary>Three of ours, and their captain between his own thoughts.</summary>

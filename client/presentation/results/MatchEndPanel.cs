@@ -9,7 +9,7 @@ public sealed partial class MatchEndPanel : Widget
     private const float SecondsToMissions = 2.5f;
 
     private bool isLeaving;
-    private double lobbyAt;
+    private double lobbyAt, lastCounted;
     private TimerPlate? clock;
 
     private static UserSession Me => UserSession.Instance;
@@ -36,12 +36,23 @@ public sealed partial class MatchEndPanel : Widget
         // Whoever has gone for a cup of tea finds himself in the lobby. After his first match nobody is hurried.
         if (!IsAmongFriends && Me.MatchPlayed > 1) Add<WayHome>(home => home.Panel = this);
         // A bat may have run out while it was played with.
-        _ = Me.RemoveGearFromInventoryAutoMatchEnd(null);
+        var played = new[] { ModelMeshType.eBat, ModelMeshType.eBall }.Select(static part => Preferences.GetText(UserSession.GearKey(part))).ToArray();
+        _ = Me.RemoveGearFromInventoryAutoMatchEnd(() => TellOfWornGear(played));
+    }
+
+    private static void TellOfWornGear(IEnumerable<string> played)
+    {
+        foreach (var id in played)
+            if (Me.GetTeamGear(id) == null && DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is { ExpireTimeType: not "N" } gone)
+                GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{gone.DisplayName.ToUpperInvariant()} HAS RUN OUT");
     }
 
     private void CountDown()
     {
         if (lobbyAt == 0) lobbyAt = Time.RealNow + AppConfig.RematchSeconds;
+        // Whoever has looked at something else meanwhile has his time all the same.
+        if (Time.RealNow - lastCounted > 1 && lastCounted > 0) lobbyAt += Time.RealNow - lastCounted;
+        lastCounted = Time.RealNow;
         var left = lobbyAt - Time.RealNow;
         clock!.Text = $"{Math.Max(0, Math.Round(left)):00}";
         if (left <= 0 && GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState) OnClickLobby();

@@ -16,8 +16,11 @@ public sealed class MatchSummaryPanel : Widget
         var cards = new Row(this) { Place = Place.Centre(0, 16), Gap = 40 };
         _ = new InningsCard(cards, first, second, weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         _ = new InningsCard(cards, second, first, !weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
-        _ = new Button(this, "BACK", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Result), Role.Plain)
-            { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        var left = new Row(this) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        _ = new Button(left, "BACK", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Result), Role.Plain);
+        var seen = HighlightManager.Instance.Match;
+        if (seen.mHighlightDataListMeAsBatter.Count + seen.mHighlightDataListMeAsBowler.Count > 0)
+            _ = new Button(left, "HIGHLIGHTS", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(seen, isKept: false)), Role.Secondary);
         _ = new Button(this, UserSession.Instance.MatchPlayed <= 1 ? "CONTINUE" : "EXIT TO LOBBY", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby), Role.Primary)
             { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
     }

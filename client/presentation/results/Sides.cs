@@ -12,8 +12,8 @@ public static class Sides
     public static void ShowOpponent(this SideScore plate)
     {
         var rival = UserSession.Instance.OpponentUser;
-        (plate.Team, plate.Badge) = (rival?.Username.ToUpperInvariant() ?? "COACH", BadgeOf(rival?.ProfileImage ?? ""));
+        (plate.Team, plate.Badge) = (rival?.Username.ToUpperInvariant() ?? "COACH", BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));
     }
 
-    private static string BadgeOf(string id) => DataContainer.Instance.globalInventoryHolder.BadgeOf(id);
+    private static string BadgeOf(string id, bool isOpponent = false) => DataContainer.Instance.globalInventoryHolder.BadgeOf(id, isOpponent);
 }

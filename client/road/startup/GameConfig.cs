@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The first step of a start: is this device good enough, and is this version new here?</summary>
 public sealed class GameConfig
 {
-    private const string GameVersion = "GameVersion", DeviceInfoAnalytics = "DeviceInfoAnalytics";
+    private const string GameVersion = "GameVersion";
 
     /// <summary>Megabytes above which a device always draws sixty pictures a second.</summary>
     private const int PlentyOfMemory = 4500;
@@ -29,11 +29,6 @@ public sealed class GameConfig
     /// <summary>Asks for the terms the first time, and for a login afterwards.</summary>
     public void CheckDeviceConfig()
     {
-        if (Preferences.GetInt(DeviceInfoAnalytics) == 0)
-        {
-            DeviceIdentification.SendDeviceInfo();
-            Preferences.Set(DeviceInfoAnalytics, 1);
-        }
         ShowTermsWindow();
         InitializeAnalytics();
         PushNotificationManager.Instance.Init();

@@ -85,19 +85,29 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     private async Task AuthenticateDevice(LoginResult login, int mine, bool forceBind)
     {
         ApiResponseException? refusal = null;
-        var (device, name) = (UserSession.Instance.DeviceId, "");
-        // What opens the player's own game is nobody else's business. There he has the same name, and another key.
-        if (AppConfig.Servers.Visited is { } host) (device, name) = (Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(device + host.House.Id))), UserSession.Instance.Username);
+        // With others he has the same name as at home.
+        var (device, name) = (ApiService.DeviceKey, AppConfig.Servers.Visited == null ? "" : UserSession.Instance.Username);
         Step();
         var token = login.primaryPlatform switch
         {
             AccountPlatform.Facebook => await Api.AuthenticateFacebookAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
             AccountPlatform.Google => await Api.AuthenticateGoogleAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
+            AccountPlatform.Email => await Api.AuthenticateEmailAsync(device, login.openId, login.password, error => refusal = error),
             _ => await Api.AuthenticateDeviceAsync(device, login.openId, name, shouldReplace: forceBind, onError: error => refusal = error),
         };
         if (mine != attempt) return;
         if (token != null) await LoadProfile(login, mine);
+        else if (login.primaryPlatform == AccountPlatform.Email && refusal is { StatusCode: 400 or 401 or 429 }) AskAgain(refusal.Message);
         else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login, refusal is { StatusCode: 503 } ? refusal.Message : null);
+    }
+
+    /// <summary>Name or password were wrong: the same again would not help.</summary>
+    private static void AskAgain(string reason)
+    {
+        Preferences.Set(AuthPopup.Authenticated, 0);
+        UIFrame.Instance!.CloseCurrentWindow();
+        UIFrame.Instance.ShowPanel(UIController.UIPanelName.AuthPopup);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
     }
 
     private async Task LoadProfile(LoginResult login, int mine)
@@ -143,7 +153,6 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     {
         if (UserSession.Instance.Session is { Created: true }) AnalyticsDetail.SendPlayerRegister();
         AnalyticsDetail.SendPlayerLogin();
-        AnalyticsDetail.SendAppTrace();
     }
 
     /// <summary>Begins a new try. What it throws leads to the retry popup, unless it was given up meanwhile.</summary>

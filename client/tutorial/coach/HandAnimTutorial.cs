@@ -6,20 +6,23 @@ namespace Quorvale;
 /// <summary>A hand that shows on the controls themselves what the player's own hand shall do. It goes on while the game stands still.</summary>
 public sealed class HandAnimTutorial : Widget
 {
-    public enum HandAnimType { Hand_Hold, Hand_Drag, Hand_Tap }
+    public enum HandAnimType { Hand_Hold, Hand_Drag, Hand_Tap, Hand_Release, Hand_Rotate }
 
-    private const float HandSize = 170;
+    private const float HandSize = 170, Round = 2.4f;
 
     private readonly Icon hand;
+    private readonly Icon ring;
     private Widget? control;
     private HandAnimType type;
-    private Vector2 start, way;
+    private Vector2 start;
+    private Func<Vector2> way = static () => default;
     private double began;
 
     public HandAnimTutorial(SceneObject? parent) : base(parent, "hand")
     {
         Place = Place.Fill();
         TakesInput = false;
+        ring = new Icon(this, "target", 120) { Place = Place.BottomLeft().About(0.5f, 0.5f), Opacity = 0 };
         // It turns about the tip of its finger.
         hand = new Icon(this, "finger", HandSize) { Place = Place.BottomLeft().About(0.23f, 0.8f) };
         Add<Motion>(motion => motion.Hand = this);
@@ -28,7 +31,10 @@ public sealed class HandAnimTutorial : Widget
 
     /// <param name="way">Where a drag leads, in canvas units.</param>
     /// <param name="start">Where it begins, from the middle of the control.</param>
-    public void Show(Widget? control, HandAnimType type, Vector2 way = default, Vector2 start = default)
+    public void Show(Widget? control, HandAnimType type, Vector2 way = default, Vector2 start = default) => Show(control, type, () => way, start);
+
+    /// <param name="way">Asked again all the time: what it leads to may move.</param>
+    public void Show(Widget? control, HandAnimType type, Func<Vector2> way, Vector2 start = default)
     {
         (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
         SetActive(control != null);
@@ -41,16 +47,29 @@ public sealed class HandAnimTutorial : Widget
     {
         if (control.OrNull() is not { IsActive: true } shown)
         {
-            hand.Opacity = 0;
+            hand.Opacity = ring.Opacity = 0;
             return;
         }
         var time = (float)(Time.RealNow - began);
-        var press = type == HandAnimType.Hand_Tap ? MathF.Max(0, MathF.Sin(time * 5)) : Math.Clamp(time % 2.4f * 4, 0, 1);
-        var share = type != HandAnimType.Hand_Drag ? 0 : Eases.SineInOut(Math.Clamp(time % 2.4f - 0.35f, 0, 1));
-        hand.At = shown.Middle + start + way * share + new Vector2(26, -26) * (1 - press);
+        var beat = time % Round;
+        var press = type switch
+        {
+            HandAnimType.Hand_Tap => MathF.Max(0, MathF.Sin(time * 5)),
+            // Down from the start: what matters is that it lifts.
+            HandAnimType.Hand_Release => 1 - Math.Clamp((beat - 0.9f) * 6, 0, 1),
+            _ => Math.Clamp(beat * 4, 0, 1),
+        };
+        var share = type is HandAnimType.Hand_Drag or HandAnimType.Hand_Rotate ? Eases.SineInOut(Math.Clamp(beat - 0.35f, 0, 1)) : 0;
+        var led = type == HandAnimType.Hand_Rotate ? Turned(way(), (1 - share) * MathF.PI / 2) : way() * share;
+        hand.At = shown.Middle + start + led + new Vector2(26, -26) * (1 - press) + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
         hand.Scale = 1.12f - 0.12f * press;
-        hand.Opacity = type == HandAnimType.Hand_Tap ? 1 : Math.Clamp((2.4f - time % 2.4f) * 4, 0, 1);
+        hand.Opacity = type == HandAnimType.Hand_Tap ? 1 : Math.Clamp((Round - beat) * 4, 0, 1);
+        // Where the finger has left, the press spreads and dies.
+        var gone = type == HandAnimType.Hand_Release ? Math.Clamp(beat - 0.9f, 0, 1) : 1;
+        (ring.At, ring.Scale, ring.Opacity) = (shown.Middle + start, 0.8f + 1.4f * gone, type == HandAnimType.Hand_Release && gone > 0 ? 1 - gone : 0);
     }
+
+    private static Vector2 Turned(Vector2 way, float by) => Vector2.Transform(way, Matrix3x2.CreateRotation(by));
 
     private sealed class Motion : Component
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 using static Quorvale.BowlingTutorialV2Steps;
 using static Quorvale.HandAnimTutorial.HandAnimType;
@@ -8,7 +9,7 @@ namespace Quorvale;
 // The bowling lessons: the marker onto its target, then pull and let go. The last ball takes a wicket.
 public sealed partial class TutorialV2
 {
-    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=#1D8A3A>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE TO BOWL";
+    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE TO BOWL";
 
     /// <summary>Where the player finds his marker before each lesson.</summary>
     private const float MarkerRest = -4;
@@ -42,12 +43,12 @@ public sealed partial class TutorialV2
         {
             // Help for whoever does not find it.
             if (BowlingStep is SetPitchMarker or PlaySecondBall)
-                AnalyticsDetail.Send(BowlingStep == SetPitchMarker ? "first_bolwing_pitch_marker_auto_set" : "second_bolwing_pitch_marker_auto_set");
+                AnalyticsDetail.Lesson(BowlingStep == SetPitchMarker ? SubEventNames.first_bolwing_pitch_marker_auto_set : SubEventNames.second_bolwing_pitch_marker_auto_set);
             Match.Marker.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
             return true;
         }
         return Controller.IsBowlingTutorial ? markerPresses[BowlingStep]?.Invoke() ?? false
-            : Controller.IsBattingTutorialOn && (battingPresses[Step]?.Invoke() ?? false);
+            : false;
     }
 
     private bool OnPoniterUp() => Controller.IsBowlingTutorial && (markerReleases[BowlingStep]?.Invoke() ?? false);
@@ -126,7 +127,8 @@ public sealed partial class TutorialV2
     private void HintBowling(string text)
     {
         var ball = BowlingStep switch { PlaySecondBall => 2, PlayThirdBall => 3, _ => 1 };
-        Hint(text, ball, BallsToLearn, Data.HeadingsBowling[ball - 1]);
+        ShowLesson(ball, Data.HeadingsBowling[..BallsToLearn]);
+        Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, text, SecondsToRead);
     }
 
     private void OnSuccessSetPitchMarker(Vector3 marker, Action action)
@@ -171,7 +173,8 @@ public sealed partial class TutorialV2
 
     private void OnSuccessReleaseTheBall(int speedStatus)
     {
-        hint.MakeBotPanelOff();
+        Dialogue.ShowTick();
+        Dialogue.HideDialougeBoxNew();
         hand.StopAnim();
     }
 

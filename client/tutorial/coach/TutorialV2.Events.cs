@@ -18,17 +18,10 @@ public sealed partial class TutorialV2
         var sheet = Controller.tutorial_GameplayUiEvents;
         sheet.ActivateBattingTutorial += ActivateBattingTutorial;
         sheet.ActiavteBowlingTutorial += ActiavteBowlingTutorial;
-        sheet.OnPlayAShotSuccess += OnPlayAShotSuccess;
 
         var batting = Controller.tutorial_BattingControllerEvents;
         batting.InitiateBattingTutorialCallBack += InitiateBattingTutorialCallBack;
         batting.UpdateBattingTutorialStepsCallBack += battingActions.Add;
-        batting.UpdateBattingTutorialStepsPointerDownCallBack += battingPresses.Add;
-        batting.SendOnDottedBoxClickSendAnalytics += OnHoldScope;
-        batting.OnClickHideBotPanel += OnClickHideBotPanel;
-        batting.TurnOffHandAnimForJoyStick += OnClickHideBotPanel;
-        batting.StopJoyStickTutorial += OnAimed;
-        batting.OnClickLoftInBotMatch += OnLofted;
 
         var bowling = Controller.tutorial_BowlingControllerEvents;
         bowling.InitiateBowlingTutorialCallBack += InitiateBowlingTutorialCallBack;
@@ -63,17 +56,10 @@ public sealed partial class TutorialV2
         var sheet = Controller.tutorial_GameplayUiEvents;
         sheet.ActivateBattingTutorial -= ActivateBattingTutorial;
         sheet.ActiavteBowlingTutorial -= ActiavteBowlingTutorial;
-        sheet.OnPlayAShotSuccess -= OnPlayAShotSuccess;
 
         var batting = Controller.tutorial_BattingControllerEvents;
         batting.InitiateBattingTutorialCallBack -= InitiateBattingTutorialCallBack;
         batting.UpdateBattingTutorialStepsCallBack -= battingActions.Add;
-        batting.UpdateBattingTutorialStepsPointerDownCallBack -= battingPresses.Add;
-        batting.SendOnDottedBoxClickSendAnalytics -= OnHoldScope;
-        batting.OnClickHideBotPanel -= OnClickHideBotPanel;
-        batting.TurnOffHandAnimForJoyStick -= OnClickHideBotPanel;
-        batting.StopJoyStickTutorial -= OnAimed;
-        batting.OnClickLoftInBotMatch -= OnLofted;
 
         var bowling = Controller.tutorial_BowlingControllerEvents;
         bowling.InitiateBowlingTutorialCallBack -= InitiateBowlingTutorialCallBack;

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.HandAnimTutorial.HandAnimType;
 using static Quorvale.SoundLibary;
 
 namespace Quorvale;
@@ -13,12 +15,18 @@ public sealed partial class TutorialV2 : Component
     public const int Layer = 60;
 
     private Widget taptoContinue = null!, lobby = null!;
-    private BotPanel coach = null!, hint = null!, guide = null!;
+    private BotPanel coach = null!, guide = null!;
     private HandAnimTutorial hand = null!;
+    private LessonStrip topHud = null!;
     private Button skip = null!;
+    private Question question = null!;
     private Action? afterTap;
+    private double readUntil;
 
     public TutorialV2Controller Controller { get; set; } = null!;
+
+    /// <summary>What he says while the player acts.</summary>
+    public DialougHolderV2 Dialogue { get; private set; } = null!;
 
     private static TutorialData Data => TutorialV2Controller.tutorialData;
     private static PhysicsSceneManager Match => PhysicsSceneManager.Instance!;
@@ -29,19 +37,22 @@ public sealed partial class TutorialV2 : Component
     protected override void OnCreated()
     {
         var face = "face_" + Data.Coach;
-        hint = new BotPanel(Object, face, isHint: true);
+        topHud = new LessonStrip(Object);
+        Dialogue = new DialougHolderV2(Object, face);
         lobby = new Widget(Object, "lobby") { Place = Place.Fill(), CatchesPointer = true };
         _ = new Veil(lobby);
-        guide = new BotPanel(lobby, face, isHint: false) { Place = Place.Centre(0, 60, 940, 262) };
+        guide = new BotPanel(lobby, face) { Place = Place.Centre(0, 60, 940, 262) };
         lobby.SetActive(false);
         hand = new HandAnimTutorial(Object);
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
         _ = new Veil(taptoContinue) { CatchesPointer = false };
-        coach = new BotPanel(taptoContinue, face, isHint: false) { CatchesPointer = false };
+        coach = new BotPanel(taptoContinue, face) { CatchesPointer = false };
         _ = new Label(taptoContinue, "TAP TO CONTINUE", Style.Strong, Colour.White) { Place = Place.Bottom(18), Outline = 5 };
-        skip = new Button(taptoContinue, "SKIP TRAINING", SkipTutorial) { Place = Place.TopRight(48, 40) };
         taptoContinue.Clicked += OnTapToContinue;
         taptoContinue.SetActive(false);
+        skip = new Button(Object, "SKIP TRAINING", AskToSkip) { Place = Place.TopRight(48, 26, 290, 88), Style = Style.Tag };
+        skip.SetActive(false);
+        question = new Question(Object);
         SubscribeTutorialEvents();
     }
 
@@ -51,18 +62,17 @@ public sealed partial class TutorialV2 : Component
     public void OnUpdateTutorialVersion()
     {
         battingActions.Clear();
-        battingPresses.Clear();
         ClearBowlingTables();
+        skip.SetActive(true);
     }
 
     /// <summary>The coach speaks, and waits until he is understood.</summary>
-    private void Say(string text, Action then, bool canSkip = false)
+    private void Say(string text, Action then)
     {
-        hint.MakeBotPanelOff();
+        Dialogue.HideDialougeBoxNew();
         hand.StopAnim();
         afterTap = then;
         taptoContinue.SetActive(true);
-        skip.SetActive(canSkip);
         coach.MakeBotPanelOn(text);
         // A tap that was meant for something else must not swallow the first line.
         Controller.Interactibility = false;
@@ -78,20 +88,33 @@ public sealed partial class TutorialV2 : Component
         then?.Invoke();
     }
 
-    /// <summary>Says in passing what to do now, while the player does it.</summary>
-    private void Hint(string text, int step, int steps, string heading, bool isLower = false) => hint.MakeBotPanelOn(text, $"STEP {step}/{steps}  {heading}", isLower);
+    /// <summary>Explains something new, while the match waits.</summary>
+    public void Explain(string title, string text, string pin, Action then) => _ = new CoachNote(Object, title, text, pin, then);
 
-    private void Praise(string text)
+    /// <summary>So long the player still reads; what comes next waits for him.</summary>
+    public float SecondsToRead => (float)Math.Max(0, readUntil - Time.RealNow);
+
+    public void ReadFor(float seconds) => readUntil = Time.RealNow + seconds;
+
+    /// <param name="number">From 1.</param>
+    public void ShowLesson(int number, IReadOnlyList<string> lessons) => topHud.Show(number, lessons);
+
+    /// <summary>Lays the hand on the batting control that is meant.</summary>
+    public void ShowHand(CoachHand kind, BattingControllerOptionC control)
     {
-        Controller.FeedBackText(true, text, 1.5f);
-        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.ObejctiveCompleteUIFeedBack);
+        switch (kind)
+        {
+            case CoachHand.Drag: hand.Show(ControlNamed("scope stick"), Hand_Drag, () => control.WayToTarget(190)); break;
+            case CoachHand.Hold: hand.Show(ControlNamed("scope stick"), Hand_Hold); break;
+            case CoachHand.Release: hand.Show(ControlNamed("scope stick"), Hand_Release); break;
+            case CoachHand.Loft: hand.Show(ControlNamed("LOFT"), Hand_Tap); break;
+            case CoachHand.Aim: hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;
+            case CoachHand.Swipe: hand.Show(ControlNamed("swipe"), Hand_Drag, new Vector2(260, 240), new Vector2(-130, -60)); break;
+            default: hand.StopAnim(); break;
+        }
     }
 
-    private void OnClickHideBotPanel(int panel)
-    {
-        hint.MakeBotPanelOff();
-        hand.StopAnim();
-    }
+    public void StopHand() => hand.StopAnim();
 
     /// <summary>The bowler starts his run-up.</summary>
     private static void StartGame()
@@ -105,18 +128,30 @@ public sealed partial class TutorialV2 : Component
         Controller.Interactibility = Controller.TutorialActive = true;
         lobby.SetActive(true);
         guide.MakeBotPanelOn("Tap on play button to play your\n<color=#1e5dc5>first match</color>");
-        hand.Show(boosterPanel.SetPlayButtonForTutorial(lobby), HandAnimTutorial.HandAnimType.Hand_Tap);
+        hand.Show(boosterPanel.SetPlayButtonForTutorial(lobby), Hand_Tap);
     }
 
     private void Reset()
     {
         taptoContinue.SetActive(false);
-        hint.MakeBotPanelOff();
+        topHud.SetActive(false);
+        Dialogue.HideDialougeBoxNew();
         hand.StopAnim();
         HideTarget();
     }
 
-    private void SkipTutorial() => Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+    /// <summary>Asked once, while the game waits.</summary>
+    private void AskToSkip()
+    {
+        var match = PhysicsSceneManager.Instance;
+        match?.Hold(true);
+        question.Open("SKIP TRAINING?", "Your coach is always there for you: you find him in the settings.", () =>
+        {
+            match?.Hold(false);
+            Controller.SkipTutorial();
+            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+        }, () => match?.Hold(false));
+    }
 
     private static Widget? ControlNamed(string name) => Match.mGamePlayUIController.Sheet.FindBelow(name) as Widget;
 }

@@ -8,7 +8,4 @@ public sealed class Tutorial_GameplayUiEvents
 
     public event Action? ActivateBattingTutorial;
     public void TriggerActivateBattingTutorial() => ActivateBattingTutorial?.Invoke();
-
-    public event Action? OnPlayAShotSuccess;
-    public void TriggerOnPlayAShotSuccess() => OnPlayAShotSuccess?.Invoke();
 }

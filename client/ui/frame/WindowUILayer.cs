@@ -60,6 +60,9 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
     public IWindowController? CurrentWindow { get; private set; }
     public bool IsScreenTransitionInProgress => screensTransitioning.Count > 0;
 
+    /// <summary>A window has come to the front (true), or was closed.</summary>
+    public event Action<string, bool>? Seen;
+
     public event Action? RequestScreenBlock, RequestScreenUnblock;
 
     public Stack<WindowHistoryEntry> GetWindowHistory() => windowHistory;
@@ -104,6 +107,7 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         AddTransition(screen);
         CurrentWindow = null;
         screen.Hide(true);
+        Seen?.Invoke(screen.ScreenId, false);
         // Closing may itself have opened another window.
         if (CurrentWindow is null) ShowNext();
     }
@@ -169,6 +173,7 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         // Current before it is shown: a window that opens the next one while it fills itself must find itself in front.
         CurrentWindow = screen;
         entry.Show();
+        Seen?.Invoke(screen.ScreenId, true);
         if (!screen.IsPopup && !screen.IsExtra) KeepSubLayersAbove();
     }
 

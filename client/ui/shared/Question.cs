@@ -7,7 +7,7 @@ public sealed class Question : Widget
 {
     private readonly PopupFrame frame;
     private readonly Label text;
-    private Action? yes;
+    private Action? yes, no;
 
     public Question(SceneObject? parent) : base(parent, "question")
     {
@@ -16,7 +16,11 @@ public sealed class Question : Widget
         frame = new PopupFrame(this, "", 960, 420);
         text = new Label(frame, "", Style.Body) { Place = Place.Top(104, 800, 110), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
-        new Button(buttons, "NO", () => SetActive(false)) { Name = "no" };
+        new Button(buttons, "NO", () =>
+        {
+            SetActive(false);
+            no?.Invoke();
+        }) { Name = "no" };
         new Button(buttons, "YES", () =>
         {
             SetActive(false);
@@ -25,9 +29,9 @@ public sealed class Question : Widget
         SetActive(false);
     }
 
-    public void Open(string title, string question, Action whenYes)
+    public void Open(string title, string question, Action whenYes, Action? whenNo = null)
     {
-        (frame.Title, text.Text, yes) = (title, question, whenYes);
+        (frame.Title, text.Text, yes, no) = (title, question, whenYes, whenNo);
         SetActive(true);
     }
 }

@@ -23,6 +23,11 @@ public sealed class TextInput : PaintedWidget
 
     public int MostLetters { get; set; }
 
+    /// <summary>Shows dots in place of letters, and gives nothing to the clipboard.</summary>
+    public bool IsSecret { get; init; }
+
+    private string Seen => IsSecret ? new string('\u2022', text.Length) : text;
+
     /// <summary>Which letters it takes; all printable ones where nothing is said.</summary>
     public Func<char, bool>? Accepts { get; set; }
 
@@ -45,7 +50,7 @@ public sealed class TextInput : PaintedWidget
         }
     }
 
-    public override string Caption => text.Length > 0 ? text : hint;
+    public override string Caption => text.Length > 0 ? Seen : hint;
 
     public event Action<string>? Changed;
 
@@ -86,7 +91,7 @@ public sealed class TextInput : PaintedWidget
         foreach (var letter in host.Typed)
             if (!char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true)) Insert(letter.ToString());
         if (host.KeysHeld.Contains(Key.Control) && host.KeysPressed.Contains(Key.V)) Insert(string.Concat(host.Clipboard.Where(letter => !char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true))));
-        if (host.KeysHeld.Contains(Key.Control) && host.KeysPressed.Contains(Key.C)) host.Clipboard = text;
+        if (host.KeysHeld.Contains(Key.Control) && host.KeysPressed.Contains(Key.C) && !IsSecret) host.Clipboard = text;
         foreach (var key in host.KeysPressed.ToArray()) Do(key);
         nextRepeat = Time.RealNow + 0.4;
     }
@@ -98,8 +103,8 @@ public sealed class TextInput : PaintedWidget
         var host = Game.Current.Host;
         if (Time.RealNow > nextRepeat && host.KeysHeld.Contains(Key.Backspace)) { nextRepeat = Time.RealNow + 0.05; Do(Key.Backspace); }
         if ((Time.RealNow - since) % 1 > 0.5) return;
-        var block = TextBlock.Lay(TextBlock.Escape(text), Style.Label, 0, label.Actual.X);
-        var before = caret == 0 ? 0 : TextBlock.Lay(TextBlock.Escape(text[..caret]), Style.Label, block.Size).Width;
+        var block = TextBlock.Lay(TextBlock.Escape(Seen), Style.Label, 0, label.Actual.X);
+        var before = caret == 0 ? 0 : TextBlock.Lay(TextBlock.Escape(Seen[..caret]), Style.Label, block.Size).Width;
         var x = 28 + MathF.Min(before, label.Actual.X) + 2;
         brush.Rectangle(new SKRect(x, Actual.Y / 2 - 22, x + 4, Actual.Y / 2 + 22), Theme.Current[Role.Sky].Base);
     }
@@ -136,7 +141,7 @@ public sealed class TextInput : PaintedWidget
 
     private void Refresh()
     {
-        label.Text = text.Length > 0 ? TextBlock.Escape(text) : hasFocus ? "" : hint;
+        label.Text = text.Length > 0 ? TextBlock.Escape(Seen) : hasFocus ? "" : hint;
         label.Colour = text.Length > 0 ? Colour.Ink : Colour.Quiet;
     }
 }

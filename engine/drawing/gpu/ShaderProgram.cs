@@ -42,7 +42,7 @@ internal sealed unsafe class ShaderProgram
         Marshal.FreeCoTaskMem(f);
         IsBroken = Id == 0 || Id == Rlgl.GetShaderIdDefault();
         (World, Bones, Palette) = (Place("world"), Place("bones"), Place("palette"));
-        (Opacity, Soil) = (Place("opacity"), Place("soil"));
+        (Opacity, Soil, Weave) = (Place("opacity"), Place("soil"), Place("weave"));
     }
 
     public uint Id { get; }
@@ -52,6 +52,7 @@ internal sealed unsafe class ShaderProgram
     public int Palette { get; }
     public int Opacity { get; }
     public int Soil { get; }
+    public int Weave { get; }
 
     /// <summary>The camera whose values the shader holds now.</summary>
     public int Pass { get; set; } = -1;

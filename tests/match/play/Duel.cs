@@ -6,7 +6,7 @@ namespace Quorvale.Tests;
 /// <summary>Two scripted players meet, each at a device of his own, in one thread.</summary>
 /// <param name="FirstHasWon">Nothing when the match never ended there.</param>
 /// <param name="FirstBook">What the first device wrote down, a line for each ball.</param>
-public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> FirstBook, List<string> SecondBook)
+public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> FirstBook, List<string> SecondBook, List<DuelBall> Balls)
 {
     private const int MostFrames = 60 * 900;
 
@@ -23,7 +23,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             one.Advance();
             two.Advance();
         }
-        return new Duel(one.HasWon, two.HasWon, one.Book, two.Book);
+        return new Duel(one.HasWon, two.HasWon, one.Book, two.Book, [.. one.Balls, .. two.Balls]);
     }
 
     private sealed class Device : IDisposable
@@ -57,12 +57,14 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             {
                 var score = play.Match.mScoreManager;
                 Book.Add($"{score.currentBallResult} {score.currentBallTotalRun} {score.totalScore}/{score.totalWickets} {play.Match.Striker.GetMyCharacterId} {play.Match.CurrentBowler.GetMyCharacterId}");
+                if (play.Match.IsBatting) Balls.Add(new DuelBall(skill.Name, PitchLength.GetBallLength(play.Match.Trajectory.P3.Z), score.currentBallResult, score.currentBallTotalRun));
             };
         }
 
         public Device? Other { get; set; }
         public bool? HasWon { get; private set; }
         public List<string> Book { get; } = [];
+        public List<DuelBall> Balls { get; } = [];
 
         public void Advance()
         {
@@ -82,3 +84,6 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         public void Dispose() => game.Dispose();
     }
 }
+
+/// <summary>A ball, told by whoever batted.</summary>
+public sealed record DuelBall(string Batter, BallLengthType Length, BallResult Result, int Runs);

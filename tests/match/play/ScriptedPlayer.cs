@@ -84,13 +84,17 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         loft = chance.Float() < (Skill.Loft ?? 0) && mayLift ? 1 : 0;
         AimScope();
         // Who sees well tries in his mind until a stroke fits the ball.
-        for (var tries = 0; tries < 1 + 5 * Skill.Judgement; tries++)
+        var (best, least) = (0f, float.MaxValue);
+        for (var tries = 0; tries < 1 + 5 * Skill.Judgement && least > 0; tries++)
         {
             angle = chance.Float() < Skill.Judgement ? InGap() : chance.Float(0, 360);
             Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
-            if (Match.ShotSearch.mPerfectDataIndex >= 0 && (Skill.Judgement < 0.5f || Match.ShotForce.GetNonPenaltyZoneList().Contains(Match.ShotSearch.mCurrentZoneId))) break;
+            var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100 : Skill.Judgement < 0.5f ? 0 : Match.ShotForce.PenaltyOf(Match.ShotSearch.mCurrentZoneId);
+            if (cost < least) (best, least) = (angle, cost);
         }
-        if (Skill.Loft == null && chance.Float() < Skill.Judgement && IsNobodyUnder() && mayLift)
+        angle = best;
+        // He lifts what suits him; who judges badly lifts the others as well.
+        if (Skill.Loft == null && mayLift && chance.Float() < Skill.Judgement && IsNobodyUnder() && (least == 0 || chance.Float() > Skill.Judgement))
         {
             loft = 1;
             AimScope();

@@ -9,8 +9,8 @@ public sealed class KeyList : Widget
 {
     private static readonly (string Title, (string Keys, string Does)[] Lines)[] Groups =
     [
-        ("BAT", [("LEFT RIGHT", "turn the shot"), ("SHIFT", "lift the ball"), ("SPACE", "hold, let go to hit"), ("SPACE", "run"), ("C", "turn back"), ("D", "dive")]),
-        ("BOWL", [("ARROWS", "move the mark"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball")]),
+        ("BAT", [("LEFT RIGHT", "turn the shot"), ("SHIFT", "lift the ball"), ("SPACE", "hold, let go to hit"), ("Q E", "step aside"), ("SPACE C D", "run, back, dive"), ("F", "ability")]),
+        ("BOWL", [("ARROWS", "move the mark"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball"), ("R", "other side"), ("F", "ability")]),
         ("ALWAYS", [("TAB ENTER", "choose, press"), ("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
     ];
 
@@ -18,7 +18,7 @@ public sealed class KeyList : Widget
     {
         Place = Place.Fill();
         new Veil(this);
-        var frame = new PopupFrame(this, "KEYS", 1460, 600, () => SetActive(false));
+        var frame = new PopupFrame(this, "KEYS", 1460, 650, () => SetActive(false));
         var groups = new Row(frame) { Place = Place.Top(88), Gap = 28, Across = Lean.Start };
         foreach (var (title, lines) in Groups)
         {

@@ -1,3 +1,4 @@
+using Api;
 using System.Globalization;
 using Quorvale.Engine;
 
@@ -14,16 +15,17 @@ public sealed partial class SettingWindowV2
     private LegalPage page = null!;
     private KeyList keys = null!;
     private Question ask = null!;
+    private PasswordForm password = null!;
 
     protected override void Build()
     {
         BePopup();
         new Veil(Root);
-        window = new Widget(Root, "settings") { Place = Place.Centre(0, -30, 1400, 860) };
+        window = new Widget(Root, "settings") { Place = Place.Centre(0, -42, 1400, 956) };
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, CategorySelect, [.. Tabs.Select(static tab => tab.ToString().ToUpperInvariant())]) { Place = Place.TopLeft(48, -80) };
         new KeyButton(window, "x", ClosePanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        items = new Column(window, "items") { Place = Place.Fill(48, 48, 48, 100), Gap = 14, Across = Lean.Stretch };
+        items = new Column(new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 100) }, "items") { Gap = 14, Across = Lean.Stretch };
         new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 40) };
         var own = new Row(window) { Place = Place.BottomRight(52, 24), Gap = 16 };
         playerId = new Label(own, "", Style.Note, Colour.Quiet);
@@ -31,6 +33,7 @@ public sealed partial class SettingWindowV2
         page = new LegalPage(Root);
         keys = new KeyList(Root);
         ask = new Question(Root);
+        password = new PasswordForm(Root);
     }
 
     private void BuildItems(SettingTabs tab)
@@ -46,8 +49,10 @@ public sealed partial class SettingWindowV2
                     Settings.SetValue(1, tab, on);
                     if (on) Tremble();
                 });
+                var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
+                new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
+                _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
                 Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", () => WriteMail("Help")), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
-                Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 break;
             case SettingTabs.Controls:
                 var isSwipe = Settings.controlSceme == 0;
@@ -75,6 +80,15 @@ public sealed partial class SettingWindowV2
                 Buttons("CHAT", "Other captains, and the people who build the game.", ("TALK", () => Visit(2)));
                 break;
             case SettingTabs.Account:
+                Buttons("PASSWORD", "A second way to your team, from any computer.", ("CHOOSE", () => password.Open("YOUR PASSWORD", "With it you find your team on another computer.", "SAVE", LinkAccount)));
+                Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
+                var figures = Line("FIGURES", "How you play, added up by your own server alone.").Controls;
+                _ = new Button(figures, "LOOK", static () => Device.Instance.Open(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };
+                _ = new Toggle(figures, Settings.isAnalytics, static on =>
+                {
+                    Settings.isAnalytics = on;
+                    if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
+                }, "figures");
                 Buttons("LOG OUT", "Your team waits for you here.", ("LOG OUT", () => ask.Open("LOG OUT?", "The game begins anew, and your settings with it.", OnClickLogout)));
                 Buttons("DELETE ACCOUNT", "Your team and all that it won are gone for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));

@@ -48,6 +48,14 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         BuildItems(current);
     }
 
+    private void ShowKeptMatches()
+    {
+        // Impatient fingers click once more while the settings leave.
+        if (UIFrame.Instance!.IsWindowOpen(nameof(UIController.UIWindowName.HighlightHistoryWindlow))) return;
+        ClosePanel();
+        UIFrame.Instance.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
+    }
+
     private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);
 
     /// <summary>Grounds and figures are made for one quality: the game begins anew with another.</summary>
@@ -85,6 +93,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     }
 
     private static void WriteMail(string subject) => Device.Instance.Open($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}");
+
+    private static async void LinkAccount(string name, string word)
+    {
+        if (await ONDEXManager.Instance.LinkAccount(name, word)) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR TEAM HAS A PASSWORD NOW");
+    }
 
     /// <summary>The next start asks for a login again, but not for the terms.</summary>
     private static void OnClickLogout()

@@ -19,6 +19,7 @@ public static class GainWords
         RewardType.consumable => "BOOSTER",
         RewardType.WildCard => "WILD CARDS",
         RewardType.squdBadge => "NEW BADGE",
+        RewardType.bundle => "BOOSTER PACK UNLOCKED!",
         RewardType.costume_bundle => $"{RarityOf(gain).ToString().ToUpperInvariant()} OUTFIT {KindOf(gain)}",
         _ => $"{RarityOf(gain).ToString().ToUpperInvariant()} {KindOf(gain)}",
     };
@@ -40,7 +41,7 @@ public static class GainWords
         RewardType.character or RewardType.character_xp => LegendOf(gain)?.mCharacterName.ToUpperInvariant() ?? "LEGEND",
         RewardType.costume_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "OUTFIT",
         RewardType.chest => Data.chestHolder.GetChest(gain.Id)?.DisplayName.ToUpperInvariant() ?? "KIT",
-        RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "BOOSTERS",
+        RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? $"{gain.Count} BOOSTERS",
         _ => ItemOf(gain)?.DisplayName.ToUpperInvariant() ?? "REWARD",
     };
 
@@ -56,6 +57,7 @@ public static class GainWords
         RewardType.chest_key => $"Opens any kit at once. You have {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}.",
         RewardType.WildCard => $"Counts as a card of any {gain.Id} legend.",
         RewardType.squdBadge => "Show others who you are.",
+        RewardType.bundle when gain.Inside.Count > 0 => $"For your next matches. You have {UserSession.Instance.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
         RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemDescription ?? "",
         RewardType.chest when Data.chestHolder.GetChest(gain.Id) is { } kit => string.Join("\n", KitContents.Lines(kit)),
         _ => "",
@@ -122,7 +124,7 @@ public static class GainWords
         RewardType.emoji => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Emojis)),
         RewardType.squdBadge => static () => Doors.Open(UIWindowName.UIProfile),
         RewardType.WildCard => static () => Doors.Open(UIWindowName.SquadWindow),
-        RewardType.consumable => static () => Doors.Open(UIWindowName.TourWindow),
+        RewardType.consumable or RewardType.bundle => static () => Doors.Open(UIWindowName.TourWindow),
         _ => null,
     };
 }

@@ -23,7 +23,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>
 {
-    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, PieceLook = 1.3f, Landing = 0.55f, Rage = 0.62f, Burst = 0.4f;
+    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, PieceLook = 1.3f, Landing = 0.55f, Rage = 0.62f, Burst = 0.4f, PackScale = 0.78f;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -50,7 +50,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         how.SetActive(shown.IsInfo);
         if (shown.IsInfo) Present(shown.Gains[0], fromBag: false);
         // It can only run once the window stands.
-        else this.After(0, () => show = Run(Celebrate(shown!.Gains)));
+        else this.After(0, () => show = Run(Celebrate(Packed(shown!.Gains))));
     }
 
     /// <summary>What a touch does, the great keys do, too.</summary>
@@ -82,14 +82,28 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         RewardType.character or RewardType.character_xp => gain.IsNew ? 20 : 5, _ => 10,
     } + (int)GainWords.RarityOf(gain));
 
-    private IEnumerable<Wait> Celebrate(IReadOnlyList<Gain> gains)
+    /// <summary>Boosters that come together lie in one pack.</summary>
+    private static List<Gain> Packed(IEnumerable<Gain> gains)
+    {
+        var all = gains.ToList();
+        var boosters = all.FindAll(static gain => gain.Type == RewardType.consumable);
+        if (boosters.Sum(static gain => gain.Count) < 2) return all;
+        all[all.IndexOf(boosters[0])] = new Gain(RewardType.bundle, "", boosters.Sum(static gain => gain.Count)) { Inside = boosters };
+        all.RemoveAll(boosters.Contains);
+        return all;
+    }
+
+    /// <summary>What comes of it, one after the other.</summary>
+    private static List<Gain> StepsOf(Gain gain) => gain.Type == RewardType.chest ? Packed(InOrder(gain.Inside)) : [gain];
+
+    private IEnumerable<Wait> Celebrate(List<Gain> gains)
     {
         // They load while one looks at the first things.
         foreach (var thing in (ReadOnlySpan<string>)["coin", "gem"]) models.Add(Assets.Load<Model>(thing));
         var content = Game.Service<ContentStore>();
         foreach (var legend in Flat(gains).Where(GainWords.StandsOnStage).Select(GainWords.LegendOf).OfType<CharacterFixedData>().Distinct())
             if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(CharacterLook.ModelOf(legend)));
-        var waiting = Flat(gains).Count();
+        var waiting = gains.Sum(static gain => StepsOf(gain).Count);
         var isAlone = waiting == 1;
         collect.Place = isAlone ? Place.BottomRight(48, 40, 360, 124) : Place.Bottom(48, 360, 124);
         yield return Wait.NextFrame;
@@ -98,7 +112,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             var isKit = gain.Type == RewardType.chest;
             if (isKit)
                 foreach (var wait in Unpack(gain)) yield return wait;
-            foreach (var thing in isKit ? InOrder(gain.Inside) : [gain])
+            foreach (var thing in StepsOf(gain))
             {
                 Present(thing, isKit);
                 left.Text = $"{--waiting} MORE";
@@ -179,6 +193,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             bag.SetActive(true);
             bag.Land(ColourOf(Data.GetChest(gain.Id)), Theme.Current[Role.Sun].Light);
         }
+        else if (gain is { Type: RewardType.bundle, Inside.Count: > 0 }) OpenPack(gain, fromBag);
         else Throw(gain, fromBag);
         if (shown.IsInfo) return;
         if (gain.Type is RewardType.coins or RewardType.gems) bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
@@ -265,6 +280,30 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         }).With(Eases.CubicOut);
     }
 
+    /// <summary>A pack lands and bursts, and its boosters lie side by side.</summary>
+    private void OpenPack(Gain pack, bool fromBag)
+    {
+        isThere = false;
+        var wait = fromBag ? 0 : Landing + Rage;
+        if (!fromBag)
+        {
+            bag.SetActive(true);
+            bag.Land(Theme.Current[Role.Mango].Base, Theme.Current[Role.Sun].Light);
+            party.After(Landing, () => bag.Shake(Rage, 0.8f));
+            party.After(wait, bag.Open);
+            party.After(wait + 1, bag.HideAll);
+        }
+        cardHolder.Place = leaving.Place = Place.Centre(Aside + 60, fromBag ? 130 : 50);
+        for (var i = 0; i < pack.Inside.Count; i++)
+        {
+            var (side, card) = (i - (pack.Inside.Count - 1) / 2f, CardOf(cardHolder, pack.Inside[i]));
+            (card.Place, card.TakesInput, card.Scale, card.At) = (Place.Centre(), false, 0, new Vector2(0, -420));
+            card.ScaleTo(PackScale, 0.34f).With(Eases.BackOut).After(wait + i * 0.1f);
+            card.Tween(0.34f, t => card.At = Vector2.Lerp(new Vector2(0, -420), new Vector2(side * 256 * PackScale, 0), t)).With(Eases.CubicOut).After(wait + i * 0.1f);
+        }
+        party.After(wait + 0.5f, () => isThere = true);
+    }
+
     private static Pressable CardOf(SceneObject parent, Gain gain, float delay = 0, Action? clicked = null)
     {
         if (gain.Type is not (RewardType.character or RewardType.character_xp) || GainWords.LegendOf(gain) is not { } legend) return new GainCard(parent, gain, clicked);
@@ -302,6 +341,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     {
         foreach (var card in cardHolder.Children.ToArray()) card.Destroy();
         foreach (var paper in party.Children.ToArray()) paper.Destroy();
+        party.CancelTweens();
         pieces.CancelTweens();
         foreach (var piece in pieces.Children.ToArray()) piece.Destroy();
         stage.Clear();

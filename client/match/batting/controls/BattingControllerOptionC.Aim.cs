@@ -20,6 +20,8 @@ public sealed partial class BattingControllerOptionC
 
     private void OnCorssHairJoystickClicked()
     {
+        // The stroke is played, and the stick on its way out.
+        if (match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall || match.ShotRecord.myBattingDataUpdated) return;
         isScopeHeld = wasScopeUsed = true;
         hand.StopAnim();
         hasMovedScope = false;
@@ -28,12 +30,12 @@ public sealed partial class BattingControllerOptionC
         scope.IsReading = true;
         scope.Opacity = 1;
         match.Shot.OnBattingControllerDown();
-        if (match.IsTutorial) Coach.TriggerSendOnDottedBoxClickSendAnalytics();
+        Course?.OnCrosshairJoystickTouch();
     }
 
     private void OnCorssHairJoystickMoved(Vector2 finger)
     {
-        if (!isGliding) MoveScope(scope.At + finger * ((1 + ScopeGain / 100) / FingerShare));
+        if (!isGliding && Course?.Now.IsFixed != true) MoveScope(scope.At + finger * ((1 + ScopeGain / 100) / FingerShare));
     }
 
     private void OnCorssHairJoystickReleased()
@@ -41,6 +43,7 @@ public sealed partial class BattingControllerOptionC
         if (!isScopeHeld) return;
         isScopeHeld = false;
         if (!IsSwipe) OnBattingPointerUp();
+        else Course?.Tell(CourseMoment.LetGo);
     }
 
     private void MoveScope(Vector2 to)

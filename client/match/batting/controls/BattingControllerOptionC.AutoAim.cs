@@ -11,7 +11,10 @@ public sealed partial class BattingControllerOptionC
     private bool isGliding, hasReachedRing;
     private float ringForCap = 1, powerCap = 100;
 
-    private bool IsSwitchedToAuto => (autoAim.IsLit || isHeldByKey) && !match.IsTutorial;
+    private bool IsSwitchedToAuto => autoAim.IsLit || isHeldByKey || isAutoAimTaught;
+
+    /// <summary>The scope has come as near to the ball as auto-aim brings it.</summary>
+    public bool HasFoundBall => IsSwitchedToAuto && isGliding && (scope.At - dot.At).Length() <= ringForCap + 1;
 
     /// <summary>Power in percent that auto-aim gives at the best, and when the ball turns a metre or more.</summary>
     private (float Most, float Least) AutoPower =>

@@ -44,6 +44,13 @@ public sealed partial class BattingControllerOptionC
         timing.ShowWindows(judged);
         timing.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
         timing.Stop(word);
+        if (Course is { } course)
+        {
+            course.mCrosshairAccuracyPercentage = GetFinalHorizontalForce();
+            course.OnShot(output, isOutOfScopeWhenShotHit, wasScopeUsed);
+            if (output == BatsmanOutput.eNoShotPlayed) Leave();
+            return;
+        }
         ShowBottomFeedback(output, word);
         if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(TellWhereItGoes(output));
         else lines.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);

@@ -2,16 +2,22 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// A stroke without a mouse: who holds Space holds the stick. The scope finds the ball by itself, as with auto-aim, and whoever lets go hits.
+// Batting without a mouse: Q and E move the striker along his crease, F is his ability, and who holds Space holds the stick. The scope finds the ball by itself, as with auto-aim, and whoever lets go hits.
 public sealed partial class BattingControllerOptionC
 {
     private bool isHeldByKey;
+    private int steppedByKey;
 
     private void HoldByKey()
     {
-        if (IsSwipe || match.IsTutorial) return;
         var host = Game.Current.Host;
-        if (!isHeldByKey && !isScopeHeld && right.IsActive && host.KeysPressed.Contains(Key.Space))
+        if (!match.IsTutorial)
+        {
+            if (ability.IsActive && host.KeysPressed.Contains(Key.F)) ability.Click();
+            StepByKeys(host.KeysHeld);
+        }
+        if (IsSwipe) return;
+        if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && host.KeysPressed.Contains(Key.Space))
         {
             isHeldByKey = true;
             OnCorssHairJoystickClicked();
@@ -27,5 +33,14 @@ public sealed partial class BattingControllerOptionC
             }
             isHeldByKey = false;
         }
+    }
+
+    private void StepByKeys(IReadOnlySet<Key> held)
+    {
+        var way = !left.IsActive ? 0 : (held.Contains(Key.E) ? 1 : 0) - (held.Contains(Key.Q) ? 1 : 0);
+        if (way == steppedByKey) return;
+        steppedByKey = way;
+        if (way == 0) StopStep();
+        else if ((way > 0 ? stepRight : stepLeft).IsActive) Step(way);
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class BattingControllerOptionC
         stick = new Joystick(left) { Place = Hand(72, 72), SpringsBack = false, Name = "direction" };
         stick.Moved += OnJoystrickShotDirectionDrag;
         stick.LetGo += OnJoystickShotDirectionPointerUp;
-        stick.Pressed += _ => OnJoystickShotDirectionPointerDown();
+        stick.Pressed += _ => hasUsedStick = true;
         stick.SetActive(!IsSwipe);
         stepLeft = new RoundKey(left, "left", "STEP", radius: 56) { Place = Hand(396, 68) };
         stepRight = new RoundKey(left, "right", "STEP", radius: 56) { Place = Hand(532, 68) };
@@ -72,7 +72,7 @@ public sealed partial class BattingControllerOptionC
         SetAutolockBtnState(!match.IsTutorial && Preferences.GetInt(Chosen) == 1, isForced: true);
         autoAim.SetActive(!match.IsTutorial);
 
-        timing = new TimingBar(Object) { Place = Place.Top(204) };
+        timing = new TimingBar(Object) { Place = Place.Top(match.IsTutorial ? 240 : 204) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();

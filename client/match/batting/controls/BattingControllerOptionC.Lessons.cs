@@ -7,59 +7,118 @@ namespace Quorvale;
 // What the coach hears of the batting controls, and what he has them do.
 public sealed partial class BattingControllerOptionC
 {
+    private BattingTutorialController? mBattingTutorialController;
+    private bool hasUsedStick, isAutoAimTaught;
+
     private Tutorial_BattingControllerEvents Coach => match.Lesson.TutorialController.tutorial_BattingControllerEvents;
-    private bool hasUsedStick;
+
+    /// <summary>The lessons with the bat, while they run.</summary>
+    private BattingTutorialController? Course => match.IsTutorial ? mBattingTutorialController.OrNull() : null;
+
+    public bool IsScopeActivated => wasScopeUsed;
+    public bool GetAutoFeatueOnStatus => IsSwitchedToAuto;
 
     public void InitiateTutorialNHelperCallBacks()
     {
         if (!match.IsTutorial) return;
         Coach.TriggerInitiateBattingTutorialCallBack();
-        Coach.TriggerUpdateBattingTutorialStepsPointerDownCallBack(StartTutorial, StartBattingTutorialCBPD);
         Coach.TriggerUpdateBattingTutorialStepsCallBack(TutorialEnd, facade.mGamePlayUIController!.OnClickSingleBowlingBtn);
+        Signals.Get<BattingTutorialRelatedSignals>().AddListener(OnReceiveBattingTutorialSignal);
+    }
+
+    private void OnReceiveBattingTutorialSignal(int aSignalId)
+    {
+        if (aSignalId != BattingTutorialRelatedSignals.StartCourse || mBattingTutorialController.OrNull() != null || match.Lesson.TutorialController.TutorialV2Panel is not { } panel) return;
+        mBattingTutorialController = new SceneObject("Batting course", Object).Add<BattingTutorialController>(course => course.InitBattingTutorial(match, this, panel));
+        mBattingTutorialController.StartBattingTutorial();
+    }
+
+    /// <summary>From the scope towards the red ball; to the left where there is none to be seen.</summary>
+    public Vector2 WayToTarget(float length)
+    {
+        var way = dot.IsActive && scope.IsActive ? dot.At - scope.At : new Vector2(-1, 0.4f);
+        return way.Length() < 1 ? new Vector2(-length, 0) : Vector2.Normalize(way) * length;
+    }
+
+    /// <summary>The scope finds the ball by itself, as long as the lessons last.</summary>
+    public void ActivateAutoAimFeatureFromTutorial() => isAutoAimTaught = true;
+
+    /// <summary>Shows only what the step needs.</summary>
+    public void DoAfterTutorialStepChange(CourseStep step)
+    {
+        if (step.Shows is not { } shown) return;
+        bool Has(CourseControls control) => (shown & control) != 0;
+        foreach (var side in new[] { left, right })
+        {
+            side.CancelTweens();
+            side.SetActive(true);
+            side.At = Vector2.Zero;
+        }
+        stick.SetActive(Has(CourseControls.Aim) && !IsSwipe);
+        scopeStick.SetActive(Has(CourseControls.Stick));
+        // A stick that goes while it is held is never let go.
+        isScopeHeld &= scopeStick.IsActive;
+        swipe.SetActive(IsSwipe && Has(CourseControls.Scope));
+        loft.SetActive(Has(CourseControls.Loft | CourseControls.AlwaysLofted));
+        loft.TakesInput = Has(CourseControls.Loft);
+        if (Has(CourseControls.AlwaysLofted) && !loft.IsLit)
+        {
+            loft.IsLit = true;
+            ShowLoft(true);
+        }
+        timing.SetActive(Has(CourseControls.Timing));
+        foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn, autoAim }) key.SetActive(false);
+        if (!Has(CourseControls.Dot)) dot.SetActive(false);
+        else if (match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp && Has(CourseControls.Scope | CourseControls.Stick)) PlaceTarget(step);
+        ShowScope(Has(CourseControls.Scope), step);
+    }
+
+    /// <summary>Where the next ball will be; in the first lessons also beside it, so that the scope has somewhere to go.</summary>
+    private void PlaceTarget(CourseStep step)
+    {
+        dot.SetActive(true);
+        dot.Scale = 1;
+        dot.At = OnCanvas(match.Trajectory.GetPredictedBallHitPos()) + (step.DotAt > 0 ? BattingCourse.Instance.RedDotInitialPos[step.DotAt - 1] : Vector2.Zero);
+    }
+
+    private void ShowScope(bool on, CourseStep step)
+    {
+        if (!on)
+        {
+            scope.SetActive(false);
+            if (step.ScopeAt == 0) return;
+        }
+        else if (!scope.IsActive)
+        {
+            RestScope();
+            scope.Opacity = 1;
+            var whole = scope.Scale;
+            scope.Scale = 0.01f;
+            scope.ScaleTo(whole, 0.4f).With(Eases.BackOut).InRealTime();
+        }
+        if (step.ScopeAt == 0 || isScopeHeld && step.ScopeAt != 1) return;
+        var from = dot.IsActive ? dot.At : OnCanvas(match.Trajectory.GetPredictedBallHitPos());
+        var place = from + BattingCourse.Instance.CrosshairInitialPos[step.ScopeAt - 1];
+        if (step.ScopeAt == 2 && scope.IsActive) scope.SlideTo(place, 0.3f).With(Eases.SineOut).InRealTime();
+        else scope.At = place;
     }
 
     /// <summary>What has not been taught yet is not there to confuse.</summary>
     private void ShowWhatWasTaught()
     {
-        if (!match.IsTutorial)
-        {
-            var keys = match.mGamePlayUIController.NewKeys;
-            keys.Offer("loft", loft);
-            keys.Offer("step", stepRight, stepLeft);
-            keys.Offer("down the pitch", stepOut);
-            keys.Offer("auto aim", autoAim);
-            // Help that has come unasked can be sent away.
-            if (autoAim.IsLit) autoAim.SetActive(true);
-            return;
-        }
-        var lesson = match.Lesson.TutorialController.StepNo;
-        stick.SetActive(lesson >= 3);
-        loft.SetActive(lesson >= 4);
-        foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn }) key.SetActive(false);
+        var keys = match.mGamePlayUIController.NewKeys;
+        keys.Offer("loft", loft);
+        keys.Offer("step", stepRight, stepLeft);
+        keys.Offer("down the pitch", stepOut);
+        keys.Offer("auto aim", autoAim);
+        // Help that has come unasked can be sent away.
+        if (autoAim.IsLit) autoAim.SetActive(true);
     }
 
-    /// <summary>The player has found the scope: the coach's panel goes.</summary>
-    private bool StartBattingTutorialCBPD()
+    /// <summary>To the leg side: behind him, to the left of a right-hander.</summary>
+    private void TellCoachOfDirection()
     {
-        Coach.TriggerOnClickHideBotPanel(0);
-        return true;
-    }
-
-    private void OnJoystickShotDirectionPointerDown()
-    {
-        hasUsedStick = true;
-        if (!match.IsTutorial) return;
-        var isLesson = match.Lesson.TutorialController.IsJoyStickTutorial;
-        Coach.TriggerTurnOffHandAnimForJoyStick(isLesson ? 12 : 9);
-        if (!isLesson) Coach.TriggerStartBowlingAfterJoyStickStepInitiated();
-    }
-
-    /// <summary>The stick was moved, not only touched.</summary>
-    private void TellCoachOfDirection(Vector2 value)
-    {
-        if (value.Length() < 0.5f || !match.Lesson.TutorialController.IsJoyStickTutorial) return;
-        Coach.TriggerOnClickHideBotPanel(12);
-        Coach.TriggerStopJoyStickTutorial();
+        if (shotAngle is > 285 and < 335) Course?.Tell(CourseMoment.Aimed);
     }
 
     /// <summary>Balls without a look at the direction: later on the player is reminded of it.</summary>

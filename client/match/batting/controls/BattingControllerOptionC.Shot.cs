@@ -15,7 +15,7 @@ public sealed partial class BattingControllerOptionC
     private float DefaultShotAngle => (SeesGaps ? match.mBatsmanManager.GetDefaultMaxGapAngle() : null)
         ?? (match.StrikerIsLefty ? 335 : 25);
 
-    private bool SeesGaps => facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster || (match.Fixture.FirstMatches <= 2 && !match.IsTutorial);
+    private bool SeesGaps => facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster || match.Fixture.FirstMatches <= 2;
 
     private void SetDirection(float angle)
     {
@@ -28,7 +28,7 @@ public sealed partial class BattingControllerOptionC
     private void OnJoystrickShotDirectionDrag(Vector2 value)
     {
         if (value.Length() > 0.14f) SetDirection(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y)));
-        TellCoachOfDirection(value);
+        TellCoachOfDirection();
     }
 
     /// <summary>Farther than a tap, the stick stays where it was put; a tap takes the direction back.</summary>
@@ -45,17 +45,17 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Arrow keys turn the shot while the mouse aims; Shift lofts it.</summary>
     private void TurnByKeys()
     {
-        if (!stick.IsActive) return;
         var host = Game.Current.Host;
+        if (loft is { IsActive: true, TakesInput: true } && (host.KeysPressed.Contains(Key.Shift) || host.KeysPressed.Contains(Key.W))) loft.Click();
+        if (!stick.IsActive) return;
         var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0);
         if (turn != 0)
         {
             SetDirection(shotAngle + turn * DegreesByKey);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
             stick.Value = new Vector2(sin, cos);
-            TellCoachOfDirection(stick.Value);
+            TellCoachOfDirection();
         }
-        if (host.KeysPressed.Contains(Key.Shift) || host.KeysPressed.Contains(Key.W)) loft.Click();
     }
 
     private void OnClickLoftBtn()
@@ -63,11 +63,11 @@ public sealed partial class BattingControllerOptionC
         if (!match.AtWork.Striker.CanLift) return;
         loft.IsLit = !loft.IsLit;
         hand.StopAnim();
-        if (match.IsTutorial && loft.IsLit) Coach.TriggerOnClickLoftInBotMatch();
         ShowLoft(loft.IsLit);
         scope.Tween(0, loft.IsLit ? 360 : -360, 0.2f, turn => scope.Turn = turn).Then(() => scope.Turn = 0);
         loft.CancelTweens();
         loft.Punch(1.3f, 0.18f);
+        if (loft.IsLit) Course?.Tell(CourseMoment.Lofted);
     }
 
     private void ShowLoft(bool isLofted)
@@ -79,6 +79,7 @@ public sealed partial class BattingControllerOptionC
 
     private void OnBattingPointerUp()
     {
+        if (Course?.TakesRelease() == true) return;
         ResetAutoAimRelatedData();
         switch (match.mCurrentGamePlayState)
         {

@@ -91,9 +91,10 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         TellWhenReady();
         if (left.IsActive) CheckForStrikerMoveInRange();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
+        if (isScopeHeld) Course?.OnScopeMoved(CheckForPointerInPlace(), GetFinalHorizontalForce());
         ShowNameOfZone();
         (aim.IsLofted, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
-        aim.Object.SetActive(left.IsActive && !IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
+        aim.Object.SetActive(left.IsActive && stick.IsActive && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
 
     /// <summary>Whoever holds his stick waits for the ball, and so does he who presses the key for it.</summary>
@@ -107,6 +108,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     protected override void OnDestroyed()
     {
         match.AtWork.Changed -= BindKeys;
+        Signals.Get<BattingTutorialRelatedSignals>().RemoveListener(OnReceiveBattingTutorialSignal);
         aim.OrNull()?.Object.Destroy();
         zone.OrNull()?.Object.Destroy();
     }
@@ -134,6 +136,12 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private void Appear()
     {
         if (match.mCurrentGamePlayState is < GamePlayState.eBowlingControlSelection or > GamePlayState.eBowlerThrowBall) return;
+        if (match.IsTutorial)
+        {
+            match.uniCamGroundEvents.OnBowlingControlSelection();
+            Course?.DoAfterBowlingControlSelection();
+            return;
+        }
         ShowWhatWasTaught();
         left.SetActive(true);
         left.At = new Vector2(IsSwapped ? 500 : -500, 0);

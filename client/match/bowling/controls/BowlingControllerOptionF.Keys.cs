@@ -2,7 +2,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// The ball without a mouse: Space pulls it for as long as it is held, Q and E lean it, and whoever lets go of Space bowls.
+// The ball without a mouse: Space pulls it for as long as it is held, Q and E lean it, and whoever lets go of Space bowls. R changes the side
+// of the wicket, F is the bowler's ability.
 public sealed partial class BowlingControllerOptionF
 {
     private const float SecondsToFullPull = 0.9f, LeanBySecond = 1.5f;
@@ -12,6 +13,7 @@ public sealed partial class BowlingControllerOptionF
     private void PullByKeys()
     {
         var held = Game.Current.Host.KeysHeld;
+        if (side.IsActive && !isLocked && Game.Current.Host.KeysPressed.Contains(Key.R)) side.Click();
         if (!held.Contains(Key.Space))
         {
             if (isPulledByKey) LetGo();

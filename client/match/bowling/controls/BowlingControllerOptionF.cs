@@ -123,6 +123,9 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     protected override void OnUpdate()
     {
         if (isAssisting) LeadHand();
+        // The taunts are laid out where the readings stand.
+        if (match.mTauntSytem.IsOffering) HideFeedback();
+        if (ability.IsActive && !match.IsTutorial && Game.Current.Host.KeysPressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
         if (finger != null) Follow(finger.Position);
         PullByKeys();

@@ -16,7 +16,13 @@ public readonly record struct ZoomData(float MaxDis, float MinDis, float MinZoom
 /// <summary>The second match camera: it frames its target as the mode says. Who chooses mode and target is the director.</summary>
 public sealed class UniCam : Component
 {
+    /// <summary>Metres a second.</summary>
+    public const float Creeping = 0.35f;
+
     private float yaw;
+
+    /// <summary>Nothing happens any more.</summary>
+    public bool Creeps { get; set; }
 
     public Camera cam { get; private set; } = null!;
 
@@ -73,7 +79,10 @@ public sealed class UniCam : Component
 
     protected override void OnLateUpdate()
     {
-        if (target is not { IsDestroyed: false } whom || !cam.IsEnabled) return;
+        if (!cam.IsEnabled) return;
+        // A picture that stands still is a photograph: where there is nothing to follow, one goes slowly nearer.
+        if (Creeps) Object.Position += Object.Forward with { Y = 0 } * (Creeping * Time.Delta);
+        if (target is not { IsDestroyed: false } whom) return;
         var t = Math.Clamp(1 - MathF.Exp(-100 * Time.Delta), 0, 1);
         var (at, to) = (Object.Position, whom.Position);
         var look = to + targetOffset;

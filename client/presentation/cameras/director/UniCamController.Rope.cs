@@ -7,18 +7,20 @@ namespace Quorvale;
 public sealed partial class UniCamController
 {
     /// <summary>In the stands, above the heads of the first rows.</summary>
-    private static readonly Seat AmongSpectators = new(From: 0.46f, Behind: 13.5f, Beside: 9, Height: 5.6f, View: 36, Eye: 3.2f);
+    private static readonly Seat AmongSpectators = new(From: 0.46f, Behind: 13.5f, Beside: 9, Height: 5.6f, View: 36);
 
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
-    private static readonly Seat AtRope = new(From: 0.58f, Behind: 4.4f, Beside: 2.1f, Height: 0.9f, View: 38, Eye: 1.1f);
+    private static readonly Seat AtRope = new(From: 0.58f, Behind: 3.6f, Beside: 2.4f, Height: 1.55f, View: 33);
 
     private bool isAwaited;
+
+    /// <summary>The fielder whom the ball has passed.</summary>
+    private Character? beaten;
 
     /// <param name="From">The share of the ball's way after which it is seen from here.</param>
     /// <param name="Behind">Metres behind the rope.</param>
     /// <param name="Beside">Metres beside the ball's way.</param>
-    /// <param name="Eye">So high above the rope one looks when the ball is over it.</param>
-    private readonly record struct Seat(float From, float Behind, float Beside, float Height, float View, float Eye);
+    private readonly record struct Seat(float From, float Behind, float Beside, float Height, float View);
 
     /// <summary>From the grass behind the striker, past him up to the ball.</summary>
     private void LookUpFromStriker()
@@ -41,7 +43,7 @@ public sealed partial class UniCamController
         }
         sceneManager.mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(true);
         if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || !Result.IsBoundary()) yield break;
-        isAwaited = true;
+        (isAwaited, beaten) = (true, null);
         var crossing = foresight.mBoundaryPoints with { Y = 0 };
         var outwards = Vector3.Normalize(crossing);
         // On the side from which one looks along the pitch rather than across it.
@@ -50,10 +52,23 @@ public sealed partial class UniCamController
         uniCam.PlaceAt(place with { Y = seat.Height }, Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = BallAt;
-        (second.Position, follow) = (crossing with { Y = seat.Eye }, FollowWhat.Landing);
+        (second.Position, follow) = (crossing, FollowWhat.Landing);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, seat.View);
     }
 
-    /// <summary>Over the rope nobody could turn his head as fast as it flies: the eye stays on the grass before it, where everything begins to burn and to flutter.</summary>
-    private void FollowToRope() => pivot.Position = isOverRope ? Vector3.Lerp(pivot.Position, second.Position, 0.07f) : BallAt;
+    /// <summary>
+    /// Over the rope nobody could turn his head as fast as it flies: the eye goes to whoever has lost it, while everything before him begins
+    /// to burn and to flutter.
+    /// </summary>
+    private void FollowToRope()
+    {
+        if (!isOverRope)
+        {
+            pivot.Position = BallAt;
+            return;
+        }
+        beaten ??= sceneManager.mFielderManager.mTotalFielders.MinBy(each => Vector3.DistanceSquared(each.myCharacter.RootPosition, second.Position))!.myCharacter;
+        pivot.Position = Vector3.Lerp(pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
+        uniCam.cam.FieldOfView += 0.08f * (1.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
+    }
 }

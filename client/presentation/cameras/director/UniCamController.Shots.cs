@@ -50,7 +50,7 @@ public sealed partial class UniCamController
         else if (Result == BallResult.eSix) LookUpFromStriker();
         else if (IsBehind(sceneManager.Shot.ShotAngle)) Frame(shot, pivot);
         else if (isBigSix) Frame(shot with { Height = -2.5f, Offset = new Vector3(0, 1, 0) }, pivot);
-        else Frame(shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
+        else Frame(shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -1.7f * rise, 0) }, pivot);
         BeginWithBall();
         if (IsFourAfterBounce) this.After(0.5f, MoveAsideForFour);
     }

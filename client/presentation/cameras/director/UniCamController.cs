@@ -44,6 +44,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void OnBowlerReadyToBowl()
     {
+        uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         hasHit = isSignatureShot = isOverRope = isAwaited = false;
         UniCamOnOff(false);
         if (sceneManager.IsBatting && isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
@@ -104,6 +105,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void OnCompleteRun(bool hud, Action? cb)
     {
+        uniCam.Creeps = sceneManager.mCameraController.Creeps = sceneManager.mCurrentGamePlayState == GamePlayState.eRelaxState;
         sceneManager.mGamePlayUIController.ShowTopHud(hud || cb == null, cb);
         switchCam.OnCompleteCycle();
     }

@@ -57,7 +57,7 @@ public sealed class EmojiController : Widget
     private static string BadgeOf(bool isOwn)
     {
         var session = UserSession.Instance;
-        return DataContainer.Instance.globalInventoryHolder.BadgeOf(isOwn ? session.userBadgeId : session.OpponentUser?.ProfileImage ?? "");
+        return DataContainer.Instance.globalInventoryHolder.BadgeOf(isOwn ? session.userBadgeId : session.OpponentUser?.ProfileImage ?? "", !isOwn);
     }
 
     /// <summary>Legends look out of their own picture.</summary>

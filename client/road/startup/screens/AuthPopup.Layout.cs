@@ -6,6 +6,7 @@ public sealed partial class AuthPopup
 {
     private Label busy = null!;
     private Button join = null!;
+    private PasswordForm password = null!;
 
     protected override void Build()
     {
@@ -14,7 +15,10 @@ public sealed partial class AuthPopup
         new Label(Root, "A few balls, a big bat, a full stadium.", Style.Heading, Colour.White) { Place = Place.Centre(0, 24), Outline = 6 };
         new Button(Root, "PLAY AS GUEST", () => OnClickLogin(AccountPlatform.Guest), Role.Primary) { Place = Place.Centre(0, -165, 560, 140) };
         join = new Button(Root, "", Join, Role.Gain) { Place = Place.Centre(0, -320, 560, 116), Name = "join house" };
+        new Button(Root, "I HAVE A PASSWORD", () => password.Open("LOG IN", "Your team from another computer.", "LOG IN", (name, word) => Login(name, word)), Role.Plain)
+        { Place = Place.BottomLeft(48, 40, 360, 84), Style = Style.Label };
         busy = new Label(Root, "Opening the gates ...", Style.Strong, Colour.White) { Place = Place.Centre(0, -420), Outline = 5 };
         new Label(Root, $"v{AppConfig.Version}", Style.Strong, Colour.White) { Place = Place.BottomRight(48, 40), Outline = 5 };
+        password = new PasswordForm(Root);
     }
 }

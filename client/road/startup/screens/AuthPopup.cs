@@ -49,6 +49,13 @@ public sealed partial class AuthPopup : APanelController
         ONDEXManager.Instance.LoginToONDEX(platform, OnLoginCallback);
     }
 
+    private void Login(string name, string word)
+    {
+        if (isLoggingIn) return;
+        SetLoggingIn(true);
+        ONDEXManager.Instance.LoginToONDEX(name, word, OnLoginCallback);
+    }
+
     private void OnLoginCallback(LoginResult result)
     {
         if (!result.IsSuccess)

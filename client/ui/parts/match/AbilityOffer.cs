@@ -38,6 +38,12 @@ public sealed class AbilityOffer : Widget
         SlideTo(rest, 0.3f).With(Eases.SineOut).Then(() => note.Tween(0.3f, share => note.LocalScale = new Vector3(share, 1, 1)));
     }
 
+    /// <summary>As if somebody had pressed its key.</summary>
+    public void Take()
+    {
+        if (isOpen) key.Click();
+    }
+
     /// <summary>Pressed: the key leaps up and is gone.</summary>
     public void Fire()
     {

@@ -1,0 +1,49 @@
+using Api;
+using Google.Protobuf;
+
+namespace Quorvale;
+
+/// <summary>One ball, as it can be played again: who played it, and the records that two devices would have exchanged.</summary>
+public sealed class HighlightData
+{
+    public CharacterId mBowlerId, mStrikerId, mNonStrikerId;
+    public MyBowlingData mMyBowlingData = new();
+    public MyBattingData mMyBattingData = new();
+    public MyFieldingData mMyFieldingData = new();
+    public List<RunningBwWicketData> mRunningBwWicketDataList = [];
+
+    public int mNewPreset;
+    public bool mIsCustomFieldSelected;
+    public int[] mCustomFieldIndex = [];
+
+    public BallResult mCurrentBallResult;
+    public ScoreBroadcastData mScore = new();
+    public bool mIsNonStrikerOut, mBeganAsFreeHit;
+
+    /// <summary>Whose ability was at work.</summary>
+    public bool mHadBattingAbility, mHadBowlingAbility;
+}
+
+/// <summary>The balls of a match, with all that is needed to see them again later.</summary>
+public sealed class HighlightDataHolder
+{
+    public StadiumName mStadiumName;
+    public bool mIsNight;
+    public string mPitch = "";
+
+    /// <summary>Both sides, as they are told to another device.</summary>
+    public byte[] mMyTeamData = [], mOpponentTeamData = [];
+
+    public List<HighlightData> mHighlightDataListMeAsBatter = [], mHighlightDataListMeAsBowler = [];
+    public DateTime mDateTime;
+    public string mOpponentName = "";
+
+    public TeamDataHolder TeamOf(bool isOurs)
+    {
+        var team = TeamDataHolder.OfOpponent(TeamData.Parser.ParseFrom(isOurs ? mMyTeamData : mOpponentTeamData));
+        team.mIsForOpponent = !isOurs;
+        return team;
+    }
+
+    public void Keep(TeamDataHolder ours, TeamDataHolder theirs) => (mMyTeamData, mOpponentTeamData) = (ours.ToMessage().ToByteArray(), theirs.ToMessage().ToByteArray());
+}

@@ -1,0 +1,55 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed class ReplayProperties(HighlightDataHolder match, HighlightsInningFor side, HighlightData[] balls) : WindowProperties
+{
+    public HighlightDataHolder Match { get; } = match;
+    public HighlightsInningFor Side { get; } = side;
+    public HighlightData[] Balls { get; } = balls;
+}
+
+/// <summary>Lies over the balls that are played again: which one it is, faster, the next one, and out.</summary>
+public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayProperties>
+{
+    private HighlightReplay? replay;
+
+    protected override void OnPropertiesSet()
+    {
+        faster.Role = Role.Plain;
+        cover.SetActive(true);
+        // First the cover, then the work.
+        Root.After(0.1f, Begin).InRealTime();
+    }
+
+    protected override void WhileHiding()
+    {
+        replay.OrNull()?.Object.Destroy();
+        replay = null;
+        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
+    }
+
+    private void Begin()
+    {
+        if (!Root.IsActive || replay != null) return;
+        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
+        replay = HighlightReplay.Begin(Properties!.Match, Properties.Side, Properties.Balls);
+        replay.BallBegan += Tell;
+        replay.Finished += UI_Close;
+    }
+
+    private void Tell()
+    {
+        cover.SetActive(false);
+        var ball = replay!.Shown;
+        title.Text = $"HIGHLIGHTS  {Array.IndexOf(Properties!.Balls, ball) + 1} / {Properties.Balls.Length}";
+        who.Text = $"{Legends.Get(ball.mBowlerId).mCharacterName} to {Legends.Get(ball.mStrikerId).mCharacterName}".ToUpperInvariant();
+    }
+
+    private void ChangePace()
+    {
+        if (replay is not { } shown) return;
+        shown.IsFast = !shown.IsFast;
+        faster.Role = shown.IsFast ? Role.Secondary : Role.Plain;
+    }
+}

@@ -1,0 +1,30 @@
+using System.Globalization;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The matches that the player has kept.</summary>
+public sealed partial class HighlightHistoryWindlow : AWindowController
+{
+    protected override void OnPropertiesSet() => Fill();
+
+    private void Fill()
+    {
+        foreach (var row in rows.Children.ToArray()) row.Destroy();
+        for (var slot = 0; slot < HighlightManager.Slots; slot++)
+            if (HighlightManager.GetHighlightDataHolder(slot) is { } match) AddRow(slot, match);
+        nothing.SetActive(rows.Children.Count == 0);
+    }
+
+    private static string WhenAndWhere(HighlightDataHolder match) =>
+        $"{match.mDateTime.ToString("d MMM, H:mm", CultureInfo.InvariantCulture)}   {match.mStadiumName.ToString().Split('_')[^1]}".ToUpperInvariant();
+
+    private static void Open(HighlightDataHolder match) =>
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(match, isKept: true));
+
+    private void Delete(int slot)
+    {
+        HighlightManager.DeleteHighlightKey(slot);
+        Fill();
+    }
+}

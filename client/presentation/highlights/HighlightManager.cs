@@ -1,0 +1,106 @@
+using System.Text.Json;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public enum HighlightsInningFor { eMeAsBatter, eMeAsBowler }
+
+public enum HighlightsStateFor { eAllBoundaries, eSixes, eFours, eWickets, eFullInning }
+
+/// <summary>
+/// Remembers how each ball of a match was played, and keeps matches that the player wants to see again. Nothing is filmed: the records
+/// that the match has anyway are played once more by <see cref="HighlightReplay"/>.
+/// </summary>
+public sealed class HighlightManager
+{
+    public const int Slots = 5;
+
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    public static HighlightManager Instance => Game.Service<HighlightManager>();
+
+    /// <summary>The last match.</summary>
+    public HighlightDataHolder Match { get; private set; } = new();
+
+    public bool IsSaved { get; private set; }
+
+    /// <summary>A match begins: from now on its balls are remembered.</summary>
+    public void Follow(PhysicsSceneManager match, string opponent)
+    {
+        (Match, IsSaved) = (new HighlightDataHolder(), false);
+        if (!SettingData.Instance.hasHighlights || match.IsTutorial) return;
+        Match.mStadiumName = match.Fixture.mCurrentStadiumName;
+        Match.mIsNight = Game.All<PlaceView>().Any(static place => place is { IsGround: true, IsNight: true });
+        Match.mOpponentName = opponent.Length > 0 ? opponent : "C.O.A.C.H";
+        Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
+        Match.mDateTime = Game.Current.Host.UtcNow.LocalDateTime;
+        Match.Keep(match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);
+        match.BallScored += () => Of(match.IsBatting ? HighlightsInningFor.eMeAsBatter : HighlightsInningFor.eMeAsBowler, Match).Add(Write(match));
+    }
+
+    public static List<HighlightData> Of(HighlightsInningFor side, HighlightDataHolder match) =>
+        side == HighlightsInningFor.eMeAsBatter ? match.mHighlightDataListMeAsBatter : match.mHighlightDataListMeAsBowler;
+
+    /// <summary>The balls that are asked for, in their order.</summary>
+    public static HighlightData[] Choose(HighlightDataHolder match, HighlightsInningFor side, HighlightsStateFor what) => [.. Of(side, match).Where(ball => what switch
+    {
+        HighlightsStateFor.eAllBoundaries => ball.mCurrentBallResult.IsBoundary(),
+        HighlightsStateFor.eSixes => ball.mCurrentBallResult == BallResult.eSix,
+        HighlightsStateFor.eFours => ball.mCurrentBallResult == BallResult.eFour,
+        HighlightsStateFor.eWickets => ball.mCurrentBallResult.IsOut(),
+        _ => true,
+    })];
+
+    public static int? CheckForAvailableSlotsIndex()
+    {
+        for (var slot = 0; slot < Slots; slot++)
+            if (!Preferences.Has(KeyOf(slot))) return slot;
+        return null;
+    }
+
+    public void Save(int slot)
+    {
+        Preferences.Set(KeyOf(slot), JsonSerializer.Serialize(Match, Fields));
+        Preferences.Save();
+        IsSaved = true;
+    }
+
+    public static HighlightDataHolder? GetHighlightDataHolder(int slot)
+    {
+        if (!Preferences.Has(KeyOf(slot))) return null;
+        try { return JsonSerializer.Deserialize<HighlightDataHolder>(Preferences.GetText(KeyOf(slot)), Fields); }
+        catch (JsonException error)
+        {
+            Log.Warn($"The match in slot {slot} can't be read: {error.Message}");
+            return null;
+        }
+    }
+
+    public static void DeleteHighlightKey(int slot)
+    {
+        Preferences.Delete(KeyOf(slot));
+        Preferences.Save();
+    }
+
+    private static string KeyOf(int slot) => $"{Constants.PlayerPrefNames.HighlightDataUserProfile}_{slot}";
+
+    private static HighlightData Write(PhysicsSceneManager match) => new()
+    {
+        mBowlerId = match.CurrentBowler.GetMyCharacterId,
+        mStrikerId = match.Striker.GetMyCharacterId,
+        mNonStrikerId = match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.GetMyCharacterId,
+        mMyBowlingData = match.Delivery.myBowlingData,
+        mMyBattingData = match.ShotRecord.myBattingData,
+        mMyFieldingData = match.Ball.FirstFielding,
+        mRunningBwWicketDataList = [.. match.Runs.Calls],
+        mNewPreset = match.mFielderManager.currentSelectedPreset,
+        mIsCustomFieldSelected = match.mFielderManager.IsCustomFieldPresetClicked,
+        mCustomFieldIndex = [.. match.mFielderManager.CustomFieldPointIndex],
+        mCurrentBallResult = match.EndOfBall.ResultBehindNoBall is var behind && behind.IsBoundary() ? behind : match.mScoreManager.currentBallResult,
+        mScore = match.Ball.mScoreBroadcastData,
+        mIsNonStrikerOut = match.mScoreManager.currentBallResult.IsOut() && match.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker,
+        mBeganAsFreeHit = match.Ball.BeganAsFreeHit,
+        mHadBattingAbility = match.Ball.isBattingAbilityTriggered,
+        mHadBowlingAbility = match.Ball.isBowlingAbilityTriggered,
+    };
+}

@@ -1,0 +1,152 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Plays balls of an old match once more, on their ground and with those who played them. To the match it looks as if somebody at
+/// another device batted: what he has to say comes out of the records.
+/// </summary>
+public sealed class HighlightReplay : Component
+{
+    /// <summary>Seconds in which one sees who bowls to whom.</summary>
+    private const float SecondsToRunUp = 0.5f, FastForward = 1.5f;
+
+    private PhysicsSceneManager match = null!;
+    private MatchExchange exchange = null!;
+    private Scoreboard? book;
+    private int next;
+    private bool isOver;
+
+    public HighlightDataHolder Of { get; set; } = null!;
+    public HighlightsInningFor Side { get; set; }
+    public HighlightData[] Balls { get; set; } = [];
+
+    /// <summary>The waiting runs faster; what happens at the bat does not.</summary>
+    public bool IsFast { get; set; }
+
+    public PhysicsSceneManager Match => match;
+    public HighlightData Shown => Balls[next - 1];
+
+    /// <summary>A ball begins.</summary>
+    public event Action? BallBegan;
+
+    public event Action? Finished;
+
+    public static HighlightReplay Begin(HighlightDataHolder match, HighlightsInningFor side, HighlightData[] balls) =>
+        new SceneObject("Highlights").Add<HighlightReplay>(made => (made.Of, made.Side, made.Balls) = (match, side, balls));
+
+    protected override void OnCreated()
+    {
+        // The scorecard of the match that has just ended is still needed.
+        book = Game.Service<Scoreboard>();
+        Game.Current.Provide(new Scoreboard());
+        SceneManagement.Instance.LoadScene(Of.mStadiumName.ToString());
+        if (PlaceView.Find(Of.mStadiumName.ToString()) is { } ground) ground.IsNight = Of.mIsNight;
+        var isOurs = Side == HighlightsInningFor.eMeAsBatter;
+        match = ShortMatch.SetUp(Object, new ShortMatchSetup(Of.TeamOf(!isOurs), Of.TeamOf(isOurs), PlayerState.eBowlingTeam, Stadium: Of.mStadiumName,
+            Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: Of.mPitch));
+        match.Sounds = SoundManager.Instance;
+        match.mTimelineManager.PraisesBowlers = !isOurs;
+        exchange = Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, Hear));
+        match.GamePlayStateChanged += Follow;
+    }
+
+    protected override void OnStarted()
+    {
+        match.SetCurrentGameState(GameState.eStadiumIntro);
+        match.mGamePlayUIController.IsOnlyWatched = true;
+        GoOn();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Time.Scale = 1;
+        SoundManager.Instance.StopAllSound();
+        SceneManagement.Instance.UnloadScene(Of.mStadiumName.ToString());
+        Game.Current.Provide(book!);
+    }
+
+    /// <summary>Leaves the rest of this ball out.</summary>
+    public void Skip()
+    {
+        if (isOver) return;
+        if (match.EndOfBall.OneLoopCompleate) GoOn();
+        else match.EndOfBall.Void();
+    }
+
+    private void GoOn()
+    {
+        if (isOver) return;
+        if (next >= Balls.Length)
+        {
+            isOver = true;
+            Finished?.Invoke();
+            return;
+        }
+        var ball = Balls[next++];
+        Seat(ball);
+        match.Innings.HasBegun = true;
+        match.Innings.prevBallResult = ball.mBeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
+        BallBegan?.Invoke();
+        match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate);
+    }
+
+    /// <summary>Who bowled and batted takes his place. His ability is not offered again.</summary>
+    private void Seat(HighlightData ball)
+    {
+        match.mTimelineManager.RemoveCutscene();
+        match.Innings.myBowlerInfo = new BowlerInfo { bowlerCharecterId = ball.mBowlerId };
+        if (match.mCurrentGameState != GameState.eGamePlayRunning) match.SetCurrentGameState(GameState.eGamePlayRunning);
+        else if (match.CurrentBowler.GetMyCharacterId != ball.mBowlerId) match.mFielderManager.SetFielderAsBowler(ball.mBowlerId);
+        var batters = match.mBatsmanManager;
+        Send(BatsmanSubState.eStriker, batters.mStrikerBatsman!, ball.mStrikerId);
+        Send(BatsmanSubState.eNonStiker, batters.mNonStrikerBatsman!, ball.mNonStrikerId);
+        batters.mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
+        match.Striker.mIsAlowBattingAbility = match.CurrentBowler.mIsAlowBowlingAbility = false;
+
+        void Send(BatsmanSubState place, Batsman now, CharacterId who)
+        {
+            if (now.myCharacter.GetMyCharacterId == who) return;
+            batters.mLoadNewCharInPlaceOf = place;
+            batters.LoadNewCharacter(who);
+        }
+    }
+
+    private void Follow(GamePlayState left, GamePlayState entered)
+    {
+        if (entered == GamePlayState.eBowlingControlSelection) this.After(SecondsToRunUp, Bowl);
+        if (!IsFast) return;
+        if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eBallInField) match.UpdateGameTime(FastForward);
+        else if (entered == GamePlayState.eBowlerAboutToThrowBall) match.UpdateGameTime(1);
+    }
+
+    /// <summary>The whole ball is known before it is bowled.</summary>
+    private void Bowl()
+    {
+        if (match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
+        var ball = Shown;
+        if (ball.mHadBattingAbility) match.mAbilityManager.TriggerAbility(match.Striker, true);
+        if (ball.mHadBowlingAbility) match.mAbilityManager.TriggerAbility(match.CurrentBowler, false);
+        if (ball.mIsCustomFieldSelected) match.mFielderManager.UpdateCustomFieldPreset(ball.mCustomFieldIndex);
+        match.mFielderManager.IsCustomFieldPresetClicked = ball.mIsCustomFieldSelected;
+        match.mFielderManager.SetFieldPreset(ball.mNewPreset);
+        match.RunUp.OnClickBowlerSideChangeBtn((BowlerSide)ball.mMyBowlingData.bowlerSide);
+        match.Delivery.UpdateBowlingData(ball.mMyBowlingData);
+        match.Trajectory.ShowBowlingTrejectory(false);
+        match.Marker.PitchMarkerPosition = match.Trajectory.P3;
+        match.ShotRecord.UpdateBattingData(ball.mMyBattingData);
+        match.Chase.UpdateFieldingData(true, ball.mMyFieldingData);
+        match.Runs.mRunningBwWicketDataList.AddRange(ball.mRunningBwWicketDataList);
+        if (ball.mIsNonStrikerOut) exchange.Receive(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eRunOutNonStriker } });
+        exchange.Receive(new Envelope { ScoreBroadcastData = ball.mScore.ToMessage() });
+        match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
+    }
+
+    /// <summary>What the match tells the other device: here only the end of a ball counts.</summary>
+    private void Hear(Envelope envelope)
+    {
+        if (envelope.MessageCase == Envelope.MessageOneofCase.Decision && (DecisionMsgType)envelope.Decision.DecisionType
+            is DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall) this.After(0, GoOn);
+    }
+}

@@ -1,0 +1,81 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <param name="match">Whose balls can be seen again.</param>
+/// <param name="isKept">It comes out of a slot already.</param>
+public sealed class HighlightProperties(HighlightDataHolder match, bool isKept) : WindowProperties
+{
+    public HighlightDataHolder Match { get; } = match;
+    public bool IsKept { get; } = isKept;
+}
+
+/// <summary>What of a match is to be seen again: which innings, and which balls of it.</summary>
+public sealed partial class InningHighlightWindow : AWindowController<HighlightProperties>
+{
+    private const string Nothing = "HIGHLIGHT DATA IS NOT AVAILABLE";
+
+    private HighlightsInningFor side;
+    private HighlightsStateFor? what;
+
+    protected override void OnPropertiesSet()
+    {
+        save.SetActive(!Properties!.IsKept);
+        // The first innings in which something has happened.
+        var found = FirstWithBalls(HighlightsInningFor.eMeAsBatter) != null || FirstWithBalls(HighlightsInningFor.eMeAsBowler) == null
+            ? HighlightsInningFor.eMeAsBatter : HighlightsInningFor.eMeAsBowler;
+        tabs.Chosen = (int)found;
+        ChooseSide((int)found);
+        if (what == null) Toast(Nothing);
+    }
+
+    private HighlightsStateFor? FirstWithBalls(HighlightsInningFor of) => Enum.GetValues<HighlightsStateFor>().Cast<HighlightsStateFor?>()
+        .FirstOrDefault(each => HighlightManager.Choose(Properties!.Match, of, each!.Value).Length > 0);
+
+    private void ChooseSide(int index)
+    {
+        side = (HighlightsInningFor)index;
+        Choose(FirstWithBalls(side));
+    }
+
+    private void Choose(HighlightsStateFor? wanted)
+    {
+        what = wanted;
+        foreach (var (kind, (tile, number)) in tiles)
+        {
+            var count = HighlightManager.Choose(Properties!.Match, side, kind).Length;
+            number.Text = count.ToString();
+            tile.IsEnabled = count > 0;
+            tile.Role = kind == what ? Role.Secondary : Role.Plain;
+        }
+        watch.IsEnabled = what != null;
+    }
+
+    private void Watch()
+    {
+        if (what is { } kind) UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, new ReplayProperties(Properties!.Match, side, HighlightManager.Choose(Properties.Match, side, kind)));
+    }
+
+    private static void Save()
+    {
+        var highlights = HighlightManager.Instance;
+        if (highlights.IsSaved) Toast("ALREADY SAVED");
+        else if (HighlightManager.CheckForAvailableSlotsIndex() is not { } slot) Toast("SLOT IS NOT AVAILABLE FOR SAVING");
+        else
+        {
+            highlights.Save(slot);
+            Toast("HIGHLIGHT DATA HAS BEEN SAVED SUCCESSFULLY");
+        }
+    }
+
+    private static void Toast(string text) => GenericToastMsg.Instance.ShowToast(ToastIcon.None, text);
+
+    private static string NameOf(HighlightsStateFor kind) => kind switch
+    {
+        HighlightsStateFor.eAllBoundaries => "BOUNDARIES",
+        HighlightsStateFor.eSixes => "SIXES",
+        HighlightsStateFor.eFours => "FOURS",
+        HighlightsStateFor.eWickets => "WICKETS",
+        _ => "EVERY BALL",
+    };
+}

@@ -1,0 +1,111 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Revenge: one asks, the other one answers, and both go on to the next match from here.
+public sealed partial class MatchEndPanel
+{
+    /// <summary>Seconds after which a computer has made up its mind.</summary>
+    private const int LongestThought = 4;
+
+    private const float SeesNo = 1.6f;
+
+    private Row right = null!, answer = null!;
+    private Button again = null!;
+    private Widget? next;
+    private SpeechBubble myWord = null!, theirWord = null!;
+    private Cheer count = null!;
+    private int shownSecond;
+
+    private static Rematch? Talk => Game.Current.Find<Rematch>();
+    private static bool IsAgainstPlayer => MatchManager.Instance.Opponent is { IsPlayer: true };
+    private static string Stake => IsAmongFriends || Tour is not { } tour ? "" : $" {{coin}} {Numbers.Grouped(tour.fee)}";
+
+    private void BuildRematch()
+    {
+        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, Ask), IsAgainstPlayer ? Role.Gain : Role.Secondary) { Size = new(440, 0), Name = "rematch" };
+        again.SetActive(IsAmongFriends || Me.MatchPlayed > 1);
+        answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Gap = 24 };
+        new Button(answer, "DECLINE", static () => Talk?.Decline(), Role.Plain) { Style = Style.Label, Name = "decline rematch" };
+        new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.Accept()), Role.Gain) { Size = new(480, 0), Name = "accept rematch" };
+        answer.SetActive(false);
+        myWord = new SpeechBubble(this) { Place = In(west, Place.Top(150)) };
+        theirWord = new SpeechBubble(this) { Place = In(east, Place.Top(150)) };
+        count = new Cheer(this, "") { Place = Place.Centre(0, 40) };
+        count.SetActive(false);
+        Add<Ear>(ear => ear.Panel = this);
+        ShowRematch();
+    }
+
+    private void Ask()
+    {
+        if (IsAgainstPlayer)
+        {
+            Talk?.Ask();
+            return;
+        }
+        myWord.Say("REMATCH?");
+        again.SetActive(false);
+        this.After(Game.Current.Chance.Int(1, LongestThought), () => theirWord.Say("NO, THANKS!"));
+    }
+
+    private void ShowRematch()
+    {
+        if (!IsAgainstPlayer || Talk is not { } talk) return;
+        var isFree = talk.Now is Rematch.Standing.Open or Rematch.Standing.WeAsk or Rematch.Standing.Refused;
+        right.SetActive(isFree);
+        answer.SetActive(talk.Now == Rematch.Standing.TheyAsk);
+        again.SetActive(talk.Now == Rematch.Standing.Open);
+        next?.SetActive(talk.Now != Rematch.Standing.WeAsk);
+        myWord.Say(talk.Now switch { Rematch.Standing.WeAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", _ => "" });
+        theirWord.Say(talk.Now switch { Rematch.Standing.TheyAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", Rematch.Standing.Refused => "NO, THANKS!", _ => "" });
+        if (talk.Now == Rematch.Standing.Refused) this.After(SeesNo, () => { if (talk.Now == Rematch.Standing.Refused) theirWord.Say(""); });
+        clock!.SetActive(clock.ActiveSelf && isFree || talk.Now == Rematch.Standing.TheyAsk);
+    }
+
+    /// <summary>Three, two, one.</summary>
+    private void CountToMatch()
+    {
+        if (Talk is not { Now: Rematch.Standing.Begins } talk) return;
+        var second = (int)MathF.Ceiling(talk.SecondsLeft);
+        if (second == shownSecond || second <= 0) return;
+        shownSecond = second;
+        count.Destroy();
+        count = new Cheer(this, $"NEW MATCH IN {second}") { Place = Place.Centre(0, 40) };
+        count.Jump();
+    }
+
+    /// <summary>What a player should know before he plays on: he cannot pay, has no room for a kit, or wins no trophies here.</summary>
+    /// <param name="isMaster">He asks; else he answers.</param>
+    private static void WithChecks(bool isMaster, Action goOn)
+    {
+        if (IsAmongFriends || Tour is not { } tour)
+        {
+            goOn();
+            return;
+        }
+        if (Me.Coins < tour.fee)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COINS FOR REMATCH");
+            return;
+        }
+        Warn(Me.CheckForChestSlotFull, GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning, goOn));
+
+        void Warn(bool isDue, GenericErrorPopupType what, Action then)
+        {
+            if (isDue) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(what, null, isRematch: true, isMaster, then, null));
+            else then();
+        }
+    }
+
+    private sealed class Ear : Component
+    {
+        public MatchEndPanel Panel { get; set; } = null!;
+
+        protected override void OnEnabled() { if (Talk is { } talk) talk.Changed += OnChanged; }
+        protected override void OnDisabled() { if (Talk is { } talk) talk.Changed -= OnChanged; }
+        protected override void OnUpdate() => Panel.CountToMatch();
+
+        private void OnChanged() => Panel.ShowRematch();
+    }
+}

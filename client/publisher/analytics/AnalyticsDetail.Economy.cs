@@ -1,0 +1,57 @@
+using Quorvale.Analytics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// What goes into the purse and out of it, and the occasions at which it does.
+public static partial class AnalyticsDetail
+{
+    private const string ChestCounter = "chest_cntr";
+
+    /// <param name="change">1 for a gain, 0 for a loss.</param>
+    /// <param name="reason">The number of the place where it happened.</param>
+    public static void ItemFlowCoin(int amount, int change, int reason, int balance) =>
+        new EconomyFlow { coin_change = change, coin_reason = reason, user_coin = amount, total_coin = balance }.SendEvent(SubEventNames.economy_flow);
+
+    /// <inheritdoc cref="ItemFlowCoin"/>
+    public static void ItemFlowGems(int amount, int change, int reason, int balance) =>
+        new EconomyFlow { gem_change = change, gem_reason = reason, user_gems = amount, total_gems = balance }.SendEvent(SubEventNames.economy_flow);
+
+    public static void ItemFlowChest(int change, int type, int reason)
+    {
+        if (change == 1) Preferences.Set(ChestCounter, Preferences.GetInt(ChestCounter) + 1);
+        new EconomyFlow { chest_change = change, chest_type = type, chest_reason = reason, chest_cntr = Preferences.GetInt(ChestCounter) }.SendEvent(SubEventNames.economy_flow);
+    }
+
+    /// <summary>Anything that the purse has booked.</summary>
+    public static void ItemFlow(Gain gain, int reason)
+    {
+        switch (gain.Type)
+        {
+            case RewardType.coins: ItemFlowCoin(gain.Count, 1, reason, Me.Coins); break;
+            case RewardType.gems: ItemFlowGems(gain.Count, 1, reason, Me.Gems); break;
+            case RewardType.chest: ItemFlowChest(1, 1, reason); break;
+            case RewardType.character when gain.IsNew: new EconomyFlow { char_id = gain.Id, char_reason = reason, user_char = gain.Count, total_char = 1 }.SendEvent(SubEventNames.economy_flow); break;
+            case RewardType.character or RewardType.character_xp:
+                new EconomyFlow { char_id = gain.Id, card_change = 1, card_reason = reason, total_cards = gain.Count }.SendEvent(SubEventNames.economy_flow);
+                break;
+        }
+    }
+
+    /// <summary>A reward was taken where it had been waiting.</summary>
+    public static void Claimed(RewardPlace from, IReadOnlyList<Gain> gains)
+    {
+        var (id, name) = gains.Count > 0 ? (gains[0].Id, gains[0].Type.ToString()) : ("-1", "-1");
+        switch (from)
+        {
+            case RewardPlace.DailyGift: new DailyReward { rewards_claimed = 1, reward_id = id }.SendEvent(SubEventNames.daily_rewards); break;
+            case RewardPlace.TrophyRoad: new TrophyRoad { reward_claim = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.trophy_main); break;
+            case RewardPlace.Academy: new AcademyInformation { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
+            case RewardPlace.Mission: new Mission { reward_claimed = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.mission_main); break;
+            case RewardPlace.Letter: new UserInbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
+            case RewardPlace.Friend: new FriendSystem { gift_rcv = 1 }.SendEvent(SubEventNames.gift_rcv); break;
+            case RewardPlace.Wheel: new SpinWheel { spin_rewards = 1, rewards_type = name, rewards_value = Text(gains.Sum(static gain => gain.Count)) }.SendEvent(SubEventNames.spin_rewards); break;
+            case RewardPlace.Wardrobe: new Inventory { inventory_item = 1, item_id = id, item_type = name }.SendEvent(SubEventNames.item_buy); break;
+        }
+    }
+}

@@ -1,0 +1,140 @@
+using Quorvale.Analytics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// A match: how it began, each of its balls, and how it ended.
+public static partial class AnalyticsDetail
+{
+    private const string Coach = "C.O.A.C.H";
+    private const int TableBalls = 20;
+
+    /// <summary>Since when the running match runs. It begins anew with each.</summary>
+    private sealed class MatchClock { public DateTimeOffset Began; }
+
+    private static DateTimeOffset Began => Game.Service<MatchClock>().Began;
+    private static int Duration => Began == default ? -1 : (int)(Time.UtcNow - Began).TotalSeconds;
+
+    /// <summary>The number of the running match. One against the computer gets its own when it is first asked for.</summary>
+    private static string MatchId
+    {
+        get
+        {
+            if (Me.CurrentMatchId.Length > 0) return Me.CurrentMatchId;
+            if (Me.CurrentBotMatchId.Length == 0) Me.CurrentBotMatchId = $"bot_match_{ExtraUtils.GetUniqueNumber()}";
+            return Me.CurrentBotMatchId;
+        }
+    }
+
+    private static string Opponent => Me.OpponentUser?.Id ?? Coach;
+    private static string Room => Me.CustomRoomCode.Length > 0 ? Me.CustomRoomCode : "-1";
+    private static int Friendly => Me.CustomRoomCode.Length > 0 ? 1 : -1;
+    private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;
+
+    /// <summary>A step on the way to a match: a tour was chosen, nobody was found.</summary>
+    public static void MatchStartInformation(SubEventNames where, float seconds = -1) => new MatchStartInformation
+    {
+        self_player_id = Me.UserId, match_cntr = Text(Me.MatchPlayed), tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, match_making_duration = (int)seconds,
+        user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
+    }.SendEvent(where);
+
+    /// <summary>Both sides have taken the field.</summary>
+    public static void MatchStarted(Fixture match)
+    {
+        Game.Service<MatchClock>().Began = Time.UtcNow;
+        var (ours, theirs) = (match.mMyTeamData, match.mOpponentTeamData);
+        var bats = match.scoreboard.mIsPlayerBatting;
+        new MatchStartInformation
+        {
+            match_id = MatchId, match_cntr = Text(Me.MatchPlayed), self_player_id = Me.UserId, opponent_player_id = Opponent, player_choice = bats ? "bat" : "bowl",
+            tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, stadium = Text((int)match.mCurrentStadiumType), match_type = (int)match.mCurrentMatchType,
+            is_match_with_pvp = match.mIsBotMatch ? "0" : "1", bot_type = match.BotDifficulty, room_code = Room, challenge_id = Room, friendly_match = Friendly,
+            boster_ids = $"{ours.Bat},{ours.Ball}", max_tour = DataContainer.Instance.toursData.GetHighestUnlockedTour(), user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins,
+            user_gems_before_match_start = Me.Gems, player_squad = Squad(ours), opponent_squad = Squad(theirs), skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
+        }.SendEvent(SubEventNames.match_start_information);
+
+        static string Squad(TeamDataHolder side) => string.Concat(side.characterSharedDataList.Select(static each => $"{each.mCharacterId}_{each.mCurrentcharUpgradeLevelAfterCap},"));
+    }
+
+    /// <summary>What became of a ball, and how it flew.</summary>
+    public static void PerBallData(BallData ball, Fixture match, bool isBowling, MyBowlingData delivery, MyBattingData? shot)
+    {
+        new BallInformationWithinMatch
+        {
+            match_id = MatchId, match_cntr = Me.MatchPlayed, ball_cntr = ball.ballCounter, tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", stadium = match.mCurrentStadiumName.ToString(),
+            power = Text(ball.power), scope = ball.scope.ToString(), shot_precision = ball.scope.ToString(), run = Text(ball.totalRunsInBall), ball_speed = Text(ball.ballSpeed), no_ball = Text(ball.noBallReason),
+            wide_ball = delivery.WideBallStatus > 0 ? "1" : "-1", turn = Text(ball.ballSpin), zone = ball.ballLengthType.ToString(), seconds_to_ball = Text(ball.secondsToBall), bowling_team_data = isBowling ? 1 : 2,
+            wicket_lost = ball.wicket_lost, caught_out = ball.ballResult == BallResult.eCatchOut ? 1 : -1, catch_drop = ball.catchDrop ? 1 : -1, played_duration = Duration, loft_activated = ball.isLofted ? 1 : -1,
+            bat_chars_id = ball.batter.ToString(), ball_chars_id = ball.bowler.ToString(), bat_ability_activate = shot?.battingAbilityClick ?? -1, ball_ability_activite = ball.hasBowlingAbility ? 1 : -1,
+            zone_number = shot?.zoneId ?? -1, bowling_side_change = (int)ball.side, variation_ball = Text(delivery.VariationBallType), first_inning_complete = match.mFirstInningOver ? 1 : -1, friendly_match = Friendly,
+        }.SendEvent(SubEventNames.ball_information_within_match);
+        var row = new BowlingBattingData
+        {
+            match_id = MatchId, ball_cntr = ball.ballCounter, final_spin_value = delivery.finalSpinValue, final_swing_value = delivery.finalSwingValue, final_speed_value = delivery.finalSpeedValue,
+            final_extra_bounce_value = delivery.finalExtraBounceValue, pitch_pointer_posx = delivery.pitchPointerPosx, pitch_pointer_pos_x = delivery.pitchPointerPosx, pitch_pointer_posz = delivery.pitchPointerPosz,
+            pitch_pointer_pos_z = delivery.pitchPointerPosz, ball_skid_perentage = delivery.ballSkidPerentage, bounce = delivery.bounce, bowling_speed_zone = delivery.bowlingSpeedZone,
+            field_preset_index = delivery.fieldPresetIndex, trajectory = delivery.trajectory, pitch_pointer_pos_x_offset = delivery.pitchPointerPosXOffset, pitch_pointer_pos_z_offset = delivery.pitchPointerPosZOffset,
+            variation_ball_type = delivery.VariationBallType, variationBallCounter = delivery.variationBallCounter, friendly_match = Friendly, bowling_team_data = isBowling ? 2 : 1,
+        };
+        if (shot != null)
+        {
+            (row.zone_id, row.shot_index, row.perfect_data_index, row.final_batsman_output, row.shot_anim_type) = (shot.zoneId, shot.shotIndex, shot.perfectDataIndex, shot.finalBatsmanOutput, shot.shotAnimType);
+            (row.final_velocity_x, row.final_velocity_y, row.final_velocity_z) = (shot.finalVelocity.x, shot.finalVelocity.y, shot.finalVelocity.z);
+            (row.final_actual_ball_pos_z, row.final_striker_pos_x, row.final_striker_pos_y) = (shot.finalActualBallPosZ, shot.finalStrikerPos.x, shot.finalStrikerPos.z);
+            (row.red_dot_pose_x, row.red_dot_pose_y, row.ball_time_to_reach, row.animation_speed) = (shot.redDotPose.x, shot.redDotPose.z, shot.BallTimeToReach, shot.AnimationSpeed);
+            row.m_move_value_for_aoi_x = row.m_move_value_for_ai_x = shot.mMoveValueForAI_X;
+        }
+        row.SendEvent(SubEventNames.bowling_bating_data);
+    }
+
+    /// <summary>The result, what each legend made of it, and all balls.</summary>
+    public static void MatchFinished(FinalScore result, Verdict verdict, Team ours, Team theirs, MatchType kind, int difficulty)
+    {
+        var (bats, bowls) = (ours.batsmanStats.Where(static each => each.perBallData.Count > 0).ToArray(), ours.bowlerStats.Where(static each => each.hasBowled).ToArray());
+        string Bat(int i) => i < bats.Length && bats[i] is var each ? $"{(int)each.characterId}_{each.totalRuns}_{each.sixes.Count}_{each.fours.Count}_{each.battingAbilityCount}" : "-1";
+        string Bowl(int i) => i < bowls.Length && bowls[i] is var each ? $"{(int)each.characterId}_{each.totalRunsGiven}_{each.wicketDeliveries.Count}_{each.bowlingAbilityCount}" : "-1";
+        new MatchSummaryData
+        {
+            batsman_1 = Bat(0), batsman_2 = Bat(1), batsman_3 = Bat(2), batsman_4 = Bat(3), bowler_1 = Bowl(0), bowler_2 = Bowl(1),
+            match_id = MatchId, opponent_player_id = Opponent, tour_id = Tour?.tourId ?? "-1",
+        }.SendEvent(SubEventNames.match_summary_data);
+
+        var coins = result.Won ? 2 * (Tour?.fee ?? 0) : 0;
+        new MatchInformation
+        {
+            match_cntr = Text(Me.MatchPlayed), match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, result = result.Won ? 1 : 2, entry_fee = Text(Tour?.fee ?? 0),
+            self_score = result.OurRuns, opponent_score = result.TheirRuns, coin_win = coins, rewards_coins = coins / 2, bat_count = result.OurBalls, bat_dotball = theirs.dotBallCount, match_bat_miss_count = theirs.dotBallCount,
+            bat_early = ours.earlyShotCount, bat_late = ours.lateShotCount, bat_scope = ours.perfectShotCount, bat_4 = ours.totalFours, bat_6 = ours.totalSix, bat_total_wincket_lost = result.OurWickets,
+            bat_caughtout = ours.totalCatchOut, bat_runout = ours.totalRunOut, bowl_count = result.TheirBalls, bowl_wicket = result.TheirWickets, opponent_player_bowled_count = result.TheirWickets,
+            bowl_wide = ours.bowlerStats.Sum(static each => each.numOfWides), bowl_noball = ours.bowlerStats.Sum(static each => each.numOfNoBalls), bowl_caughtout = theirs.totalCatchOut, bowl_runout = theirs.totalRunOut,
+            bat_taunt_activated = ours.totalTauntBatCount.Count, ball_taunt_activated = ours.totalTauntBallCount.Count, bat_taunt_id = List(ours.totalTauntBatCount), ball_taunt_id = List(ours.totalTauntBallCount),
+            game_status = verdict.Through == GameWinThrough.eWinByDisconnected ? "2" : "0", win_by = (int)verdict.Through, win_xp = result.Won ? Tour?.winTrophy ?? 0 : 0, loss_xp = result.Won ? 0 : Tour?.loseTrophy ?? 0,
+            academy_level = Me.AcademyLevel, user_trophy = Me.Trophy, room_code = Room, challenge_id = Room, friendly_match = Friendly, duration = Duration, bot_type = difficulty, match_disconnect = result.Forfeited ? 1 : -1,
+            match_start_time = Began == default ? "-1" : Began.ToUnixTimeMilliseconds().ToString(System.Globalization.CultureInfo.InvariantCulture),
+            match_disconnect_timestmap = BaseDetails.GetEpochTime().ToString(System.Globalization.CultureInfo.InvariantCulture), is_match_with_pvp = Me.CurrentMatchId.Length > 0 ? "1" : "0",
+            bat_chars_id = string.Join(',', bats.Select(static each => (int)each.characterId)), ball_chars_id = string.Join(',', bowls.Select(static each => (int)each.characterId)),
+            single_run_ball_count = ours.total1RunBtwWicket, double_run_ball_count = ours.total2RunBtwWicket, total_wrong_placemene = ours.total_wrong_placemene,
+            total_loft_count = Text(ours.batsmanStats.Sum(static each => each.totalLoftShotCount)), ability_activate_ball_number = List(ours.totalBatsmenAbilityList), emojis_id = List(ours.totalEmojiCount),
+            total_ball_played = result.OurBalls, total_ball_bowled = result.TheirBalls, user_coin_before_match_start = result.CoinsBefore, user_coin_after_match_finish = Me.Coins,
+            user_gems_before_match_start = Me.Gems, user_gems_after_match_finish = Me.Gems, tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "tutorial/practic tour",
+            tour_no = DataContainer.Instance.toursData.currentTourIndex, stadium = Text((int)kind), skill_score = Text(Me.skillScore),
+        }.SendEvent(SubEventNames.match_finish);
+        ShotTable(result, ours, theirs);
+
+        static string List<T>(IEnumerable<T> things) => string.Concat(things.Select(static each => $"{each},"));
+    }
+
+    /// <summary>The first twenty balls that each side bowled.</summary>
+    private static void ShotTable(FinalScore result, Team ours, Team theirs)
+    {
+        var row = new MatchShotInformation { match_id = MatchId, match_cntr = Me.MatchPlayed, self_score = result.OurRuns, opponent_score = result.TheirRuns, friendly_match = Friendly };
+        foreach (var (team, side) in new[] { (ours, "self"), (theirs, "opponent") })
+        {
+            var number = 0;
+            foreach (var ball in team.bowlerStats.SelectMany(static each => each.perBallData).Take(TableBalls))
+                typeof(MatchShotInformation).GetField($"ball_{++number}_{side}")!.SetValue(row, FormattableString.Invariant(
+                    $"{ball.power}_{ball.totalRunsInBall}_{(int)ball.scope}_{ball.ballSpeed}_{(int)ball.scope}_{ball.noBallReason}_{(ball.ballResult == BallResult.eWideBall ? 1 : -1)}"));
+        }
+        row.SendEvent(SubEventNames.match_shot_information_main);
+    }
+}

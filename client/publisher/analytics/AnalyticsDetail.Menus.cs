@@ -1,0 +1,66 @@
+using Api;
+using Quorvale.Analytics;
+using Window = Quorvale.UIController.UIWindowName;
+
+namespace Quorvale;
+
+// Where a player goes, and what he does there.
+public static partial class AnalyticsDetail
+{
+    /// <summary>A window has come to the front, or was closed.</summary>
+    public static void ScreenSeen(string window, bool isEntered)
+    {
+        if (!Enum.TryParse<Window>(window, out var name)) return;
+        var (came, left) = isEntered ? (Now, "-1") : ("-1", Now);
+        switch (name)
+        {
+            case Window.UIProfile: new PlayerProfile { profile_visit = came, profile_scr_leave = left, team_badge_id = Me.userBadgeId }.SendEvent(SubEventNames.profile_main); break;
+            case Window.TrophyRoadWindow: new TrophyRoad { trophy_visit = came, trophy_scr_leave = left }.SendEvent(SubEventNames.trophy_main); break;
+            case Window.UIInbox: new UserInbox { inbox_visit = came, inbox_scr_leave = left }.SendEvent(SubEventNames.inbox_main); break;
+            case Window.MissionWindow: new Mission { mission_visit = came, mission_scr_leave = left }.SendEvent(SubEventNames.mission_visit); break;
+            case Window.SquadWindow: new SquadInformation { squad_visit = came, user_trophy = Me.Trophy }.SendEvent(isEntered ? SubEventNames.squad_enter : SubEventNames.squad_back); break;
+            case Window.AcademyV2Window when isEntered: new AcademyInformation { academy_visit = came, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
+            case Window.CustomizationWindow when isEntered: new Analytics.Inventory().SendEvent(SubEventNames.inventory_enter); break;
+            case Window.LeagueRankingControllerWindow when isEntered: new Analytics.Leaderboard { ld_view_time = came, lb_type = "league" }.SendEvent(SubEventNames.leaderboard_main); break;
+        }
+    }
+
+    /// <summary>The backend has said yes to something that the player did. What it gives is told by the purse.</summary>
+    public static void Done(Route what)
+    {
+        if (what == Routes.AddFriends) new FriendSystem { friend_req_sent = 1 }.SendEvent(SubEventNames.invite_sent);
+        else if (what == Routes.SendGift) new FriendSystem { gift_sent = 1 }.SendEvent(SubEventNames.gift_sent);
+        else if (what == Routes.SetUsername) new PlayerProfile { team_name_change = 1 }.SendEvent(SubEventNames.profile_main);
+        else if (what == Routes.GetSpinWheelRewards) new SpinWheel { spin_rewards = 1 }.SendEvent(SubEventNames.consume_spin_token);
+        else if (what == Routes.EnterEvent) InEvent(new Events { enter_event = "1" }, SubEventNames.event_enter);
+        else if (what == Routes.UpdateEventRewardState) InEvent(new Events { reward_claim = 1 }, SubEventNames.reward_claim);
+        else if (what == Routes.PlayMatch) InEvent(new Events { play_match = 1 }, SubEventNames.play_match);
+    }
+
+    public static void ChallengeSent() => new FriendSystem { challenge_sent = 1 }.SendEvent(SubEventNames.challenge_sent);
+    public static void ChallengeReceived() => new FriendSystem { challenge_rcv = 1 }.SendEvent(SubEventNames.challenge_rcv);
+    public static void ChallengeAccept() => new FriendSystem { challenge_accept = 1 }.SendEvent(SubEventNames.challenge_accept);
+    public static void FriendRequestAccepted() => new FriendSystem { friend_req_accept = 1 }.SendEvent(SubEventNames.invite_accept);
+    public static void MatchLogVisit() => new FriendSystem { match_log_scr_visit = 1 }.SendEvent(SubEventNames.match_log_scr_visit);
+
+    /// <summary>A legend came to play in an event.</summary>
+    public static void Event_CharPurchase(string characterId, string characterName, int purchaseCost) =>
+        InEvent(new Events { char_purcahse = characterId, char_name = characterName, char_purcahse_cost = purchaseCost }, SubEventNames.char_purchase);
+
+    /// <summary>A legend was raised by a level.</summary>
+    public static void Upgraded(CharacterFixedData legend, int cost) => new SquadInformation
+    {
+        squad_type = 1, is_char_upgrade = 1, upgrade_char_id = legend.id, char_name = legend.mCharacterName, char_rairty = legend.characterRarity.ToString(), upgrade_cost = cost,
+        coin_bal_before_upgrade = Me.Coins + cost, coin_bal_after_upgrade = Me.Coins, char_upgrade_lvl_before_upgrade = legend.level - 1, char_upgrade_lvl_after_upgrade = legend.level, char_card_after_upgrade = legend.units,
+    }.SendEvent(SubEventNames.squad_main);
+
+    /// <summary>One legend took another's place.</summary>
+    public static void Swapped(int tab, string came, string went) => new SquadInformation { squad_tab = tab, squad_type = 3, char_id1 = came, char_id2 = went, swap_complete = 1 }.SendEvent(SubEventNames.squad_main);
+
+    private static void InEvent(Events row, SubEventNames occasion)
+    {
+        var tour = DataContainer.Instance.toursData.GetHighestUnlockedTour();
+        (row.tour_no, row.tour_name) = (Text(tour + 1), DataContainer.Instance.toursData.ToursDataList[tour].tourName);
+        row.SendEvent(occasion);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+using Api;
+using Quorvale.Analytics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Writes down what happens in the game, one short method for each occasion. What a row is and where it goes: <see cref="BaseDetails"/>.</summary>
+public static partial class AnalyticsDetail
+{
+    private static UserSession Me => UserSession.Instance;
+
+    private static string Now => TimeText(Time.UtcNow);
+    private static string TimeText(DateTimeOffset time) => time.UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The game shows its first screen to somebody who has accepted the terms.</summary>
+    public static void GameLauch() => new GameLaunch { term_condition_accept_status = "1" }.SendEvent(SubEventNames.game_home_screen_init);
+
+    public static void SendPlayerRegister()
+    {
+        var code = ProcessDeepLinkService.Instance.referralCode ?? "";
+        new PlayerRegister { reg_dt = Now, is_referral = code.Length > 0 ? 1 : -1, referral_id = code.Length > 0 ? code : "-1", session_cntr = Preferences.GetInt("SessionCounter") }.SendEvent(SubEventNames.player_register);
+    }
+
+    public static void SendPlayerLogin() =>
+        new PlayerLogin { login_device_manufacturer = Device.Instance.Model, login_dt = Now, session_cntr = Preferences.GetInt("SessionCounter") }.SendEvent(SubEventNames.player_login);
+
+    /// <summary>Ends the session that the pause has kept in mind.</summary>
+    public static void SendPlayerLogout(DateTimeOffset time, string sessionId)
+    {
+        new PlayerLogout { logout_timestamp = TimeText(time), session_id = sessionId }.SendEvent(SubEventNames.player_logout);
+        Preferences.Delete(AppService.PauseTime);
+        Preferences.Delete(AppService.SessionID);
+    }
+
+    /// <summary>Once a minute, from the first connection on.</summary>
+    public static void OnlineProfile(bool isConnected) => new OnlineProfile { ccu = isConnected ? "1" : "-1" }.SendEvent(SubEventNames.ccu_main);
+
+    /// <summary>How long a message took to the backend and back.</summary>
+    public static void NetworkPing(NetworkService.LatencyType where, int milliseconds)
+    {
+        if (where switch
+        {
+            NetworkService.LatencyType.Lobby => SubEventNames.lobby_ping, NetworkService.LatencyType.MatchStart => SubEventNames.match_start_ping,
+            NetworkService.LatencyType.MatchEnd => SubEventNames.match_end_ping, _ => (SubEventNames?)null,
+        } is { } occasion) new Network { ping = Text(milliseconds) }.SendEvent(occasion);
+    }
+
+    /// <summary>Something warned the player, or called him back into the game.</summary>
+    public static void WarningPopupEvent(string notificationType, string notificationMessage) =>
+        new Analytics.GameNotification { notification_type = notificationType, notification_message = notificationMessage }.SendEvent(SubEventNames.notification_click);
+
+    /// <summary>A step of a lesson has begun, succeeded or failed.</summary>
+    public static void Lesson(SubEventNames step, bool isPractice = false) => new PlayerTutorial { is_practice = isPractice ? 1 : -1 }.SendEvent(step);
+}

@@ -1,0 +1,195 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What two players tell each other about playing once more. It travels by name.</summary>
+public enum MatchRematchType { RematchRequest, RematchAccept, JoinRoom, RematchDecline, RematchDeclineAcknowledge, BeginMatch }
+
+/// <summary>
+/// Once more against the same player, on the same ground and for the same fee, without a way through the lobby. The result's page asks here
+/// and shows where things stand; all else happens by itself, up to the next match.
+/// </summary>
+public sealed class Rematch : Component
+{
+    public enum Standing
+    {
+        /// <summary>Nobody has asked.</summary>
+        Open,
+        WeAsk,
+        TheyAsk,
+
+        /// <summary>Both want it; their room is being opened.</summary>
+        Agreed,
+
+        /// <summary>Both are in it: the match begins when <see cref="SecondsLeft"/> are over.</summary>
+        Begins,
+
+        /// <summary>He does not want to, or has gone.</summary>
+        Refused,
+    }
+
+    private const string Key = "Rematch", Code = "RoomCode";
+    private const float CountBeforeMatch = 3, LongestSetUp = 20;
+
+    /// <summary>Whoever opens the room begins when the other one says that he is in.</summary>
+    private bool isWaitingForWord;
+
+    public Standing Now { get; private set; }
+
+    /// <summary>Until the match begins.</summary>
+    public float SecondsLeft { get; private set; }
+
+    public event Action? Changed;
+
+    public MatchFlow Flow { get; set; } = null!;
+
+    private static MatchManager Manager => MatchManager.Instance;
+    private static UserSession Me => UserSession.Instance;
+
+    private static bool IsAtResult => GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState;
+
+    /// <summary>There is somebody to ask, and he has not said no.</summary>
+    public bool MayAsk => Now == Standing.Open && Manager.Opponent is { IsPlayer: true };
+
+    public void Ask()
+    {
+        if (Now == Standing.TheyAsk) Accept();
+        if (!MayAsk) return;
+        Tell(MatchRematchType.RematchRequest);
+        Stand(Standing.WeAsk);
+    }
+
+    public void Accept()
+    {
+        if (Now != Standing.TheyAsk) return;
+        Tell(MatchRematchType.RematchAccept);
+        Agree();
+    }
+
+    public void Decline()
+    {
+        if (Now != Standing.TheyAsk) return;
+        Tell(MatchRematchType.RematchDecline);
+        Stand(Standing.Refused);
+    }
+
+    /// <summary>The result is left: nobody shall wait for an answer.</summary>
+    public void Forget()
+    {
+        if (Now is Standing.WeAsk or Standing.TheyAsk or Standing.Agreed) Tell(MatchRematchType.RematchDecline);
+        // There is a match already.
+        if (Now == Standing.Begins) MatchManager.Report(new MatchEnd { IsPartialMatch = true });
+        StopRoutines();
+        Stand(Standing.Open);
+    }
+
+    protected override void OnCreated()
+    {
+        Game.Current.Provide(this);
+        NetworkService.Instance.ReceivedMessage += Hear;
+        Manager.OnAllMatchRelatedDataReceived += Begin;
+        Manager.RoomClosed += GiveUp;
+    }
+
+    protected override void OnDestroyed()
+    {
+        NetworkService.Instance.ReceivedMessage -= Hear;
+        Manager.OnAllMatchRelatedDataReceived -= Begin;
+        Manager.RoomClosed -= GiveUp;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Now != Standing.Begins) return;
+        SecondsLeft -= Time.RealDelta;
+        if (SecondsLeft > 0) return;
+        Stand(Standing.Open);
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+    }
+
+    private void Stand(Standing next)
+    {
+        if (next == Now) return;
+        Now = next;
+        Changed?.Invoke();
+    }
+
+    private void Hear(Envelope envelope)
+    {
+        if (envelope.LeftRoom != null && Now is Standing.Open or Standing.WeAsk or Standing.TheyAsk && IsAtResult) Stand(Standing.Refused);
+        if (envelope.GenericData?.Data is not { } data || !data.TryGetValue(Key, out var word) || !Enum.TryParse<MatchRematchType>(word, out var what)) return;
+        switch (what)
+        {
+            // Both have asked at once: nobody has to answer.
+            case MatchRematchType.RematchRequest when Now == Standing.WeAsk:
+                Agree();
+                if (string.CompareOrdinal(Me.UserId, envelope.GenericData.UserId) < 0) OpenRoom();
+                break;
+            case MatchRematchType.RematchRequest when IsAtResult && Now is Standing.Open or Standing.Refused: Stand(Standing.TheyAsk); break;
+            case MatchRematchType.RematchRequest when !IsAtResult: Tell(MatchRematchType.RematchDecline); break;
+            case MatchRematchType.RematchAccept when Now == Standing.WeAsk:
+                Agree();
+                OpenRoom();
+                break;
+            case MatchRematchType.RematchAccept when Now != Standing.Agreed: Tell(MatchRematchType.RematchDecline); break;
+            case MatchRematchType.JoinRoom when Now == Standing.Agreed && data.TryGetValue(Code, out var code): Flow.BeginRematch(code); break;
+            case MatchRematchType.RematchDecline: GiveUp(); break;
+            case MatchRematchType.BeginMatch when isWaitingForWord:
+                isWaitingForWord = false;
+                if (Manager.Opponent != null) CountDown();
+                break;
+        }
+    }
+
+    private void Agree()
+    {
+        isWaitingForWord = false;
+        Stand(Standing.Agreed);
+        this.After(LongestSetUp, GiveUp);
+    }
+
+    private void OpenRoom()
+    {
+        isWaitingForWord = true;
+        Flow.BeginRematch();
+        Run(Invite());
+
+        IEnumerable<Wait> Invite()
+        {
+            while (Manager.RoomCode == null) yield return Wait.NextFrame;
+            Tell(MatchRematchType.JoinRoom, Manager.RoomCode);
+        }
+    }
+
+    /// <summary>Each knows the other's team, the ground and the toss.</summary>
+    private void Begin(bool isAgainstComputer)
+    {
+        if (Now != Standing.Agreed || isWaitingForWord) return;
+        Tell(MatchRematchType.BeginMatch);
+        CountDown();
+    }
+
+    private void CountDown()
+    {
+        StopRoutines();
+        Manager.GoToGround();
+        SecondsLeft = CountBeforeMatch;
+        Stand(Standing.Begins);
+    }
+
+    private void GiveUp()
+    {
+        if (Now is not (Standing.WeAsk or Standing.TheyAsk or Standing.Agreed)) return;
+        StopRoutines();
+        if (Now == Standing.Agreed) Manager.LeaveRoom();
+        Stand(Standing.Refused);
+    }
+
+    private static void Tell(MatchRematchType what, string code = "")
+    {
+        var word = new GenericData { UserId = Me.UserId, OpponentId = Me.OpponentUser?.Id ?? "", Data = { [Key] = what.ToString() } };
+        if (code != "") word.Data[Code] = code;
+        NetworkService.Instance.SendMessage(new Envelope { GenericData = word });
+    }
+}

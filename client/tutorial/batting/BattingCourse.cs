@@ -1,0 +1,133 @@
+using System.Numerics;
+using Quorvale.Analytics;
+using Quorvale.Engine;
+using static Quorvale.BattingTutorialController;
+
+namespace Quorvale;
+
+/// <summary>What can happen to a pupil with his bat. Each step says for which of it another one follows.</summary>
+public enum CourseMoment
+{
+    /// <summary>The step has lasted its time.</summary>
+    Time,
+
+    /// <summary>He takes the yellow stick, lets it go, or lets it go (or swipes) while the bowler still has the ball.</summary>
+    Touched, LetGo, Early, Swiped,
+
+    /// <summary>The scope covers the ball well enough, or has left it.</summary>
+    Full, Off,
+
+    /// <summary>The ball is where it can be hit.</summary>
+    BallIsThere,
+
+    Lofted, Aimed, Hit, WeakHit, Missed,
+
+    /// <summary>The bowler is ready again, after a hit or anyhow.</summary>
+    NextBall, NextBallAfterMiss,
+
+    /// <summary>What was explained in a window has been read.</summary>
+    Closed,
+}
+
+/// <summary>The controls that a pupil needs for a step. The others are not there to confuse.</summary>
+[Flags]
+public enum CourseControls { Nothing = 0, Stick = 1, Scope = 2, Dot = 4, Aim = 8, Loft = 16, AlwaysLofted = 32, Timing = 64 }
+
+/// <summary>What the coach's hand shows.</summary>
+public enum CoachHand { None, Drag, Hold, Release, Loft, Aim, Swipe }
+
+/// <summary>One step of the batting lessons. Whatever it does not name is as always: no hand, no dimmed ground, time that runs.</summary>
+public sealed record CourseStep(BattingTutorialStep Step)
+{
+    /// <summary>The number of the lesson that begins here. Whoever comes back another day goes on with it.</summary>
+    public int Lesson { get; init; }
+
+    /// <summary>The coach's words; empty takes them away, none leaves them.</summary>
+    public string? Says { get; init; }
+
+    public float SaysAfter { get; init; }
+    public bool IsShort { get; init; }
+    public bool Ticks { get; init; }
+    public CoachHand Hand { get; init; }
+    public bool Dims { get; init; }
+
+    /// <summary>None leaves the controls as they are.</summary>
+    public CourseControls? Shows { get; init; }
+
+    /// <summary>Places of the red ball and of the scope, counted from 1.</summary>
+    public int DotAt { get; init; }
+
+    public int ScopeAt { get; init; }
+
+    /// <summary>Time stands still, or slows down while the ball can be hit.</summary>
+    public bool Stands { get; init; }
+
+    public bool Slows { get; init; }
+
+    /// <summary>The scope keeps its place, whatever the hand does.</summary>
+    public bool IsFixed { get; init; }
+
+    /// <summary>Seconds until the bowler runs in.</summary>
+    public float? Bowls { get; init; }
+
+    /// <summary>The bowler goes back to his mark, and the ball does not count.</summary>
+    public bool TakesBallBack { get; init; }
+
+    /// <summary>Power in percent that is enough.</summary>
+    public float Enough { get; init; } = 100;
+
+    /// <summary>So often the step may begin before the scope finds the ball by itself.</summary>
+    public int Tries { get; init; }
+
+    /// <summary>To let go plays the shot; otherwise only the coach takes notice of it.</summary>
+    public bool Plays { get; init; }
+
+    /// <summary>The bat swings at nothing.</summary>
+    public bool Swings { get; init; }
+
+    public string Praise { get; init; } = "";
+    public string Blame { get; init; } = "";
+
+    /// <summary>The shot itself tells what went wrong.</summary>
+    public bool Judges { get; init; }
+
+    public SoundLibary.CommentarySounds? Voice { get; init; }
+
+    /// <summary>Under this name the step is written down.</summary>
+    public SubEventNames? Record { get; init; }
+
+    /// <summary>Seconds until its time is over.</summary>
+    public float After { get; init; }
+
+    public Dictionary<CourseMoment, BattingTutorialStep> Next { get; init; } = [];
+}
+
+/// <summary>A way through the steps, and the names of its lessons.</summary>
+public sealed record CourseOutline(BattingTutorialStep Begins, string[] Lessons);
+
+/// <summary>assets/data/batting-course.json: how somebody learns to bat who has never seen cricket.</summary>
+/// <param name="Release">For who holds and lets go: the long course, the usual one, and the usual one with a lesson about aiming.</param>
+/// <param name="RedDotInitialPos">Places of the red ball, from where the next ball comes.</param>
+/// <param name="CrosshairInitialPos">Places of the scope, from the red ball.</param>
+public sealed record BattingCourse(CourseOutline[] Release, CourseOutline Swipe, Vector2[] RedDotInitialPos, Vector2[] CrosshairInitialPos, CourseStep[] Steps) : ICheckedTable
+{
+    private Dictionary<BattingTutorialStep, CourseStep>? known;
+
+    public static BattingCourse Instance => Tables.Get<BattingCourse>("batting-course");
+
+    public CourseStep this[BattingTutorialStep step] => Known[step];
+
+    private Dictionary<BattingTutorialStep, CourseStep> Known => known ??= Steps.ToDictionary(static each => each.Step);
+
+    public string? Fault
+    {
+        get
+        {
+            if (Steps.GroupBy(static each => each.Step).FirstOrDefault(static same => same.Count() > 1) is { } twice) return $"steps: {twice.Key} is there twice.";
+            foreach (var step in Steps)
+                if (step.Next.Values.Where(next => !Known.ContainsKey(next)).Select(static next => (BattingTutorialStep?)next).FirstOrDefault() is { } missing)
+                    return $"steps: {step.Step} leads to {missing}, which is missing.";
+            return null;
+        }
+    }
+}

@@ -1,0 +1,177 @@
+using Quorvale.Engine;
+using static Quorvale.BattingTutorialController.BattingTutorialStep;
+
+namespace Quorvale;
+
+// What the coach says and shows, and how he helps whoever fails.
+public sealed partial class BattingTutorialController
+{
+    private const string OffTarget = "<color=#40D5F5>OVERLAP</color> THE <color=#FF6B6B>RED TARGET</color> TO HIT WITH POWER",
+        OffTargetAgain = "YOU DID NOT OVERLAP THE <color=red>RED TARGET</color>",
+        Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>";
+
+    private const int FailsBeforeFilm = 3, TriesWithLoft = 2;
+    private const float WeakAccuracy = 60;
+
+    private int mCounterToCheckEnableAutoLock, mCounterForRepeateLoftStep, mFailCounter, notOverlapCounter;
+    private bool isShowAutoLockPopup, mCrosshairPowerAssistPopupShown;
+
+    /// <summary>How well the scope covered the ball when the player hit, in percent.</summary>
+    public float mCrosshairAccuracyPercentage { get; set; }
+
+    private bool IsAutoLockOn => mBattingControllerOptionC.GetAutoFeatueOnStatus;
+
+    private void Speak()
+    {
+        if (Now.Ticks) coach.Dialogue.ShowTick();
+        if (Now.Says is { } words)
+        {
+            if (words.Length == 0) coach.Dialogue.HideDialougeBoxNew();
+            else coach.Dialogue.ShowDialougeBoxNew(Now.IsShort ? DialougHolderV2.DialougeBoxSizeType.eSmall : DialougHolderV2.DialougeBoxSizeType.eMedium,
+                IsAutoLockOn && Now.Hand == CoachHand.Drag ? words.Replace("DRAG", "HOLD", StringComparison.Ordinal) : words, Now.SaysAfter + coach.SecondsToRead);
+        }
+        if (Now.Praise.Length > 0 && !Now.Judges) coach.Controller.FeedBackText(true, Now.Praise, 1);
+        if (Now.Blame.Length > 0) Blame(Now.Blame);
+        if (Now.Voice is { } voice) SoundManager.Instance.PlaySFXSound(voice);
+        // Nobody can look at two things: first the words, then the hand.
+        var step = mCurrentBattingTutorialStep;
+        if (coach.SecondsToRead <= 0) ShowHandAnim(Now.Hand);
+        else
+        {
+            coach.StopHand();
+            this.After(coach.SecondsToRead, () => { if (mCurrentBattingTutorialStep == step) ShowHandAnim(Now.Hand); }).InRealTime();
+        }
+    }
+
+    /// <summary>The hand lies on the control that is meant, and moves as the player's shall.</summary>
+    public void ShowHandAnim(CoachHand kind)
+    {
+        if (kind == CoachHand.Drag && IsAutoLockOn) kind = CoachHand.Hold;
+        coach.ShowHand(kind, mBattingControllerOptionC);
+    }
+
+    private void Blame(string words)
+    {
+        coach.Dialogue.HideDialougeBoxNew();
+        coach.Controller.FeedBackText(false, words, 2.5f);
+        coach.ReadFor(1.6f);
+    }
+
+    /// <summary>The scope stick was touched: what showed how to do it has done its work.</summary>
+    public void OnCrosshairJoystickTouch()
+    {
+        coach.StopHand();
+        Tell(CourseMoment.Touched);
+        if (Now.Hand == CoachHand.Drag && Now.Stands) ShowHandAnim(CoachHand.Drag);
+    }
+
+    /// <summary>The scope lies on the red ball with so much power, or beside it.</summary>
+    public void OnScopeMoved(bool isOnTarget, float power)
+    {
+        if (isOnTarget && (power >= Now.Enough || mBattingControllerOptionC.HasFoundBall)) Tell(CourseMoment.Full);
+        else if (!isOnTarget && mSceneManager.mCurrentGamePlayState <= GamePlayState.eBowlerAboutToThrowBall) Tell(CourseMoment.Off);
+    }
+
+    /// <summary>The player has let go, or swiped. True: it was for the coach, and no stroke follows.</summary>
+    public bool TakesRelease()
+    {
+        var step = Now;
+        var isEarly = mSceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerAboutToThrowBall;
+        if (Tell(IsSwipe ? CourseMoment.Swiped : CourseMoment.LetGo)) return !step.Plays;
+        if (step.IsFixed && !step.Plays) return true;
+        if (!isEarly) return false;
+        if (step.Step is eMoveScopeOverRedDotSwipeControlDone or eWaitAndSwipeOnRightTime) SwipeBeforeBowlerThrowBall();
+        else Tell(CourseMoment.Early);
+        return true;
+    }
+
+    /// <summary>The swipe came too soon; nothing is lost.</summary>
+    public void SwipeBeforeBowlerThrowBall() => coach.Controller.FeedBackText(false, "WAIT TILL THE BOWLER RELEASES THE BALL", 1.3f);
+
+    /// <summary>The ball has met the bat, or has not.</summary>
+    /// <param name="isOff">The scope was not on the ball.</param>
+    public void OnShot(BatsmanOutput output, bool isOff, bool wasScopeUsed)
+    {
+        hasHit = output.IsHit() && (!IsSwipe || wasScopeUsed);
+        if (hasHit) mFailCounter = 0;
+        else mFailCounter++;
+        if (isOff) mCounterForRepeateLoftStep++;
+        var isWeak = RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial == 2 && mCrosshairAccuracyPercentage < WeakAccuracy;
+        if (hasHit && isWeak) mCounterForRepeateLoftStep++;
+        if (!Tell(!hasHit ? CourseMoment.Missed : isWeak && Now.Next.ContainsKey(CourseMoment.WeakHit) ? CourseMoment.WeakHit : CourseMoment.Hit)) return;
+        if (!Now.Judges || Now.Blame.Length > 0) return;
+        if (output.IsHit()) JudgeHit(output, isOff, wasScopeUsed);
+        else ShowFeedBackBasedOnBattingOutput(output, isOff, wasScopeUsed);
+    }
+
+    private void JudgeHit(BatsmanOutput output, bool isOff, bool wasScopeUsed)
+    {
+        if (IsSwipe && !wasScopeUsed) Blame("<color=red>0% POWER!</color> SCOPE NOT ACTIVATED");
+        else if (isOff) Blame(notOverlapCounter++ == 0 ? OffTarget : OffTargetAgain);
+        else if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Blame(Edge);
+        else
+        {
+            var praise = Now.Praise;
+            this.After(1, () => coach.Controller.FeedBackText(true, praise, 1.5f)).InRealTime();
+        }
+    }
+
+    /// <summary>Tells in one sentence why the bat did not meet the ball.</summary>
+    private void ShowFeedBackBasedOnBattingOutput(BatsmanOutput output, bool isOff, bool wasScopeUsed)
+    {
+        var (does, did) = IsSwipe ? ("SWIPE", "SWIPED") : ("RELEASE", "RELEASED");
+        var when = output == BatsmanOutput.eEarlyMiss ? "EARLY" : "LATE";
+        Blame(output switch
+        {
+            BatsmanOutput.eOutOfScope => OffTarget,
+            BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "INCORRECT BATSMAN POSITION FOR THIS SHOT",
+            BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss when isOff => $"<color=red>TOO {when}</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
+            BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss when mSceneManager.StrokeTiming.mIsPerfectTimeZoneOnPitchOn =>
+                $"PLAYED <color=red>{when}</color>. {does} WHEN BALL IS IN <color=green>GREEN ZONE</color>",
+            BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss => $"YOU {did} TOO <color=red>{when}</color>",
+            _ when !wasScopeUsed => "SCOPE NOT ACTIVATED",
+            _ => IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=#FFFF00>YELLOW CONTROL</color> TO HIT THE SHOT",
+        });
+        if (output != BatsmanOutput.eNoShotPlayed) return;
+        SoundManager.Instance.PlaySFXSound(wasScopeUsed ? SoundLibary.CommentarySounds.Commentary_Tutorial_ReleaseToPlayShot : SoundLibary.CommentarySounds.Commentary_Tutorial_ScopeNotActivated);
+    }
+
+    private void OnBallReachedInPerfectTimeZone()
+    {
+        Tell(CourseMoment.BallIsThere);
+        if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated || !Now.Next.ContainsKey(CourseMoment.Hit)) return;
+        coach.Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eSmall, IsSwipe ? "<color=#00B8FF>SWIPE</color> NOW TO HIT!" : "<color=green>RELEASE NOW!</color>");
+        ShowHandAnim(IsSwipe ? CoachHand.Swipe : CoachHand.Release);
+    }
+
+    private void OnBallLeftFromPerfectTimeZone()
+    {
+        if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated) return;
+        coach.Dialogue.HideDialougeBoxNew();
+        coach.StopHand();
+    }
+
+    /// <summary>Whoever does not find the ball by himself gets a scope that does, for the rest of his lessons.</summary>
+    /// <returns>It has come on just now.</returns>
+    private bool InCreaseStepCounterToEnableAutolock(int most)
+    {
+        if (IsAutoLockOn) return false;
+        if (++mCounterToCheckEnableAutoLock <= most && mCounterForRepeateLoftStep <= TriesWithLoft) return false;
+        mBattingControllerOptionC.ActivateAutoAimFeatureFromTutorial();
+        return !isShowAutoLockPopup;
+    }
+
+    private void ShowAutoAimLockFeaturePopup()
+    {
+        isShowAutoLockPopup = true;
+        mSceneManager.UpdateGameTime(0);
+        coach.Explain("AUTO AIM", "Hold the yellow stick, and the scope finds the ball by itself. Then you only have to let go in time.", "eye",
+            () => SetBattingTutorialStep(mPrevBattingTutorialStep, isRepeating: true, aIsForceFully: true));
+    }
+
+    private void ShowCrosshairPowerAssist()
+    {
+        mCrosshairPowerAssistPopupShown = true;
+        this.After(1, () => Game.All<UIController>().First().ShowCrosshairPowerAssistPopup(() => Tell(CourseMoment.Closed))).InRealTime();
+    }
+}

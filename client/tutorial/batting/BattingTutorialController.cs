@@ -1,0 +1,168 @@
+using Quorvale.Analytics;
+using Quorvale.Engine;
+using static Quorvale.BattingTutorialController.BattingTutorialStep;
+
+namespace Quorvale;
+
+/// <summary>
+/// Teaches the bat in a running match, step by step. The batting controls tell it what the player does; the table of the course says what
+/// he sees and hears in each step, which controls he has, and what leads on.
+/// </summary>
+public sealed partial class BattingTutorialController : Component
+{
+    /// <summary>Which lesson a pupil has reached, kept until he has finished.</summary>
+    private const string Reached = "BattingCourseStep";
+
+    private PhysicsSceneManager mSceneManager = null!;
+    private BattingControllerOptionC mBattingControllerOptionC = null!;
+    private TutorialV2 coach = null!;
+    private BattingTutorialStep mPrevBattingTutorialStep;
+    private bool mBowlerRunnerUpAllow, hasHit, isBallThere;
+
+    public BattingTutorialStep mCurrentBattingTutorialStep { get; private set; }
+
+    /// <summary>The row of the table that holds now.</summary>
+    public CourseStep Now { get; private set; } = new(eNone);
+
+    private TutorialType mCurrentTutorialType = TutorialType.eNewTutorial;
+    private bool IsSwipe => mSceneManager.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
+
+    public CourseOutline Outline => IsSwipe ? BattingCourse.Instance.Swipe : BattingCourse.Instance.Release[(int)mCurrentTutorialType];
+
+    public void InitBattingTutorial(PhysicsSceneManager match, BattingControllerOptionC control, TutorialV2 panel) =>
+        (mSceneManager, mBattingControllerOptionC, coach) = (match, control, panel);
+
+    /// <summary>Whoever was interrupted another day goes on with the lesson that he had reached.</summary>
+    public void StartBattingTutorial()
+    {
+        var told = (TutorialType)RemoteConfigService.Instance.RemoteConfigData.TutorialType;
+        if (!IsSwipe && Enum.IsDefined(told)) mCurrentTutorialType = told;
+        var isKnown = Enum.TryParse<BattingTutorialStep>(Preferences.GetText(Reached), out var reached) && StepsOfCourse().Contains(reached);
+        SetBattingTutorialStep(isKnown ? reached : Outline.Begins);
+    }
+
+    /// <summary>Whether there is a lesson to go on with.</summary>
+    public static bool HasBegun => Preferences.GetText(Reached).Length > 0;
+
+    public static void ForgetLesson() => Preferences.Set(Reached, "");
+
+    /// <summary>All steps to which this course can lead.</summary>
+    public HashSet<BattingTutorialStep> StepsOfCourse()
+    {
+        var (found, open) = (new HashSet<BattingTutorialStep> { Outline.Begins }, new Queue<BattingTutorialStep>([Outline.Begins]));
+        while (open.TryDequeue(out var from))
+            foreach (var (moment, next) in BattingCourse.Instance[from].Next)
+                if (found.Add(Route(from, next))) open.Enqueue(Route(from, next));
+        return found;
+    }
+
+    /// <param name="isRepeating">The pupil has failed, and does it again.</param>
+    /// <param name="aIsForceFully">Also when it is the step that holds already.</param>
+    public void SetBattingTutorialStep(BattingTutorialStep step, bool isRepeating = false, bool aIsForceFully = false)
+    {
+        if (step == mCurrentBattingTutorialStep && !aIsForceFully) return;
+        (mPrevBattingTutorialStep, mCurrentBattingTutorialStep, Now) = (mCurrentBattingTutorialStep, step, BattingCourse.Instance[step]);
+        if (Now.Record is { } record) AnalyticsDetail.Lesson(record);
+        if (Now.Lesson > 0)
+        {
+            Preferences.Set(Reached, step.ToString());
+            coach.ShowLesson(Now.Lesson, Outline.Lessons);
+        }
+        if (step is eBattingTutorialOver or eBattingTutorialOverSwipeControl)
+        {
+            OnFinishBattingTutorial();
+            return;
+        }
+        if (step == eShowAutoAimLockFeaturePopup) ShowAutoAimLockFeaturePopup();
+        else if (step == eShowCrosshairPowerAssist) ShowCrosshairPowerAssist();
+        else Enter();
+    }
+
+    private void Enter()
+    {
+        // A help that has just come on is explained before anything else.
+        if (Now.Tries > 0 && InCreaseStepCounterToEnableAutolock(Now.Tries))
+        {
+            SetBattingTutorialStep(eShowAutoAimLockFeaturePopup);
+            return;
+        }
+        // Whoever has failed sees the next ball slower.
+        var slows = Now.Slows || mFailCounter > 0 && Now.Bowls != null;
+        mSceneManager.Lesson.mIsTimingAssistOn = slows;
+        if (!slows) mSceneManager.UpdateGameTime(Now.Stands ? 0 : 1);
+        mBattingControllerOptionC.DoAfterTutorialStepChange(Now);
+        Speak();
+        if (Now.TakesBallBack)
+        {
+            mBowlerRunnerUpAllow = false;
+            mSceneManager.EndOfBall.Void();
+        }
+        if (Now.Swings) mSceneManager.Shot.OnBattingControllerUp(true, 0);
+        if (Now.Bowls is { } wait) WaitAndChangeGamePlayStateToRunnerUP(wait + coach.SecondsToRead);
+        if (Now.Next.TryGetValue(CourseMoment.Time, out var next)) SetBattingTutorialStepAfterSomeTime(next, mCurrentBattingTutorialStep, Now.After);
+    }
+
+    /// <summary>Something has happened. Where the table knows of it, the next step follows.</summary>
+    public bool Tell(CourseMoment moment)
+    {
+        if (!Now.Next.TryGetValue(moment, out var next)) return false;
+        var to = Route(mCurrentBattingTutorialStep, next);
+        SetBattingTutorialStep(to, isRepeating: moment is CourseMoment.LetGo or CourseMoment.Early && !Now.Plays);
+        return true;
+    }
+
+    /// <summary>The courses share their steps, and part where one ends earlier.</summary>
+    private BattingTutorialStep Route(BattingTutorialStep from, BattingTutorialStep to) => (from, to) switch
+    {
+        (ePracticPlaySusscessWithLoftShotNew, _) when mCurrentTutorialType == TutorialType.eNewTutorial => eBattingTutorialOver,
+        (ePracticPlaySusscessWithNewDirection, _) when mCurrentTutorialType == TutorialType.eNewTutorialWithDirection => eBattingTutorialOver,
+        (eShowCrosshairPowerAssist, _) or (_, eShowCrosshairPowerAssist) when from == eShowCrosshairPowerAssist || mCrosshairPowerAssistPopupShown =>
+            mCurrentTutorialType == TutorialType.eOldReleaseTutorial ? ePracticPlayStartWithLoftShot : ePracticPlayStartWithLoftShot_Part_2,
+        _ => to,
+    };
+
+    /// <summary>Unless the pupil has gone on by himself meanwhile.</summary>
+    public void SetBattingTutorialStepAfterSomeTime(BattingTutorialStep next, BattingTutorialStep previous, float seconds) =>
+        this.After(seconds, () => { if (mCurrentBattingTutorialStep == previous) SetBattingTutorialStep(next, aIsForceFully: true); }).InRealTime();
+
+    private void WaitAndChangeGamePlayStateToRunnerUP(float seconds)
+    {
+        mBowlerRunnerUpAllow = true;
+        this.After(seconds, () => { if (mBowlerRunnerUpAllow) mSceneManager.RunUp.OnBowlerControllerTimerFinish(); }).InRealTime();
+    }
+
+    /// <summary>The bowler has the ball, and the coach says what to do with the next one.</summary>
+    public void DoAfterBowlingControlSelection()
+    {
+        var wasHit = hasHit;
+        hasHit = isBallThere = false;
+        if (!wasHit && Tell(CourseMoment.NextBallAfterMiss) || Tell(CourseMoment.NextBall)) return;
+        // A ball has passed that taught nothing: once more.
+        SetBattingTutorialStep(mCurrentBattingTutorialStep, isRepeating: true, aIsForceFully: true);
+    }
+
+    /// <summary>What happens to the ball without the player's doing.</summary>
+    protected override void OnUpdate()
+    {
+        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBowlerThrowBall) return;
+        var perfect = mSceneManager.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+        var isNow = mSceneManager.BallPosition.Z is var z && z <= perfect.X && z >= perfect.Y;
+        if (isNow == isBallThere) return;
+        isBallThere = isNow;
+        if (isNow) OnBallReachedInPerfectTimeZone();
+        else OnBallLeftFromPerfectTimeZone();
+    }
+
+    private void OnFinishBattingTutorial()
+    {
+        ForgetLesson();
+        mSceneManager.UpdateGameTime(1);
+        mSceneManager.Lesson.mIsTimingAssistOn = false;
+        mBattingControllerOptionC.DoAfterTutorialStepChange(Now);
+        coach.Dialogue.HideDialougeBoxNew();
+        coach.StopHand();
+        mSceneManager.SetCurrentGamePlayState(GamePlayState.eNone, true);
+        coach.Controller.tutorialV2_PhyscenemanegerEvents.TriggerBattingTutorialEnd();
+        Object.Destroy();
+    }
+}

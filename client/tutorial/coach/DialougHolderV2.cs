@@ -1,0 +1,124 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>
+/// What the coach says while the player acts: a plate below the strip, where it hides neither ball nor hands. Its ring fills when a lesson
+/// is learnt. It speaks in real time, for the game may stand still.
+/// </summary>
+public sealed class DialougHolderV2 : Panel
+{
+    public enum DialougeBoxSizeType { eSmall, eMedium }
+
+    private const float Face = 92, Wide = 1120, Narrow = 620, Tall = 104, FromTop = 180, SecondsWithTick = 1.6f;
+
+    private readonly Label text;
+    private readonly Image face;
+    private readonly TickRing ring;
+    private int asked;
+
+    public DialougHolderV2(SceneObject? parent, string face) : base(parent, PanelKind.Float)
+    {
+        Name = "coach's hint";
+        Place = Place.Top(FromTop, Wide, Tall).About(0.5f, 0.5f);
+        this.face = new Image(this, face) { Place = Place.Left(6, Face, Face), Radius = 20 };
+        text = new Label(this, "", Style.Label, Colour.White) { Wrap = true, Align = Align.Centre, Sprites = ["ball"] };
+        ring = new TickRing(this) { Place = Place.Right(18, 72, 72) };
+        SetActive(false);
+    }
+
+    public override string Caption => IsActive ? text.Caption : "";
+
+    /// <summary>There is something to read.</summary>
+    public bool isDialougeBoxEnable { get; private set; }
+
+    public void ShowDialougeBoxNew(DialougeBoxSizeType size, string words, float wait = 0)
+    {
+        var mine = ++asked;
+        if (wait <= 0) Show();
+        // The wait must not end with what the box does meanwhile.
+        else text.After(wait, () => { if (mine == asked) Show(); }).InRealTime();
+
+        void Show()
+        {
+            this.CancelTweens();
+            var isSmall = size == DialougeBoxSizeType.eSmall;
+            isDialougeBoxEnable = true;
+            Size = new Vector2(isSmall ? Narrow : Wide, Tall);
+            face.SetActive(!isSmall);
+            text.Place = Place.Fill(isSmall ? 24 : Face + 24, 8, 100, 8);
+            text.Text = words;
+            ring.Empty();
+            Opacity = 1;
+            SetActive(true);
+            Scale = 0.6f;
+            this.ScaleTo(1, 0.25f).With(Eases.BackOut).InRealTime();
+            SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+        }
+    }
+
+    public void HideDialougeBoxNew()
+    {
+        asked++;
+        isDialougeBoxEnable = false;
+        if (!IsActive) return;
+        this.CancelTweens();
+        FadeTo(0, 0.12f).InRealTime().Then(() => SetActive(false));
+    }
+
+    /// <summary>Learnt: the words have done their work, and go.</summary>
+    public void ShowTick()
+    {
+        ring.Fill();
+        var mine = asked;
+        text.After(SecondsWithTick, () => { if (mine == asked) HideDialougeBoxNew(); }).InRealTime();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
+    }
+}
+
+/// <summary>A ring that waits for its tick.</summary>
+public sealed class TickRing : PaintedWidget
+{
+    private readonly Icon tick;
+    private bool isFull;
+
+    public TickRing(SceneObject? parent) : base(parent, "tick ring")
+    {
+        tick = new Icon(this, "check", 56) { Place = Place.Centre() };
+        tick.SetActive(false);
+    }
+
+    public bool IsFull { get => isFull; private set => Show(ref isFull, value); }
+    protected override object? Appearance => isFull;
+
+    public void Empty()
+    {
+        tick.CancelTweens();
+        tick.SetActive(false);
+        IsFull = false;
+    }
+
+    /// <param name="atOnce">Without its jump: it was learnt another day.</param>
+    public void Fill(bool atOnce = false)
+    {
+        if (IsFull) return;
+        tick.SetActive(true);
+        (tick.Scale, tick.Opacity) = (atOnce ? 1 : 4, atOnce ? 1 : 0);
+        if (atOnce) IsFull = true;
+        else
+        {
+            tick.FadeTo(1, 0.3f).InRealTime();
+            tick.ScaleTo(1, 0.3f).With(Eases.SineIn).InRealTime().Then(() => IsFull = true);
+        }
+    }
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var radius = box.Width / 2 - 5;
+        var tone = pen.Theme[isFull ? Role.Leaf : Role.Ink];
+        using (var paint = Pen.Fill(isFull ? tone.Base : tone.Deep)) pen.Canvas.DrawCircle(box.MidX, box.MidY, radius, paint);
+        using (var paint = Pen.Line(isFull ? tone.Light : SKColors.White.WithAlpha(150), 5)) pen.Canvas.DrawCircle(box.MidX, box.MidY, radius, paint);
+    }
+}

@@ -1,0 +1,52 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Asks for a name and a password. It hangs in the screen that asks, and forgets the password as soon as it was given.</summary>
+public sealed class PasswordForm : Widget
+{
+    private const int LeastName = 3, LeastWord = 8;
+
+    private readonly PopupFrame frame;
+    private readonly Label text;
+    private readonly TextInput name, word;
+    private readonly Button go;
+    private Action<string, string>? given;
+
+    public PasswordForm(SceneObject? parent) : base(parent, "password form")
+    {
+        Place = Place.Fill();
+        new Veil(this);
+        frame = new PopupFrame(this, "", 900, 620, () => SetActive(false));
+        text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(84, 780) };
+        name = new TextInput(frame, "Name or e-mail", mostLetters: 60) { Place = Place.Top(150, 700, 84) };
+        word = new TextInput(frame, "Password", mostLetters: 60) { Place = Place.Top(254, 700, 84), IsSecret = true };
+        new Label(frame, $"{LeastWord} letters or more.", Style.Note, Colour.Quiet) { Place = Place.Top(350) };
+        go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
+        name.Changed += _ => Check();
+        word.Changed += _ => Check();
+        name.Submitted += _ => word.Focus();
+        word.Submitted += _ => Give();
+        SetActive(false);
+    }
+
+    public void Open(string title, string explanation, string action, Action<string, string> whenGiven)
+    {
+        (frame.Title, text.Text, go.Text, given) = (title, explanation, action, whenGiven);
+        word.Text = "";
+        Check();
+        SetActive(true);
+        name.Focus();
+    }
+
+    private void Check() => go.IsEnabled = name.Text.Trim().Length >= LeastName && word.Text.Length >= LeastWord;
+
+    private void Give()
+    {
+        if (!go.IsEnabled) return;
+        var secret = word.Text;
+        word.Text = "";
+        SetActive(false);
+        given?.Invoke(name.Text.Trim(), secret);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text.Json;
+using Quorvale.Analytics;
+using Quorvale.Engine;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Tests;
+
+/// <summary>What the game tells its backend of itself.</summary>
+public sealed class FigureTests
+{
+    [Fact]
+    public void A_row_has_all_its_columns_and_survives_until_somebody_takes_it()
+    {
+        string folder;
+        using (var game = HeadlessHost.Start())
+        {
+            folder = game.Host.DataFolder;
+            AnalyticsDetail.ItemFlowCoin(50, 1, 2, 550);
+            AnalyticsDetail.ItemFlowGems(7, 0, 12, 43);
+            Assert.Equal(2, CustomAnalyticsService.Instance.Pending.Count);
+        }
+        using (new Game(new HeadlessHost(1920, 1080) { DataFolder = folder }, 1))
+        {
+            var row = JsonDocument.Parse(CustomAnalyticsService.Instance.Pending.First()).RootElement;
+            Assert.Equal(54, row.EnumerateObject().Count());
+            Assert.Equal(("economy_flow", "186", "economy_flow", "EVENT"), (Text("tb_name"), Text("event_id"), Text("sub_event_name"), Text("metric")));
+            Assert.Equal((1, 50, -1), (row.GetProperty("coin_change").GetInt32(), row.GetProperty("user_coin").GetInt32(), row.GetProperty("gem_change").GetInt32()));
+
+            SettingData.Instance.isAnalytics = false;
+            CustomAnalyticsService.Instance.Forget();
+            AnalyticsDetail.GameLauch();
+            Assert.Empty(CustomAnalyticsService.Instance.Pending);
+
+            string Text(string column) => row.GetProperty(column).GetString()!;
+        }
+    }
+
+    [Fact]
+    public void The_backend_adds_up_what_arrives_and_counts_nothing_twice()
+    {
+        using var player = new Newcomer();
+        player.ComeIntoLobby();
+        player.Network.Advance(5);
+        player.Game.Enter();
+        Assert.Empty(CustomAnalyticsService.Instance.Pending);
+        Assert.Contains("Starts of the game", player.Network.Backend.ShowFigures());
+
+        var token = $"Bearer {UserSession.Instance.Session!.AuthToken}";
+        var (won, lost) = (Row(1), Row(2));
+        foreach (var row in new[] { won, lost, won, won }) Assert.Equal(200, Send(row).Status);
+        Assert.Matches("won</text><rect[^>]*/><text[^>]*>1<", player.Network.Backend.ShowFigures());
+        Assert.Equal([400, 400, 401], [Send("{\"tb_name\":\"nonsense\"}").Status, Send("[1").Status, player.Network.Backend.Answer("POST", Api.Routes.AddFigures, body: won).Status]);
+
+        static string Row(int result) => new MatchInformation { result = result, duration = 240, tb_name = "match_information" }.ToJson();
+
+        global::Quorvale.Backend.Answer Send(string body) => player.Network.Backend.Answer("POST", Api.Routes.AddFigures, authorization: token, body: body);
+    }
+}

@@ -1,0 +1,41 @@
+using Api;
+
+namespace Quorvale.Tests.Backend;
+
+public sealed class PasswordTests
+{
+    [Fact]
+    public void A_password_opens_the_team_on_another_computer()
+    {
+        using var backend = new TestBackend();
+        var mine = backend.NewPlayer("my device");
+        var other = backend.NewPlayer("other device");
+        Give(mine, "my device", "Kings@example.org", "googly googly");
+        Assert.Equal(409, other.Refused(game => Give(game, "other device", "kings@example.org ", "something else")));
+        Assert.Equal(400, mine.Refused(game => Give(game, "my device", "kings@example.org", "short")));
+        Assert.Equal(401, mine.Refused(game => Give(game, "nobody's device", "someone", "googly googly")));
+
+        other.Session = LogIn(other, "other device", "kings@example.org", "googly googly");
+        Assert.Equal(mine.Id, other.Profile.Id);
+        // From now on the device alone is enough.
+        Assert.Equal(mine.Id, backend.NewPlayer("other device").Id);
+    }
+
+    [Fact]
+    public void Guessing_takes_longer_than_anybody_lives()
+    {
+        using var backend = new TestBackend();
+        var mine = backend.NewPlayer("my device");
+        Give(mine, "my device", "kings", "googly googly");
+        for (var i = 0; i < 5; i++) Assert.Equal(401, mine.Refused(game => LogIn(game, "thief", "kings", $"wrong guess {i}")));
+        Assert.Equal(429, mine.Refused(game => LogIn(game, "thief", "kings", "googly googly")));
+        backend.Wait(TimeSpan.FromMinutes(2));
+        Assert.NotEmpty(LogIn(mine, "new device", "kings", "googly googly").Token);
+    }
+
+    private static Session Give(TestPlayer game, string device, string name, string word) => Ask(game, device, name, word, isNew: true);
+    private static Session LogIn(TestPlayer game, string device, string name, string word) => Ask(game, device, name, word, isNew: false);
+
+    private static Session Ask(TestPlayer game, string device, string name, string word, bool isNew) =>
+        game.Ask(Routes.AuthenticateEmail, new AuthenticateEmailRequest { EmailId = name, Password = word, Create = isNew, Vars = { ["Device"] = device } });
+}

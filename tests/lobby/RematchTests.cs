@@ -1,0 +1,91 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>After a match both may want another one.</summary>
+public sealed class RematchTests : TwoPlayers
+{
+    /// <summary>They have met, and one has left the field: both see the result.</summary>
+    private void SeeResult()
+    {
+        foreach (var player in new[] { One, Two })
+        {
+            player.ComeIntoLobby();
+            In(player, static () =>
+            {
+                DataContainer.Instance.getGameConfigDataReply!.Config.RealPlayerAllowFromMatchNo = 4;
+                return UserSession.Instance.MatchPlayed = 12;
+            });
+            player.Press("PLAY");
+            player.Press("play tour");
+        }
+        One.Press("leave");
+        One.Press("YES");
+        Two.Press("OK", 60);
+        One.See("EXIT TO LOBBY");
+        Two.See("EXIT TO LOBBY");
+    }
+
+    private static Rematch.Standing Standing(Newcomer player) => In(player, static () => Talk.Now);
+    private static Rematch Talk => Game.Current.Find<Rematch>()!;
+
+    private static void Do(Newcomer player, Action<Rematch> what) => In(player, () =>
+    {
+        what(Talk);
+        return true;
+    });
+
+    private void Await(Newcomer player, Rematch.Standing standing) =>
+        Assert.True(Network.AdvanceUntil(() => Standing(player) == standing, 20), $"He stands at {Standing(player)}, not at {standing}.");
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_who_want_another_match_play_it_for_the_same_fee(bool bothAskAtOnce)
+    {
+        SeeResult();
+        var ground = In(One, static () => MatchManager.Instance.Opponent!.Stadium);
+        Do(One, static talk => talk.Ask());
+        if (bothAskAtOnce) Do(Two, static talk => talk.Ask());
+        else
+        {
+            Await(Two, Rematch.Standing.TheyAsk);
+            Do(Two, static talk => talk.Accept());
+        }
+        Await(One, Rematch.Standing.Begins);
+        Await(Two, Rematch.Standing.Begins);
+        if (bothAskAtOnce) return;
+        One.PlayMatch(Skill.Of("good"));
+        Two.PlayMatch(Skill.Of("fair"));
+        Assert.Equal((ground, ground), (In(One, Ground), In(Two, Ground)));
+        // The line breaks once: the way back into this match holds too.
+        Network.Advance(20);
+        Network.Cut(One.Game, 3);
+        One.See("EXIT TO LOBBY", 900);
+        Two.See("EXIT TO LOBBY", 60);
+        var won = In(One, static () => Game.Current.Find<MatchFlow>()!.Result!.Won);
+        Assert.Equal(won ? (500, 500) : (400, 600), (In(One, Coins), In(Two, Coins)));
+
+        static StadiumName Ground() => PhysicsSceneManager.Instance!.Fixture.mCurrentStadiumName;
+        static int Coins() => UserSession.Instance.Coins;
+    }
+
+    [Fact]
+    public void Nobody_waits_for_one_who_does_not_want_to_or_has_gone()
+    {
+        SeeResult();
+        Do(One, static talk => talk.Ask());
+        Await(Two, Rematch.Standing.TheyAsk);
+        Do(Two, static talk => talk.Decline());
+        Await(One, Rematch.Standing.Refused);
+        // He changes his mind, and is asked back; but then he goes.
+        Do(Two, static talk => talk.Forget());
+        Do(Two, static talk => talk.Ask());
+        Await(One, Rematch.Standing.TheyAsk);
+        Two.Press("EXIT TO LOBBY");
+        Await(One, Rematch.Standing.Refused);
+        Do(One, static talk => talk.Forget());
+        Do(One, static talk => talk.Ask());
+        Await(One, Rematch.Standing.Refused);
+    }
+}

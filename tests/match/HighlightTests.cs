@@ -1,0 +1,97 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class HighlightTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start(1);
+    private readonly List<string> complaints = [];
+
+    public HighlightTests() => Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
+
+    public void Dispose()
+    {
+        Log.Listener = null;
+        game.Dispose();
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Every_ball_of_a_match_comes_out_again_as_it_was(int seed)
+    {
+        var isOver = false;
+        var play = PlayedMatch.Begin(seed);
+        HighlightManager.Instance.Follow(play.Match, "");
+        play.Finished += _ => isOver = true;
+        Assert.True(game.AdvanceUntil(() => isOver, 1500));
+        var book = Game.Service<Scoreboard>();
+        play.Object.Destroy();
+        complaints.Clear();
+
+        // What was kept on the disk is played, not what is still in memory.
+        HighlightManager.Instance.Save(3);
+        var kept = HighlightManager.GetHighlightDataHolder(3)!;
+        foreach (var side in Enum.GetValues<HighlightsInningFor>())
+        {
+            var balls = HighlightManager.Choose(kept, side, HighlightsStateFor.eFullInning);
+            Assert.InRange(balls.Length, 3, 40);
+            var replay = HighlightReplay.Begin(kept, side, balls);
+            var (seen, isShown) = (new List<string>(), false);
+            replay.Finished += () => isShown = true;
+            replay.Match.GamePlayStateChanged += (_, state) =>
+            {
+                if (state is not (GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState)) return;
+                var (ball, score) = (replay.Shown, replay.Match.mScoreManager);
+                // Who has run while the ball flew over the rope has run for nothing.
+                var there = (score.currentBallResult, score.currentBallResult.IsBoundary() ? 0 : replay.Match.Runs.totalCountThroughRunning);
+                if (there != ((BallResult)(int)ball.mScore.mCurrentBallResult, ball.mScore.mCountThroughRunning)) seen.Add($"{there} in place of {ball.mCurrentBallResult}");
+                if (replay.Match.IsOutdoor && ball.mCurrentBallResult.IsBoundary() && replay.Match.BallPosition.Length() < 50) seen.Add($"A boundary ends at {replay.Match.BallPosition}");
+            };
+            Assert.True(game.AdvanceUntil(() => isShown, 1500), $"hangs in ball {Array.IndexOf(balls, replay.Shown)}: {replay.Match.mCurrentGamePlayState}");
+            Assert.Empty(seen);
+            replay.Object.Destroy();
+            game.Advance(0.1);
+        }
+        Assert.Empty(complaints);
+        Assert.Same(book, Game.Service<Scoreboard>());
+    }
+
+    [Fact]
+    public void One_can_choose_watch_and_keep_what_has_happened()
+    {
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
+        PlaceView.AddTemplates();
+        var isOver = false;
+        var play = PlayedMatch.Begin(2);
+        HighlightManager.Instance.Follow(play.Match, "");
+        play.Finished += _ => isOver = true;
+        Assert.True(game.AdvanceUntil(() => isOver, 1500));
+        play.Object.Destroy();
+
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(HighlightManager.Instance.Match, isKept: false));
+        game.Advance(1);
+        game.Press("KEEP THIS MATCH");
+        Assert.Equal(1, HighlightManager.CheckForAvailableSlotsIndex());
+        game.Press("eFullInning");
+        game.Press("WATCH");
+        game.Advance(3);
+        Assert.True(game.Sees("FASTER"));
+        Assert.NotNull(PhysicsSceneManager.Instance);
+        game.Press("NEXT BALL");
+        game.Advance(2);
+        var balls = HighlightManager.Choose(HighlightManager.Instance.Match, HighlightsInningFor.eMeAsBatter, HighlightsStateFor.eFullInning).Length;
+        Assert.True(game.Sees($"HIGHLIGHTS  2 / {balls}"));
+        game.Press("close");
+        game.Advance(1);
+        Assert.Null(PhysicsSceneManager.Instance);
+        Assert.True(game.Sees("WATCH"));
+
+        UIFrame.Instance.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
+        game.Advance(1);
+        game.Press("delete 0");
+        game.Advance(0.2);
+        Assert.Equal(0, HighlightManager.CheckForAvailableSlotsIndex());
+    }
+}

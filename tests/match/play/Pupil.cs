@@ -1,0 +1,138 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>
+/// A new player who knows nothing and does what his coach says, with a finger on the real controls. He sits before any game:
+/// <c>Game.Service&lt;Pupil&gt;().IsListening = true</c>.
+/// </summary>
+public sealed class Pupil : GameSystem
+{
+    private const int Id = 5;
+    private const double Breath = 0.3;
+
+    private Vector2 finger;
+    private bool isDown;
+    private double restsUntil;
+    private Action? next;
+
+    public bool IsListening { get; set; }
+
+    /// <summary>Seconds that he thinks about each new line.</summary>
+    public double Slowness { get; set; }
+
+    /// <summary>Lines that he has heard.</summary>
+    public List<string> Heard { get; } = [];
+
+    /// <summary>So often he does it wrong first: he lets go of the bat too early, and never finds the place for his ball.</summary>
+    public int Clumsiness { get; set; }
+
+    private static PhysicsSceneManager? Match => PhysicsSceneManager.Instance;
+
+    public override void Poll()
+    {
+        var said = Listen();
+        if (!IsListening || Time.RealNow < restsUntil) return;
+        if (next is { } then)
+        {
+            next = null;
+            then();
+            return;
+        }
+        var game = Game.Current;
+        foreach (var key in new[] { "GOT IT", "save squad name" })
+            if (game.Reaches(key)) { Tap(game.See(key)); return; }
+        if (game.Reaches("tap to continue") && TutorialV2Controller.Instance.Interactibility) { Tap(game.See("tap to continue")); return; }
+        if (Match is not { } match || match.mCurrentGameState != GameState.eGamePlayRunning) return;
+        if (match.IsBatting) Bat(said);
+        else if (match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) Bowl(said);
+    }
+
+    private string Listen()
+    {
+        var said = Game.All<Widget>().Where(static each => each is BotPanel or DialougHolderV2).Select(static each => each.Caption).FirstOrDefault(static text => text.Length > 0) ?? "";
+        if (said.Length > 0 && (Heard.Count == 0 || Heard[^1] != said)) {
+            Heard.Add(said);
+            if (!said.Contains("NOW")) restsUntil = Math.Max(restsUntil, Time.RealNow + Slowness);
+        }
+        return said;
+    }
+
+    private void Bat(string said)
+    {
+        var (stick, scope, dot) = (Hand.Find("scope stick"), Hand.Find("scope"), Hand.Find("dot"));
+        if (said.Contains("LOFT FOR") && Game.Current.Reaches("LOFT") && !((RoundKey)Hand.Find("LOFT")).IsLit) Tap(Hand.Find("LOFT"));
+        else if (said.Contains("JOYSTICK") && Hand.Find("direction").IsActive) Drag(Hand.Find("direction").Middle, new Vector2(-90, 90));
+        else if (said.Contains("SWIPE TO SWING") || said.Contains("SWIPE NOW"))
+        {
+            if (isDown) Touch(finger, TouchPhase.Ended);
+            else Drag(new Vector2(900, 500), new Vector2(200, 220));
+        }
+        else if (isDown && said.Contains("RELEASE") && !said.Contains("AFTER")) Touch(finger, TouchPhase.Ended);
+        else if (isDown && Clumsiness > 0 && Match!.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp)
+        {
+            Clumsiness--;
+            Touch(finger, TouchPhase.Ended);
+        }
+        else if (!isDown && stick.IsActive && Game.Current.Reaches("scope stick")) Touch(stick.Middle, TouchPhase.Began);
+        else if (isDown && !stick.IsActive) Touch(finger, TouchPhase.Ended);
+        else if (isDown && dot.IsActive && scope.IsActive) Touch(finger + (dot.Middle - scope.Middle) * 0.2f, TouchPhase.Moved);
+        else if (isDown) Touch(finger, TouchPhase.Stationary);
+    }
+
+    private void Bowl(string said)
+    {
+        if (said.Contains("PITCH MARKER") && Hand.Find("pitch").IsActive) PlaceMarker();
+        else if (said.Contains("PULL & RELEASE") && Game.Current.Reaches("bowling ball")) Drag(Hand.Find("bowling ball").Middle, new Vector2(0, -170));
+    }
+
+    /// <summary>Onto the green rings.</summary>
+    private void PlaceMarker()
+    {
+        if (Game.All<PitchTarget>().FirstOrDefault() is not { } target) return;
+        var match = Match!;
+        var (across, along) = (match.Marker.mRangPitchBourderX1 - match.Marker.mRangPitchBourderX2, match.Marker.mRangPitchBourderZ1 - match.Marker.mRangPitchBourderZ2);
+        var way = new Vector2((match.Trajectory.P3.X - target.Place.X) / across * Marker.horizontalRangeForTouch,
+            (match.Trajectory.P3.Z - target.Place.Y) / along * Marker.verticalRangeForTouch);
+        if (Clumsiness > 0) (way, Clumsiness) = (new Vector2(60, 0), Clumsiness - 1);
+        Drag(new Vector2(960, 620), way);
+    }
+
+    private void Tap(Widget what)
+    {
+        Touch(what.Middle, TouchPhase.Began);
+        next = () =>
+        {
+            Touch(finger, TouchPhase.Ended);
+            restsUntil = Time.RealNow + Breath;
+        };
+    }
+
+    private void Drag(Vector2 from, Vector2 way)
+    {
+        Touch(from, TouchPhase.Began);
+        var steps = 0;
+        Pull();
+
+        void Pull() => next = () =>
+        {
+            if (steps++ < 6)
+            {
+                Touch(from + way * (steps / 6f), TouchPhase.Moved);
+                Pull();
+                return;
+            }
+            Touch(finger, TouchPhase.Ended);
+            restsUntil = Time.RealNow + Breath;
+        };
+    }
+
+    private void Touch(Vector2 to, TouchPhase phase)
+    {
+        (finger, isDown) = (to, phase != TouchPhase.Ended);
+        var touches = Game.Current.Host.Touches;
+        touches.RemoveAll(static touch => touch.Id == Id);
+        touches.Add(new Touch(Id, Game.Service<Canvases>().ToWindow(to), phase));
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Finds what lies over something else on the screen, or beyond its edge. What moves may do so for a moment.</summary>
+public sealed class ScreenWatch
+{
+    private const float Noticed = 0.12f, BeyondEdge = 6;
+
+    private readonly Dictionary<Widget, (Vector2 Min, Vector2 Max)> before = [];
+    private readonly List<(Widget Widget, Vector2 Min, Vector2 Max)> still = [];
+
+    /// <summary>What was found, and how often.</summary>
+    public SortedDictionary<string, int> Found { get; } = [];
+
+    public void Look(params ReadOnlySpan<Canvas> canvases)
+    {
+        still.Clear();
+        foreach (var canvas in canvases) Gather(canvas, 1);
+        var units = Game.Service<Canvases>().Units;
+        for (var i = 0; i < still.Count; i++)
+        {
+            var (one, min, max) = still[i];
+            // What has left altogether waits out there for its next entrance.
+            if (max.X < 0 || max.Y < 0 || min.X > units.X || min.Y > units.Y) continue;
+            if (min.X < -BeyondEdge || min.Y < -BeyondEdge || max.X > units.X + BeyondEdge || max.Y > units.Y + BeyondEdge) Note($"{NameOf(one)} is cut off");
+            for (var j = i + 1; j < still.Count; j++)
+            {
+                var (other, low, high) = still[j];
+                var shared = Vector2.Min(max, high) - Vector2.Max(min, low);
+                if (shared.X <= 0 || shared.Y <= 0 || AreOne(one, other)) continue;
+                var (first, second) = (max - min, high - low);
+                if (shared.X * shared.Y > Noticed * MathF.Min(first.X * first.Y, second.X * second.Y)) Note($"{NameOf(one)} and {NameOf(other)}");
+            }
+        }
+    }
+
+    private void Note(string what) => Found[what] = Found.GetValueOrDefault(what) + 1;
+
+    private static string NameOf(Widget widget) => widget.Name.Length > 0 ? widget.Name : widget.Caption.Length > 0 ? widget.Caption : widget.GetType().Name;
+
+    private void Gather(SceneObject at, float opacity)
+    {
+        foreach (var child in at.Children)
+        {
+            if (child is not Widget { IsActive: true } widget || widget.Opacity * opacity < 0.5f || widget.Scale < 0.5f) continue;
+            if (widget is Pressable || widget.Caption.Length > 0)
+            {
+                var (one, two) = (widget.ToCanvas(widget.Box.Min), widget.ToCanvas(widget.Box.Max));
+                var box = (Vector2.Min(one, two), Vector2.Max(one, two));
+                if (before.TryGetValue(widget, out var then) && then == box) still.Add((widget, box.Item1, box.Item2));
+                before[widget] = box;
+            }
+            Gather(widget, widget.Opacity * opacity);
+        }
+    }
+
+    /// <summary>Parts of one thing may lie on each other.</summary>
+    private static bool AreOne(SceneObject one, SceneObject other)
+    {
+        for (SceneObject? each = one; each != null; each = each.Parent) if (ReferenceEquals(each, other)) return true;
+        for (SceneObject? each = other; each != null; each = each.Parent) if (ReferenceEquals(each, one)) return true;
+        return one.Parent is PaintedWidget or ScoreBoard && ReferenceEquals(one.Parent, other.Parent);
+    }
+}
