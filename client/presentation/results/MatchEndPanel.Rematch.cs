@@ -8,13 +8,14 @@ public sealed partial class MatchEndPanel
     /// <summary>Seconds after which a computer has made up its mind.</summary>
     private const int LongestThought = 4;
 
-    private const float SeesNo = 1.6f;
+    private const float SeesNo = 1.6f, LongestAnswer = 20;
 
     private Row right = null!, answer = null!;
     private Button again = null!;
     private Widget? next;
     private SpeechBubble myWord = null!, theirWord = null!;
     private Cheer count = null!;
+    private double answerBy;
     private int shownSecond;
 
     private static Rematch? Talk => Game.Current.Find<Rematch>();
@@ -29,8 +30,8 @@ public sealed partial class MatchEndPanel
         new Button(answer, "DECLINE", static () => Talk?.Decline(), Role.Plain) { Style = Style.Label, Name = "decline rematch" };
         new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.Accept()), Role.Gain) { Size = new(480, 0), Name = "accept rematch" };
         answer.SetActive(false);
-        myWord = new SpeechBubble(this) { Place = In(west, Place.Top(150)) };
-        theirWord = new SpeechBubble(this) { Place = In(east, Place.Top(150)) };
+        myWord = new SpeechBubble(this) { Place = In(west, Place.Top(200, x: 300)) };
+        theirWord = new SpeechBubble(this) { Place = In(east, Place.Top(104)) };
         count = new Cheer(this, "") { Place = Place.Centre(0, 40) };
         count.SetActive(false);
         Add<Ear>(ear => ear.Panel = this);
@@ -60,7 +61,21 @@ public sealed partial class MatchEndPanel
         myWord.Say(talk.Now switch { Rematch.Standing.WeAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", _ => "" });
         theirWord.Say(talk.Now switch { Rematch.Standing.TheyAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", Rematch.Standing.Refused => "NO, THANKS!", _ => "" });
         if (talk.Now == Rematch.Standing.Refused) this.After(SeesNo, () => { if (talk.Now == Rematch.Standing.Refused) theirWord.Say(""); });
-        clock!.SetActive(clock.ActiveSelf && isFree || talk.Now == Rematch.Standing.TheyAsk);
+        // After a match for trophies the way home has a clock already.
+        if (IsAmongFriends) clock!.SetActive(talk.Now is Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk);
+        else if (!isFree) clock!.SetActive(talk.Now == Rematch.Standing.TheyAsk);
+        answerBy = Time.RealNow + LongestAnswer;
+    }
+
+    /// <summary>Among friends nobody is sent home; but whoever asks hears something in time.</summary>
+    private void CountForAnswer()
+    {
+        if (!IsAmongFriends || Talk is not { Now: Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk } talk) return;
+        var left = answerBy - Time.RealNow;
+        clock!.Text = $"{Math.Max(0, Math.Ceiling(left)):0}";
+        if (left > 0) return;
+        if (talk.Now == Rematch.Standing.TheyAsk) talk.Decline();
+        else talk.Forget();
     }
 
     /// <summary>Three, two, one.</summary>
@@ -104,7 +119,12 @@ public sealed partial class MatchEndPanel
 
         protected override void OnEnabled() { if (Talk is { } talk) talk.Changed += OnChanged; }
         protected override void OnDisabled() { if (Talk is { } talk) talk.Changed -= OnChanged; }
-        protected override void OnUpdate() => Panel.CountToMatch();
+
+        protected override void OnUpdate()
+        {
+            Panel.CountForAnswer();
+            Panel.CountToMatch();
+        }
 
         private void OnChanged() => Panel.ShowRematch();
     }
