@@ -167,6 +167,7 @@ internal sealed class Rewards(Call call, User user)
             if (amount == 0) continue;
             if (line.RewardType == "WildCard") WildCards(call.Random.Next(100) switch { < 65 => "common", < 92 => "rare", _ => "epic" }, amount);
             else if (line.RewardType == "Coin") Coins(amount);
+            else if (id == Kits.TrainingKit && line.RewardType.EndsWith("Card", StringComparison.Ordinal)) Pupil(amount);
             else if (line.RewardType == "Gems") Gems(amount);
             else Draw(line.RewardType[..^"Card".Length].ToLowerInvariant(), amount + amount * Leagues.ExtraCards(call, user) / 100);
         }
@@ -209,6 +210,14 @@ internal sealed class Rewards(Call call, User user)
         foreach (var item in call.Data.Catalogue.OfTag("Costume"))
             if (item.ItemSource == "Default" && item.LinkedItem[0] == id && user.VirtualGoods.Costumes.All(worn => worn.Id != item.Id))
                 user.VirtualGoods.Costumes.Add(new Costume { Id = item.Id, Units = 1 });
+    }
+
+    /// <summary>The first kit of all lets a legend of the own squad rise, so that one learns what cards are for.</summary>
+    private void Pupil(int cards)
+    {
+        var common = call.Data.Legends.OfRarity("common").Select(static legend => legend.Key).ToHashSet();
+        var squad = user.PrivateData.Deck.Outdoor.SelectMany(static lineUp => lineUp.Squad).ToArray();
+        Legend(squad.FirstOrDefault(common.Contains) ?? squad[0], cards);
     }
 
     /// <summary>Cards of one rarity go to up to three legends that the player can meet by now.</summary>

@@ -7,6 +7,22 @@ internal static class Kits
 {
     public const string FreeKit = "62fdeba7f31ab12352250421";
 
+    /// <summary>For whoever has finished his training.</summary>
+    public const string TrainingKit = "kit_training";
+
+    /// <summary>Puts it into the first free slot; nobody loses another kit by it.</summary>
+    public static (UserChests? Kit, int Slot) GiveTrainingKit(Call call)
+    {
+        var slots = call.Player.PrivateData.Chests;
+        for (var slot = 0; slot < slots.Count; slot++)
+        {
+            if (slots[slot].ChestId != "") continue;
+            slots[slot] = new UserChests { ChestId = TrainingKit, Duration = call.Data.Tours.KitById[TrainingKit].UnlockTime };
+            return (slots[slot].Clone(), slot);
+        }
+        return (null, 0);
+    }
+
     /// <summary>One kit unlocks at a time.</summary>
     public static StartChestSlotReply Start(Call call, StartChestSlotRequest request)
     {

@@ -66,11 +66,15 @@ internal static class Profiles
         return new UpdatePlayerTypeReply { PlayerType = call.Player.PlayerType = request.PlayerType };
     }
 
-    /// <summary>The tutorial goes forwards only.</summary>
+    private const int TrainingDone = 3;
+
+    /// <summary>The tutorial goes forwards only. Whoever has finished his training gets a kit, once.</summary>
     public static UpdateFtueReply Tutorial(Call call, UpdateFtueRequest request)
     {
         if (request.FtueProgress is < 0 or > 6) throw new Refusal(400, "THERE IS NO SUCH STEP");
-        return new UpdateFtueReply { FtueProgress = call.Player.Ftue.Progress = Math.Max(call.Player.Ftue.Progress, request.FtueProgress) };
+        var ftue = call.Player.Ftue;
+        var (kit, slot) = request.FtueProgress == TrainingDone && ftue.Progress < TrainingDone ? Kits.GiveTrainingKit(call) : (null, 0);
+        return new UpdateFtueReply { FtueProgress = ftue.Progress = Math.Max(ftue.Progress, request.FtueProgress), Chest = kit, Index = slot };
     }
 
     public static UpdateSquadFtueReply SquadTutorial(Call call, UpdateSquadFtueRequest request)

@@ -124,6 +124,7 @@ public sealed partial class LobbyWindow : AWindowController
         rightSidePanel.ComeFrom(500, 0);
         squadPanel.ComeFrom(0, -400);
         ShowNewcomer();
+        TutorialV2Controller.Instance.GuideThroughLobby();
         ShowOffers();
         if (ProcessDeepLinkService.Instance.TakeRoomCode() is { } code) Doors.Open(UIWindowName.CustomRoom, new CustomRoomWindowPropeties(code));
         else if (DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);

@@ -46,7 +46,8 @@ public sealed partial class MatchFlow
             _ => opponent.IsPlayer ? opponent.WeWonToss : WinsAgainstBot(opponent.Difficulty),
         };
         // Lessons and training begin with the bat.
-        Side = Kind == MatchType.eTutorialMatch || IsForNothing && !IsPrivateRoom ? PlayerState.eBattingTeam : PlayerState.eNone;
+        Side = Kind == MatchType.eTutorialMatch && Lessons.BeginsWithBall ? PlayerState.eBowlingTeam
+            : Kind == MatchType.eTutorialMatch || IsForNothing && !IsPrivateRoom ? PlayerState.eBattingTeam : PlayerState.eNone;
         // The other device may have been faster.
         TakeTheirChoice();
     }

@@ -111,7 +111,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         rematch.Forget();
         LeaveRoom();
         this.After(1, TellOfLastMatch);
-        if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.SkipTutorial();
+        if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.UnLoadTutorial();
     }
 
     public void DoAfterGameFlowStateChange(int propertyId)

@@ -10,10 +10,14 @@ namespace Quorvale;
 public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controller>
 {
     // What the backend keeps of the player's progress.
-    public const int SquadNamed = 1, BattingDone = 2, BowlingDone = 5;
+    public const int SquadNamed = 1, BattingDone = 2, KitEarned = 3, KitOpened = 4, LessonsOver = 5;
     private const int LastStep = 6;
 
-    private bool isOffered;
+    /// <summary>What the backend has not confirmed yet. It is told again at the next start.</summary>
+    private const string Unsaved = "TutorialProgressToSave";
+
+    private bool isOffered, wantsAllLessons;
+    private LobbyGuide? guide;
 
     public Tutorial_PhyscenemanegerEvents tutorialV2_PhyscenemanegerEvents { get; } = new();
     public Tutorial_VsmainmenuEvents tutorial_VsmainmenuEvents { get; } = new();
@@ -98,17 +102,36 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     /// <summary>Whoever presses play in the lobby has learnt enough.</summary>
     public void OnClickPlayButton()
     {
+        if (UserSession.Instance.FtueProgress >= LastStep) return;
         Reset();
         _ = UpdateFtueSquad(LastStep, static () => UserSession.Instance.SetFtueProgress(LastStep));
         UnLoadTutorial();
     }
 
-    /// <summary>The lobby sends a new player to his coach before anything else. Once in a run of the game is enough.</summary>
+    /// <summary>The lobby sends a new player to his coach before anything else. Once in a run of the game is enough, and whoever plays matches has gone his own way.</summary>
     public bool CheckForTutorial()
     {
-        if (isOffered || UserSession.Instance.FtueProgress > BattingDone) return false;
+        TellWhatWasNotSaved();
+        if (isOffered || UserSession.Instance.FtueProgress > BattingDone || UserSession.Instance.MatchPlayed > 0) return false;
         isOffered = true;
         return true;
+    }
+
+    /// <summary>In the lobby the coach goes on until the first match.</summary>
+    public void GuideThroughLobby()
+    {
+        if (LobbyGuide.IsNeeded && guide.OrNull() == null) guide = new Canvas(nameof(LobbyGuide), TutorialV2.Layer, Object).Add<LobbyGuide>();
+    }
+
+    /// <summary>Whoever can bat already goes on with the ball.</summary>
+    public bool BeginsWithBall => UserSession.Instance.FtueProgress == BattingDone && !wantsAllLessons;
+
+    /// <summary>Somebody wants to see his coach again: all lessons, from the first one.</summary>
+    public void MeetCoachAgain()
+    {
+        wantsAllLessons = true;
+        BattingTutorialController.ForgetLesson();
+        BeginBattingTutorial();
     }
 
     public void BeginBattingTutorial() => LoadTutorialPanel(() =>
@@ -121,7 +144,8 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     public void SkipTutorial()
     {
         UnLoadTutorial();
-        _ = UpdateFtue(BowlingDone, static () => UserSession.Instance.SetFtueProgress(BowlingDone));
+        BattingTutorialController.ForgetLesson();
+        _ = UpdateFtue(LessonsOver, static () => UserSession.Instance.SetFtueProgress(LessonsOver));
     }
 
     public Task UpdateFtue(int progress, Action? action) => UpdateFtueAsync(progress, action, 4);
@@ -144,8 +168,31 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
             PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = UpdateFtueAsync(progress, action, maxFtueProgress));
             return;
         }
-        try { await UserSession.Instance.UpdateFtueAsync(progress); }
-        catch (Exception error) when (error is not OperationCanceledException) { Log.Warn($"Didnt get chest::{error.Message}"); }
+        Preferences.Set(Unsaved, progress);
+        await Save(progress);
         action?.Invoke();
+    }
+
+    private static async Task Save(int progress)
+    {
+        try
+        {
+            if (await UserSession.Instance.UpdateFtueAsync(progress) != null && Preferences.GetInt(Unsaved) <= progress) Preferences.Delete(Unsaved);
+        }
+        catch (Exception error) when (error is not OperationCanceledException) { Log.Warn($"Didnt get chest::{error.Message}"); }
+    }
+
+    /// <summary>Nobody learns a thing twice because his line was bad.</summary>
+    private static void TellWhatWasNotSaved()
+    {
+        var progress = Preferences.GetInt(Unsaved);
+        if (progress == 0) return;
+        if (progress <= UserSession.Instance.FtueProgress)
+        {
+            Preferences.Delete(Unsaved);
+            return;
+        }
+        UserSession.Instance.SetFtueProgress(progress);
+        _ = Save(progress);
     }
 }

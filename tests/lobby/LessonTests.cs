@@ -38,9 +38,16 @@ public sealed class LessonTests : IDisposable
         var coins = UserSession.Instance.Coins;
         var pupil = Listen(clumsiness);
         Assert.True(player.Network.AdvanceUntil(() => IsInLobby, 400), $"The lesson never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
-        Assert.Equal((5, coins, 0), (UserSession.Instance.FtueProgress, UserSession.Instance.Coins, UserSession.Instance.MatchPlayed));
+        Assert.Equal((3, coins, 0), (UserSession.Instance.FtueProgress, UserSession.Instance.Coins, UserSession.Instance.MatchPlayed));
+        Assert.NotNull(UserSession.Instance.GetChest(0));
         foreach (var lesson in new[] { "WELCOME", "YELLOW STICK", "RELEASE", "LOFT", "RUNS", "how to bowl", "PITCH MARKER", "PULL & RELEASE", "OUT!", "completed" })
             Assert.Contains(pupil.Heard, line => line.Contains(lesson));
+
+        // Then he opens his first kit, raises a legend, and stands before his first match.
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees("play tour"), 120), $"The way through the lobby never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}, {UserSession.Instance.FtueProgress}");
+        player.Network.Advance(1);
+        Assert.Equal((6, null), (UserSession.Instance.FtueProgress, UserSession.Instance.GetChest(0)));
+        Assert.Single(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList, static legend => legend is { locked: false, level: 2 });
         Assert.Empty(player.Complaints);
     }
 

@@ -95,7 +95,7 @@ public sealed partial class UserSession
     public async Task<UpdateFtueReply?> UpdateFtueAsync(int progress)
     {
         var reply = await Api.UpdateFtueAsync(progress);
-        if (progress == 3 && reply?.Chest != null && myUser.PrivateData.Chests.Count > 0) myUser.PrivateData.Chests[0] = reply.Chest;
+        if (progress == 3 && reply is { Chest: { } kit } && reply.Index < myUser.PrivateData.Chests.Count) myUser.PrivateData.Chests[reply.Index] = kit;
         return reply;
     }
 

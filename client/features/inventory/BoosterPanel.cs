@@ -33,31 +33,11 @@ public sealed class BoosterPanel : APanelController
         playButton.IsEnabled = true;
         gear.ComeFrom(0, -400);
         playButton.ComeFrom(0, -400);
-        var (me, coach) = (UserSession.Instance, TutorialV2Controller.Instance);
-        if (me.MatchPlayed == 0 && me.FtueProgress == TutorialV2Controller.BowlingDone)
-            coach.LoadTutorialPanel(() => coach.tutorialV2_PhyscenemanegerEvents.TriggerLobbyForcePlay3(this));
     }
 
-    protected override void WhileHiding()
+    private static void OnClickPlayBtn()
     {
-        if (ReferenceEquals(playButton.Parent, Root)) return;
-        ResetPlayButton();
-        TutorialV2Controller.Instance.UnLoadTutorial();
-    }
-
-    /// <summary>The coach holds the button up, in front of everything else.</summary>
-    public Widget SetPlayButtonForTutorial(Widget parent)
-    {
-        playButton.SetParent(parent);
-        return playButton;
-    }
-
-    private void ResetPlayButton() => playButton.SetParent(Root);
-
-    private void OnClickPlayBtn()
-    {
-        ResetPlayButton();
-        if (UserSession.Instance.FtueProgress > 4) TutorialV2Controller.Instance.OnClickPlayButton();
+        TutorialV2Controller.Instance.OnClickPlayButton();
         Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus);
     }
 

@@ -24,7 +24,9 @@ public sealed class BotPanel : Panel
     {
         textBox.Text = text;
         SetActive(true);
-        this.ComeFrom(0, -600);
+        this.CancelTweens();
+        Scale = 0.7f;
+        this.ScaleTo(1, 0.25f).With(Eases.BackOut).InRealTime();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
     }
 

@@ -202,10 +202,10 @@ public sealed partial class TutorialV2
     private void EndBowling()
     {
         var home = bowlingActions[TutorialEnd];
-        if (UserSession.Instance.FtueProgress >= 3) home?.Invoke();
-        else _ = Controller.UpdateFtue(TutorialV2Controller.BowlingDone, () =>
+        if (UserSession.Instance.FtueProgress >= TutorialV2Controller.KitEarned) home?.Invoke();
+        else _ = Controller.UpdateFtue(TutorialV2Controller.KitEarned, () =>
         {
-            UserSession.Instance.SetFtueProgress(TutorialV2Controller.BowlingDone);
+            UserSession.Instance.SetFtueProgress(TutorialV2Controller.KitEarned);
             home?.Invoke();
         });
     }

@@ -7,7 +7,6 @@ public sealed partial class TutorialV2
     {
         var match = Controller.tutorialV2_PhyscenemanegerEvents;
         match.Reset += Reset;
-        match.LobbyForcePlay3 += LobbyForcePlay3;
         match.OnSquadNameUpdated += OnSquadNameUpdated;
         match.OnPoniterDown += OnPoniterDown;
         match.OnPoniterUp += OnPoniterUp;
@@ -45,7 +44,6 @@ public sealed partial class TutorialV2
     {
         var match = Controller.tutorialV2_PhyscenemanegerEvents;
         match.Reset -= Reset;
-        match.LobbyForcePlay3 -= LobbyForcePlay3;
         match.OnSquadNameUpdated -= OnSquadNameUpdated;
         match.OnPoniterDown -= OnPoniterDown;
         match.OnPoniterUp -= OnPoniterUp;

@@ -14,8 +14,8 @@ public sealed partial class TutorialV2 : Component
     /// <summary>Above the match and its frame, below covers and messages.</summary>
     public const int Layer = 60;
 
-    private Widget taptoContinue = null!, lobby = null!;
-    private BotPanel coach = null!, guide = null!;
+    private Widget taptoContinue = null!;
+    private BotPanel coach = null!;
     private HandAnimTutorial hand = null!;
     private LessonStrip topHud = null!;
     private Button skip = null!;
@@ -39,10 +39,6 @@ public sealed partial class TutorialV2 : Component
         var face = "face_" + Data.Coach;
         topHud = new LessonStrip(Object);
         Dialogue = new DialougHolderV2(Object, face);
-        lobby = new Widget(Object, "lobby") { Place = Place.Fill(), CatchesPointer = true };
-        _ = new Veil(lobby);
-        guide = new BotPanel(lobby, face) { Place = Place.Centre(0, 60, 940, 262) };
-        lobby.SetActive(false);
         hand = new HandAnimTutorial(Object);
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
         _ = new Veil(taptoContinue) { CatchesPointer = false };
@@ -63,7 +59,6 @@ public sealed partial class TutorialV2 : Component
     {
         battingActions.Clear();
         ClearBowlingTables();
-        skip.SetActive(true);
     }
 
     /// <summary>The coach speaks, and waits until he is understood.</summary>
@@ -71,6 +66,7 @@ public sealed partial class TutorialV2 : Component
     {
         Dialogue.HideDialougeBoxNew();
         hand.StopAnim();
+        skip.SetActive(true);
         afterTap = then;
         taptoContinue.SetActive(true);
         coach.MakeBotPanelOn(text);
@@ -120,15 +116,6 @@ public sealed partial class TutorialV2 : Component
     private static void StartGame()
     {
         if (PhysicsSceneManager.Instance is { } match) match.RunUp.OnBowlerControllerTimerFinish();
-    }
-
-    /// <summary>Only one thing is left to do in the lobby.</summary>
-    private void LobbyForcePlay3(BoosterPanel boosterPanel)
-    {
-        Controller.Interactibility = Controller.TutorialActive = true;
-        lobby.SetActive(true);
-        guide.MakeBotPanelOn("Tap on play button to play your\n<color=#1e5dc5>first match</color>");
-        hand.Show(boosterPanel.SetPlayButtonForTutorial(lobby), Hand_Tap);
     }
 
     private void Reset()

@@ -44,6 +44,10 @@ public sealed class Pupil : GameSystem
         foreach (var key in new[] { "GOT IT", "save squad name" })
             if (game.Reaches(key)) { Tap(game.See(key)); return; }
         if (game.Reaches("tap to continue") && TutorialV2Controller.Instance.Interactibility) { Tap(game.See("tap to continue")); return; }
+        // In the lobby he presses what stands in the light, and looks at what he gets.
+        foreach (var key in new[] { "SHOW ALL", "COLLECT" })
+            if (Match == null && game.Reaches(key)) { Tap(game.See(key)); return; }
+        if (Game.All<Spotlight>().FirstOrDefault(static each => each.IsActive)?.Lit is { } lit) { Tap(lit); return; }
         if (Match is not { } match || match.mCurrentGameState != GameState.eGamePlayRunning) return;
         if (match.IsBatting) Bat(said);
         else if (match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) Bowl(said);

@@ -68,6 +68,8 @@ public sealed partial class SettingWindowV2
                 if (!isSwipe) Slider(tab, 2, "DIRECTION", "How fast the arrow keys turn your shot.");
                 Slider(tab, 4, "BOWLING", "How fast the marker on the pitch follows.");
                 Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", () => keys.SetActive(true)));
+                if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
+                    Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("MEET HIM", MeetCoach));
                 break;
             case SettingTabs.Sound:
                 Slider(tab, 0, "MUSIC", "In the menus.");

@@ -58,6 +58,12 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);
 
+    private void MeetCoach()
+    {
+        ClosePanel();
+        TutorialV2Controller.Instance.MeetCoachAgain();
+    }
+
     /// <summary>Grounds and figures are made for one quality: the game begins anew with another.</summary>
     private void AskForQuality(int index)
     {

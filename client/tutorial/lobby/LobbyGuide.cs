@@ -1,0 +1,131 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Leads a new player from his first kit over his first upgrade to his first match. It keeps no step of its own: what he has and what is on
+/// the screen say what comes next. So it goes on wherever he was interrupted, and steps back while anything else is to be seen.
+/// </summary>
+public sealed class LobbyGuide : Component
+{
+    private const float Glance = 0.2f, Patience = 0.6f;
+
+    private Spotlight light = null!;
+    private BotPanel words = null!;
+    private HandAnimTutorial hand = null!;
+    private Widget? shown;
+    private string said = "";
+    private float nextLook, stood;
+    private bool isSaving;
+
+    private static UserSession Me => UserSession.Instance;
+    private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
+
+    /// <summary>There is something that he has not seen yet.</summary>
+    public static bool IsNeeded => Me.FtueProgress is TutorialV2Controller.KitEarned or TutorialV2Controller.KitOpened || Me is { FtueProgress: TutorialV2Controller.LessonsOver, MatchPlayed: 0 };
+
+    protected override void OnCreated()
+    {
+        light = new Spotlight(Object);
+        words = new BotPanel(Object, "face_" + TutorialV2Controller.tutorialData.Coach) { CatchesPointer = false };
+        hand = new HandAnimTutorial(Object);
+    }
+
+    protected override void OnUpdate()
+    {
+        nextLook -= Time.RealDelta;
+        if (nextLook > 0) return;
+        nextLook = Glance;
+        if (!IsNeeded)
+        {
+            Object.Destroy();
+            return;
+        }
+        var (text, control) = isSaving ? default : Next();
+        // What lies over the control comes first, and has to come to rest.
+        stood = control != null && CanBeTouched(control) ? stood + Glance : 0;
+        if (stood < Patience && !(ReferenceEquals(control, shown) && stood > 0)) Hide();
+        else if (!ReferenceEquals(control, shown) || text != said) Show(text!, control!);
+    }
+
+    /// <summary>What he does next, and where.</summary>
+    private (string? Text, Widget? Control) Next() => Me.FtueProgress switch
+    {
+        TutorialV2Controller.KitEarned => OpenKit(),
+        TutorialV2Controller.KitOpened => Upgrade(),
+        _ => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow ? ("Tap on play button to play your\n<color=#1e5dc5>first match</color>", Find("PLAY")) : ("Back to the lobby, to play your\n<color=#1e5dc5>first match</color>", Find("back")),
+    };
+
+    private (string? Text, Widget? Control) OpenKit()
+    {
+        var slot = Enumerable.Range(0, UserSession.KitSlots).FirstOrDefault(static index => Me.GetChest(index) != null, -1);
+        if (slot < 0)
+        {
+            Save(TutorialV2Controller.KitOpened);
+            return default;
+        }
+        var tile = Find($"kit {slot + 1}");
+        if (Find("START") is { } start) return ("Your kit is ready to be unlocked,\n<color=#1e5dc5>tap to unlock your kit.</color>", start);
+        if (tile?.Caption.Contains("OPEN", StringComparison.Ordinal) == true) return ("<color=#1e5dc5>Tap to open your first kit.</color>\nIt holds cards and coins.", tile);
+        return Me.GetChest(slot)!.StartTime > 0 ? ("It is being unpacked. A moment ...", tile)
+            : ("This is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Tap on it!", tile);
+    }
+
+    private (string? Text, Widget? Control) Upgrade()
+    {
+        var legends = DataContainer.Instance.allCharactersDataHolderObj;
+        var ready = Me.SquadFor(StadiumType.eOutdoor).Select(legends.GetCharacterById).FirstOrDefault(static each => each is { IsUpgradable: true } && each.nextLevelData?.Coins <= Me.Coins);
+        if (ready == null || legends.CharacterFixedDataList.Exists(static each => each is { locked: false, level: > 1 }))
+        {
+            // He has done it, or there is nobody to do it with.
+            Save(TutorialV2Controller.LessonsOver);
+            return default;
+        }
+        if (UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow) return ("Upgrades cost coins, and your academy learns from them:\nits fielders get better. <color=#1e5dc5>Upgrade now!</color>", Find("upgrade"));
+        if (UIFrame.Instance?.GetCurrentWindow() is not SquadWindow) return ("Visit my squad to upgrade\n<color=#1e5dc5>your legend</color>", Find("SQUAD"));
+        if (Find("UPGRADE") is { } option) return ("Now tap on the <color=#1e5dc5>upgrade button.</color>", option);
+        return ($"{ready.mCharacterName} is ready for an upgrade.\n<color=#1e5dc5>Tap to select the card.</color>", Game.All<PlayerCard>().FirstOrDefault(card => card.Legend == ready));
+    }
+
+    /// <summary>By its name or its words, the uppermost.</summary>
+    private static Widget? Find(string name) => Game.All<Pressable>().LastOrDefault(each => (each.Name == name || each.Caption == name) && each.IsActive);
+
+    private bool CanBeTouched(Widget control)
+    {
+        light.TakesInput = false;
+        var hit = Game.Service<Canvases>().WidgetAt(control.Middle);
+        light.TakesInput = true;
+        for (SceneObject? at = hit; at != null; at = at.Parent)
+            if (ReferenceEquals(at, control)) return true;
+        return false;
+    }
+
+    private void Show(string text, Widget control)
+    {
+        (shown, said) = (control, text);
+        light.Show(control);
+        // Never over what he is to press.
+        words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(150, 1240, 262);
+        words.MakeBotPanelOn(text);
+        hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);
+    }
+
+    private void Hide()
+    {
+        if (shown == null) return;
+        (shown, said) = (null, "");
+        light.Hide();
+        words.MakeBotPanelOff();
+        hand.StopAnim();
+    }
+
+    private void Save(int progress)
+    {
+        isSaving = true;
+        _ = Lessons.UpdateFtueSquad(progress, () =>
+        {
+            isSaving = false;
+            Me.SetFtueProgress(progress);
+        });
+    }
+}
