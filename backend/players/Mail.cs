@@ -31,7 +31,16 @@ internal static class Mail
         Leagues.Settle(call);
         Leaderboards.Settle(call);
         Events.Settle(call);
+        HelpOut(call);
         return call.Store.GetAll<InboxMessageData>(call.PlayerId, Kind);
+    }
+
+    /// <summary>Nobody is kept from playing: who cannot pay for the cheapest match finds a little in his mail, once a day.</summary>
+    private static void HelpOut(Call call)
+    {
+        var fee = Tables.TourBook.Fee(call.Data.Tours.All[0]);
+        if (call.Player.Currencies.Coins < fee)
+            Send(call, call.PlayerId, $"help_{call.Now / 86400}", "Coins_Pack_1", "THE CLUB HELPS OUT", "Everybody has a bad day. This is for your next matches.", [Money("coins", fee * 4)]);
     }
 
     public static GlobalRewardsType Money(string type, int unit) => new() { Id = type, Type = type, Unit = unit };

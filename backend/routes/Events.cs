@@ -4,14 +4,11 @@ using Google.Protobuf;
 namespace Quorvale.Backend;
 
 /// <summary>
-/// The top scorer: three matches an entry, and a table of all runs. A new event begins every week; the last one stays open
-/// for its prizes.
+/// Events: a few matches an entry, and a table of all scores. A new one begins every week, and its kind says what counts; the last one stays
+/// open for its prizes.
 /// </summary>
 internal static class Events
 {
-    /// <summary>Two overs of sixes, with all that a booster may add.</summary>
-    private const int MostRuns = 150;
-
     /// <summary>No match is over sooner; and one that began in time may end so much later than the event.</summary>
     private const int ShortestMatch = 15, LongestMatch = 900;
 
@@ -25,6 +22,7 @@ internal static class Events
         var number = Number(call);
         var reply = new GetCurrentAndLastEndedEventsResponse();
         if (call.Now < EndOf(call, number)) reply.CurrentEvent = Describe(call, number);
+        else reply.UpcomingEvent = Describe(call, number + 1);
         if (number > 0 || reply.CurrentEvent == null) reply.LastEndedEvent = Describe(call, reply.CurrentEvent == null ? number : number - 1);
         return reply;
     }
@@ -33,13 +31,14 @@ internal static class Events
     {
         var user = call.Player;
         var info = Running(call, request.EventId);
+        var rules = call.Data.Event[NumberOf(info.Id)];
         var entry = Entry(call, info.Id);
         if (user.CloudData.MaxTrophy < call.Data.Setting("event", "trophy")) throw new Refusal(403, "WIN MORE TROPHIES FIRST");
         if (request.EntryType == FirstEntry)
         {
             if (entry == null)
             {
-                user.PayCoins(call.Data.Event.EntryFee);
+                user.PayCoins(rules.EntryFee);
                 entry = new PlayerEventEntryResponse { EventId = info.Id, TourId = TourNumber(call, user), LeaderboardNo = 1 };
             }
         }
@@ -49,7 +48,7 @@ internal static class Events
             if (entry.AttemptCount % MatchesInEntry != 0 || step < 0 || entry.AttemptCount >= MostAttempts) throw new Refusal(409, "NO NEW ENTRY IS NEEDED");
             if (call.Store.Bytes(call.PlayerId, "event_reentry", $"{info.Id} {step}") == null)
             {
-                user.PayGems(call.Data.Event.ReentryFees[step]);
+                user.PayGems(rules.ReentryFees[step]);
                 call.Store.Put(call.PlayerId, "event_reentry", $"{info.Id} {step}", [1]);
             }
         }
@@ -68,13 +67,13 @@ internal static class Events
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
         var match = request.Match ?? throw new Refusal(400, "THE RESULT IS INCOMPLETE");
-        if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs is < 0 or > MostRuns) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
+        if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs < 0 || match.Runs > EventKind.Of(call, entry).MostScore) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
         if (NeedsNewEntry(call, entry) || match.MatchNumber != entry.AttemptCount % MatchesInEntry + 1) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
         TakeBegun(call, NumberOf(entry.EventId));
         entry.AttemptCount++;
         while (entry.MatchResult.Count < match.MatchNumber) entry.MatchResult.Add(new MatchResult { MatchNumber = entry.MatchResult.Count + 1 });
         var best = entry.MatchResult[match.MatchNumber - 1];
-        (best.Runs, best.Stadium) = (Math.Max(best.Runs, match.Runs), match.MatchNumber == 2 ? "Indoor" : "Outdoor");
+        (best.Runs, best.Stadium) = (Math.Max(best.Runs, match.Runs), EventKind.Of(call, entry).GroundOf(match.MatchNumber));
         entry.TotalRuns = entry.MatchResult.Sum(result => result.Runs);
         Save(call, entry);
         return new PlayMatchResponse { Success = true, ReenterState = entry.ReenterState, TotalAttempts = entry.AttemptCount };
@@ -103,10 +102,10 @@ internal static class Events
         var own = Row(call.Player.Username, call.Player.ProfileImage, call.Player.CloudData.AcademyLevel, entry.MatchResult);
         own.UserId = call.PlayerId;
         var rows = new List<LeaderboardRecord> { own };
-        for (var i = 1; i < call.Data.Event.Players; i++)
+        for (var i = 1; i < call.Data.Event[number].Players; i++)
         {
             var played = Math.Min(MatchesInEntry, (int)(part * (1 + random.Next(8))));
-            var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = 8 + random.Next(40) }).Take(played);
+            var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = EventKind.Of(call, entry).RivalScore(random) }).Take(played);
             rows.Add(Row(Rivals.Name(call.Data, random), Rivals.Badge(call.Data, random), random.Next(1, 12), results));
         }
         rows = [.. rows.OrderByDescending(row => row.Score)];
@@ -118,7 +117,7 @@ internal static class Events
     {
         Running(call, request.EventId);
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
-        var legend = call.Data.Event.Legends.FirstOrDefault(legend => legend.Legend == request.CharacterId) ?? throw Refusal.Unknown("legend");
+        var legend = call.Data.Event[NumberOf(request.EventId)].Legends.FirstOrDefault(legend => legend.Legend == request.CharacterId) ?? throw Refusal.Unknown("legend");
         if (!entry.CharacterIds.Contains(legend.Legend))
         {
             if (call.Player.Currencies.Gems < legend.Cost) return new PurchaseCharacterResponse { Message = "NOT ENOUGH GEMS" };
@@ -132,7 +131,7 @@ internal static class Events
     public static SetCharacterStateResponse Offered(Call call, SetDCharacterStateRequest request)
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
-        if (request.CharacterId.Count > 2 || request.CharacterId.Any(id => call.Data.Event.Legends.All(legend => legend.Legend != id))) throw Refusal.Unknown("legend");
+        if (request.CharacterId.Count > 2 || request.CharacterId.Any(id => call.Data.Event[NumberOf(request.EventId)].Legends.All(legend => legend.Legend != id))) throw Refusal.Unknown("legend");
         entry.CharacterUsedIds.Clear();
         entry.CharacterUsedIds.Add(request.CharacterId);
         Save(call, entry);
@@ -158,7 +157,7 @@ internal static class Events
     private static GlobalRewardsType[]? PrizeOf(Call call, PlayerEventEntryResponse entry)
     {
         var rank = RankOf(call, entry.EventId);
-        return call.Data.Event.Ranks.FirstOrDefault(prize => prize.Rank == rank) is not { } prize ? null
+        return call.Data.Event[NumberOf(entry.EventId)].Ranks.FirstOrDefault(prize => prize.Rank == rank) is not { } prize ? null
             : [.. new[] { Mail.Money("coins", prize.Coins), Mail.Money("gems", prize.Gems) }.Where(static sum => sum.Unit > 0), new() { Id = KitOf(prize.Kit, entry.TourId), Type = "chest", Unit = 1 }];
     }
 
@@ -168,7 +167,7 @@ internal static class Events
         foreach (var entry in call.Store.GetAll<PlayerEventEntryResponse>(call.PlayerId, "event"))
         {
             if (entry.RewardsClaimState != 0 || call.Now <= EndOf(call, NumberOf(entry.EventId)) + call.Data.Event.ClaimDays * 86400L) continue;
-            if (PrizeOf(call, entry) is { } prize) Mail.Send(call, call.PlayerId, entry.EventId, "mission_bat", $"{call.Data.Event.Name} IS OVER", $"You made place {RankOf(call, entry.EventId)}, and never came for your prize.", prize);
+            if (PrizeOf(call, entry) is { } prize) Mail.Send(call, call.PlayerId, entry.EventId, "mission_bat", $"{call.Data.Event[NumberOf(entry.EventId)].Name} IS OVER", $"You made place {RankOf(call, entry.EventId)}, and never came for your prize.", prize);
             (entry.RewardsClaim, entry.RewardsClaimState) = (1, Settled);
             Save(call, entry);
         }
@@ -178,6 +177,8 @@ internal static class Events
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
         if (request.Claim != Settled) throw new Refusal(400, "THERE IS NO SUCH STATE");
+        // A prize that waits goes on waiting.
+        if (entry is { RewardsClaim: Unclaimed, RewardsClaimState: 0 }) throw new Refusal(409, "YOUR PRIZE STILL WAITS");
         entry.RewardsClaimState = Settled;
         Save(call, entry);
         return new GenericResponse { Success = true };
@@ -206,7 +207,7 @@ internal static class Events
         if (entry.RewardsClaimState == 0 && entry.RewardsClaim == 0 && call.Now >= EndOf(call, NumberOf(id)))
         {
             entry.RewardsClaim = Unclaimed;
-            if (RankOf(call, id) > call.Data.Event.Ranks.Length) entry.RewardsClaimState = NoReward;
+            if (RankOf(call, id) > call.Data.Event[NumberOf(id)].Ranks.Length) entry.RewardsClaimState = NoReward;
         }
         return entry;
     }
@@ -232,17 +233,17 @@ internal static class Events
 
     private static long EndOf(Call call, int number) => StartOf(call, number) + call.Data.Event.RunningDays * 86400L;
 
-    private static int NumberOf(string id) => int.TryParse(id[(id.LastIndexOf('_') + 1)..], out var number) ? number : throw Refusal.Unknown("event");
+    public static int NumberOf(string id) => int.TryParse(id[(id.LastIndexOf('_') + 1)..], out var number) ? number : throw Refusal.Unknown("event");
 
     private static EventInfo Describe(Call call, int number)
     {
-        var rules = call.Data.Event;
+        var rules = call.Data.Event[number];
         var running = call.Now < EndOf(call, number);
         var info = new EventInfo
         {
             Id = $"{rules.Id}_{number}", Name = rules.Name, Description = rules.Description, StartTime = StartOf(call, number) * 1000, EndTime = EndOf(call, number) * 1000,
             MaxPlayersPerLb = rules.Players, Status = running ? "ongoing" : "ended", RewardsProcessingState = running ? "" : "ended", Enabled = true,
-            ReentryMatchLimit = MatchesInEntry, RewardClaimExpireTime = (EndOf(call, number) + rules.ClaimDays * 86400L) * 1000,
+            ReentryMatchLimit = MatchesInEntry, RewardClaimExpireTime = (EndOf(call, number) + call.Data.Event.ClaimDays * 86400L) * 1000,
         };
         for (var tour = 1; tour <= call.Data.Tours.All.Count; tour++)
         {

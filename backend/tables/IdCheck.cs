@@ -23,7 +23,8 @@ internal sealed class IdCheck(StaticData data)
         foreach (var board in data.Leaderboards.Details)
             foreach (var (rank, rewards) in board.RankRewards)
                 foreach (var reward in rewards.Rewards) Reward(reward.Type, reward.Id, "leaderboard.json", $"{board.LeaderboardId}.rank_rewards.{rank}");
-        foreach (var legend in data.Event.Legends) Reward("character", legend.Legend, "event.json", "legends");
+        foreach (var kind in data.Event.Kinds) Need(EventKind.Knows(kind.Id), "event.json", $"kinds: nobody knows the rules of '{kind.Id}'");
+        foreach (var legend in data.Event.Kinds.SelectMany(static kind => kind.Legends)) Reward("character", legend.Legend, "event.json", "legends");
         foreach (var pack in data.Shop.Packs.Where(pack => pack.ItemName != "")) Reward("chest", pack.Item, "shop.json", pack.Id);
 
         Need(data.NewPlayer.Squad.Length == 7, "newplayer.json", "squad: there must be seven legends");

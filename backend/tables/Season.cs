@@ -11,8 +11,13 @@ internal sealed record MissionTable(long MissionSeconds, long TrackSeconds, int 
 
 internal sealed record EventRank(int Rank, int Coins, string Kit, int Gems = 0);
 internal sealed record EventLegend(string Legend, int Cost);
-internal sealed record EventRules(string Id, string Name, string Description, long FirstStart, int Days, int RunningDays, int ClaimDays,
-    int EntryFee, int[] ReentryFees, int Players, EventRank[] Ranks, EventLegend[] Legends);
+
+/// <param name="Kinds">They take turns, one each time.</param>
+internal sealed record EventTable(long FirstStart, int Days, int RunningDays, int ClaimDays, EventRules[] Kinds)
+{
+    public EventRules this[int number] => Kinds[(number % Kinds.Length + Kinds.Length) % Kinds.Length];
+}
+internal sealed record EventRules(string Id, string Name, string Description, int EntryFee, int[] ReentryFees, int Players, EventRank[] Ranks, EventLegend[] Legends);
 
 internal sealed record ShopPack(string Id, string Name, string Picture, string Item, int Unit, int Slot, float Price, string ItemName = "");
 internal sealed record ShopOffer(string Id, string Name, string Text, string Picture, float Price, float Before, int Discount, int Days, int Coins, int Gems, int Every = 0);

@@ -26,7 +26,7 @@ internal sealed class StaticData
     public readonly GetLeagueListReply LeagueList;
     public readonly MissionTable Missions = Table.Read<MissionTable>("missions.json");
     public readonly AMMileStoneRecordList Milestones = new();
-    public readonly EventRules Event = Table.Read<EventRules>("event.json");
+    public readonly EventTable Event = Table.Read<EventTable>("event.json");
     public readonly ShopTable Shop = Table.Read<ShopTable>("shop.json");
     public NewPlayerRules NewPlayer = Table.Read<NewPlayerRules>("newplayer.json");
     public readonly Letter[] Letters = Table.Read<Letter[]>("inbox.json");

@@ -14,7 +14,7 @@ namespace Quorvale.Backend.Tables;
 [JsonSerializable(typeof(Dictionary<string, CardRules>))]
 [JsonSerializable(typeof(Dictionary<string, CharacterText>))]
 [JsonSerializable(typeof(Dictionary<string, ClassText>))]
-[JsonSerializable(typeof(EventRules))]
+[JsonSerializable(typeof(EventTable))]
 [JsonSerializable(typeof(GearLooks))]
 [JsonSerializable(typeof(KitTable))]
 [JsonSerializable(typeof(LeagueRules))]

@@ -48,6 +48,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         Me.AcademyXpObservable.OnChanged += SetAcademy;
         Me.CoinsObservable.OnChanged += SetCoins;
         Me.GemsObservable.OnChanged += SetGems;
+        Message.Subscribe<InboxChanged>(_ => CountLetters(), this);
     }
 
     protected override void RemoveListeners()
@@ -57,6 +58,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         Me.AcademyXpObservable.OnChanged -= SetAcademy;
         Me.CoinsObservable.OnChanged -= SetCoins;
         Me.GemsObservable.OnChanged -= SetGems;
+        Message.Unsubscribe(this);
     }
 
     protected override void OnPropertiesSet()
@@ -75,10 +77,12 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
 
         profile.Team = Me.Username.ToUpperInvariant();
         profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
-        news.Count = Doors.IsOpen(UIController.UIWindowName.UIInbox) ? DataContainer.Instance.inboxData.GetMessagesCount : 0;
+        CountLetters();
         ShowRank();
         ShowBalances();
     }
+
+    private void CountLetters() => news.Count = Doors.IsOpen(UIController.UIWindowName.UIInbox) ? DataContainer.Instance.inboxData.GetMessagesCount : 0;
 
     protected override void OnEnabled() => ShowBalances();
 

@@ -137,6 +137,11 @@ public sealed partial class LobbyWindow
         league.Flag = "";
         if (rank <= 0) return;
         Preferences.Set(Constants.PlayerPrefNames.LeagueRankChangeBy, rank);
+        if (await LeagueApiFetch.HasTablePrize() && !IsDestroyed)
+        {
+            (league.Flag, league.FlagRole) = ("PRIZE", Role.Gain);
+            return;
+        }
         if (before <= 0 || before == rank) return;
         (league.Flag, league.FlagRole) = rank < before ? ($"UP {before - rank}", Role.Gain) : ($"DOWN {rank - before}", Role.Danger);
     }

@@ -2,11 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// The event of the week: three matches an entry, and only the player bats.
+// An event's matches: only the player bats, and the kind of the event says where, and what counts.
 public sealed partial class MatchFlow
 {
-    /// <summary>The middle one is played under a roof.</summary>
-    private const int IndoorMatch = 2;
+    private int eventMatch;
 
     /// <summary>The next match of the player's entry.</summary>
     public async Task BeginEventMatch(Api.PlayerEventEntryResponse entry)
@@ -14,24 +13,33 @@ public sealed partial class MatchFlow
         ClearGround();
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eEventModeMatch_TopScorer, "");
         SelectedConsumables.Mine.StayAtHome = true;
-        var number = entry.AttemptCount % EventAPIFetch.MatchesInEntry + 1;
+        eventMatch = entry.AttemptCount % EventAPIFetch.MatchesInEntry + 1;
         var tours = DataContainer.Instance.toursData;
-        PlayIn(int.TryParse(entry.TourId, out var tour) ? tour - 1 : 0);
-        var ground = tours.CurrentTour!.stadia[number == IndoorMatch ? 0 : 1].image;
-        await Manager.MeetEventTeam(number, tours.currentTourIndex + 1, Enum.TryParse<StadiumName>(ground, out var name) ? name : StadiumName.Outdoor_Mumbai);
-        new TopScorerScore(number, 0, entry.EventId).Keep();
+        PlayIn(int.TryParse(entry.TourId, out var tour) && tour >= 1 && tour <= tours.ToursDataList.Count ? tour - 1 : 0);
+        var ground = tours.CurrentTour!.stadia[EventNow.GroundOf(eventMatch) == StadiumType.eIndoor ? 0 : 1].image;
+        await Manager.MeetEventTeam(eventMatch, tours.currentTourIndex + 1, Enum.TryParse<StadiumName>(ground, out var name) ? name : StadiumName.Outdoor_Mumbai);
+        new TopScorerScore(eventMatch, 0, entry.EventId).Keep();
         Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+    }
+
+    private static EventKind EventNow => EventKind.Of(EventAPIFetch.Instance.CurrentEvent);
+
+    private void ShowEvent()
+    {
+        play!.Match.BallScored += KeepEventRuns;
+        play.Match.Object.Add<EventMatchShow>(show => show.Match = play.Match);
     }
 
     /// <summary>After every ball: whoever ends the game instead of the match keeps what he has scored.</summary>
     private void KeepEventRuns()
     {
-        if (TopScorerScore.Kept is { } score) (score with { Runs = play!.Match.scoreboard.myTeamStats.totalScore }).Keep();
+        if (TopScorerScore.Kept is { } score) (score with { Runs = EventNow.ScoreOf(play!.Match.scoreboard.myTeamStats) }).Keep();
     }
 
     private void EndEventMatch()
     {
         KeepEventRuns();
-        this.After(LastLook, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby));
+        this.After(LastLook, () => new EventModeTopScorerGameplayPanel(play!.Match.mGamePlayUIController.Sheet, EventNow, eventMatch, play.Match,
+            static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby)));
     }
 }

@@ -237,7 +237,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
         AnalyticsDetail.MatchStarted(play.Match.Fixture);
-        if (Kind == MatchType.eEventModeMatch_TopScorer) play.Match.BallScored += KeepEventRuns;
+        if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
         if (!opponent.IsPlayer) return;
         var exchange = MatchExchange.OverNetwork(play);
         new SyncLoadingController(play.Match.mGamePlayUIController.Sheet, exchange);

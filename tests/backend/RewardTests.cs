@@ -53,7 +53,7 @@ public sealed class RewardTests
     {
         using var backend = new TestBackend(developer: true);
         var player = backend.NewPlayer();
-        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 5000, AcademyLevel = 20, Coins = 1_000_000, Gems = 100_000 });
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 9000, AcademyLevel = 20, Coins = 1_000_000, Gems = 100_000 });
         foreach (var milestone in player.Ask(Routes.GetTrophyProgression, new GetTrophyDetailsRequest { Limit = 100 }).Details)
             player.Ask(Routes.ClaimRewards, new ClaimRewardRequest { ProgressionType = 2, ProgressionValue = (int)milestone.Trophy });
         for (var day = 1; day <= 8; day++)

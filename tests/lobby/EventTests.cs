@@ -23,7 +23,7 @@ public sealed class EventTests : IDisposable
         Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
         player.Press("enter event");
         player.See("MATCH 1");
-        Assert.Equal(coins - EventAPIFetch.Instance.EntryFee, UserSession.Instance.Coins);
+        Assert.Equal(coins - EventAPIFetch.Instance.EntryFee!.EntryFee_, UserSession.Instance.Coins);
         // A legend is had for the event alone, and bats first.
         player.Press("event squad");
         player.Network.Advance(2);
@@ -38,9 +38,12 @@ public sealed class EventTests : IDisposable
         player.Press("play event");
         player.PlayMatch(Skill.Of("good"));
         Assert.Equal((offer.Legend.mCharacterId, offer.Level), (MatchManager.Instance.MyTeam.characterSharedDataList[0].mCharacterId, MatchManager.Instance.MyTeam.characterSharedDataList[0].mCurrentcharUpgradeLevelAfterCap));
+        player.Press("to event", 900);
         Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry is { AttemptCount: 1 }, 600));
         Assert.Null(TopScorerScore.Kept);
         Assert.Equal(EventAPIFetch.Instance.Entry!.TotalRuns, EventAPIFetch.Instance.Entry.MatchResult[0].Runs);
+        player.Press("back");
+        player.See("HIT THE TARGET");
         player.Press("back");
         player.See("SHOP");
     }

@@ -73,7 +73,7 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         Change(user =>
         {
             (user.Currencies.Coins, user.Currencies.Gems) = (100_000, 20_000);
-            (user.CloudData.Trophy, user.CloudData.MaxTrophy, user.CloudData.AcademyLevel) = (5000, 5000, 20);
+            (user.CloudData.Trophy, user.CloudData.MaxTrophy, user.CloudData.AcademyLevel) = (9000, 9000, 20);
             foreach (var tour in tours) user.Tour(tour.tourId).Trophy = tour.maxTrophy;
             var kits = DataContainer.Instance.chestHolder.Chests.Where(static kit => kit.TourTag == "tour_1").ToArray();
             for (var i = 0; i < UserSession.KitSlots; i++) user.PrivateData.Chests[i] = new UserChests { ChestId = kits[i].Id, Duration = kits[i].UnlockTime };

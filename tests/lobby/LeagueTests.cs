@@ -34,8 +34,15 @@ public sealed class LeagueTests : IDisposable
         var rank = (int)League.getLastLeagueInfo!.UserRecords[0].Rank;
         var prize = League.GetRewardDataForRank(rank)!;
         player.Press("CONTINUE");
-        player.See("PROMOTED!");
+        player.See("PROMOTED TO NEXT DIVISION");
         Assert.True(player.Game.Sees("BEGINNER II"));
+        // A prize that nobody takes waits.
+        player.Press("see prize");
+        player.See("claim");
+        player.Restart();
+        player.See("LAST WEEK");
+        player.Press("CONTINUE");
+        player.Press("see prize");
         var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Press("claim");
         player.Collect();

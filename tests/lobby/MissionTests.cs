@@ -51,6 +51,7 @@ public sealed class MissionTests : IDisposable
         player.ComeIntoLobby();
         player.WinMatchUnseen();
         player.Press("trophies");
+        player.Press("LET'S GO");
         player.Press("claim milestone");
         player.See("NEW LEGEND");
         player.Collect();

@@ -11,9 +11,6 @@ namespace Quorvale;
 /// </summary>
 public sealed class DataLoader
 {
-    /// <summary>Information, rewards, gifts and surveys.</summary>
-    private const int MessageTypes = 4;
-
     private readonly DataContainer data = DataContainer.Instance;
     private readonly ApiService api = NetworkService.ApiService;
     private readonly Dictionary<ConfigType, Kind> kinds;
@@ -64,7 +61,7 @@ public sealed class DataLoader
                 if (!isLoaded && kind.IsVital) return false;
             }
             // What is new each day may come while the player already looks around.
-            else if (type == ConfigType.Inbox) _ = Quietly(GetInboxMessages);
+            else if (type == ConfigType.Inbox) _ = Quietly(data.inboxData.Read);
             else if (type == ConfigType.Mission) _ = Quietly(GetMissionData);
             else if (type == ConfigType.Friends) _ = Quietly(GetFriendData);
             progress();
@@ -74,16 +71,6 @@ public sealed class DataLoader
 
     private static bool IsCachedConfigValid(GetStaticVersionReply2? server, GetStaticVersionReply2 cached, ConfigType type) =>
         server != null && server.Versions.TryGetValue((int)type, out var now) && cached.Versions.TryGetValue((int)type, out var then) && now == then;
-
-    private async Task GetInboxMessages()
-    {
-        data.inboxData.Init();
-        var replies = new ListInboxMessages?[MessageTypes];
-        for (var type = 0; type < MessageTypes; type++) replies[type] = await api.GetInboxMessages(type);
-        if (replies[0] == null) return;
-        foreach (var reply in replies)
-            if (reply is { Inbox.Count: > 0 }) data.inboxData.UpdateInfoMessages(reply.Inbox);
-    }
 
     private async Task GetMissionData()
     {

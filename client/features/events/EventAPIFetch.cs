@@ -3,105 +3,157 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The event of the week: what the backend says of it, how the player stands in it, and the prize of the last one.</summary>
+/// <summary>What the player sees of the events.</summary>
+public enum EventStatus { EventWillStartIn, EventOngoing, EventResultsCalculationGoingOn, EventEnded, EventNotAvailable }
+
+/// <summary>How he stands to the prize of the one that ended last.</summary>
+public enum EventRewardStatus { RewardNotClaimed, RewardClaimed, NotParticipated, NotEligibleForReward }
+
+/// <param name="Rows">The whole table.</param>
+/// <param name="Rank">The player's place in it.</param>
+public sealed record EventBoard(IReadOnlyList<RankItemData> Rows, int Rank);
+
+/// <summary>The event of the week, the one before and the next: what the backend says of them, and how the player stands in each.</summary>
 public sealed class EventAPIFetch
 {
     public const int MatchesInEntry = 3, MostAttempts = 12;
 
-    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404;
+    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404, SecondsBeforeStart = 10;
 
     public static EventAPIFetch Instance => Game.Service<EventAPIFetch>();
 
     /// <summary>Nothing in the pause between two events.</summary>
     public EventInfo? CurrentEvent { get; private set; }
+    public EventInfo? LastEndedEvent { get; private set; }
+    public EventInfo? UpcomingEvent { get; private set; }
 
-    /// <summary>Nothing until the player has entered.</summary>
+    /// <summary>In the running event; nothing until the player has entered.</summary>
     public PlayerEventEntryResponse? Entry { get; private set; }
+    public PlayerEventEntryResponse? LastEntry { get; private set; }
+
+    /// <summary>The first three, as the table was seen last: the scores to beat.</summary>
+    public IReadOnlyList<RankItemData> Best { get; private set; } = [];
 
     private static ApiService Api => NetworkService.ApiService;
     private static UserSession Me => UserSession.Instance;
 
     /// <summary>The tour by which the player is measured, counted from 1. It is that in which he entered.</summary>
-    public string Tour => Entry?.TourId ?? (DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1).ToString();
+    public string Tour => Entry?.TourId ?? HighestTour;
+    private static string HighestTour => (DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1).ToString();
 
-    public int EntryFee => CurrentEvent?.EntryFee.FirstOrDefault(fee => fee.TourId == Tour)?.EntryFee_ ?? 0;
+    public EntryFee? EntryFee => CurrentEvent?.EntryFee.FirstOrDefault(fee => fee.TourId == Tour);
 
-    /// <summary>Gems for three more matches; nothing while there are some left, or none to be had.</summary>
-    public int? ReentryFee
+    public EventStatus Status => CurrentEvent is { } now
+        ? IsReckoned(now) ? EventStatus.EventResultsCalculationGoingOn : Entry == null && TimeUtils.GetTimeRemaining(now.StartTime / 1000 + SecondsBeforeStart) > TimeSpan.Zero ? EventStatus.EventWillStartIn : EventStatus.EventOngoing
+        : LastEndedEvent is { } last ? IsReckoned(last) ? EventStatus.EventResultsCalculationGoingOn : EventStatus.EventEnded : EventStatus.EventNotAvailable;
+
+    public EventRewardStatus RewardStatus => LastEntry switch
     {
-        get
-        {
-            if (Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry) return null;
-            return CurrentEvent?.ReentryTourFee.FirstOrDefault(fee => fee.TourId == Tour)?.ReEntryFee.ElementAtOrDefault(entry.AttemptCount / MatchesInEntry - 1)?.ReentryFee;
-        }
-    }
+        null => EventRewardStatus.NotParticipated,
+        { RewardsClaimState: NoReward } => EventRewardStatus.NotEligibleForReward,
+        { RewardsClaimState: Settled } or { RewardsClaimState: 1, RewardsClaim: 1 } => EventRewardStatus.RewardClaimed,
+        _ => EventRewardStatus.RewardNotClaimed,
+    };
 
-    public IEnumerable<TopRankerReward> Prizes =>
-        CurrentEvent?.TourRankRewards.FirstOrDefault(prizes => prizes.TourId.ToString() == Tour)?.RankRewards ?? Enumerable.Empty<TopRankerReward>();
+    public bool PrizeWaits => LastEndedEvent != null && RewardStatus == EventRewardStatus.RewardNotClaimed;
+
+    /// <summary>What three more matches cost; nothing while there are some left, or none to be had.</summary>
+    public ReEntryFee? ReentryFee => Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry ? null
+        : CurrentEvent?.ReentryTourFee.FirstOrDefault(fee => fee.TourId == Tour)?.ReEntryFee.ElementAtOrDefault(entry.AttemptCount / MatchesInEntry - 1);
 
     /// <summary>Legends whom the event lends for gems.</summary>
     public IReadOnlyCollection<CharacterPurchaseOption>? CharactersPool => CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
+
+    /// <summary>What is known of the events is older than their end, or than the next one's start.</summary>
+    public bool IsOutdated => CurrentEvent is { } now ? IsPast(now.EndTime) : UpcomingEvent is { } next && IsPast(next.StartTime);
+
+    public static bool IsCoins(string type) => type.Contains("coin", StringComparison.OrdinalIgnoreCase);
+    public static bool CanPay(string type, int fee) => (IsCoins(type) ? Me.Coins : Me.Gems) >= fee;
+
+    public static IEnumerable<TopRankerReward> PrizesOf(EventInfo? what, string tour) =>
+        what?.TourRankRewards.FirstOrDefault(prizes => prizes.TourId.ToString() == tour)?.RankRewards ?? Enumerable.Empty<TopRankerReward>();
 
     /// <returns>False: nobody answers.</returns>
     public async Task<bool> Fetch()
     {
         if (await Api.CurrentAndLastTopScorer(null) is not { } events) return false;
-        (CurrentEvent, LastEndedEvent) = (events.CurrentEvent, events.LastEndedEvent);
-        if (CurrentEvent == null) Entry = null;
-        else return await FetchEntry(CurrentEvent.Id);
-        return true;
+        var isSame = CurrentEvent?.Id == events.CurrentEvent?.Id;
+        (CurrentEvent, LastEndedEvent, UpcomingEvent) = (events.CurrentEvent, events.LastEndedEvent, events.UpcomingEvent);
+        if (!isSame) (Entry, Best) = (null, []);
+        var isRead = CurrentEvent == null || await FetchEntry();
+        if (LastEndedEvent is { } last) LastEntry = await Api.GetPlayerEventEntry(last.Id, static _ => { });
+        Message.Publish(new EventChanged());
+        return isRead;
     }
 
-    /// <summary>Whoever gets no answer has not therefore failed to enter.</summary>
-    private async Task<bool> FetchEntry(string id)
-    {
-        var isAnswered = true;
-        Entry = await Api.GetPlayerEventEntry(id, error => isAnswered = error.StatusCode == NotEntered);
-        return isAnswered;
-    }
-
-    private EventInfo? LastEndedEvent { get; set; }
-
+    /// <summary>The fee is taken once: the backend knows who is in, and the balance is its own.</summary>
     public async Task<bool> Enter()
     {
-        if (CurrentEvent is not { } now) return false;
-        if (await Api.EnterThisEvent(now.Id, Entry == null ? FirstEntry : NextEntry, Complain) is not { Success: true }) return false;
+        if (CurrentEvent is not { } now || await Api.EnterThisEvent(now.Id, Entry == null ? FirstEntry : NextEntry, Complain) is not { Success: true }) return false;
         await Me.Refresh();
-        return await FetchEntry(now.Id) && Entry != null;
+        return await FetchEntry() && Entry != null;
     }
 
     /// <summary>Tells the backend what the last match has brought. Until it has heard, the game remembers it.</summary>
-    public async Task PostLastMatch()
+    /// <returns>Whether there is nothing left to tell.</returns>
+    public async Task<bool> PostLastMatch()
     {
-        if (TopScorerScore.Kept is not { } score) return;
+        if (TopScorerScore.Kept is not { } score) return true;
         var isRefused = false;
         var reply = await Api.PostTopScorerEventMatchResult(score.EventId, score.Match, score.Match % 2 == 0 ? "Indoor" : "Outdoor", score.Runs,
             error => isRefused = error.StatusCode is 400 or 403 or 404 or 409);
-        if (isRefused || reply is { Success: true }) TopScorerScore.Forget();
+        if (!isRefused && reply is not { Success: true }) return false;
+        TopScorerScore.Forget();
+        return true;
     }
 
-    public async Task<IReadOnlyList<RankItemData>?> Leaderboard()
+    public async Task<EventBoard?> Leaderboard(EventInfo what)
     {
-        if (CurrentEvent is not { } now || await Api.AnyEventLeaderboard(now.Id, static _ => { }) is not { } table) return null;
-        var prizes = Prizes.ToDictionary(static prize => prize.Rank);
-        return [.. table.Records.Select(row => new RankItemData((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
+        if (await Api.AnyEventLeaderboard(what.Id, static _ => { }) is not { } table) return null;
+        var isRunning = what.Id == CurrentEvent?.Id;
+        var prizes = PrizesOf(what, (isRunning ? Entry : LastEntry)?.TourId ?? HighestTour).ToDictionary(static prize => prize.Rank);
+        RankItemData[] rows = [.. table.Records.Select(row => new RankItemData((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
             prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Chest?.AssetUrl ?? "",
-            (int)row.Score, row.UserId == Me.UserId))];
+            (int)row.Score, row.UserId == Me.UserId) { Note = row.MatchResult.Count == 1 ? "1 MATCH" : $"{row.MatchResult.Count} MATCHES" })];
+        if (isRunning) Best = [.. rows.Take(3)];
+        return new EventBoard(rows, Array.Find(rows, static row => row.isMine)?.rank ?? 0);
     }
 
-    /// <summary>The prize of the event that ended last, if one waits.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimLast()
     {
-        if (LastEndedEvent is not { } last || await Api.GetPlayerEventEntry(last.Id, static _ => { }) is not { RewardsClaim: Unclaimed, RewardsClaimState: not (NoReward or Settled) } entry) return null;
-        var place = (entry.LeaderboardNo ?? 1).ToString();
-        if (await Me.ClaimEventReward(last.Id, place, entry.TourId) is not { } reward) return null;
-        _ = Api.UpdateEventRewardState(last.Id, place, entry.TourId, Settled, static _ => { });
+        if (LastEndedEvent is not { } last || LastEntry is not { } entry) return null;
+        var reward = await Me.ClaimEventReward(last.Id, (entry.LeaderboardNo ?? 1).ToString(), entry.TourId);
+        if (reward != null) await Settle();
         return reward;
     }
 
+    /// <summary>The player has seen how the last event ended, and nothing waits for him.</summary>
+    public async Task Settle()
+    {
+        if (LastEndedEvent is not { } last || LastEntry is not { } entry) return;
+        await Api.UpdateEventRewardState(last.Id, (entry.LeaderboardNo ?? 1).ToString(), entry.TourId, Settled, static _ => { });
+        LastEntry = await Api.GetPlayerEventEntry(last.Id, static _ => { }) ?? LastEntry;
+        Message.Publish(new EventChanged());
+    }
+
+    /// <summary>Whoever gets no answer has not therefore failed to enter.</summary>
+    private async Task<bool> FetchEntry()
+    {
+        var isAnswered = true;
+        var entry = await Api.GetPlayerEventEntry(CurrentEvent!.Id, error => isAnswered = error.StatusCode == NotEntered);
+        if (isAnswered) Entry = entry;
+        return isAnswered;
+    }
+
+    private static bool IsPast(long milliseconds) => TimeUtils.GetTimeRemaining(milliseconds / 1000) == TimeSpan.Zero;
+    private static bool IsReckoned(EventInfo what) => what.RewardsProcessingState.ToLowerInvariant() is var state && (state.Contains("ongoing") || state.Contains("compute"));
+
     private static void Complain(ApiResponseException error) =>
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : error.StatusCode is 402 or 403 ? error.Message : "PLEASE TRY AGAIN");
 }
+
+/// <summary>An event has begun or ended, or the player stands otherwise in it.</summary>
+public readonly record struct EventChanged;
 
 /// <summary>The runs of the event match that is played, or was played last. They are kept until the backend has them.</summary>
 public sealed record TopScorerScore(int Match, int Runs, string EventId)

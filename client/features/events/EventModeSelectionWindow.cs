@@ -2,33 +2,18 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The event of the week: what it is about, what its first places win, and the way in. The prize of the last one is paid here.</summary>
-public sealed class EventModeSelectionWindow : AWindowController
+/// <summary>All kinds of events: which one runs, what its first places win, the way in, and how the last one has ended.</summary>
+public sealed partial class EventModeSelectionWindow : AWindowController
 {
-    private Label name = null!, about = null!, hint = null!;
-    private Column prizes = null!;
-    private TimerPlate timer = null!;
-    private Button enter = null!;
+    private const string NoServer = "Server Not Responding. Please check again after some time.", NoNetwork = "Network Error. Please check your internet connection and try again.";
+
+    private EventKind chosen = EventKind.All[0];
     private bool isBusy;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
 
-    protected override void Build()
-    {
-        new Room(Root, Role.Cherry);
-        var page = new Widget(Root, "page") { Place = LeaguePage.Middle };
-        var left = new Column(page) { Place = Place.Left(0, 660, 0, 10), Gap = 26 };
-        new Icon(left, "event", 300);
-        name = new Label(left, "", Style.Hero, Colour.White) { Outline = 7, Drop = 5, Size = new(650, 100) };
-        about = new Label(left, "", Style.Body, Colour.White) { Wrap = true, Outline = 4, Size = new(560, 90) };
-        timer = new TimerPlate(left);
-        enter = new Button(left, "", () => _ = Enter(), Role.Primary) { Style = Style.Title, Size = new(460, 124), Name = "enter event" };
-        var pad = new Panel(page) { Place = Place.Fill(left: 700) };
-        new Label(pad, "PRIZES", Style.Title) { Place = Place.Top(34) };
-        var scroll = new ScrollView(pad) { Place = Place.Fill(36, 112, 36, 40) };
-        prizes = new Column(scroll) { Gap = 10, Across = Lean.Stretch };
-        hint = new Label(pad, "", Style.Heading, Colour.Quiet) { Place = Place.Centre(0, 0, 900) };
-    }
+    protected override void AddListeners() => Message.Subscribe<EventChanged>(_ => { if (IsVisible) Fill(); }, this);
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
 
     protected override void OnPropertiesSet()
     {
@@ -40,45 +25,83 @@ public sealed class EventModeSelectionWindow : AWindowController
 
     protected override void OnUpdate()
     {
-        if (Event.CurrentEvent is { } now) timer.Text = $"ENDS IN {ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaining(now.EndTime / 1000))}";
+        foreach (var card in cards) card.Phase = PhaseOf(card.Kind);
+        nextOne.Text = Event is { CurrentEvent: null, UpcomingEvent: { } next } ? $"The next event begins in {ClockText.Short(TimeUtils.GetTimeRemaining(next.StartTime / 1000))}." : "";
+    }
+
+    private static string PhaseOf(EventKind kind)
+    {
+        if (kind.IsComing) return "COMING SOON";
+        return Event.Status switch
+        {
+            EventStatus.EventWillStartIn => $"STARTS IN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.CurrentEvent!.StartTime / 1000 + 10))}",
+            EventStatus.EventOngoing => $"ENDS IN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000))}",
+            EventStatus.EventResultsCalculationGoingOn => "RESULTS ARE BEING COMPUTED",
+            EventStatus.EventEnded when Event.PrizeWaits => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
+            EventStatus.EventEnded => "ENDED",
+            _ => "NO EVENT JUST NOW",
+        };
     }
 
     private async Task Fetch()
     {
-        var isThere = await Event.Fetch();
-        if (IsDestroyed || !IsVisible) return;
+        if (await Event.Fetch() || IsDestroyed || !IsVisible) return;
+        PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.connected ? NoServer : NoNetwork, "Retry", () => { if (IsVisible) _ = Fetch(); });
+    }
+
+    private void Choose(EventsCard card)
+    {
+        chosen = card.Kind;
         Fill();
-        if (!isThere) hint.Text = "THE EVENT CANNOT BE READ JUST NOW";
-        else if (await Event.ClaimLast() is { } reward && !IsDestroyed) Showcase.Open(reward);
+        if (chosen.IsComing) card.Punch(1.06f, 0.3f);
     }
 
     private void Fill()
     {
+        var (status, now) = (Event.Status, Event.CurrentEvent ?? Event.LastEndedEvent);
+        foreach (var card in cards)
+        {
+            card.IsChosen = card.Kind == chosen;
+            card.Flag = !card.Kind.IsComing && Event.PrizeWaits ? "YOUR PRIZE" : "";
+        }
+        room.Tone = chosen.Tone;
+        (sign.Pin, name.Text, about.Text) = (chosen.Pin, chosen.Name, chosen.IsComing ? "" : now?.Description ?? "");
+        details.SetActive(!chosen.IsComing && status != EventStatus.EventNotAvailable);
+        hint.Text = chosen.IsComing ? "This one is still in the nets. Come back soon!" : status == EventStatus.EventNotAvailable ? "NO EVENT JUST NOW" : "";
+        if (!details.ActiveSelf) return;
+
         foreach (var row in prizes.Children.ToArray()) row.Destroy();
-        var now = Event.CurrentEvent;
-        name.Text = now?.Name ?? "EVENT";
-        about.Text = now?.Description ?? "The next one begins soon.";
-        hint.Text = "";
-        timer.SetActive(now != null);
-        enter.SetActive(now != null);
-        enter.Text = Event.Entry != null ? "GO IN" : $"ENTER {{coin}} {Event.EntryFee}";
-        foreach (var prize in Event.Prizes)
+        foreach (var prize in EventAPIFetch.PrizesOf(now, Event.Tour))
             new ListRow(prizes, prize.Rank.ToString(), prize.Chest?.Name ?? "", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
+        var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
+        enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
+        enter.SetActive(Event.CurrentEvent != null);
+        enter.IsEnabled = status == EventStatus.EventOngoing && !isBusy;
+        results.SetActive(Event.LastEndedEvent != null && Event.LastEntry != null);
+        (results.Text, results.Role) = Event.PrizeWaits ? ("CLAIM YOUR PRIZE", Role.Gain) : ("LAST TABLE", Role.Secondary);
     }
 
     private static string PinOf(string? kit) => kit switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
 
+    /// <summary>Whoever is in goes in; the fee is asked for once.</summary>
     private async Task Enter()
     {
         if (isBusy) return;
-        if (Event.Entry == null && UserSession.Instance.Coins < Event.EntryFee)
+        if (Event.Entry == null && Event.EntryFee is { } fee && !EventAPIFetch.CanPay(fee.EntryFeeType, fee.EntryFee_))
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, EventAPIFetch.IsCoins(fee.EntryFeeType) ? "INSUFFICIENT COIN BALANCE" : "NOT ENOUGH GEMS");
             return;
         }
         isBusy = true;
-        var isIn = Event.Entry != null || await Event.Enter();
+        enter.IsEnabled = false;
+        var isNew = Event.Entry == null;
+        var isIn = !isNew || await Event.Enter();
         isBusy = false;
-        if (isIn && !IsDestroyed && IsVisible) UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TopScorerMainUiWindow, new TopScorerMainUiWindowProperties(false));
+        if (IsDestroyed || !IsVisible) return;
+        enter.IsEnabled = true;
+        if (!isIn) return;
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TopScorerMainUiWindow, new TopScorerMainUiWindowProperties(false));
     }
+
+    private static void ShowResults() => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TopScorerRewardsUiWindow);
 }

@@ -1,126 +1,121 @@
 using Quorvale.Engine;
-using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The player's three matches in the event, and the table of all runs.</summary>
-public sealed class TopScorerMainUiWindow : AWindowController<TopScorerMainUiWindowProperties>
+/// <summary>The player's matches in the running event, and the table of all.</summary>
+public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerMainUiWindowProperties>
 {
-    private readonly MatchBox[] boxes = new MatchBox[EventAPIFetch.MatchesInEntry];
-    private LeagueTable leaderboard = null!;
-    private TimerPlate timer = null!;
-    private Button playButton = null!;
-    private bool isBusy;
+    private const string LastRank = "TopScorerSessionLastRank";
+    private const float RefreshAfter = 5;
+
+    private bool isBusy, isOver;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
     private static UIController? Ui => Game.All<UIController>().FirstOrDefault();
 
-    protected override void Build()
-    {
-        new Room(Root, Role.Cherry);
-        var page = new Widget(Root, "page") { Place = LeaguePage.Middle };
-        var left = new Column(page) { Place = Place.Left(0, 560, 0, 10), Gap = 16 };
-        new Label(left, "TOP SCORER", Style.Hero, Colour.White) { Outline = 7, Drop = 5, Size = new(560, 96) };
-        timer = new TimerPlate(left);
-        for (var i = 0; i < boxes.Length; i++) boxes[i] = new MatchBox(left, i + 1);
-        new Button(left, "{squad} SQUAD", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.EventModeSquadWindow)) { Size = new(460, 92), Style = Style.Label, Name = "event squad" };
-        playButton = new Button(left, "PLAY", () => _ = Play(), Role.Primary) { Style = Style.Title, Size = new(460, 124), Name = "play event" };
-        var pad = new Panel(page) { Place = Place.Fill(left: 600), Seam = false };
-        leaderboard = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
-    }
-
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        if (Ui is { } ui) ui.BackButtonClicked = GoHome;
-        isBusy = false;
+        if (Ui is { } ui) ui.BackButtonClicked = GoBack;
+        isBusy = isOver = false;
         Fill();
-        _ = Refresh(showsNewRuns: Properties is { startWithExpendedLeaderboard: true });
+        _ = Begin(comesFromMatch: Properties is { startWithExpendedLeaderboard: true });
+        if (Properties is { startWithExpendedLeaderboard: true }) Properties = new TopScorerMainUiWindowProperties(false);
     }
 
     protected override void WhileHiding()
     {
-        if (Ui is { } ui && ui.BackButtonClicked == GoHome) ui.BackButtonClicked = null;
+        if (Ui is { } ui && ui.BackButtonClicked == GoBack) ui.BackButtonClicked = null;
     }
 
     protected override void OnUpdate()
     {
-        if (Event.CurrentEvent is { } now) timer.Text = $"ENDS IN {ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaining(now.EndTime / 1000))}";
+        if (Event.CurrentEvent is not { } now || isOver) return;
+        var left = TimeUtils.GetTimeRemaining(now.EndTime / 1000);
+        timer.Text = $"ENDS IN {ClockText.Short(left)}";
+        if (left > TimeSpan.Zero) return;
+        isOver = true;
+        GoBack();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.RequestSent, "EVENT HAS ENDED");
     }
 
-    /// <summary>After a match nothing lies below this window.</summary>
-    private static void GoHome()
+    /// <summary>To all events; after a match nothing lies below this window.</summary>
+    private static void GoBack()
     {
-        UIFrame.Instance!.CloseAllWindows(false);
-        UIFrame.Instance.OpenWindow(UIController.UIWindowName.LobbyWindow);
+        var frame = UIFrame.Instance!;
+        frame.CloseCurrentWindow();
+        if (frame.GetCurrentWindow() != null) return;
+        frame.OpenWindow(UIController.UIWindowName.LobbyWindow);
+        frame.OpenWindow(UIController.UIWindowName.EventModeSelectionWindow);
     }
 
-    private async Task Refresh(bool showsNewRuns)
+    private async Task Begin(bool comesFromMatch)
     {
         var last = TopScorerScore.Kept;
-        await Event.PostLastMatch();
-        await Event.Fetch();
-        var table = await Event.Leaderboard();
+        var isTold = await Event.PostLastMatch();
+        var isRead = await Event.Fetch();
         if (IsDestroyed || !IsVisible) return;
-        Fill();
-        if (table == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "THE EVENT CANNOT BE READ JUST NOW");
-        else
+        if (Event.CurrentEvent == null && isRead)
         {
-            leaderboard.Populate(table);
-            leaderboard.ScrollToRank(leaderboard.UserRank);
+            GoBack();
+            return;
         }
-        if (!showsNewRuns || last == null) return;
-        boxes[last.Match - 1].Punch(1.12f, 0.4f);
+        Fill();
+        if (!isTold || !isRead || !await ShowTable())
+        {
+            if (!IsDestroyed && IsVisible) PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.connected ? "Server Not Responding. Please check again after some time."
+                : "Network Error. Please check your internet connection and try again.", "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); });
+            return;
+        }
+        if (!comesFromMatch || last == null || IsDestroyed) return;
+        matches.Celebrate(last.Match);
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{bat}} {last.Runs} RUNS IN MATCH {last.Match}");
+    }
+
+    /// <summary>The player's own row tells how he has moved since he looked last.</summary>
+    private async Task<bool> ShowTable()
+    {
+        if (Event.CurrentEvent is not { } now || await Event.Leaderboard(now) is not { } table) return false;
+        if (IsDestroyed) return true;
+        leaderboard.Populate(table.Rows);
+        var before = Preferences.GetInt(LastRank);
+        Preferences.Set(LastRank, table.Rank);
+        if (before > 0 && before <= table.Rows.Count && before != table.Rank) leaderboard.ShowMove(before);
+        else leaderboard.ScrollToRank(table.Rank);
+        return true;
+    }
+
+    private async Task Refresh()
+    {
+        refresh.IsEnabled = false;
+        this.After(RefreshAfter, () => refresh.IsEnabled = true);
+        if (!await ShowTable()) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
     }
 
     private void Fill()
     {
-        var entry = Event.Entry;
-        var next = (entry?.AttemptCount ?? 0) % boxes.Length;
-        for (var i = 0; i < boxes.Length; i++) boxes[i].Show(entry?.MatchResult.ElementAtOrDefault(i)?.Runs, isNext: i == next);
-        playButton.Text = Event.ReentryFee is { } gems ? $"AGAIN {{gem}} {gems}" : entry?.AttemptCount >= EventAPIFetch.MostAttempts ? "ALL PLAYED" : "PLAY";
-        playButton.IsEnabled = entry is { AttemptCount: < EventAPIFetch.MostAttempts };
+        name.Text = EventKind.Of(Event.CurrentEvent).Name;
+        matches.Show(Event.Entry);
+        var (fee, isFull) = (Event.ReentryFee, Event.Entry?.AttemptCount >= EventAPIFetch.MostAttempts);
+        playButton.Text = fee is { } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}" : isFull ? "ALL PLAYED" : "PLAY";
+        playButton.IsEnabled = Event.Entry != null;
+        playButton.Role = isFull || fee is { } cost && !EventAPIFetch.CanPay(cost.ReentryFeeType, cost.ReentryFee) ? Role.Slate : Role.Primary;
     }
 
     private async Task Play()
     {
-        if (isBusy || Event.Entry == null) return;
-        if (Event.ReentryFee is { } gems && UserSession.Instance.Gems < gems)
+        if (isBusy || Event.Entry is not { } entry) return;
+        var fee = Event.ReentryFee;
+        if (entry.AttemptCount >= EventAPIFetch.MostAttempts || fee != null && !EventAPIFetch.CanPay(fee.ReentryFeeType, fee.ReentryFee))
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH GEMS");
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, fee == null ? "REENTER LIMIT EXCEEDED" : EventAPIFetch.IsCoins(fee.ReentryFeeType) ? "INSUFFICIENT COIN BALANCE" : "NOT ENOUGH GEMS");
             return;
         }
         isBusy = true;
-        if (Event.ReentryFee == null || await Event.Enter()) await Game.Current.Find<MatchFlow>()!.BeginEventMatch(Event.Entry!);
+        if (fee == null || await Event.Enter())
+        {
+            await Game.Current.Find<MatchFlow>()!.BeginEventMatch(Event.Entry!);
+        }
         isBusy = false;
-    }
-
-    /// <summary>One match of the entry: its best runs count.</summary>
-    private sealed class MatchBox(SceneObject parent, int number) : PaintedWidget(parent, $"match {number}")
-    {
-        private int? runs;
-        private bool isNext;
-
-        public override string Caption => $"MATCH {number}";
-        protected override float Margin => 20;
-        protected override object? Appearance => (number, runs, isNext);
-        protected override System.Numerics.Vector2 Measure(float width) => new(520, 118);
-
-        public void Show(int? best, bool isNext)
-        {
-            (runs, this.isNext) = (best, isNext);
-            Repaint();
-        }
-
-        protected override void Paint(Pen pen, SKRect box)
-        {
-            if (isNext) pen.Chosen(box, pen.Theme.Radius.L);
-            var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[Role.Paper], 8);
-            pen.Pin(runs == null ? "bat" : "star", face.Left + 62, face.MidY, 78);
-            pen.Text($"MATCH {number}", face.Left + 120, face.MidY - 18, Style.Heading, pen.Ink, max: 230);
-            pen.Text(number == 2 ? "INDOOR" : "OUTDOOR", face.Left + 120, face.MidY + 24, Style.Tag, pen.Theme.Quiet.OnLight, max: 230);
-            pen.Text(runs?.ToString() ?? "-", face.Right - 36, face.MidY, Style.Hero, pen.Ink, Align.Right, 150);
-        }
     }
 }

@@ -25,6 +25,7 @@ public sealed partial class UIFriendSystem
         ownId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 66, 400), Align = Align.Left };
         new KeyButton(pad, "copy", CopyAction, Role.Plain) { Place = Place.TopRight(40, 52), Size = new(84, 88), Name = "copy id" };
         friendsCount = new Label(pad, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(44, 130) };
+        new Button(pad, "{win} SPIN", static () => Doors.Open(UIController.UIWindowName.UISpinWheel), Role.Plain) { Place = Place.TopRight(40, 146, 190, 64), Style = Style.Label, Name = "spin wheel" };
         new Label(pad, "ADD A FRIEND BY ID OR NAME", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 214) };
         idInput = new TextInput(pad, "Friend's ID", mostLetters: 20) { Place = Place.TopLeft(40, 250, 520) };
         idInput.Changed += OnTyping;

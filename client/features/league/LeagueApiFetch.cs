@@ -46,10 +46,21 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     public static async Task<LeaderboardRecordList?> GetLeaderboardRecords() =>
         DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard is { } board ? await Api.GetLeaderboardRecordAsync(board.LeaderboardId, MostRows, null, null) : null;
 
+    /// <summary>Whether a prize of the last table of trophies waits for the player.</summary>
+    public static async Task<bool> HasTablePrize() => DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard is { } board
+        && await Api.GetLeaderboardRecordAsync(board.LeaderboardId, 1, null, null, isQuiet: true) is { UserRecords.Count: > 1 };
+
     /// <summary>Reads the player's place anew and shows last week's end if he has not seen it.</summary>
     public async Task ForceShowLastLeague()
     {
         if (await ReadStanding()) ShowLastLeague();
+    }
+
+    /// <summary>A new week has begun while the player looks on.</summary>
+    public async Task BeginWeek()
+    {
+        await ForceShowLastLeague();
+        Message.Publish(new LeagueChanged());
     }
 
     private async Task<bool> ReadStanding()
@@ -114,11 +125,20 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         var own = reply.UserRecords.FirstOrDefault();
         if ((rank <= MostRows ? reply.Records.FirstOrDefault(each => each.Rank == rank) : own) is not { } record) return null;
         return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, 0, 0, "", (int)record.Score, record.Rank == own?.Rank,
-            DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score));
+            DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score)) { Note = $"{record.MatchWins ?? 0} WON, {record.WinStreak ?? 0} IN A ROW" };
     }
 
     /// <summary>How many more cards kits hold for players of a league, in percent.</summary>
     public float ExtraPercentageOfCards(Leagues league) => TierOf(league)?.LeagueRewards.FirstOrDefault()?.PassiveReward?.ExtraPercentage ?? 0;
+
+    public Division TopDivisionOf(Leagues league) => (Division)(TierOf(league)?.LeagueRewards.Count ?? 5);
+
+    /// <summary>What the first of its best division wins.</summary>
+    public (int Gems, string Kit) BestPrizeOf(Leagues league)
+    {
+        var prize = TierOf(league)?.LeagueRewards.MaxBy(static rewards => rewards.Division)?.RankRewards.GetValueOrDefault("1")?.Rewards;
+        return (prize?.FirstOrDefault(static each => each.Type == "gems")?.Unit ?? 0, prize?.FirstOrDefault(static each => each.Type == "chest")?.ImgUrl ?? "");
+    }
 
     private TierDivisionConfig? TierOf(Leagues league) => League?.TierDivision.FirstOrDefault(tier => tier.TierNo == (int)league);
 

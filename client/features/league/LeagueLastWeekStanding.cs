@@ -11,13 +11,20 @@ public sealed class LeagueLastWeekProperties(UserLeagueRecordsReply last, UserLe
     public UserLeagueRecordsReply currentWeekLeagueRecords { get; } = current;
 }
 
-/// <summary>A league week is over: first its table, then where the player goes from there, and what his place has won.</summary>
+/// <summary>A league week is over: first its table, then where the player goes from there, and what his place has won. The prize waits until he takes it.</summary>
 public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLastWeekProperties>
 {
+    private const float SecondsOfBlend = 2.5f;
+
     private UserLeagueRecord last = new(), now = new();
     private bool isSeen;
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
+
+    private Leagues LastLeague => (Leagues)last.LeagueTier;
+    private Division LastDivision => (Division)last.LeagueDivision;
+    private Leagues NewLeague => (Leagues)now.LeagueTier;
+    private Division NewDivision => (Division)now.LeagueDivision;
 
     protected override void OnPropertiesSet()
     {
@@ -25,9 +32,10 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         isSeen = true;
         (last, now) = (Properties!.lastWeekUserLeagueRecords.UserRecords[0], Properties.currentWeekLeagueRecords.UserRecords[0]);
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
-        lastLeaguePanel.SetActive(true);
-        outcome.SetActive(false);
-        Paint((Leagues)last.LeagueTier, (Division)last.LeagueDivision);
+        Turn(lastLeaguePanel);
+        logo.SetLeagueLogo(LastLeague, LastDivision);
+        leagueName.Text = LeagueNames.Title(LastLeague, LastDivision);
+        room.Tone = LeagueNames.Tone(LastLeague);
         table.Populate(Properties.lastWeekUserLeagueRecords);
         table.ScrollToRank((int)last.Rank);
     }
@@ -38,46 +46,58 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         GlobalEvents.DispatchLeagueLastWeekStandingClosed();
     }
 
+    private void Turn(Widget page)
+    {
+        foreach (var each in new[] { lastLeaguePanel, change, prize }) each.SetActive(each == page);
+    }
+
     /// <summary>From the old badge to the new one.</summary>
-    private void OnTapToContinueButtonClicked()
+    private void ShowChange()
     {
-        lastLeaguePanel.SetActive(false);
-        outcome.SetActive(true);
+        Turn(change);
         var way = (now.LeagueTier, now.LeagueDivision).CompareTo((last.LeagueTier, last.LeagueDivision));
-        var (league, division) = ((Leagues)now.LeagueTier, (Division)now.LeagueDivision);
+        oldLogo.SetLeagueLogo(LastLeague, LastDivision);
+        oldName.Text = LeagueNames.Title(LastLeague, LastDivision);
+        newLogo.SetLeagueLogo(NewLeague, NewDivision);
+        newName.Text = LeagueNames.Title(NewLeague, NewDivision);
         headline.OrNull()?.Destroy();
-        headline = new Cheer(outcome, way > 0 ? now.LeagueTier > last.LeagueTier ? "NEW LEAGUE!" : "PROMOTED!" : way < 0 ? "DOWN BUT NOT OUT" : "STILL IN IT", 120) { Place = Place.Top(20) };
+        headline = new Cheer(change, way > 0 ? "PROMOTED TO NEXT DIVISION" : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84) { Place = Place.Top(10) };
         headline.Jump();
-        Paint(league, division);
-        newLogo.SetLeagueLogo(league, division);
-        newName.Text = LeagueNames.Title(league, division);
+        outcome.Text = $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {NewLeague.ToString().ToUpperInvariant()} LEAGUE";
+        oldLogo.Opacity = 0.55f;
+        arrow.ComeFrom(-120, 0);
         newLogo.Scale = 0;
-        newLogo.ScaleTo(1, Theme.Current.Motion["pop"].Seconds).With(Eases.BackOut).After(0.4f);
-        rankText.Text = $"YOU PLACED {last.Rank}{Ending(last.Rank)} ON THE DIVISION LEADERBOARD";
-        if (way > 0) HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
-        ShowRewards(League.GetRewardDataForRank((int)last.Rank));
+        newLogo.ScaleTo(1, Theme.Current.Motion["pop"].Seconds).With(Eases.BackOut).After(0.5f);
+        ladder.Show(NewLeague, NewDivision, LastLeague);
+        // The room takes the colour of the new league while he looks.
+        if (NewLeague != LastLeague) this.After(SecondsOfBlend / 2, () => room.Tone = LeagueNames.Tone(NewLeague));
+        if (way <= 0) return;
+        new Confetti(change, 120);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
+        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
     }
 
-    private void ShowRewards(RewardDataLeagueAndLeaderboard? reward)
+    private void ShowPrize()
     {
-        while (rewards.Children.Count > 0) rewards.Children[^1].Destroy();
-        if (reward is { coins: > 0 }) new RewardTile(rewards, "coin", Numbers.Grouped(reward.coins), Role.Mango);
-        if (reward is { gems: > 0 }) new RewardTile(rewards, "gem", Numbers.Grouped(reward.gems), Role.Mint);
-        if (reward is { chestIcon: not "", chestName: not "" }) new GearTile(rewards, "bag", Role.Violet, reward.chestName) { Picture = reward.chestIcon, TakesInput = false };
-        claimButton.Text = rewards.Children.Count > 0 ? "CLAIM" : "CONTINUE";
-        claimButton.Role = rewards.Children.Count > 0 ? Role.Gain : Role.Primary;
-        claimButton.IsEnabled = true;
-    }
-
-    private void RewardClaimed()
-    {
-        if (rewards.Children.Count > 0) _ = Claim();
-        else
+        if (League.GetRewardDataForRank((int)last.Rank) is not { } reward)
         {
             // Where nothing was won there is nothing to wait for.
             League.RememberWeek();
             UI_Close();
+            return;
         }
+        Turn(prize);
+        prizeLogo.SetLeagueLogo(LastLeague, LastDivision);
+        medal.Text = last.Rank <= 3 ? $"{{medal}} {last.Rank}" : "";
+        prizeLeague.Text = LeagueNames.Title(LastLeague, LastDivision);
+        rankText.Text = $"YOU PLACED {last.Rank}{LeagueNames.Ending(last.Rank)} ON THE DIVISION LEADERBOARD";
+        while (rewards.Children.Count > 0) rewards.Children[^1].Destroy();
+        if (reward.coins > 0) new RewardTile(rewards, "coin", Numbers.Grouped(reward.coins), Role.Mango);
+        if (reward.gems > 0) new RewardTile(rewards, "gem", Numbers.Grouped(reward.gems), Role.Mint);
+        if (reward is { chestIcon: not "", chestName: not "" }) new RewardPicture(rewards, reward.chestIcon, reward.chestName, Role.Violet);
+        foreach (var tile in rewards.Children) ((Widget)tile).Punch(1.2f, 0.5f);
+        claimButton.IsEnabled = true;
+        if (last.Rank <= 3) new Confetti(prize, 160);
     }
 
     /// <summary>Without an answer the player may try again, or come back another time.</summary>
@@ -96,13 +116,4 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         UI_Close();
         Showcase.Open(gains);
     }
-
-    private void Paint(Leagues league, Division division)
-    {
-        logo.SetLeagueLogo(league, division);
-        leagueName.Text = LeagueNames.Title(league, division);
-        room.Tone = LeagueNames.Tone(league);
-    }
-
-    private static string Ending(long rank) => (rank % 100 is >= 11 and <= 13 ? 0 : rank % 10) switch { 1 => "ST", 2 => "ND", 3 => "RD", _ => "TH" };
 }

@@ -59,7 +59,7 @@ public sealed class LeagueRankItem : PaintedWidget
         PaintPrize(pen, box.Right - 250, box.MidY, row);
 
         pen.Text(TextBlock.Escape(row.playerName), box.Left + 200, box.MidY - 14, Style.Label, pen.Ink, max: box.Width - 760);
-        var note = change == 0 ? $"ACADEMY {row.playerLevel}" : change > 0 ? $"UP {change}" : $"DOWN {-change}";
+        var note = change == 0 ? row.Note.Length > 0 ? row.Note : $"ACADEMY {row.playerLevel}" : change > 0 ? $"UP {change}" : $"DOWN {-change}";
         pen.Text(note, box.Left + 200, box.MidY + 21, Style.Strong, pen.Theme[change == 0 ? Colour.Quiet : change > 0 ? Colour.Gain : Colour.Loss], size: pen.Theme.Smallest);
     }
 

@@ -12,6 +12,7 @@ public sealed partial class LeagueRankingControllerWindow
     private LeagueTable myLeague = null!;
     private RecyclingScroll topPlayers = null!;
     private AllLeaguesPopup allLeagueInfoPopup = null!;
+    private TablePrizePopup tablePrize = null!;
 
     protected override void Build()
     {
@@ -32,6 +33,8 @@ public sealed partial class LeagueRankingControllerWindow
         dataFetchFail = new Label(pad, "THE LEAGUE CANNOT BE READ JUST NOW", Style.Heading, Colour.Quiet) { Place = Place.Centre() };
         dataFetchFail.SetActive(false);
         allLeagueInfoPopup = new AllLeaguesPopup(Root);
+        tablePrize = new TablePrizePopup(Root);
+        topPlayers.PrizeFound += tablePrize.Open;
     }
 }
 

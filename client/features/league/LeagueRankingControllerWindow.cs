@@ -5,9 +5,16 @@ namespace Quorvale;
 /// <summary>The weekly league: the player's division with the time that it still runs, the players with the most trophies, and the way through all leagues.</summary>
 public sealed partial class LeagueRankingControllerWindow : AWindowController
 {
+    private double lastRead;
     private bool isShown;
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
+
+    /// <summary>The others play on while he looks.</summary>
+    private const float SecondsOfTable = 30;
+
+    protected override void AddListeners() => Message.Subscribe<LeagueChanged>(changed => { if (IsVisible) _ = Fill(); }, this);
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
 
     protected override void OnPropertiesSet()
     {
@@ -19,6 +26,21 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         tabs.Chosen = 0;
         ShowTab(0);
         _ = Fill();
+        lastRead = Time.RealNow;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.RealNow < lastRead + SecondsOfTable) return;
+        lastRead = Time.RealNow;
+        _ = KeepLive();
+    }
+
+    private async Task KeepLive()
+    {
+        if (await League.GetCurrentLeagueInfo() is not { UserRecords: [var own, ..] } reply || IsDestroyed || !IsVisible) return;
+        myLeague.Populate(reply);
+        ShowPlace(own);
     }
 
     protected override void WhileHiding()

@@ -28,6 +28,9 @@ public static class LeagueNames
         Leagues.Club => "home", Leagues.District => "map", Leagues.State => "flag", Leagues.National => "laurel", Leagues.WorldClass => "world", Leagues.Cosmic => "rocket", _ => "bat",
     };
 
+    /// <summary>1ST, 2ND, 11TH</summary>
+    public static string Ending(long rank) => (rank % 100 is >= 11 and <= 13 ? 0 : rank % 10) switch { 1 => "ST", 2 => "ND", 3 => "RD", _ => "TH" };
+
     /// <summary>The two or three largest units that say something: 1d 2h 3m; the last minute in seconds.</summary>
     public static string TimeText(long seconds)
     {
@@ -48,4 +51,11 @@ public sealed record RewardDataLeagueAndLeaderboard(int gems, int coins, string 
 /// <param name="totalPrize">The score that gives the place.</param>
 /// <param name="trophyRankBadgeIcon">The picture of the rank that so many trophies give, in the table of trophies.</param>
 public sealed record RankItemData(int rank, string playerName, int playerLevel, string teamIconId, int gemsReward, int coinsReward, string chestRewardIcon,
-    int totalPrize, bool isMine, string trophyRankBadgeIcon = "");
+    int totalPrize, bool isMine, string trophyRankBadgeIcon = "")
+{
+    /// <summary>What stands below the name; the academy's level otherwise.</summary>
+    public string Note { get; init; } = "";
+}
+
+/// <summary>Another week, or another place.</summary>
+public readonly record struct LeagueChanged;

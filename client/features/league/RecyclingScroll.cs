@@ -18,6 +18,9 @@ public sealed class RecyclingScroll : Widget
 
     public int totalCount => table.Count;
 
+    /// <summary>How the last table has ended for the player, if a prize waits there.</summary>
+    public event Action<Api.LeaderboardRecord>? PrizeFound;
+
     public async Task Init()
     {
         var reply = await LeagueApiFetch.GetLeaderboardRecords();
@@ -25,7 +28,13 @@ public sealed class RecyclingScroll : Widget
         nothing.SetActive(reply == null && table.Count == 0);
         if (reply == null) return;
         table.Populate(reply.Records.Select(record => LeagueApiFetch.GetTopPlayerRankItemDataOfUserAtRank((int)record.Rank, reply)));
-        if (reply.UserRecords is [var own, ..]) table.ShowOwn(LeagueApiFetch.GetTopPlayerRankItemDataOfUserAtRank((int)own.Rank, reply));
-        table.ScrollToRank(table.UserRank);
+        if (reply.UserRecords is not [var own, ..] ends) return;
+        table.ShowOwn(LeagueApiFetch.GetTopPlayerRankItemDataOfUserAtRank((int)own.Rank, reply));
+        // He sees how far he has moved since he was here last.
+        var before = Preferences.GetInt(Constants.PlayerPrefNames.LbRankChangeBy);
+        Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, (int)own.Rank);
+        if (before > 0 && before != (int)own.Rank) table.ShowMove(before);
+        else table.ScrollToRank(table.UserRank);
+        if (ends.Count > 1) PrizeFound?.Invoke(ends[1]);
     }
 }

@@ -5,15 +5,34 @@ namespace Quorvale;
 /// <summary>The letters that wait for the player.</summary>
 public sealed class InboxData
 {
+    /// <summary>Information, rewards, gifts and surveys.</summary>
+    private const int MessageTypes = 4;
+
+    public enum Category { Info, Reward, Gift, Survey }
+
     public ListInboxMessages inboxMessages { get; private set; } = new();
 
     public int GetMessagesCount => inboxMessages.Inbox.Count;
 
-    public void Init() => inboxMessages = new ListInboxMessages();
-
-    public void UpdateInfoMessages(IReadOnlyCollection<InboxMessageData> messages)
+    /// <summary>Asks for all letters anew.</summary>
+    /// <returns>False: nobody answers, and the old ones stay.</returns>
+    public async Task<bool> Read()
     {
-        Engine.Log.Info($"Inbox Count : {messages.Count}");
-        inboxMessages.Inbox.AddRange(messages);
+        var replies = new ListInboxMessages?[MessageTypes];
+        for (var type = 0; type < MessageTypes; type++) replies[type] = await NetworkService.ApiService.GetInboxMessages(type);
+        if (replies[0] == null) return false;
+        inboxMessages = new ListInboxMessages { Inbox = { replies.SelectMany(static reply => reply?.Inbox ?? Enumerable.Empty<InboxMessageData>()) } };
+        Engine.Log.Info($"Inbox Count : {GetMessagesCount}");
+        Message.Publish(new InboxChanged());
+        return true;
+    }
+
+    /// <summary>A letter has been answered, or is over.</summary>
+    public void PutAway(InboxMessageData letter)
+    {
+        if (inboxMessages.Inbox.Remove(letter)) Message.Publish(new InboxChanged());
     }
 }
+
+/// <summary>Letters have come, or gone.</summary>
+public readonly record struct InboxChanged;

@@ -34,6 +34,12 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
             InventoryChangeLegendCostume = inventoryChangeLegend, AcademyOpen = academyOpen, LbRankCheck = leaderboardOpen, TrophyRoadOpen = trophyRoadOpen, SquadManage = squadManage,
         });
 
+    /// <summary>Asks for today's missions. Without an answer nothing changes.</summary>
+    public async Task Read()
+    {
+        if (await NetworkService.ApiService.ListLActivenessMissionRecordsAsync(3) is { } fresh) DataContainer.Instance.missionData.missionRoot = fresh;
+    }
+
     /// <summary>Asks how far the missions are now, and shows those that have come nearer to their end.</summary>
     public async Task CheckForMissionUpdate()
     {

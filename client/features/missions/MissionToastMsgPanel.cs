@@ -72,7 +72,11 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
             (progress.Most, progress.Value, progress.Role) = (Math.Max(1, now.maxProgress), now.currentProgress, Role.Own);
             progress.Text = $"{now.currentProgress}/{now.maxProgress}";
             gain.Text = $"+{now.updatedProgress - now.currentProgress}";
-            progress.RunTo(now.updatedProgress, SecondsToRun).After(0.3f).InRealTime().Then(() =>
+            progress.Tween(now.currentProgress, now.updatedProgress, SecondsToRun, at =>
+            {
+                progress.Value = at;
+                progress.Text = $"{(int)at}/{now.maxProgress}";
+            }).After(0.3f).InRealTime().Then(() =>
             {
                 var isDone = now.updatedProgress >= now.maxProgress;
                 (progress.Text, progress.Role) = isDone ? ("DONE", Role.Gain) : ($"{now.updatedProgress}/{now.maxProgress}", Role.Own);

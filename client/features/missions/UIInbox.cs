@@ -1,82 +1,111 @@
-using Api;
 using Quorvale.Engine;
-using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>Letters from the club: news, and gifts that one takes out of them.</summary>
+/// <summary>Letters from the club: news, what was left behind, and gifts that one takes out of them.</summary>
 public sealed class UIInbox : AWindowController
 {
+    private const float Slide = 0.25f;
+
     private Column letters = null!;
-    private Label empty = null!;
-    private bool isClaiming;
+    private Button claimAll = null!;
+    private bool isClaiming, isEmptied;
+    private int second = -1;
 
     private static InboxData Inbox => DataContainer.Instance.inboxData;
+    private IEnumerable<LetterCard> Cards => letters.Children.Cast<LetterCard>();
 
     protected override void Build()
     {
         new Room(Root);
-        new Label(Root, "INBOX", Style.Hero, Colour.White) { Place = Place.Top(126), Outline = 7, Drop = 5 };
-        var scroll = new ScrollView(Root) { Place = Place.Fill(240, 240, 240, 0) };
-        letters = new Column(scroll) { Gap = 24, Padding = new(20, 20, 20, 60), Across = Lean.Stretch };
-        empty = new Label(Root, "NO MESSAGES", Style.Title, Colour.White) { Place = Place.Centre(), Outline = 5 };
+        var page = new Widget(Root, "page") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), new(0, -52), new(1640, -104)) };
+        new Label(page, "INBOX", Style.Hero, Colour.White) { Place = Place.TopLeft(20, 22), Outline = 7, Drop = 5 };
+        claimAll = new Button(page, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.TopRight(20, 22, 340, 96), Name = "claim all" };
+        var scroll = new ScrollView(page) { Place = Place.Fill(0, 140) };
+        letters = new Column(scroll) { Gap = 24, Padding = new(20, 10, 20, 60), Across = Lean.Stretch };
     }
+
+    protected override void AddListeners() => Message.Subscribe<InboxChanged>(_ => { if (IsVisible) Fill(); }, this);
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        isEmptied = false;
         Fill();
+        _ = Inbox.Read();
     }
 
+    protected override void OnUpdate()
+    {
+        if (second == (int)Time.RealNow) return;
+        second = (int)Time.RealNow;
+        foreach (var card in Cards.ToArray())
+        {
+            card.Tick();
+            // Whose time is over leaves by itself.
+            if (card.IsOver) Leave(card);
+        }
+    }
+
+    /// <summary>Who stays keeps his place; new ones come below.</summary>
     private void Fill()
     {
-        foreach (var child in letters.Children.ToArray()) child.Destroy();
-        foreach (var letter in Inbox.inboxMessages.Inbox.OrderByDescending(static each => each.Reward.Count)) new LetterCard(letters, letter, () => _ = Claim(letter));
-        empty.SetActive(Inbox.GetMessagesCount == 0);
+        var all = Inbox.inboxMessages.Inbox;
+        foreach (var card in Cards.Where(card => all.All(letter => letter.MsgId != card.Letter.MsgId)).ToArray()) card.Destroy();
+        foreach (var letter in all.OrderByDescending(static each => each.Reward.Count > 0))
+            if (Cards.All(card => card.Letter.MsgId != letter.MsgId)) new LetterCard(letters, letter, card => _ = Answer(card)).Tick();
+        claimAll.SetActive(Cards.Count(static card => card.HasGift) > 1);
+        if (all.Count > 0 || isEmptied) return;
+        isEmptied = true;
+        this.After(0, () =>
+        {
+            if (IsVisible) UI_Close();
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NO MESSAGES");
+        });
     }
 
-    private async Task Claim(InboxMessageData letter)
+    private async Task Answer(LetterCard card)
     {
-        if (isClaiming) return;
-        isClaiming = true;
-        var gains = await UserSession.Instance.ClaimLetter(letter.MsgId, static error =>
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
-        isClaiming = false;
-        if (gains == null) return;
-        Inbox.inboxMessages.Inbox.Remove(letter);
-        if (IsDestroyed) return;
+        if (!card.HasGift)
+        {
+            _ = NetworkService.ApiService.DeleteInboxMessage(card.Letter.MsgId);
+            Leave(card);
+            return;
+        }
+        if (await Take(card) is not { } gains || IsDestroyed) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        Fill();
         Showcase.Open(gains);
     }
 
-    private sealed class LetterCard : Widget
+    /// <summary>One after the other, and one celebration for all. What cannot be taken now, a key too many, stays.</summary>
+    private async Task ClaimAll()
     {
-        public LetterCard(SceneObject parent, InboxMessageData letter, Action claimed) : base(parent, letter.Title)
-        {
-            OwnSize = new System.Numerics.Vector2(1200, 200);
-            new Face(this, letter) { Place = Place.Fill() };
-            if (letter.Reward.Count > 0) new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.Right(36, 250, 104), Name = "claim letter" };
-        }
+        var gains = new List<Gain>();
+        foreach (var card in Cards.Where(static card => card.HasGift).ToArray())
+            if (await Take(card) is { } won) gains.AddRange(won);
+        if (!IsDestroyed && gains.Count > 0) Showcase.Open(Gain.Sum(gains));
+    }
 
-        private sealed class Face(SceneObject parent, InboxMessageData letter) : PaintedWidget(parent, "letter")
-        {
-            public override string Caption => letter.Title;
-            protected override object? Appearance => letter;
+    private async Task<IReadOnlyList<Gain>?> Take(LetterCard card)
+    {
+        if (isClaiming) return null;
+        isClaiming = true;
+        card.MayAnswer = false;
+        var gains = await UserSession.Instance.ClaimLetter(card.Letter.MsgId, static error =>
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : error.StatusCode == 409 ? error.Message : "PLEASE TRY AGAIN"));
+        isClaiming = false;
+        if (card.IsDestroyed) return gains;
+        card.MayAnswer = true;
+        if (gains != null) Leave(card);
+        return gains;
+    }
 
-            protected override void Paint(Pen pen, SKRect box)
-            {
-                pen.Panel(box, PanelKind.Pad);
-                var gift = letter.Reward.FirstOrDefault() is { } first ? RewardLook.Of(first.Type, first.Id, first.Unit, first.DisplayName) : null;
-                var window = new SKRect(box.Left + 30, box.Top + 26, box.Left + 176, box.Bottom - 34);
-                if (gift != null) gift.Paint(pen, window);
-                else pen.Pin("mail", window.MidX, window.MidY, 120);
-                var wide = box.Width - 210 - (letter.Reward.Count > 0 ? 320 : 40);
-                pen.Text(letter.Body.GetValueOrDefault("header", letter.Title), box.Left + 204, box.Top + 52, Style.Heading, pen.Ink, max: wide);
-                var words = TextBlock.Lay(letter.Body.GetValueOrDefault("txt", ""), Style.Body, 0, wide, 0, wrap: true);
-                pen.Text(words, box.Left + 204, box.Top + 84, Align.Left, wide, pen.Theme.Quiet.OnLight);
-                if (gift != null) pen.Text(gift.Text, window.MidX, window.Bottom - 16, Style.Tag, SKColors.White, Align.Centre, window.Width, stroke: 4);
-            }
-        }
+    private static void Leave(LetterCard card)
+    {
+        if (!card.TakesInput) return;
+        card.TakesInput = false;
+        card.FadeTo(0, Slide);
+        card.MoveLocalTo(card.LocalPosition + new System.Numerics.Vector3(card.Width, 0, 0), Slide).Then(() => Inbox.PutAway(card.Letter));
     }
 }

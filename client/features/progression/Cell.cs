@@ -48,7 +48,12 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
     {
         if (!IsSelected) Context.OnCellClicked(Index);
         else if (Tour is { locked: true }) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, $"UNLOCKS AT {Numbers.Grouped(Tour.unlockCond)} TROPHIES");
-        else if (Tour != null && UserSession.Instance.Coins < Tour.fee) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
+        else if (Tour != null && UserSession.Instance.Coins < Tour.fee)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
+            // Who cannot pay for any match gets help by mail.
+            _ = DataContainer.Instance.inboxData.Read();
+        }
         else mItemData.mTourClickAction(mItemData.tourIndex);
     }
 

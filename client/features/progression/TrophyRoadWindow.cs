@@ -3,91 +3,107 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The whole way from the first trophy to the last, with a reward at each station.</summary>
-public sealed class TrophyRoadWindow : AWindowController
+/// <summary>The whole way from the first trophy to the last, with the player on it and a reward at each station.</summary>
+public sealed partial class TrophyRoadWindow : AWindowController
 {
-    private ScrollView scroll = null!;
-    private Row track = null!;
-    private Label rank = null!;
-    private Image badge = null!;
+    private const string Visited = "TrophyVisit", Seen = "TrophyRoadSeen";
+
     private bool isClaiming;
 
     private static UserSession Me => UserSession.Instance;
     private static TrophyHolder Road => DataContainer.Instance.trophyHolder;
-
-    protected override void Build()
-    {
-        new Room(Root, Role.Violet);
-        badge = new Image(Root) { Place = Place.Top(126, 210, 230, -380), Whole = true };
-        new Label(Root, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.Top(150, x: 60), Outline = 7, Drop = 5 };
-        rank = new Label(Root, "", Style.Heading, Colour.Sun) { Place = Place.Top(252, x: 60), Outline = 5 };
-        scroll = new ScrollView(Root, isVertical: false) { Place = Place.Fill(0, 430, 0, 40) };
-        track = new Row(scroll) { Gap = 26, Padding = new(48, 60, 48, 60) };
-    }
+    private static IEnumerable<TrophiesMilestonesData> Ready => Road.MilestoneList.Where(static station => station.Trophy <= Me.MaxTrophy && !TrophyHolder.IsClaimed(station));
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        Fill();
-        this.After(0, () =>
-        {
-            var next = Road.MilestoneList.FindIndex(static milestone => !TrophyHolder.IsClaimed(milestone));
-            if (track.Children.ElementAtOrDefault(Math.Max(0, next)) is Widget card) scroll.ScrollTo(card, 0.7f);
-        });
+        // What was won since the last visit is walked now.
+        Fill(Preferences.GetInt(Seen, Me.Trophy));
+        this.After(0, () => track.ScrollToPlayer(0.7f));
+        if (Preferences.GetInt(Seen, Me.Trophy) != Me.Trophy) this.After(0.8f, () => track.RunTo(Me.Trophy));
+        Preferences.Set(Seen, Me.Trophy);
+        Welcome();
     }
 
-        private void Fill()
+    /// <summary>Once: what this road is about. Whoever has been given something here knows it.</summary>
+    private static void Welcome()
+    {
+        if (Preferences.GetInt(Visited) != 0 || Road.MilestoneList.Count == 0) return;
+        Preferences.Set(Visited, 1);
+        if (!TrophyHolder.IsClaimed(Road.MilestoneList[0]))
+            PopupManager.Instance.ShowSingleButtonPopup("Each victory brings trophies. They lead you from station to station: to legends, grounds and kits.", "LET'S GO", static () => { }, "THE TROPHY ROAD", "cup");
+    }
+
+    private void Fill(int trophies)
     {
         (badge.Picture, rank.Text) = (Road.GetCurrentTrophyBadge(), $"{Road.GetCurrentTrophyBadgeName().ToUpperInvariant()}   {Numbers.Grouped(Me.Trophy)} {{cup}}");
-        var next = Road.MilestoneList.FindIndex(static milestone => milestone.Trophy > Me.MaxTrophy);
-        for (var i = 0; i < Road.MilestoneList.Count; i++)
+        var next = Road.MilestoneList.Find(static station => station.Trophy > Me.MaxTrophy);
+        ahead.Text = next == null ? "You have been everywhere. What a career!" : $"{Numbers.Grouped((int)next.Trophy - Me.Trophy)} {{cup}} to the next station";
+        claimAll.SetActive(Ready.Skip(1).Any());
+        track.Show([.. Road.MilestoneList.Select(StationOf)], trophies, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId));
+    }
+
+    private static RoadStation StationOf(TrophiesMilestonesData station)
+    {
+        var rewards = TrophyHolder.RewardsOf(station).ToArray();
+        var tour = TourOf(station);
+        return new RoadStation((int)station.Trophy, [.. rewards.Select(reward => reward.Type == "tour_unlock" ? new("", "", $"TOUR {tour + 1}", Role.Leaf) : RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName))],
+            TrophyHolder.IsClaimed(station) ? MilestoneCard.State.Claimed : station.Trophy <= Me.MaxTrophy ? MilestoneCard.State.Ready : MilestoneCard.State.Locked,
+            IsGreat: rewards.Any(static reward => reward.Type is "tour_unlock" or "custom_room" or "character"),
+            Badge: TrophyHolder.HasBadge(station) ? TrophyHolder.GetTrophyBadgeAssetURLWithId(station.TrophyBadge) : "",
+            Poster: tour >= 0 ? (Cell.LandmarkOf(tour), Cell.ToneOf(tour)) : null);
+    }
+
+    private static int TourOf(TrophiesMilestonesData station) =>
+        TrophyHolder.TourOf(station) is { } id ? DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == id) : -1;
+
+    private static void Explain(TrophiesMilestonesData station)
+    {
+        if (TourOf(station) is >= 0 and var tour) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(tour + 1));
+        else if (TrophyHolder.RewardsOf(station).FirstOrDefault() is { } first) Showcase.Explain(first.Type, first.Id, first.Unit, $"{Numbers.Grouped(station.Trophy)} {{cup}} REWARD");
+    }
+
+    private async Task Claim(TrophiesMilestonesData station)
+    {
+        if (await Take(station) is { } gains && !IsDestroyed) Celebrate([station], gains);
+    }
+
+    /// <summary>Everything that waits here, in one celebration.</summary>
+    private async Task ClaimAll()
+    {
+        var (taken, gains) = (new List<TrophiesMilestonesData>(), new List<Gain>());
+        foreach (var station in Ready.ToArray())
         {
-            var milestone = Road.MilestoneList[i];
-            if (i == track.Children.Count) new MilestoneCard(track, () => _ = Claim(milestone), () => Explain(milestone));
-            var state = TrophyHolder.IsClaimed(milestone) ? MilestoneCard.State.Claimed : milestone.Trophy <= Me.MaxTrophy ? MilestoneCard.State.Ready : MilestoneCard.State.Locked;
-            ((MilestoneCard)track.Children[i]).Show($"{Numbers.Grouped(milestone.Trophy)} {{cup}}", LookOf(milestone), state, i == next);
+            if (await Take(station) is not { } won) break;
+            taken.Add(station);
+            gains.AddRange(won);
         }
+        if (taken.Count > 0 && !IsDestroyed) Celebrate(taken, Gain.Sum(gains));
     }
 
-    private static RewardLook? LookOf(TrophiesMilestonesData milestone) => FirstOf(milestone) is { } first ? RewardLook.Of(first.Type, first.Id, first.Unit, first.DisplayName) : null;
-
-    private static void Explain(TrophiesMilestonesData milestone)
+    private async Task<IReadOnlyList<Gain>?> Take(TrophiesMilestonesData station)
     {
-        if (FirstOf(milestone) is { } first) Showcase.Explain(first.Type, first.Id, first.Unit, $"{Numbers.Grouped(milestone.Trophy)} {{cup}} REWARD");
-    }
-
-    private static MilestoneRewards? FirstOf(TrophiesMilestonesData milestone)
-    {
-        var rewards = milestone.BaseRewards;
-        return rewards?.Currency.Concat(rewards.Inventory).Concat(rewards.ChestBox).Concat(rewards.OtherItems).FirstOrDefault();
-    }
-
-    private async Task Claim(TrophiesMilestonesData milestone)
-    {
-        if (isClaiming) return;
+        if (isClaiming) return null;
         isClaiming = true;
         var failed = "";
-        var gains = await Me.ClaimStation(milestone, error => failed = error.Message);
+        var gains = await Me.ClaimStation(station, error => failed = error.Message);
         isClaiming = false;
-        if (IsDestroyed) return;
-        if (gains == null)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : failed.Length > 0 ? failed : "PLEASE TRY AGAIN AFTER SOMETIME");
-            return;
-        }
-        Fill();
-        Showcase.Open(gains, then: () =>
-        {
-            Announcements.BadgeSeen(milestone);
-            GoThere(milestone);
-        });
+        if (gains == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : failed.Length > 0 ? failed : "PLEASE TRY AGAIN AFTER SOMETIME");
+        else if (!IsDestroyed) Fill(Me.Trophy);
+        return gains;
     }
 
-    /// <summary>A new tour and rooms for friends are places, not things: the player is led there.</summary>
-    private static void GoThere(TrophiesMilestonesData milestone)
+    private static void Celebrate(List<TrophiesMilestonesData> stations, IReadOnlyList<Gain> gains) => Showcase.Open(gains, then: () =>
     {
-        var opened = milestone.BaseRewards?.OtherItems.FirstOrDefault();
-        if (opened?.Type == "tour_unlock") Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties(DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == opened.Id)));
-        else if (opened?.Type == "custom_room") Doors.Open(UIController.UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(null, null));
+        stations.ForEach(Announcements.BadgeSeen);
+        GoThere(stations);
+    });
+
+    /// <summary>A new tour and rooms for friends are places, not things: the player is led there.</summary>
+    private static void GoThere(List<TrophiesMilestonesData> stations)
+    {
+        if (stations.Find(static station => TourOf(station) >= 0) is { } opened) Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties(TourOf(opened)));
+        else if (stations.Exists(static station => station.BaseRewards?.OtherItems.Any(static each => each.Type == "custom_room") ?? false))
+            Doors.Open(UIController.UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(null, null));
     }
 }

@@ -21,8 +21,8 @@ public sealed partial class ApiService
         UserId = Or(userId), HighestTourUnlocked = string.IsNullOrEmpty(userId) ? DataContainer.Instance.toursData.currentTourIndex : highestTour, Score = score,
     }, How.Plain, onFailure);
 
-    public Task<LeaderboardRecordList?> GetLeaderboardRecordAsync(string leaderboardId, int? limit, string? cursor, string? expiry) =>
-        Ask(Routes.ListLeaderboardRecords, How.Covered, null, leaderboardId, null, limit, cursor, expiry, "GLOBAL_LB");
+    public Task<LeaderboardRecordList?> GetLeaderboardRecordAsync(string leaderboardId, int? limit, string? cursor, string? expiry, bool isQuiet = false) =>
+        Ask(Routes.ListLeaderboardRecords, isQuiet ? How.Plain : How.Covered, null, leaderboardId, null, limit, cursor, expiry, "GLOBAL_LB");
 
     public Task<LeaderboardRecord?> GetLeaderboardUserRankAsync(string leaderboardId) => Ask(Routes.GetLeaderboardUserRank, How.Covered, null, leaderboardId);
 

@@ -21,6 +21,7 @@ public static class MainScene
         new SceneObject("UIController").Add<UIController>();
         new SceneObject(nameof(FPSCounter)).Add<FPSCounter>();
         new SceneObject(nameof(LeagueApiFetch)).Add<LeagueApiFetch>();
+        new SceneObject(nameof(SeasonClock)).Add<SeasonClock>();
         GameFlowManager.Instance.InitPhysicsSceneManager(new SceneObject(nameof(MatchFlow)).Add<MatchFlow>());
     }
 

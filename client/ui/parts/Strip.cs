@@ -149,6 +149,9 @@ public sealed class CurrencyPlate : StripPlate
 public static class Numbers
 {
     public static string Grouped(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>950, 12.5K</summary>
+    public static string Short(long value) => value < 1000 ? $"{value}" : (value / 1000.0).ToString("0.#", CultureInfo.InvariantCulture) + "K";
 }
 
 /// <summary>

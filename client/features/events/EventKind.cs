@@ -1,0 +1,66 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// A kind of event: what it is about, where its matches are played, and what counts in them. One more kind is one more class here, and one in
+/// the backend's <c>events</c> folder; everything else goes by these questions.
+/// </summary>
+public abstract class EventKind
+{
+    public static IReadOnlyList<EventKind> All { get; } = [new TopScorerEvent(), new HitTheTargetEvent()];
+
+    /// <summary>The ids of its events begin with it.</summary>
+    public abstract string Id { get; }
+    public abstract string Name { get; }
+    public abstract string Pin { get; }
+    public virtual Role Tone => Role.Cherry;
+
+    /// <summary>Nobody can play it yet.</summary>
+    public virtual bool IsComing => false;
+
+    /// <summary>What one has to know, page by page.</summary>
+    public virtual IReadOnlyList<(string Pin, string Text)> Rules => [];
+
+    /// <summary>Of the matches of an entry, counted from 1.</summary>
+    public virtual StadiumType GroundOf(int match) => StadiumType.eOutdoor;
+
+    /// <summary>What the player's innings is worth.</summary>
+    public virtual int ScoreOf(Team mine) => mine.totalScore;
+
+    public virtual string Verdict(int score) => "";
+
+    public static EventKind Of(EventInfo? what) => All.FirstOrDefault(kind => what?.Id.StartsWith(kind.Id, StringComparison.Ordinal) ?? false) ?? All[0];
+}
+
+/// <summary>Three matches, one table: only the player bats, and every run counts.</summary>
+public sealed class TopScorerEvent : EventKind
+{
+    private const int IndoorMatch = 2;
+
+    public override string Id => "top_scorer";
+    public override string Name => "TOP SCORER";
+    public override string Pin => "event";
+
+    public override IReadOnlyList<(string Pin, string Text)> Rules =>
+    [
+        ("bat", "Only you bat. Two overs, four batters: make as many runs as you can."),
+        ("home", "Three matches make an entry: two under the sky, the middle one in a hall. The best runs of each count."),
+        ("podium", "All runs together give your place. When the event ends the first places win coins, gems and kits."),
+    ];
+
+    public override StadiumType GroundOf(int match) => match == IndoorMatch ? StadiumType.eIndoor : StadiumType.eOutdoor;
+
+    public override string Verdict(int score) => score < 20 ? "NICE TRY!" : score < 50 ? "GREAT!" : "EXCELLENT!";
+}
+
+/// <summary>Still to come.</summary>
+public sealed class HitTheTargetEvent : EventKind
+{
+    public override string Id => "hit_the_target";
+    public override string Name => "HIT THE TARGET";
+    public override string Pin => "target";
+    public override Role Tone => Role.Violet;
+    public override bool IsComing => true;
+}

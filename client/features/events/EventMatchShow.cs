@@ -1,0 +1,72 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Between the balls of an event's match one sees the three best of its table.</summary>
+public sealed class EventMatchShow : Component
+{
+    private TopThree? best;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    protected override void OnStarted()
+    {
+        if (EventAPIFetch.Instance.Best is { Count: > 0 } three) best = new TopThree(Match.mGamePlayUIController.Sheet, three);
+        Match.GamePlayStateChanged += Follow;
+    }
+
+    protected override void OnDestroyed() => Match.GamePlayStateChanged -= Follow;
+
+    private void Follow(GamePlayState before, GamePlayState now)
+    {
+        if (now == GamePlayState.eBowlingControlSelection) best?.Come();
+        else if (now == GamePlayState.eBowlerThrowBall) best?.Leave();
+    }
+
+    /// <summary>The players to beat. It leaves when the bowler lets go.</summary>
+    private sealed class TopThree : Widget
+    {
+        private const float Away = -500, Seconds = 0.1f;
+
+        public TopThree(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, "three best")
+        {
+            Place = Place.Left(24, 330, 74 * players.Count + 20, -30);
+            new Panel(this, PanelKind.Float) { Place = Place.Fill() };
+            var rows = new Column(this) { Place = Place.Fill(10), Gap = 6, Across = Lean.Stretch };
+            foreach (var player in players) new Rival(rows, player);
+            SetActive(false);
+        }
+
+        public void Come()
+        {
+            this.CancelTweens();
+            SetActive(true);
+            At = new(Away, At.Y);
+            this.SlideTo(new(0, At.Y), Seconds).With(Eases.SineOut);
+        }
+
+        public void Leave()
+        {
+            if (ActiveSelf) this.SlideTo(new(Away, At.Y), Seconds).With(Eases.SineOut).Then(() => SetActive(false));
+        }
+    }
+
+    private sealed class Rival(SceneObject parent, RankItemData player) : PaintedWidget(parent, player.playerName)
+    {
+        private readonly string badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(player.teamIconId);
+
+        public override string Caption => TextBlock.Escape(player.playerName);
+        protected override object? Appearance => player;
+        protected override System.Numerics.Vector2 Measure(float width) => new(300, 68);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Cloth(box, player.isMine, pen.Theme.Radius.M, shadow: null);
+            if (badge.Length > 0) pen.Figure(badge, box.Left + 38, box.Bottom - 6, 54);
+            else pen.Pin(player.isMine ? "crest" : "crest2", box.Left + 38, box.MidY, 52);
+            pen.Text(TextBlock.Escape(player.playerName), box.Left + 72, box.MidY, Style.Tag, SKColors.White, max: box.Width - 150);
+            pen.Text($"{player.totalPrize}", box.Right - 14, box.MidY, Style.Label, SKColors.White, Align.Right, 70);
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>The player's innings in an event is over: his runs, a word for them, and how each batter has made his.</summary>
+public sealed class EventModeTopScorerGameplayPanel : Widget
+{
+    private const float UntilWord = 0.6f, WordStays = 1.6f, UntilButton = 1.2f;
+
+    /// <param name="closed">Leads back to the event, once.</param>
+    public EventModeTopScorerGameplayPanel(SceneObject? parent, EventKind kind, int number, PhysicsSceneManager match, Action closed) : base(parent, "event innings over")
+    {
+        Place = Place.Fill();
+        new Veil(this) { Strength = 0.72f };
+        var team = match.scoreboard.myTeamStats;
+        var score = kind.ScoreOf(team);
+        var runs = new Panel(this, PanelKind.Float) { Place = Place.Centre(0, 0, 620, 230) };
+        new Label(runs, $"MATCH {number}", Style.Heading, Colour.Sun) { Place = Place.Top(26) };
+        var count = new Label(runs, "0", Style.Hero, Colour.White) { Place = Place.Top(74), TextSize = 110, Name = "event runs" };
+        runs.Tween(0.5f, t => count.Text = $"{(int)MathF.Round(score * t)} {{bat}}");
+        runs.SlideTo(new(0, 370), 0.3f).With(Eases.SineOut).After(UntilWord);
+
+        var word = new Cheer(this, kind.Verdict(score), 130) { Place = Place.Centre(0, 30), Opacity = 0 };
+        word.After(UntilWord + 0.3f, () =>
+        {
+            word.Opacity = 1;
+            word.Jump();
+            SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
+        });
+        word.FadeTo(0, 0.25f).After(UntilWord + 0.3f + WordStays);
+
+        var cards = new Row(this) { Place = Place.Centre(0, -40), Gap = 22 };
+        foreach (var batter in team.batsmanStats) new EventModeCharStats(cards, batter, match.Fixture.mCurrentStadiumType == StadiumType.eIndoor);
+        cards.SetActive(false);
+        var back = new Button(this, "TO THE EVENT", closed, Role.Primary) { Place = Place.Bottom(46, 480, 120), Style = Style.Title, Name = "to event" };
+        back.SetActive(false);
+        this.After(UntilWord + WordStays + 0.4f, () => cards.ComeFrom(0, -500));
+        this.After(UntilWord + WordStays + UntilButton, () => back.ComeFrom(0, -300));
+    }
+}
+
+/// <summary>How a batter has made his runs.</summary>
+public sealed class EventModeCharStats : PaintedWidget
+{
+    private readonly CharacterFixedData legend;
+    private readonly BattingStats stats;
+    private readonly (string Name, int Count, int Worth)[] lines;
+
+    public EventModeCharStats(SceneObject parent, BattingStats stats, bool isIndoor) : base(parent, Legends.Get(stats.characterId).mCharacterName)
+    {
+        (legend, this.stats) = (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Legends.Get(stats.characterId).id)!, stats);
+        lines = [("SIXES", stats.sixes.Count, 6), ("FOURS", stats.fours.Count, 4), ("SINGLES", stats.perBallData.Count(static ball => ball.runThroughRunningBwWickets == 1), 1)];
+        if (isIndoor) lines = [.. lines, ("3 RUNS ZONE", Zone(BallResult.eRun3), 3), ("2 RUNS ZONE", Zone(BallResult.eRun2), 2)];
+        OwnSize = new(330, isIndoor ? 520 : 430);
+
+        int Zone(BallResult result) => stats.perBallData.Count(ball => ball.ballResultByDeclareRun == result);
+    }
+
+    protected override object? Appearance => stats;
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Panel(box, PanelKind.Pad);
+        var head = new SKRect(box.Left + 16, box.Top + 16, box.Right - 16, box.Top + 190);
+        pen.Mown(head, pen.Theme.Radius.M, pen.Theme[PlayerCardInfo.RoleOf(legend.characterRarity)], 0.5f);
+        pen.Figure($"face_{legend.mCharacterId}", head.Left + 78, head.Bottom - 4, 160);
+        pen.Text(stats.perBallData.Count == 0 ? "--" : $"+{stats.totalRuns}", head.Right - 20, head.MidY, Style.Hero, SKColors.White, Align.Right, 140, stroke: 6);
+        pen.Text(legend.mCharacterName.ToUpperInvariant(), box.MidX, head.Bottom + 30, Style.Label, pen.Ink, Align.Centre, box.Width - 30);
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var (name, count, worth) = lines[i];
+            var y = head.Bottom + 78 + i * 46;
+            pen.Text($"{name} x{count}", box.Left + 24, y, Style.Strong, pen.Theme.Quiet.OnLight, max: 200);
+            pen.Text(count == 0 ? "--" : $"+{count * worth}", box.Right - 24, y, Style.Label, pen.Ink, Align.Right, 80);
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What one has to know of an event, page by page.</summary>
+public sealed class TopScorerInfoPanel : Widget
+{
+    private readonly PopupFrame frame;
+    private readonly Icon picture;
+    private readonly Label text, page;
+    private readonly KeyButton back, forward;
+    private IReadOnlyList<(string Pin, string Text)> rules = [];
+    private int shown;
+
+    public TopScorerInfoPanel(SceneObject? parent) : base(parent, "event rules")
+    {
+        Place = Place.Fill();
+        new Veil(this);
+        frame = new PopupFrame(this, "", 1000, 660, () => SetActive(false));
+        picture = new Icon(frame, "bat", 230) { Place = Place.Top(90) };
+        text = new Label(frame, "", Style.Heading) { Place = Place.Top(348, 820, 170), Wrap = true };
+        page = new Label(frame, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(34) };
+        back = new KeyButton(frame, "left", () => Leaf(shown - 1)) { Place = Place.Left(-44), Name = "page before" };
+        forward = new KeyButton(frame, "right", () => Leaf(shown + 1)) { Place = Place.Right(-44), Name = "next page" };
+        SetActive(false);
+    }
+
+    public void Open(EventKind kind)
+    {
+        if (kind.Rules.Count == 0) return;
+        (frame.Title, rules) = (kind.Name, kind.Rules);
+        SetActive(true);
+        MoveToFront();
+        Leaf(0);
+    }
+
+    private void Leaf(int to)
+    {
+        shown = to;
+        (picture.Pin, text.Text, page.Text) = (rules[to].Pin, rules[to].Text, $"{to + 1}/{rules.Count}");
+        picture.Punch(1.15f, 0.3f);
+        back.SetActive(to > 0);
+        forward.SetActive(to < rules.Count - 1);
+    }
+}

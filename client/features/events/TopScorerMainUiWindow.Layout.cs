@@ -1,0 +1,28 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class TopScorerMainUiWindow
+{
+    private TopScorerMatchInfo matches = null!;
+    private LeagueTable leaderboard = null!;
+    private TimerPlate timer = null!;
+    private Button playButton = null!;
+    private KeyButton refresh = null!;
+    private Label name = null!;
+
+    protected override void Build()
+    {
+        new Room(Root, Role.Cherry);
+        var page = new Widget(Root, "page") { Place = LeaguePage.Middle };
+        var left = new Column(page) { Place = Place.Left(0, 560, 0, 10), Gap = 14 };
+        name = new Label(left, "", Style.Hero, Colour.White) { Outline = 7, Drop = 5, Size = new(560, 88) };
+        timer = new TimerPlate(left);
+        matches = new TopScorerMatchInfo(left);
+        new Button(left, "{squad} SQUAD", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.EventModeSquadWindow)) { Size = new(460, 88), Style = Style.Label, Name = "event squad" };
+        playButton = new Button(left, "PLAY", () => _ = Play(), Role.Primary) { Style = Style.Title, Size = new(460, 120), Name = "play event" };
+        var pad = new Panel(page) { Place = Place.Fill(left: 600), Seam = false };
+        leaderboard = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
+        refresh = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.TopRight(-28, -28), Name = "refresh table" };
+    }
+}

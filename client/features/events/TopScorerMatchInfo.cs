@@ -1,0 +1,57 @@
+using Api;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>The matches of an entry, each with the runs that count, and which one is next.</summary>
+public sealed class TopScorerMatchInfo : Column
+{
+    private readonly Match[] boxes = new Match[EventAPIFetch.MatchesInEntry];
+
+    public TopScorerMatchInfo(SceneObject? parent) : base(parent, "matches")
+    {
+        Gap = 16;
+        for (var i = 0; i < boxes.Length; i++) boxes[i] = new Match(this, i + 1);
+    }
+
+    /// <param name="isOver">Nothing comes next.</param>
+    public void Show(PlayerEventEntryResponse? entry, bool isOver = false)
+    {
+        var (played, kind) = (entry?.AttemptCount ?? 0, EventKind.Of(EventAPIFetch.Instance.CurrentEvent));
+        var allPlayed = played > 0 && entry!.ReenterState;
+        for (var i = 0; i < boxes.Length; i++)
+            boxes[i].Show(entry?.MatchResult.ElementAtOrDefault(i)?.Runs, !isOver && !allPlayed && i == played % boxes.Length, kind.GroundOf(i + 1) == StadiumType.eIndoor ? "INDOOR" : "OUTDOOR");
+    }
+
+    /// <summary>New runs have come.</summary>
+    public void Celebrate(int match) => boxes[match - 1].Punch(1.12f, 0.4f);
+
+    private sealed class Match(SceneObject parent, int number) : PaintedWidget(parent, $"match {number}")
+    {
+        private int? runs;
+        private bool isNext;
+        private string ground = "";
+
+        public override string Caption => $"MATCH {number}";
+        protected override float Margin => 20;
+        protected override object? Appearance => (number, runs, isNext, ground);
+        protected override System.Numerics.Vector2 Measure(float width) => new(520, 112);
+
+        public void Show(int? best, bool next, string where)
+        {
+            (runs, isNext, ground) = (best, next, where);
+            Repaint();
+        }
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            if (isNext) pen.Chosen(box, pen.Theme.Radius.L);
+            var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[Role.Paper], 8);
+            pen.Pin(runs == null ? "bat" : "star", face.Left + 62, face.MidY, 76);
+            pen.Text($"MATCH {number}", face.Left + 120, face.MidY - 18, Style.Heading, pen.Ink, max: 210);
+            pen.Text(isNext ? $"{ground}, NEXT" : ground, face.Left + 120, face.MidY + 24, Style.Tag, isNext ? pen.Theme[Colour.Gain] : pen.Theme.Quiet.OnLight, max: 230);
+            pen.Text(runs?.ToString() ?? "--", face.Right - 36, face.MidY, Style.Hero, pen.Ink, Align.Right, 150);
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>How the last event has ended: the player's place, his prize, and the final table with his matches.</summary>
+public sealed class TopScorerRewardsUiWindow : AWindowController
+{
+    private Widget greeting = null!, board = null!;
+    private Label title = null!, place = null!, number = null!;
+    private Icon medal = null!;
+    private Row rewards = null!;
+    private Button claim = null!;
+    private LeagueTable table = null!;
+    private TopScorerMatchInfo matches = null!;
+    private Cheer? cheer;
+    private bool isShown;
+
+    private static EventAPIFetch Event => EventAPIFetch.Instance;
+
+    protected override void Build()
+    {
+        new Room(Root, Role.Cherry);
+        greeting = new Widget(Root, "greeting") { Place = Place.Centre(0, 0, 1600, 1000) };
+        medal = new Icon(greeting, "medal", 300) { Place = Place.Top(170) };
+        number = new Label(greeting, "", Style.Hero, Colour.White) { Place = Place.Top(350), Outline = 9, TextSize = 110 };
+        place = new Label(greeting, "", Style.Heading, Colour.White) { Place = Place.Top(520, 1400, 56), Outline = 5 };
+        rewards = new Row(greeting) { Place = Place.Top(620), Gap = 24 };
+        claim = new Button(greeting, "CLAIM", () => _ = Claim(), Role.Gain) { Place = Place.Bottom(20), Style = Style.Title, Name = "claim event prize" };
+
+        board = new Widget(Root, "final table") { Place = LeaguePage.WithoutStrip };
+        var left = new Column(board) { Place = Place.Left(0, 560, 0, 90), Gap = 20 };
+        title = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(560, 80) };
+        matches = new TopScorerMatchInfo(left);
+        new Button(board, "CONTINUE", UI_Close, Role.Primary) { Place = Place.BottomLeft(88, 0), Name = "leave results" };
+        var pad = new Panel(board) { Place = Place.Fill(left: 600), Seam = false };
+        table = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        if (isShown) return;
+        isShown = true;
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+        greeting.SetActive(false);
+        board.SetActive(false);
+        _ = Read();
+    }
+
+    protected override void WhileHiding() => isShown = false;
+
+    private async Task Read()
+    {
+        GenericLoadingPanel.Instance.ShowLoading();
+        var final = Event.LastEndedEvent is { } last ? await Event.Leaderboard(last) : null;
+        GenericLoadingPanel.Instance.HideLoading();
+        if (IsDestroyed || !IsVisible) return;
+        if (final == null)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            UI_Close();
+            return;
+        }
+        title.Text = $"{EventKind.Of(Event.LastEndedEvent).Name}\nFINAL TABLE";
+        table.Populate(final.Rows);
+        matches.Show(Event.LastEntry, isOver: true);
+        if (Event.RewardStatus == EventRewardStatus.RewardClaimed) ShowBoard();
+        else Greet(final.Rank);
+    }
+
+    private void Greet(int rank)
+    {
+        greeting.SetActive(true);
+        var prize = EventAPIFetch.PrizesOf(Event.LastEndedEvent, Event.LastEntry?.TourId ?? "1").FirstOrDefault(each => each.Rank == rank);
+        cheer.OrNull()?.Destroy();
+        cheer = new Cheer(greeting, prize != null ? "CONGRATULATIONS!" : "HARD LUCK!", 110) { Place = Place.Top(20) };
+        cheer.Jump();
+        (medal.Pin, number.Text) = (rank <= 3 ? "medal" : prize != null ? "laurel" : "bat", $"{rank}");
+        place.Text = $"YOU PLACED {rank}{LeagueNames.Ending(rank)} ON THE LEADERBOARD!";
+        foreach (var tile in rewards.Children.ToArray()) tile.Destroy();
+        if (prize is { Coins: > 0 }) new RewardTile(rewards, "coin", Numbers.Grouped(prize.Coins), Role.Mango);
+        if (prize is { Gems: > 0 }) new RewardTile(rewards, "gem", Numbers.Grouped(prize.Gems), Role.Mint);
+        if (prize?.Chest is { AssetUrl: { Length: > 0 } picture } kit) new RewardPicture(rewards, picture, kit.Name, Role.Violet);
+        (claim.Text, claim.Role, claim.IsEnabled) = prize != null ? ("CLAIM", Role.Gain, true) : ("CONTINUE", Role.Primary, true);
+        if (prize == null) return;
+        new Confetti(greeting, 160);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
+    }
+
+    private async Task Claim()
+    {
+        claim.IsEnabled = false;
+        if (!Event.PrizeWaits)
+        {
+            _ = Event.Settle();
+            ShowBoard();
+            return;
+        }
+        var gains = await Event.ClaimLast();
+        if (IsDestroyed) return;
+        claim.IsEnabled = true;
+        if (gains == null)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            return;
+        }
+        ShowBoard();
+        Showcase.Open(gains);
+    }
+
+    private void ShowBoard()
+    {
+        greeting.SetActive(false);
+        board.SetActive(true);
+        table.ScrollToRank(table.UserRank);
+    }
+}

@@ -1,0 +1,49 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The table of trophies has ended, and the player was among its best: his place, and what it brings.</summary>
+public sealed class TablePrizePopup : Widget
+{
+    private readonly PopupFrame frame;
+    private readonly Label place;
+    private readonly Row rewards;
+    private readonly Button claim;
+
+    public TablePrizePopup(SceneObject? parent) : base(parent, "table prize")
+    {
+        Place = Place.Fill();
+        new Veil(this);
+        frame = new PopupFrame(this, "THE TABLE IS CLOSED", 1000, 620, () => SetActive(false));
+        new Icon(frame, "podium", 170) { Place = Place.Top(80) };
+        place = new Label(frame, "", Style.Heading) { Place = Place.Top(262, 880, 54) };
+        rewards = new Row(frame) { Place = Place.Top(330), Gap = 20 };
+        claim = new Button(frame, "CLAIM", () => _ = Claim(), Role.Gain) { Place = Place.Bottom(30), Name = "claim table prize" };
+        SetActive(false);
+    }
+
+    public void Open(LeaderboardRecord end)
+    {
+        place.Text = $"{end.Rank}{LeagueNames.Ending(end.Rank)} OF ALL PLAYERS, WITH {Numbers.Grouped((long)end.Score)} {{cup}}";
+        foreach (var tile in rewards.Children.ToArray()) tile.Destroy();
+        if (DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.GetValueOrDefault($"{end.Rank}") is { } prize)
+            foreach (var reward in prize.Rewards) RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName).TileIn(rewards);
+        claim.IsEnabled = true;
+        SetActive(true);
+        MoveToFront();
+        frame.Punch(1.08f, 0.3f);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+    }
+
+    private async Task Claim()
+    {
+        claim.IsEnabled = false;
+        var gains = await UserSession.Instance.OnLbRewardClaim(DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard!.LeaderboardId);
+        if (IsDestroyed) return;
+        claim.IsEnabled = true;
+        if (gains == null) return;
+        SetActive(false);
+        Showcase.Open(gains);
+    }
+}

@@ -1,0 +1,32 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>The next great thing that lies ahead, beyond what one sees of the road. A press leads there.</summary>
+public sealed class GreatReward : Pressable
+{
+    private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
+
+    private RewardLook? look;
+    private int at;
+
+    public GreatReward(SceneObject parent, Action clicked) : base(parent, "great reward", Role.Violet) => Clicked += clicked;
+
+    public override string Caption => "GREAT REWARD";
+    protected override ButtonStyle Slab => Body;
+    protected override object? Appearance => (look, at, State);
+
+    public void Show(int points, RewardLook reward)
+    {
+        Show(ref at, points);
+        Show(ref look, reward);
+    }
+
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+    {
+        look?.Paint(pen, new SKRect(face.Left + 8, face.Top + 8, face.Left + 84, face.Bottom - 8));
+        pen.Text($"AHEAD: {look?.Text}", face.Left + 100, face.MidY, Style.Label, SKColors.White, max: face.Width - 230);
+        pen.Text($"{at} {{star}}", face.Right - 20, face.MidY, Style.Label, SKColors.White, Align.Right, 100);
+    }
+}

@@ -1,0 +1,24 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+public sealed partial class TrophyRoadWindow
+{
+    private RewardRoad track = null!;
+    private Label rank = null!, ahead = null!;
+    private Image badge = null!;
+    private Button claimAll = null!;
+
+    protected override void Build()
+    {
+        new Room(Root, Role.Violet);
+        var page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -52), new(0, 960)) };
+        var head = new Widget(page, "head") { Place = Place.Top(10, 1500, 250) };
+        badge = new Image(head) { Place = Place.Left(0, 230, 250), Whole = true };
+        new Label(head, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.TopLeft(260, 20), Outline = 7, Drop = 5 };
+        rank = new Label(head, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(264, 124), Outline = 5 };
+        ahead = new Label(head, "", Style.Strong, Colour.White) { Place = Place.TopLeft(264, 184), Outline = 4 };
+        claimAll = new Button(head, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.Right(0, 360, 110), Name = "claim all" };
+        track = new RewardRoad(page, "cup", number => _ = Claim(Road.MilestoneList[number]), number => Explain(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };
+    }
+}

@@ -1,0 +1,202 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>
+/// A road of rewards with the player on it. Its stations stand along it in their order; between two of them he stands where his points have
+/// brought him, and when they grow he runs on, and every station that he passes lights up.
+/// </summary>
+public sealed class RewardRoad : Widget
+{
+    public const float High = MilestoneCard.High + Street + 24;
+
+    private const float Gap = 26, Start = 190, Street = 128, SecondsOfRun = 1.2f;
+
+    private readonly ScrollView scroll;
+    private readonly Widget land;
+    private readonly Pawn pawn;
+    private readonly List<Step> steps = [];
+    private readonly string pin;
+    private readonly Action<int> claimed, explained;
+    private readonly Step beginning;
+    private IReadOnlyList<RoadStation> stations = [];
+    private Tween? run;
+    private float shown = -1;
+
+    /// <param name="pin">What is collected: star, cup.</param>
+    /// <param name="claimed">The number of the station whose reward is asked for.</param>
+    /// <param name="explained">That of the one of which somebody wants to know more.</param>
+    public RewardRoad(SceneObject? parent, string pin, Action<int> claimed, Action<int> explained) : base(parent, "road")
+    {
+        (this.pin, this.claimed, this.explained) = (pin, claimed, explained);
+        scroll = new ScrollView(this, isVertical: false) { Place = Place.Fill() };
+        scroll.Moved += _ => Scrolled?.Invoke();
+        land = new Widget(new Row(scroll) { Padding = new(0, 12, 0, 0) }, "land") { Size = new(1, High) };
+        beginning = new Step(land) { Place = Place.TopLeft(0, MilestoneCard.High + 12, Start, Street) };
+        pawn = new Pawn(land, pin);
+    }
+
+    public event Action? Scrolled;
+
+    /// <summary>Where he stands: what is collected flies there.</summary>
+    public Widget Player => pawn;
+
+    /// <summary>The number of the first station that the view does not reach to.</summary>
+    public int FirstBeyond => steps.FindIndex(step => step.Knob - scroll.Offset > scroll.Width);
+
+    /// <param name="value">The player's points.</param>
+    /// <param name="badge">The picture that stands for him.</param>
+    public void Show(IReadOnlyList<RoadStation> road, int value, string badge)
+    {
+        stations = road;
+        pawn.Badge = badge;
+        var (x, next) = (Start, IndexOfNext(value));
+        for (var i = 0; i < road.Count; i++)
+        {
+            var (number, wide) = (i, MilestoneCard.WideOf(road[i]));
+            if (i == steps.Count) steps.Add(new Step(land, () => claimed(number), () => explained(number)));
+            steps[i].Show(road[i], pin, i == next, x, wide + Gap, isLast: i == road.Count - 1);
+            x += wide + Gap;
+        }
+        land.Size = new(x + 60, High);
+        pawn.MoveToFront();
+        if (shown < 0) Stand(value);
+        else if ((int)shown != value && run is not { IsDone: false }) RunTo(value);
+    }
+
+    /// <summary>He runs to where he is now.</summary>
+    public void RunTo(int value)
+    {
+        var (from, passed) = (shown, IndexOfNext((int)shown));
+        run?.Cancel();
+        run = this.Tween(SecondsOfRun, t =>
+        {
+            Stand(from + (value - from) * t);
+            for (; passed < IndexOfNext((int)shown); passed++)
+            {
+                steps[passed].Light();
+                SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
+            }
+        }).With(Eases.SineInOut);
+    }
+
+    /// <summary>The first station that waits to be claimed comes into view; else the player himself.</summary>
+    public void ScrollToPlayer(float seconds)
+    {
+        var ready = steps.FindIndex(static step => step.IsReady);
+        scroll.ScrollTo(ready >= 0 ? steps[ready] : pawn, seconds);
+    }
+
+    public void ScrollTo(int station) => scroll.ScrollTo(steps[station], 0.5f);
+
+    private int IndexOfNext(int value)
+    {
+        var next = 0;
+        while (next < stations.Count && stations[next].At <= value) next++;
+        return next;
+    }
+
+    private void Stand(float value)
+    {
+        shown = value;
+        var next = IndexOfNext((int)value);
+        var (from, to) = (next == 0 ? 0 : stations[next - 1].At, next == stations.Count ? stations[^1].At + 1 : stations[next].At);
+        var (left, right) = (next == 0 ? 112 : steps[next - 1].Knob, next == stations.Count ? steps[^1].Knob + 60 : steps[next].Knob);
+        var x = left + (right - left) * Math.Clamp((value - from) / Math.Max(1, to - from), 0, 1);
+        pawn.Points = (int)MathF.Round(value);
+        pawn.Place = Place.TopLeft(x - Pawn.Wide / 2, MilestoneCard.High - 6, Pawn.Wide, Pawn.Tall);
+        beginning.Walked = x;
+        foreach (var step in steps) step.Walked = x;
+    }
+
+    /// <summary>A station with its piece of the street.</summary>
+    private sealed class Step : Widget
+    {
+        private readonly MilestoneCard? card;
+        private readonly Stretch street;
+        private float left, wide = Start;
+
+        public Step(SceneObject parent) : base(parent, "start") => street = new Stretch(this) { Place = Place.Fill(), IsStart = true };
+
+        public Step(SceneObject parent, Action claimed, Action explained) : base(parent, "station")
+        {
+            street = new Stretch(this) { Place = Place.AlongBottom(Street) };
+            card = new MilestoneCard(this, claimed, explained);
+        }
+
+        public bool IsReady { get; private set; }
+        public float Knob => left + (wide - Gap) / 2;
+        public float Walked { set => street.Walked = Math.Clamp(MathF.Round(value - left), 0, wide); }
+
+        public void Show(RoadStation station, string pin, bool isNext, float at, float width, bool isLast)
+        {
+            (left, wide, IsReady) = (at, width, station.State == MilestoneCard.State.Ready);
+            Place = Place.TopLeft(at, 0, width, High - 12);
+            card!.Place = Place.TopLeft(0, 0, width - Gap, MilestoneCard.High);
+            card.Show(station, pin, isNext);
+            (street.Knob, street.IsEnd) = ((width - Gap) / 2, isLast);
+        }
+
+        public void Light() => card?.Punch(1.08f, 0.4f);
+    }
+
+    /// <summary>The street: light where he has been, dark where he has not.</summary>
+    private sealed class Stretch(SceneObject parent) : PaintedWidget(parent, "street")
+    {
+        private float walked, knob = -1;
+        private bool isEnd;
+
+        public bool IsStart { get; init; }
+        public bool IsEnd { set => Show(ref isEnd, value); }
+        public float Walked { set => Show(ref walked, value); }
+        public float Knob { set => Show(ref knob, value); }
+        protected override object? Appearance => (walked, knob, isEnd, IsStart, Width);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            const float Thick = 30;
+            var (y, right) = (box.Top + 76, isEnd ? box.Left + knob + 60 : box.Right);
+            var groove = new SKRect(IsStart ? box.Left + 40 : box.Left - 20, y - Thick / 2, isEnd ? right : right + 20, y + Thick / 2);
+            pen.Canvas.Save();
+            pen.Canvas.ClipRect(new SKRect(box.Left, box.Top, isEnd ? box.Right : right, box.Bottom));
+            pen.Plate(groove, Thick / 2, pen.Ink);
+            if (walked > 0)
+            {
+                pen.Canvas.ClipRect(new SKRect(box.Left, box.Top, box.Left + walked, box.Bottom));
+                pen.Plate(Pen.Grow(groove, -5), Thick / 2 - 5, pen.Theme[Role.Sun].Base);
+            }
+            pen.Canvas.Restore();
+            if (knob < 0) return;
+            var middle = new SKRect(box.Left + knob - 24, y - 24, box.Left + knob + 24, y + 24);
+            pen.Plate(middle, 24, pen.Ink);
+            pen.Plate(Pen.Grow(middle, -6), 18, walked >= knob ? pen.Theme[Role.Sun].Light : pen.Theme[Role.Slate].Base);
+        }
+    }
+
+    /// <summary>The player: his badge on a flag with what he has collected.</summary>
+    private sealed class Pawn(SceneObject parent, string pin) : PaintedWidget(parent, "you")
+    {
+        public const float Wide = 190, Tall = 132;
+
+        private string badge = "";
+        private int points;
+
+        public string Badge { set => Show(ref badge, value); }
+        public int Points { get => points; set => Show(ref points, value); }
+        public override string Caption => $"{points}";
+        protected override float Margin => 10;
+        protected override object? Appearance => (badge, points);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            var plate = new SKRect(box.Left + 14, box.Bottom - 46, box.Right - 14, box.Bottom - 2);
+            pen.Plate(Pen.Grow(plate, 5), 27, SKColors.White);
+            pen.Plate(plate, 22, pen.Theme[Role.Own].Base);
+            pen.Text($"{Numbers.Grouped(points)} {{{pin}}}", plate.MidX, plate.MidY, Style.Label, SKColors.White, Align.Centre, plate.Width - 16, stroke: 4);
+            if (badge.Length > 0) pen.Figure(badge, box.MidX, plate.Top + 6, 88);
+            else pen.Pin("crest", box.MidX, plate.Top - 36, 84);
+        }
+    }
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Api;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>The wheel: a slice for each prize. It turns many times and comes to rest with the winner at the top; its pictures stay upright.</summary>
+public sealed class PrizeWheel : Widget
+{
+    public const float Diameter = 860;
+
+    private const float Share = 0.32f;
+    private const int LeastTurns = 3, MostTurns = 6;
+
+    private static readonly Role[] Colours = [Role.Sun, Role.Own, Role.Cherry, Role.Leaf, Role.Violet, Role.Mango, Role.Mint, Role.Sky];
+
+    private readonly Disc disc;
+    private readonly List<Slot> slots = [];
+    private readonly Hand hand;
+    private int lastPin;
+
+    public PrizeWheel(SceneObject? parent) : base(parent, "wheel")
+    {
+        OwnSize = new Vector2(Diameter);
+        disc = new Disc(this) { Place = Place.Fill() };
+        hand = new Hand(this) { Place = Place.Top(-52, 96, 116) };
+    }
+
+    public int Count => slots.Count;
+
+    public void Show(IReadOnlyList<SpinWheelRewards> prizes)
+    {
+        foreach (var slot in slots) slot.Destroy();
+        slots.Clear();
+        disc.Slices = prizes.Count;
+        foreach (var prize in prizes) slots.Add(new Slot(this, prize));
+        hand.MoveToFront();
+        Stand(0);
+    }
+
+    /// <summary>Fast at first, then slower and slower, until it stands.</summary>
+    /// <param name="winner">The number of the slice that the backend has drawn.</param>
+    public void Spin(int winner, float seconds, Action stopped)
+    {
+        var from = disc.Turn % 360;
+        var to = winner * 360f / slots.Count + 360 * Game.Current.Chance.Int(LeastTurns, MostTurns);
+        disc.CancelTweens();
+        disc.Tween(seconds, t => Stand(from + (to - from) * (1 - MathF.Pow(1 - t, 3)))).Then(() =>
+        {
+            Stand(to % 360);
+            slots[winner].Win();
+            stopped();
+        });
+    }
+
+    private void Stand(float angle)
+    {
+        disc.Turn = angle;
+        for (var i = 0; i < slots.Count; i++)
+        {
+            var at = (angle - i * 360f / slots.Count + 90) * MathF.PI / 180;
+            slots[i].Place = Place.Centre(MathF.Cos(at) * Diameter * Share, MathF.Sin(at) * Diameter * Share, Slot.Side, Slot.Side);
+        }
+        // The hand jumps over each pin between two slices.
+        var pin = (int)MathF.Floor(angle / 360 * Math.Max(1, slots.Count) + 0.5f);
+        if (pin == lastPin) return;
+        lastPin = pin;
+        hand.CancelTweens();
+        hand.Turn = 18;
+        hand.Tween(0.12f, t => hand.Turn = 18 * (1 - t));
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+    }
+
+    private sealed class Disc(SceneObject parent) : PaintedWidget(parent, "disc")
+    {
+        private int slices = 8;
+
+        public int Slices { set => Show(ref slices, Math.Max(2, value)); }
+        protected override float Margin => 20;
+        protected override object? Appearance => slices;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Plate(Pen.Grow(box, 14), box.Width, pen.Ink);
+            pen.Plate(Pen.Grow(box, 4), box.Width, pen.Theme[Role.Sun].Base);
+            var inner = Pen.Grow(box, -14);
+            var wide = 360f / slices;
+            for (var i = 0; i < slices; i++)
+            {
+                // The first slice stands at the top; the others follow clockwise.
+                using var slice = Pen.Shape(path =>
+                {
+                    path.MoveTo(inner.MidX, inner.MidY);
+                    path.ArcTo(inner, -90 + (i - 0.5f) * wide, wide, false);
+                    path.Close();
+                });
+                using var paint = Pen.Fill(pen.Theme[Colours[i % Colours.Length]].Base);
+                pen.Canvas.DrawPath(slice, paint);
+                using var edge = Pen.Line(SKColors.White.WithAlpha(200), 6);
+                pen.Canvas.DrawPath(slice, edge);
+            }
+            for (var i = 0; i < slices; i++)
+            {
+                var at = (-90 + (i + 0.5f) * wide) * MathF.PI / 180;
+                var (x, y) = (box.MidX + MathF.Cos(at) * inner.Width / 2, box.MidY + MathF.Sin(at) * inner.Width / 2);
+                pen.Plate(SKRect.Create(x - 12, y - 12, 24, 24), 12, SKColors.White);
+            }
+            var hub = SKRect.Create(box.MidX - 74, box.MidY - 74, 148, 148);
+            pen.Plate(hub, 74, pen.Ink);
+            pen.Plate(Pen.Grow(hub, -12), 62, pen.Theme[Role.Sun].Light);
+            Drawings.Ball(pen, box.MidX, box.MidY, 96);
+        }
+    }
+
+    private sealed class Slot : PaintedWidget
+    {
+        public const float Side = 176;
+
+        private readonly RewardLook look;
+        private readonly bool isOwned;
+
+        public Slot(SceneObject parent, SpinWheelRewards prize) : base(parent, prize.DisplayName)
+        {
+            look = RewardLook.Of(prize.Type, prize.Id, prize.Unit, prize.DisplayName);
+            if (prize.Type == "consumable") look = look with { Text = prize.DisplayName };
+            isOwned = prize.Type == "character" && UserSession.Instance.GetCharacterFromInventory(prize.Id) != null;
+        }
+
+        public void Win() => this.Punch(1.5f, 0.7f);
+
+        protected override object? Appearance => (look, isOwned);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            if (look.Picture.Length > 0) pen.Figure(look.Picture, box.MidX, box.Bottom - 42, 124);
+            else pen.RewardPin(look.Pin, box.MidX, box.MidY - 16, 112);
+            pen.Text(isOwned ? "{check} YOURS" : look.Text, box.MidX, box.Bottom - 24, Style.Label, SKColors.White, Align.Centre, box.Width, stroke: 6);
+        }
+    }
+
+    private sealed class Hand(SceneObject parent) : PaintedWidget(parent, "hand")
+    {
+        protected override float Margin => 8;
+        protected override object? Appearance => "hand";
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            using var shape = Pen.Shape(path =>
+            {
+                path.MoveTo(box.MidX, box.Bottom - 6);
+                path.LineTo(box.Left + 18, box.Top + 34);
+                path.QuadTo(box.MidX, box.Top - 18, box.Right - 18, box.Top + 34);
+                path.Close();
+            });
+            using (var edge = Pen.Line(pen.Ink, 14)) pen.Canvas.DrawPath(shape, edge);
+            using (var face = Pen.Fill(SKColors.White)) pen.Canvas.DrawPath(shape, face);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The wheel of prizes. A spin is earned by each friend who comes; the backend draws the prize, the wheel only shows it.</summary>
+public sealed class UISpinWheel : AWindowController
+{
+    private const float SecondsOfSpin = 5.5f, UntilPrize = 1;
+
+    private PrizeWheel wheel = null!;
+    private LootCaseContainer bag = null!;
+    private Label count = null!, legendState = null!;
+    private Button spin = null!, invite = null!, legend = null!;
+    private bool isBusy;
+
+    private static UserSession Me => UserSession.Instance;
+
+    /// <summary>The legend who can be won here.</summary>
+    private CharacterFixedData? special;
+
+    protected override void Build()
+    {
+        new Room(Root, Role.Violet);
+        var page = new Widget(Root, "page") { Place = Place.Centre(0, -46, 1824, 960) };
+        wheel = new PrizeWheel(page) { Place = Place.Left(30, y: -20) };
+        bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -190, 1100, 940) };
+        count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 560, 560, 70), Outline = 6, Drop = 5 };
+        spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 640, 440, 140), Style = Style.Hero, Name = "spin" };
+        invite = new Button(page, "INVITE A FRIEND", () => _ = InviteFriend(), Role.Own) { Place = Place.BottomRight(455, 20, 400, 104), Name = "invite friend" };
+        legend = new Button(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(special!, dontShowUpgradeButton: true)), Role.Secondary) { Place = Place.BottomRight(30, 20, 400, 104), Name = "wheel legend" };
+        legendState = new Label(page, "", Style.Tag, Colour.White) { Place = Place.BottomRight(30, 128, 400, 34), Outline = 3 };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        isBusy = false;
+        ShowCount();
+        bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
+        if (wheel.Count == 0) _ = Fill();
+    }
+
+    protected override void WhileHiding() => bag.HideAll();
+
+    private void ShowCount()
+    {
+        var spins = Me.SpinCount;
+        count.Text = spins == 1 ? "1 SPIN LEFT" : $"{spins} SPINS LEFT";
+        (spin.Role, spin.IsEnabled, invite.IsEnabled) = (spins > 0 ? Role.Primary : Role.Slate, !isBusy && wheel.Count > 0, !isBusy);
+        legend.SetActive(special != null);
+        (legend.Text, legendState.Text) = (special?.mCharacterName.ToUpperInvariant() ?? "", special == null ? "" : special.locked ? "UNLOCK FROM SPIN WHEEL" : "CLAIMED!");
+    }
+
+    private async Task Fill()
+    {
+        var reply = await NetworkService.ApiService.GetSpinWheelData();
+        if (IsDestroyed || !IsVisible) return;
+        if (reply?.SpinWheel is { SpinWheelRewards1.Count: > 0 } data)
+        {
+            wheel.Show(data.SpinWheelRewards1);
+            special = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(data.SpinWheelRewards1.FirstOrDefault(static prize => prize.Type == "character")?.Id ?? "");
+        }
+        else PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.connected ? "Server Not Responding. Please check again after some time."
+            : "Network Error. Please check your internet connection and try again.", "Retry", () => _ = Fill());
+        ShowCount();
+    }
+
+    private async Task OnClickSpin()
+    {
+        if (isBusy) return;
+        if (Me.SpinCount < 1)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INVITE FRIENDS TO EARN SPINS");
+            return;
+        }
+        isBusy = true;
+        ShowCount();
+        var reply = await NetworkService.ApiService.ClaimSpinWheelReward();
+        if (reply == null || reply.Index < 1 || reply.Index > wheel.Count)
+        {
+            isBusy = false;
+            if (IsDestroyed) return;
+            ShowCount();
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            return;
+        }
+        // It is his from now on, also if he leaves before the wheel stands.
+        var gains = Purse.Book(reply, RewardPlace.Wheel)!;
+        Me.SpinCount = reply.SpinCount;
+        if (IsDestroyed || !IsVisible) return;
+        ShowCount();
+        bag.Shake(SecondsOfSpin, 1);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
+        wheel.Spin(reply.Index - 1, SecondsOfSpin, () => Reveal(gains));
+    }
+
+    private void Reveal(IReadOnlyList<Gain> gains)
+    {
+        bag.Open();
+        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+        this.After(UntilPrize, () =>
+        {
+            isBusy = false;
+            ShowCount();
+            if (IsVisible) Showcase.Open(gains);
+        });
+    }
+
+    /// <summary>Whoever starts the game by this link brings a spin to both.</summary>
+    private async Task InviteFriend()
+    {
+        GenericLoadingPanel.Instance.ShowLoading();
+        var reply = await NetworkService.ApiService.GenerateReferalCode();
+        GenericLoadingPanel.Instance.HideLoading();
+        if (reply is not { Code.Length: > 0 })
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            return;
+        }
+        Device.Instance.Clipboard = $"Join me for a Quorvale friendly MATCH : {ProcessDeepLinkService.LinkOf(ProcessDeepLinkService.Referral, reply.Code)}";
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, "INVITATION COPIED: SEND IT TO A FRIEND");
+    }
+}

@@ -1,0 +1,46 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Days, weeks and events end while the player looks on, and the next ones begin. Then what he sees is read anew, in menus only; who shows it
+/// hears of the change. Where nobody answers, it is tried again.
+/// </summary>
+public sealed class SeasonClock : Component
+{
+    private const int SecondsToNextTry = 10;
+
+    private TimeSpan leftOfLeague = TimeSpan.MaxValue;
+
+    protected override void OnStarted() => Run(Watch());
+
+    private IEnumerable<Wait> Watch()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState) continue;
+            var isNew = false;
+            if (DataContainer.Instance.missionData.missionRoot?.Mission is { } day && TimeUtils.GetTimeRemaining(day.MissionEndTime) == TimeSpan.Zero)
+            {
+                isNew = true;
+                yield return Wait.For(MissionStateManager.Instance.Read());
+                // What was left behind comes by mail.
+                yield return Wait.For(DataContainer.Instance.inboxData.Read());
+            }
+            if (EventAPIFetch.Instance.IsOutdated)
+            {
+                isNew = true;
+                yield return Wait.For(EventAPIFetch.Instance.Fetch());
+            }
+            if (LeagueApiFetch.Instance is { } league)
+            {
+                var left = league.GetTimeRemainingToNextLeague();
+                // The time that is left only grows when a new week has begun.
+                if (left > leftOfLeague) yield return Wait.For(league.BeginWeek());
+                leftOfLeague = left;
+            }
+            if (isNew) yield return Wait.RealSeconds(SecondsToNextTry);
+        }
+    }
+}
