@@ -20,9 +20,43 @@ public sealed class MatchScreenTests
         while (!isOver && Time.Now < 600)
         {
             game.Advance(0.1);
-            watch.Look([play.Match.mGamePlayUIController.Sheet, .. InGameEmoji.Current is { } talk ? new[] { (Canvas)talk.Object } : []]);
+            watch.Look([play.Match.mGamePlayUIController.Sheet, .. InGameEmoji.Current is { } talk ? new[] { (Widget)talk.Object } : []]);
         }
         // Half a second is the time in which things change places.
         Assert.DoesNotContain(watch.Found, static each => each.Value > 5);
+    }
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 720)]
+    [InlineData(2560, 1080)]
+    public void What_asks_for_a_choice_keeps_clear_of_its_clock(int width, int height)
+    {
+        using var game = HeadlessHost.Start(3, width, height);
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, LetsPlayerChoose: true)).Match;
+        match.Fixture.MatchPlayed = 12;
+        game.Advance(1);
+        Check("selection");
+        game.Press("choose Trishot");
+        game.Advance(0.3);
+        Check("selection");
+        game.Press("confirm selection");
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 10));
+        game.Advance(1);
+        game.Press("own field");
+        game.Advance(0.5);
+        Check("custom field");
+
+        void Check(string screen)
+        {
+            var (watch, sheet) = (new ScreenWatch(), match.mGamePlayUIController.Sheet);
+            for (var i = 0; i < 3; i++)
+            {
+                game.Advance();
+                watch.Look((Widget)sheet.FindBelow(screen)!, match.mGamePlayUIController.GetBowlingControlTimerObj);
+            }
+            Assert.Empty(watch.Found);
+        }
     }
 }

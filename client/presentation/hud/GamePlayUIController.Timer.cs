@@ -23,6 +23,7 @@ public partial class GamePlayUIController
     public void ActivateTimerForScreen(float time)
     {
         ActivateTimer(time);
+        gameTimer.Place = statUIManager.IsOpen ? CountDownGameTimer.UnderTitle : CountDownGameTimer.UnderBoard;
         gameTimer.ShowTimer(true);
         gameTimer.MoveToFront();
         gameTimer.StartTimer(time, sceneManager.HudDisplayUpdate);

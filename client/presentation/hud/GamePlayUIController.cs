@@ -43,7 +43,7 @@ public partial class GamePlayUIController : Component
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
         (NewKeys, LongestSix) = (new NewKeys(sceneManager), new BallInfo(sceneManager));
         statUIManager = new StatUIManager(Sheet);
-        gameTimer = new CountDownGameTimer(Sheet) { Place = Place.Top(226) };
+        gameTimer = new CountDownGameTimer(Sheet) { Place = CountDownGameTimer.UnderBoard };
         sceneManager.HudDisplayUpdate = hudDisplayScore;
         InGameEmoji.Current?.ActivateInGameEmoji(false);
         // One may leave a match as one leaves a screen.

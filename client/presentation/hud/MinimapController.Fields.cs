@@ -72,13 +72,16 @@ public sealed partial class MinimapController
             window.Destroy();
             window = null;
             InGameEmoji.Current?.ActivateInGameEmoji(true);
+            sceneManager.mGamePlayUIController.GetBowlingControlTimerObj.Place = CountDownGameTimer.UnderBoard;
             SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);
         }
         else if (window == null)
         {
             window = new CustomFieldWindow(Object, sceneManager);
             InGameEmoji.Current?.ActivateInGameEmoji(false);
-            sceneManager.mGamePlayUIController.GetBowlingControlTimerObj.MoveToFront();
+            var clock = sceneManager.mGamePlayUIController.GetBowlingControlTimerObj;
+            clock.Place = CountDownGameTimer.OverMap;
+            clock.MoveToFront();
         }
     }
 

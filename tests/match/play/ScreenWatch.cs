@@ -14,10 +14,10 @@ public sealed class ScreenWatch
     /// <summary>What was found, and how often.</summary>
     public SortedDictionary<string, int> Found { get; } = [];
 
-    public void Look(params ReadOnlySpan<Canvas> canvases)
+    public void Look(params ReadOnlySpan<Widget> parts)
     {
         still.Clear();
-        foreach (var canvas in canvases) Gather(canvas, 1);
+        foreach (var part in parts) Gather(part, 1);
         var units = Game.Service<Canvases>().Units;
         for (var i = 0; i < still.Count; i++)
         {
