@@ -47,6 +47,11 @@ public sealed class FieldAndGearTests : IDisposable
         Assert.Equal((SKColor.Parse(design.Shirt), SKColor.Parse(design.Shoes)), (figure.Colours["Shirt"], figure.Colours["Shoes"]));
         var bat = match.Striker.Hand(right: !match.StrikerIsLefty).Children.Single(static held => held.Name == "bat").Get<ModelView>()!;
         Assert.Equal(SKColor.Parse(GearLooks.Of("gear_bat_ice").Body), bat.Colours["Wood"]);
+
+        // What it does can be looked up on the board.
+        game.Press("look at other gear");
+        game.Advance(0.3);
+        Assert.True(game.Sees(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(theirs.Bat)!.DisplayName.ToUpperInvariant()));
     }
 
     [Fact]

@@ -33,6 +33,9 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board = new ScoreBoard(sheet);
         (delivery, stroke, penalty) = (new DeliveryPlate(sheet), new DeliveryPlate(sheet), new DeliveryPlate(sheet));
         home = new KeyButton(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
+        var (own, other) = (new GearInfoPanelHud(sheet, isOwn: true), new GearInfoPanelHud(sheet, isOwn: false));
+        board.Own.GearKey.Clicked += () => ShowGear(own, isBat: WeBat);
+        board.Opponent.GearKey.Clicked += () => ShowGear(other, isBat: !WeBat);
         banners = new ScoreAnimationController(sheet, new FreeView(sceneManager));
         effects = new EffectStrip(sheet) { Place = Place.TopLeft(24, 292) };
         effects.SetActive(false);
@@ -311,6 +314,11 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
         var badges = DataContainer.Instance.globalInventoryHolder;
         (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));
+    }
+
+    private void ShowGear(GearInfoPanelHud panel, bool isBat)
+    {
+        if (!IsEvent) panel.Show(isBat ? sceneManager.Innings.BattingTeam.Bat : sceneManager.Innings.FieldingTeam.Ball, isBat ? "Bat" : "Ball");
     }
 
     private void MakePanels()

@@ -63,9 +63,19 @@ public sealed class ScoreBoard : Widget
     }
 
     /// <summary>One side: badge, name, trophies, and what it holds.</summary>
-    public sealed class SideWing(SceneObject parent, bool isOwn) : PaintedWidget(parent, isOwn ? "own side" : "other side")
+    public sealed class SideWing : PaintedWidget
     {
+        private readonly bool isOwn;
         private string team = "", trophies = "", gear = "", badge = "";
+
+        public SideWing(SceneObject parent, bool isOwn) : base(parent, isOwn ? "own side" : "other side")
+        {
+            this.isOwn = isOwn;
+            GearKey = new Widget(this, isOwn ? "look at own gear" : "look at other gear") { Place = isOwn ? Place.TopLeft(300, 0, 96, 96) : Place.TopRight(300, 0, 96, 96) };
+        }
+
+        /// <summary>Lies over what it holds.</summary>
+        public Widget GearKey { get; }
 
         public string Team { get => team; set => Show(ref team, value); }
         public string Trophies { get => trophies; set => Show(ref trophies, value); }
