@@ -11,6 +11,7 @@ public sealed class LocalBackend : IAsyncDisposable
     private RealtimeServer? realtime;
     private PresenceServer? presence;
     private HouseCall? call;
+    private readonly SealedLines? seals;
 
     private readonly Task<Server> server;
     private readonly CancellationTokenSource ended = new();
@@ -20,10 +21,14 @@ public sealed class LocalBackend : IAsyncDisposable
     {
         Settings = settings;
         server = Task.Run(() => new Server(settings));
-        web = new WebServer(server, new Doorkeeper(settings.IsOpenToOthers));
+        if (settings.IsOpenToOthers) seals = new SealedLines(settings.DataFolder);
+        web = new WebServer(server, new Doorkeeper(settings.IsOpenToOthers), seals);
     }
 
     public BackendSettings Settings { get; }
+
+    /// <summary>By this games on other machines know it again; nothing where none can come.</summary>
+    public string Seal => seals?.Seal ?? "";
 
     public Server Server => server.Result;
 
@@ -43,8 +48,8 @@ public sealed class LocalBackend : IAsyncDisposable
         {
             await Task.WhenAll(backend.server, Task.Run(() => backend.web.Start(address, settings.HttpPort)));
             backend.realtime = new RealtimeServer(backend.Server, address, settings.RealtimePort);
-            backend.presence = new PresenceServer(backend.Server, address, settings.PresencePort);
-            if (settings.HouseName is { } name) backend.call = new HouseCall(new House(backend.Server.Id, name, settings.ServerKey, backend.HttpPort, backend.RealtimePort, backend.PresencePort), address);
+            backend.presence = new PresenceServer(backend.Server, address, settings.PresencePort, backend.seals);
+            if (settings.HouseName is { } name) backend.call = new HouseCall(new House(backend.Server.Id, name, settings.ServerKey, backend.HttpPort, backend.RealtimePort, backend.PresencePort, backend.Seal), address);
             backend.copying = Task.Run(backend.KeepCopy);
             return backend;
         }
@@ -65,6 +70,7 @@ public sealed class LocalBackend : IAsyncDisposable
         presence?.Dispose();
         realtime?.Dispose();
         await web.DisposeAsync();
+        seals?.Dispose();
         if (server.IsCompletedSuccessfully) Server.Dispose();
     }
 

@@ -1,12 +1,15 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
+using Api;
 
 namespace Quorvale.Backend;
 
 /// <summary>Runs the backend alone, so that games on several machines can meet.</summary>
 internal static class Program
 {
+    private const int KeyLength = 12;
+
     private const string Help = """
         dotnet run --project backend -- [--address 0.0.0.0] [--http 8080] [--realtime 8010] [--presence 8011]
                                         [--data FOLDER] [--key KEY] [--give-away] [--developer]
@@ -35,7 +38,7 @@ internal static class Program
             PresencePort = Port("presence", 8011),
             DataFolder = given.GetValueOrDefault("data", home),
             ServerKey = key,
-            IsOpenToOthers = !IPAddress.IsLoopback(address),
+            IsOpenToOthers = !Seal.IsHere(address),
             GivesAway = given.ContainsKey("give-away"),
             DeveloperTools = given.ContainsKey("developer"),
             PlayersMeetFrom = 4,
@@ -57,6 +60,7 @@ internal static class Program
     private static async Task Serve(BackendSettings settings)
     {
         await using var backend = await LocalBackend.Start(settings);
+        if (settings.IsOpenToOthers) Invite(settings, backend.Seal);
         Console.WriteLine($"Open on {settings.Address}: http {backend.HttpPort}, matches {backend.RealtimePort}, presence {backend.PresencePort}. Stop with Ctrl+C.");
         var stop = new TaskCompletionSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
@@ -76,6 +80,17 @@ internal static class Program
         return 1;
     }
 
+    /// <summary>The whole line for friends stands in a file: a key is not for everybody who looks at the screen.</summary>
+    private static void Invite(BackendSettings settings, string seal)
+    {
+        var file = Path.Combine(settings.DataFolder!, "invitation.txt");
+        OwnersFile.Write(file, System.Text.Encoding.UTF8.GetBytes($"./play --server {HostName()} --key {Seal.Join(settings.ServerKey, seal)}\n"));
+        Console.WriteLine($"What friends must type stands in {file}");
+    }
+
+    /// <summary>Under this others in the same net reach the machine.</summary>
+    private static string HostName() => Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork).FirstOrDefault(static own => !IPAddress.IsLoopback(own))?.ToString() ?? "HOST";
+
     /// <summary>Without a key of its own a backend makes one up and keeps it beside its players.</summary>
     private static string KeptKey(string folder)
     {
@@ -83,9 +98,8 @@ internal static class Program
         if (!File.Exists(file))
         {
             Directory.CreateDirectory(folder);
-            File.WriteAllText(file, string.Concat(Enumerable.Range(0, 8).Select(_ => (char)('a' + System.Security.Cryptography.RandomNumberGenerator.GetInt32(26)))));
+            OwnersFile.Write(file, System.Text.Encoding.ASCII.GetBytes(System.Security.Cryptography.RandomNumberGenerator.GetString("abcdefghijklmnopqrstuvwxyz", KeyLength)));
         }
-        Console.WriteLine($"The key for games stands in {file}");
         return File.ReadAllText(file).Trim();
     }
 }

@@ -49,7 +49,7 @@ internal static class Program
             var servers = AppConfig.Servers;
             if (visited != null) servers.Visit(visited);
             else if (local != null) servers.GetReady = () => local.Tell(servers);
-            else Name(servers, given);
+            else servers.Name(given["--server"], given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "");
             AppService.Instance.RestartRequested += () =>
             {
                 host.QuitRequested = again = true;
@@ -60,13 +60,5 @@ internal static class Program
             host.Run(game);
             if (again) host.QuitRequested = false;
         }
-    }
-
-    private static void Name(ServerAddresses servers, Dictionary<string, string> given)
-    {
-        servers.SocketHost = servers.TcpIp = given["--server"];
-        servers.Api = $"http://{given["--server"]}:8080";
-        servers.TcpPort = 8011;
-        servers.ServerKey = given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "";
     }
 }

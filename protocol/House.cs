@@ -4,7 +4,7 @@ namespace Api;
 
 /// <summary>A game that lets others in the same house come in. It calls out each second; whoever hears it may join.</summary>
 /// <param name="Id">Stays the same, whatever its address and key are today.</param>
-public sealed record House(string Id, string Name, string Key, int Http, int Realtime, int Presence)
+public sealed record House(string Id, string Name, string Key, int Http, int Realtime, int Presence, string Seal = "")
 {
     /// <summary>Where games listen.</summary>
     public const int Port = 8012;

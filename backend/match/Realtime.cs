@@ -114,7 +114,13 @@ public sealed class Realtime
 
     private void Prove(RealtimeLine line, Envelope envelope)
     {
-        var token = envelope.AuthenticateSession?.Token ?? "";
+        var told = envelope.AuthenticateSession?.Token ?? "";
+        var token = server.Tokens.Open(told);
+        if (token != told && !IsNew(told))
+        {
+            line.Close();
+            return;
+        }
         if (server.Tokens.Check(token, Tokens.Auth, server.Now) is not { } claims)
         {
             line.Close(server.Tokens.IsExpired(token, server.Now) ? new Envelope { SessionExpire = new SessionExpire() }.ToByteArray() : null);
@@ -124,6 +130,20 @@ public sealed class Realtime
         if (lines.Remove(line.Player, out var old)) old.Close();
         lines[line.Player] = line;
         line.Memory = memories.TryGetValue(line.Player, out var memory) ? memory : memories[line.Player] = line.Memory;
+    }
+
+    private const int ProofsKept = 20_000;
+    private readonly HashSet<string> proofs = [];
+    private readonly Queue<string> oldProofs = [];
+
+    /// <summary>Whoever has listened cannot come in with what he has heard.</summary>
+    private bool IsNew(string proof)
+    {
+        var mark = proof[(proof.LastIndexOf('.') + 1)..];
+        if (!proofs.Add(mark)) return false;
+        oldProofs.Enqueue(mark);
+        if (oldProofs.Count > ProofsKept) proofs.Remove(oldProofs.Dequeue());
+        return true;
     }
 
     /// <summary>Answers with the id of the message, also when it is repeated. Only new ones are acted on.</summary>
@@ -143,7 +163,7 @@ public sealed class Realtime
                 line.Send(envelope);
                 break;
             case Kind.SessionRefresh:
-                if (server.Tokens.Check(envelope.SessionRefresh.Token, Tokens.Auth, server.Now)?.PlayerId != line.Player) line.Close();
+                if (server.Tokens.Check(server.Tokens.Open(envelope.SessionRefresh.Token), Tokens.Auth, server.Now)?.PlayerId != line.Player) line.Close();
                 break;
             case Kind.MatchmakerAdd: Enqueue(line, envelope.MatchmakerAdd); break;
             case Kind.MatchmakerCancel:

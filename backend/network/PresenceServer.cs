@@ -21,7 +21,7 @@ internal sealed class PresenceServer : IDisposable
     private const double Talk = 16 * 1024, LongestTalk = 256 * 1024;
 
     /// <summary>Messages leave in the background: a game that does not read makes nobody wait, and is given up.</summary>
-    private sealed class Line(Socket socket) : PresenceLine
+    private sealed class Line(Stream stream) : PresenceLine
     {
         private const int MostWaiting = 200;
 
@@ -32,7 +32,7 @@ internal sealed class PresenceServer : IDisposable
             if (!waiting.Writer.TryWrite(message)) Close();
         }
 
-        public override void Close() => socket.Dispose();
+        public override void Close() => stream.Dispose();
 
         public async Task Deliver()
         {
@@ -43,10 +43,10 @@ internal sealed class PresenceServer : IDisposable
                     var frame = new byte[4 + message.Length];
                     BinaryPrimitives.WriteInt32BigEndian(frame, message.Length);
                     message.CopyTo(frame, 4);
-                    for (var sent = 0; sent < frame.Length;) sent += await socket.SendAsync(frame.AsMemory(sent));
+                    await stream.WriteAsync(frame);
                 }
             }
-            catch (Exception error) when (error is SocketException or ObjectDisposedException)
+            catch (Exception error) when (error is IOException or SocketException or ObjectDisposedException or InvalidOperationException)
             {
                 Close();
             }
@@ -58,10 +58,11 @@ internal sealed class PresenceServer : IDisposable
     private readonly Server server;
     private readonly TcpListener listener;
     private readonly Doorkeeper door;
+    private readonly SealedLines? seals;
 
-    public PresenceServer(Server server, IPAddress address, int port)
+    public PresenceServer(Server server, IPAddress address, int port, SealedLines? seals)
     {
-        this.server = server;
+        (this.server, this.seals) = (server, seals);
         door = new Doorkeeper(server.Settings.IsOpenToOthers);
         listener = new TcpListener(address, port);
         listener.Start();
@@ -94,14 +95,24 @@ internal sealed class PresenceServer : IDisposable
         }
         socket.NoDelay = true;
         Heartbeat.Watch(socket);
-        var line = new Line(socket);
+        Stream stream = new NetworkStream(socket, ownsSocket: true);
+        try
+        {
+            if (seals != null) stream = await seals.Cover(stream, socket.LocalEndPoint);
+        }
+        catch (Exception error) when (error is IOException or SocketException or ObjectDisposedException or OperationCanceledException or System.Security.Authentication.AuthenticationException)
+        {
+            stream.Dispose();
+            door.Leave(from);
+            return;
+        }
+        var line = new Line(stream);
         var delivery = line.Deliver();
         // An empty message says nothing, but the line must carry it.
         await using var beat = new Timer(_ => line.Send([]), null, TimeSpan.FromSeconds(Heartbeat.Seconds), TimeSpan.FromSeconds(Heartbeat.Seconds));
         try
         {
             server.Presence.Opened(line);
-            using var stream = new NetworkStream(socket);
             var length = new byte[4];
             var talk = new Allowance(Talk, LongestTalk);
             while (true)

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using Api;
 using LiteNetLib;
 
 namespace Quorvale.Backend;
@@ -36,12 +37,12 @@ internal sealed class RealtimeServer : IDisposable
 
     public RealtimeServer(Server server, IPAddress address, int port)
     {
-        var door = new Doorkeeper(server.Settings.IsOpenToOthers);
+        var (door, key) = (new Doorkeeper(server.Settings.IsOpenToOthers), Seal.KnockWith(server.Settings.ServerKey));
         manager = new NetManager(listener) { DisconnectTimeout = SilenceMs, UpdateTime = 15, IPv6Enabled = false };
         listener.ConnectionRequestEvent += request =>
         {
             if (!door.Enter(request.RemoteEndPoint.Address)) request.Reject();
-            else if (request.AcceptIfKey(server.Settings.ServerKey) == null) door.Leave(request.RemoteEndPoint.Address);
+            else if (request.AcceptIfKey(key) == null) door.Leave(request.RemoteEndPoint.Address);
         };
         listener.PeerConnectedEvent += peer =>
         {

@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Connections;
 namespace Quorvale.Backend;
 
 /// <summary>Carries HTTP requests to the backend and its answers back. It opens while the backend still reads its tables.</summary>
-internal sealed class WebServer(Task<Server> server, Doorkeeper door) : IAsyncDisposable
+internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLines? seals) : IAsyncDisposable
 {
     private static readonly TimeSpan HeadersTime = TimeSpan.FromSeconds(10), IdleTime = TimeSpan.FromMinutes(2);
 
@@ -30,7 +30,11 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door) : IAsyncDi
             options.Limits.MaxRequestBodySize = Server.LongestBody;
             options.Limits.RequestHeadersTimeout = HeadersTime;
             options.Limits.KeepAliveTimeout = IdleTime;
-            options.Listen(address, port, lines => lines.Use(Greet));
+            options.Listen(address, port, lines =>
+            {
+                lines.Use(Greet);
+                if (seals != null) lines.Use(seals.Cover);
+            });
         });
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         host = builder.Build();

@@ -37,6 +37,15 @@ internal sealed class Tokens(byte[] secret)
     /// <summary>Whether a token is ours, but too old.</summary>
     public bool IsExpired(string token, long now) => Read(token) is { } claims && claims.Expires <= now;
 
+    /// <summary>The login behind a word that was told over an open line; as it came where it is none of ours.</summary>
+    public string Open(string proof)
+    {
+        if (proof.Length > 4096 || proof.Split('.') is not [var header, var payload, var once, var mac]) return proof;
+        var text = header + "." + payload;
+        var signature = Sign(text);
+        return CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(mac), Encoding.ASCII.GetBytes(Api.Seal.Mac(signature, once))) ? text + "." + signature : proof;
+    }
+
     private Claims? Read(string token)
     {
         var end = token.LastIndexOf('.');

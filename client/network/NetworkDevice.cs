@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
 using Api;
 
@@ -13,7 +14,7 @@ public class NetworkDevice : IDisposable
     private HttpRequestAdapter? http;
     private UdpClient? ear;
 
-    public virtual IHttpAdapter Http => http ??= new HttpRequestAdapter();
+    public virtual IHttpAdapter Http => http ??= new HttpRequestAdapter(AppConfig.Servers);
 
     public void Dispose()
     {
@@ -39,13 +40,18 @@ public class NetworkDevice : IDisposable
 
     public virtual async Task<Stream> OpenPresence(string host, int port)
     {
+        var servers = AppConfig.Servers;
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(AppConfig.DefaultSocketTimeoutSec));
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, SendTimeout = AppConfig.DefaultSocketTimeoutSec * 1000 };
         try
         {
             await socket.ConnectAsync(host, port, patience.Token);
             Heartbeat.Watch(socket);
-            return new NetworkStream(socket, ownsSocket: true);
+            var line = new NetworkStream(socket, ownsSocket: true);
+            if (Seal.IsHere(host)) return line;
+            var cover = new SslStream(line, leaveInnerStreamOpen: false, (_, certificate, _, _) => certificate != null && servers.Knows(Seal.Of(certificate)));
+            await cover.AuthenticateAsClientAsync(new SslClientAuthenticationOptions { TargetHost = host }, patience.Token);
+            return cover;
         }
         catch
         {

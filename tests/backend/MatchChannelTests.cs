@@ -244,6 +244,19 @@ public sealed class MatchChannelTests
         Assert.Empty(forged.Received);
     }
 
+    [Fact]
+    public void WhatWasHeardOnTheWayOpensNothing()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var proof = Seal.Proof(player.Session.Token);
+        player.Session = new Session { Token = proof };
+        Assert.Equal(401, player.Refused(static game => _ = game.Profile));
+        var (own, thief) = (TestWire.Open(backend, player, new Random(1)), TestWire.Open(backend, player, new Random(1)));
+        Run(backend, [own, thief], 40);
+        Assert.Equal((false, true), (own.IsCut, thief.IsCut));
+    }
+
     private static Envelope Wish() => new() { MatchmakerAdd = new MatchmakerAdd { MinCount = 2, MaxCount = 2, Query = "*", StringProperties = { ["tour_id"] = "tour_1" } } };
 
     private static (TestWire[] Wires, string[] Tokens) Meet(TestBackend backend, TestPlayer[] players, Random random)

@@ -125,7 +125,7 @@ internal static class Nonsense
         var listener = new EventBasedNetListener();
         var manager = new NetManager(listener) { IPv6Enabled = false };
         manager.Start();
-        var peer = manager.Connect("127.0.0.1", backend.RealtimePort, BackendProgram.Key);
+        var peer = manager.Connect("127.0.0.1", backend.RealtimePort, Seal.KnockWith(BackendProgram.Key));
         for (var tries = 0; tries < 200 && peer?.ConnectionState != ConnectionState.Connected; tries++)
         {
             manager.PollEvents();

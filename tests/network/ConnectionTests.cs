@@ -58,6 +58,47 @@ public sealed class ConnectionTests
         Until(game, () => isRestarting);
     }
 
+    /// <summary>Beyond its own machine nobody reads a game's lines, and no other server is taken for the one that it knows.</summary>
+    [Fact]
+    public void Others_reach_a_server_over_sealed_lines_and_know_it_again()
+    {
+        const string far = "127.0.0.2";
+        var folder = ScratchFolder.New();
+        using var game = HeadlessHost.Start();
+        var settings = new BackendSettings { Address = far, ServerKey = "key", IsOpenToOthers = true, DataFolder = folder };
+        var backend = InGame(game, LocalBackend.Start(settings));
+        var servers = AppConfig.Servers;
+        Go(backend, "key");
+        var session = InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        Assert.NotNull(session);
+        Assert.StartsWith("https", servers.Api);
+        UserSession.Instance.UpdateCurrentUser(InGame(game, NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true))!.User);
+        NetworkService.Instance.Connect();
+        Until(game, () => NetworkService.Instance.IsConnected && TCPConnection.Instance.IsOnline);
+
+        // It starts anew on the same files: known. Then somebody else answers at its address.
+        var seal = backend.Seal;
+        using (new End(game, backend)) { }
+        backend = InGame(game, LocalBackend.Start(settings));
+        Assert.Equal(seal, backend.Seal);
+        using (new End(game, backend)) { }
+        backend = InGame(game, LocalBackend.Start(settings with { DataFolder = ScratchFolder.New() }));
+        using var end = new End(game, backend);
+        Go(backend, "key");
+        var why = "";
+        Assert.Null(InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", "", onError: error => why = error.Message)));
+        Assert.Contains("NOT THE SERVER THAT YOU KNOW", why);
+        // Whoever has its key from its owner knows better.
+        Go(backend, Seal.Join("key", backend.Seal));
+        Assert.NotNull(InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", "")));
+
+        void Go(LocalBackend there, string key)
+        {
+            servers.Name(far, key);
+            (servers.Api, servers.UdpPort, servers.TcpPort) = (ServerAddresses.AddressOf(far, there.HttpPort), there.RealtimePort, there.PresencePort);
+        }
+    }
+
     private static T InGame<T>(Game game, Task<T> task)
     {
         Until(game, () => task.IsCompleted);

@@ -1,4 +1,5 @@
 using Quorvale.Engine;
+using SealOfServer = Api.Seal;
 
 namespace Quorvale;
 
@@ -75,6 +76,41 @@ public sealed class ServerAddresses
     /// <summary>Proves to the backend that a game asks; a setting of the installation.</summary>
     public string ServerKey { get; set; } = "";
 
+    /// <summary>By this a server on another machine is known again. Without one the first that answers is believed.</summary>
+    public string Seal { get; set; } = "";
+
+    private string keptSeal = "";
+    private static string PlaceOf(string host) => $"Seal of {host}";
+
+    /// <summary>Asked on any thread, with each new line.</summary>
+    public bool Knows(string seal)
+    {
+        lock (this)
+        {
+            if (Seal == "") Seal = seal;
+            return Seal == seal;
+        }
+    }
+
+    /// <summary>It has answered: from now on no other one is taken for it.</summary>
+    public void Remember()
+    {
+        if (Seal == keptSeal) return;
+        Preferences.Set(PlaceOf(SocketHost), keptSeal = Seal);
+    }
+
+    /// <summary>A server somewhere else, at its usual ports.</summary>
+    /// <param name="key">As whoever runs it has passed it on.</param>
+    public void Name(string host, string key)
+    {
+        (ServerKey, Seal) = SealOfServer.Part(key);
+        if (Seal == "") Seal = keptSeal = Preferences.GetText(PlaceOf(host));
+        (SocketHost, TcpIp, TcpPort) = (host, host, 8011);
+        Api = AddressOf(host, 8080);
+    }
+
+    public static string AddressOf(string host, int port) => $"{(SealOfServer.IsHere(host) ? "http" : "https")}://{host}:{port}";
+
     /// <summary>Scheme, host and port of the HTTP API, without a slash at the end.</summary>
     public string Api { get; set; } = "";
 
@@ -90,8 +126,8 @@ public sealed class ServerAddresses
     public void Visit(Neighbour host)
     {
         (Visited, GetReady) = (host, static () => Task.CompletedTask);
-        ServerKey = host.House.Key;
-        Api = $"http://{host.Address}:{host.House.Http}";
+        (ServerKey, Seal) = (host.House.Key, host.House.Seal);
+        Api = AddressOf(host.Address, host.House.Http);
         SocketHost = TcpIp = host.Address;
         (UdpPort, TcpPort) = (host.House.Realtime, host.House.Presence);
     }

@@ -24,6 +24,7 @@ public sealed class ApiClient(IHttpAdapter http)
         try
         {
             var answer = await http.SendAsync(call);
+            AppConfig.Servers.Remember();
             return answer.IsSuccess ? Json.Read<TReply>(answer.Text) : throw ReadRefusal(answer);
         }
         catch (Exception error) when (error is not ApiResponseException)
@@ -46,6 +47,7 @@ public sealed class ApiClient(IHttpAdapter http)
     /// <summary>Addresses and exceptions are for the log.</summary>
     private static string InWords(Exception error) => error switch
     {
+        HttpRequestException { InnerException: System.Security.Authentication.AuthenticationException } => "THIS IS NOT THE SERVER THAT YOU KNOW. ASK WHOEVER RUNS IT FOR ITS KEY.",
         HttpRequestException => "THE SERVER CANNOT BE REACHED. CHECK YOUR CONNECTION.",
         OperationCanceledException => "THE SERVER DOES NOT ANSWER. PLEASE TRY AGAIN.",
         _ => "THE SERVER'S ANSWER CANNOT BE READ. PLEASE TRY AGAIN.",

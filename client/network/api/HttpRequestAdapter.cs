@@ -26,10 +26,15 @@ public interface IHttpAdapter
     Task<Stream> OpenAsync(string address) => Task.FromException<Stream>(new HttpRequestException($"{address} cannot be reached."));
 }
 
-public sealed class HttpRequestAdapter : IHttpAdapter, IDisposable
+/// <param name="servers">Say which server a sealed line may lead to.</param>
+public sealed class HttpRequestAdapter(ServerAddresses servers) : IHttpAdapter, IDisposable
 {
     // Matches go past any proxy too.
-    private readonly HttpClient client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5), UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    private readonly HttpClient client = new(new SocketsHttpHandler
+    {
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5), UseProxy = false,
+        SslOptions = { RemoteCertificateValidationCallback = (_, certificate, _, _) => certificate != null && servers.Knows(Seal.Of(certificate)) },
+    }) { Timeout = Timeout.InfiniteTimeSpan };
 
     public void Dispose() => client.Dispose();
 

@@ -63,7 +63,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     {
         if (IsConnected || IsConnecting || Player.Session == null) return;
         nextConnect = clock.RealNow + AppConfig.ReconnectDelayMSec / 1000.0;
-        Adapter.Connect(AppConfig.Servers.SocketHost, AppConfig.Servers.UdpPort, Player.Session.AuthToken);
+        Adapter.Connect(AppConfig.Servers.SocketHost, AppConfig.Servers.UdpPort, Seal.Proof(Player.Session.AuthToken));
     }
 
     /// <param name="shouldIgnore">Nobody needs to know whether it arrives: it is never sent again.</param>
@@ -101,7 +101,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     {
         try
         {
-            if (await api.CheckAndRefreshSession()) Send(new Envelope { SessionRefresh = new SessionRefresh { Token = Player.Session!.AuthToken } }, isTracked: true);
+            if (await api.CheckAndRefreshSession()) Send(new Envelope { SessionRefresh = new SessionRefresh { Token = Seal.Proof(Player.Session!.AuthToken) } }, isTracked: true);
         }
         catch (ApiResponseException error)
         {

@@ -79,7 +79,7 @@ public sealed class UdpSocketAdapter : ISocketAdapter
             IPv6Enabled = Socket.OSSupportsIPv6,
         };
         if (found.IsCompletedSuccessfully && found.Result.Length > 0 && client.Start())
-            client.Connect(new IPEndPoint(found.Result[0], port), AppConfig.Servers.ServerKey);
+            client.Connect(new IPEndPoint(found.Result[0], port), Seal.KnockWith(AppConfig.Servers.ServerKey));
         else
             IsConnecting = false;
     }

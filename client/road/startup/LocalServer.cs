@@ -33,7 +33,8 @@ public sealed class LocalServer : IAsyncDisposable
         catch (Exception error) { throw new NobodyServesException("Your game's files cannot be opened. Is your disk full? Make some room, then try again.", error); }
         servers.ServerKey = started.Settings.ServerKey;
         var address = started.Settings.Address == Everywhere ? Here : started.Settings.Address;
-        servers.Api = $"http://{address}:{started.HttpPort}";
+        servers.Seal = started.Seal;
+        servers.Api = ServerAddresses.AddressOf(address, started.HttpPort);
         servers.SocketHost = servers.TcpIp = address;
         servers.UdpPort = started.RealtimePort;
         servers.TcpPort = started.PresencePort;
