@@ -3,6 +3,7 @@ Makes all sounds and their table:  python3 art/sound/make.py [field crowd interf
 Needs Debian's python3-numpy, python3-scipy, fluidsynth, fluid-soundfont-gm, vorbis-tools, flite and ffmpeg.
 
     python3 art/sound/make.py loudness     measures every finished file, to see whether one sticks out
+    python3 art/sound/make.py listen       the same for the speaker's lines, with their length, pauses, and words that are cut off
 """
 import glob
 import importlib

@@ -18,14 +18,19 @@ from tone import RATE, SOUNDS, band, count, room, save
 MOODS = {"cheer": (0.94, 138, 42), "drums": (1.06, 116, 26), "hey": (0.98, 130, 34), "ooh": (1.0, 124, 34), "aah": (1.08, 108, 22), "clap": (1.0, 122, 28), "hush": (1.02, 116, 18)}
 
 
-def read(text, mood):
+def speak(text, mood):
+    """As it comes from the reader, with the silence around it."""
     pace, pitch, movement = MOODS[mood]
     with tempfile.TemporaryDirectory() as folder:
         wave = os.path.join(folder, "said.wav")
         subprocess.run(["flite", "-voice", "rms", "--setf", f"duration_stretch={pace}", "--setf", f"int_f0_target_mean={pitch}", "--setf", f"int_f0_target_stddev={movement}",
                         "-t", text, "-o", wave], check=True, capture_output=True)
         rate, said = wavfile.read(wave)
-    said = resample_poly(said.astype(float) / 32768, RATE, rate)
+    return resample_poly(said.astype(float) / 32768, RATE, rate)
+
+
+def read(text, mood):
+    said = speak(text, mood)
     loud = np.flatnonzero(np.abs(said) > np.abs(said).max() * 0.02)
     return said[max(0, loud[0] - count(0.02)):loud[-1] + count(0.06)]
 
@@ -49,11 +54,11 @@ def make():
         if "voice" in values:
             lines[values["voice"]] = (values["caption"], values["mood"])
 
-    def speak(item):
+    def record(item):
         name, (text, mood) = item
         save(name, loudspeakers(read(text, mood), zlib.crc32(text.encode())), -18, quality=1, rate=16000)
     with ThreadPoolExecutor(6) as pool:
-        list(pool.map(speak, lines.items()))
+        list(pool.map(record, lines.items()))
     # Whoever is no longer asked for goes.
     for file in os.listdir(SOUNDS):
         if file.startswith("say-") and file[:-4] not in lines:

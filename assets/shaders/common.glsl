@@ -20,6 +20,18 @@ out vec4 finalColor;
 uniform vec4 stands[4];       // the way to the middle of each (x, z), the cosine of half its breadth, its height
 uniform vec4 ring;            // how far out they stand (0: nowhere), how high the rest of the ring is, clouds, floodlights
 
+uniform vec4 fires[8];        // for each lamp that is near its place and one through the square of its reach, then its light
+
+vec3 fireLight(vec3 n) {
+    vec3 light = vec3(0.0);
+    for (int i = 0; i < 8 && fires[i].w > 0.0; i += 2) {
+        vec3 way = fires[i].xyz - worldAt;
+        float near = max(0.0, 1.0 - dot(way, way) * fires[i].w);
+        light += fires[i + 1].rgb * (near * near * (0.3 + 0.7 * max(0.0, dot(n, normalize(way)))));
+    }
+    return light;
+}
+
 // How much of the sun comes past the stands and the clouds. By night the lamps leave the edge of the ground dim.
 float openSky(vec3 at) {
     float far = length(at.xz);
@@ -36,6 +48,7 @@ float openSky(vec3 at) {
 }
 #else
 float openSky(vec3 at) { return 1.0; }
+vec3 fireLight(vec3 n) { return vec3(0.0); }
 #endif
 
 float sunlit() {
@@ -66,7 +79,7 @@ vec3 shine(vec3 colour, vec3 n, float gloss) {
     wrap *= sqrt(wrap);
     float key = wrap * mix(0.30, 1.0, sun * smoothstep(-0.35, 0.25, toSun));
     vec3 folds = mix(colour * vec3(0.62, 0.50, 0.66), vec3(1.0), openness);
-    vec3 c = colour * (sunLight * key * mix(0.70, 1.0, openness) + around(n) * openness) * mix(folds, vec3(1.0), 0.45);
+    vec3 c = colour * (sunLight * key * mix(0.70, 1.0, openness) + around(n) * openness + fireLight(n)) * mix(folds, vec3(1.0), 0.45);
     vec3 v = normalize(eye - worldAt);
     float rim = pow(1.0 - clamp(dot(n, v), 0.0, 1.0), 3.2) * smoothstep(-0.4, 0.6, n.y);
     c += rim * vec3(1.0, 0.92, 0.78) * (0.16 + 0.30 * colour) * mix(0.5, 1.0, sun);
@@ -79,7 +92,7 @@ vec3 shine(vec3 colour, vec3 n, float gloss) {
 vec3 shineFlat(vec3 colour, vec3 n) {
     float toSun = dot(n, sunFrom), wrap = clamp(toSun * 0.5 + 0.5, 0.0, 1.0);
     wrap *= sqrt(wrap);
-    return colour * (sunLight * (wrap * mix(0.30, 1.0, sunlit() * smoothstep(-0.35, 0.25, toSun))) + around(n));
+    return colour * (sunLight * (wrap * mix(0.30, 1.0, sunlit() * smoothstep(-0.35, 0.25, toSun))) + around(n) + fireLight(n));
 }
 
 // EASY: finishes a painted colour of the screen. Roots of light may be multiplied as light itself.

@@ -63,6 +63,13 @@ public sealed class BoundaryBoards : Component
         if (seconds > 0) ending = this.After(seconds, Rest);
     }
 
+    /// <summary>Other words and colours than the ground's own.</summary>
+    public void Dress(string words, SKColor colour)
+    {
+        (Ground, Colour) = (words, colour);
+        Rest();
+    }
+
     public void Rest()
     {
         ending?.Cancel();

@@ -71,6 +71,7 @@ public sealed class BoundaryShow : Component
         this.After(after, () =>
         {
             var thrown = Particles.Burst(what, place);
+            if (what == "Flames") new SceneObject("Fire", Match.Object) { Position = place + Vector3.UnitY * 1.6f }.Add<FireLight>();
             if (colours.Length > 0) thrown.Colours = colours;
         });
     }

@@ -50,12 +50,14 @@ public sealed class MatchShow : Component
     /// <summary>The ground may have been built after the match. From one innings to the next the sun sinks.</summary>
     private void Enter()
     {
-        if (place.OrNull() is null)
+        var isNew = place.OrNull() is null;
+        if (isNew)
         {
             place = Game.All<PlaceView>().FirstOrDefault(static each => each.IsGround);
             if (place is { Screens.Count: > 0 }) screens.Hang(place.Screens);
         }
         if (place is null) return;
+        if (isNew && Match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) place.Dress("TopScorer");
         place.Pitch = Match.pitchConditionsManager.CurrentPitchType;
         var hour = Match.Fixture.mFirstInningOver ? 1 : 0;
         if (place.Hour != hour && Match.Innings.ballCounter == 0) Object.Tween(SecondsOfDusk, share => place.Hour = hour * share);

@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
     Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
     Dictionary<string, BoardsEntry>? Running = null,
-    Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null) : ICheckedTable
+    Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, EventArt>? Events = null) : ICheckedTable
 {
     public string? Fault => Places.FirstOrDefault(place => IsMissing(place.Value.Day) || IsMissing(place.Value.Night) || IsMissing(place.Value.Evening))
         is { Key: { } name } ? $"{name} asks for a light that isn't there." : null;
@@ -27,6 +27,10 @@ public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionar
 public sealed record PlaceEntry(string Model, string Day, string? Night = null, string? Evening = null, int Mown = 0, float Stretch = 1,
     Dictionary<string, string>? Colours = null, string[]? Shown = null, string[]? Soft = null,
     Dictionary<string, PlaceSpot>? Spots = null);
+
+/// <summary>How every ground looks while an event is on.</summary>
+/// <param name="Words">What the boards say in place of the ground's name.</param>
+public sealed record EventArt(string Words, Dictionary<string, string> Colours);
 
 /// <summary>Where the game writes on a place; the board looks down the pitch, towards -z.</summary>
 public sealed record BoardEntry(Vector3 At, Vector2 Size);

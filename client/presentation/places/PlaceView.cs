@@ -70,6 +70,16 @@ public sealed class PlaceView : Component
         set => grass.Set("dryness", value switch { PitchType.Fast => -1, PitchType.Spin => 1, _ => 0 });
     }
 
+    /// <summary>An event is played here: flags, walls and boards wear its colours. A ground for which it has none stays as it is.</summary>
+    public void Dress(string eventName)
+    {
+        if (Tables.Get<PlaceTable>("places").Events?.GetValueOrDefault(eventName) is not { } art) return;
+        foreach (var part in Object.Children)
+            if (part.Get<ModelView>() is { } view)
+                foreach (var (material, colour) in art.Colours) view.Colour(material, SKColor.Parse(colour));
+        Boards?.Dress(art.Words, SKColor.Parse(art.Colours["Wall"]));
+    }
+
     /// <summary>The numbers on the boards of an arena: they shine until the ball is on its way.</summary>
     public bool NumbersShine
     {

@@ -13,6 +13,7 @@ public sealed class WicketLight : Component
 
     private ModelView view = null!;
     private GroundLight ground = null!;
+    private Lamp lamp = null!;
     private float since = 100;
     private bool isLit;
 
@@ -23,6 +24,8 @@ public sealed class WicketLight : Component
     {
         view = Object.Get<ModelView>()!;
         ground = new SceneObject("Wicket's light", Object).Add<GroundLight>();
+        // By night it is seen on those who stand there.
+        lamp = new SceneObject("Wicket's lamp", Object) { LocalPosition = Vector3.UnitY * 0.8f }.Add<Lamp>(static lamp => (lamp.Colour, lamp.Reach, lamp.Strength) = (Light, 4.5f, 0));
         Match.StumpsChanged += Break;
     }
 
@@ -49,6 +52,7 @@ public sealed class WicketLight : Component
         since += Time.Delta;
         var isOn = since < SecondsOfBlinking ? (int)(since * BlinksASecond * 2) % 2 == 0 : since < Seconds;
         ground.Strength += ((isOn ? 1 : 0) - ground.Strength) * MathF.Min(1, Time.Delta * 14);
+        lamp.Strength = 1.8f * ground.Strength;
         if (isOn == isLit) return;
         isLit = isOn;
         view.Glow("Stump", isOn ? 0.15f : 0, Light);

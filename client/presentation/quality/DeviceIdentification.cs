@@ -55,7 +55,20 @@ public sealed class DeviceIdentification
     /// <summary>Legends who stand close are drawn with all their points, in every quality.</summary>
     public static void SetBestRenderScale() => Renderer.Instance.Scale = 1;
 
-    public void ResetToCurrentConfig() => Renderer.Instance.Scale = renderScales[(int)currentConfiguration];
+    public void ResetToCurrentConfig() => Renderer.Instance.Scale = RenderScale;
+
+    /// <summary>What the player has chosen for this quality; each keeps its own.</summary>
+    public float RenderScale
+    {
+        get => Math.Clamp(Preferences.GetFloat(ScaleKey, renderScales[(int)currentConfiguration]), 0.4f, 1);
+        set
+        {
+            Preferences.Set(ScaleKey, value);
+            ResetToCurrentConfig();
+        }
+    }
+
+    private string ScaleKey => $"{Constants.PlayerPrefNames.CustomizedConfig}_{currentConfiguration}";
 
     public static QualityType Detect(string model, int megabytes, RemoteConfigData thresholds)
     {
