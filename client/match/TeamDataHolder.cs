@@ -33,9 +33,14 @@ public sealed class TeamDataHolder
         return OfPlayer(squad, static legend => new CharacterSharedData(legend.mCharacterId, legend.level, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()));
     }
 
-    /// <summary>Those whom the player has chosen for the event, at the event's levels, which no tour limits.</summary>
+    /// <summary>
+    /// Those whom the player has chosen for the event, at the event's levels, which no tour limits. There runs are paid for, so everybody bats with the same bat.
+    /// </summary>
     public static TeamDataHolder OfEvent() => OfPlayer(EventSquad.Instance.GetEventBattingSquadData(), static legend =>
-        new CharacterSharedData(legend.mCharacterId, legend.EventLevel, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()) { mCurrentcharUpgradeLevelAfterCap = legend.EventLevel });
+        new CharacterSharedData(legend.mCharacterId, legend.EventLevel, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()) { mCurrentcharUpgradeLevelAfterCap = legend.EventLevel }).WithEventBat();
+
+    /// <summary>The bat that everybody has.</summary>
+    public TeamDataHolder WithEventBat() => With(Constants.DefaultGearId_Bat, Ball);
 
     private static TeamDataHolder OfPlayer(IEnumerable<CharacterFixedData> squad, Func<CharacterFixedData, CharacterSharedData> share)
     {

@@ -21,6 +21,7 @@ public sealed class EventModeSquadWindow : AWindowController
         new Room(Root, Role.Cherry);
         board = new SquadBoard(Root) { Place = Place.Fill(0, 208, 0, 0), LevelOf = static legend => legend.EventLevel };
         new Label(board, "YOUR EVENT SQUAD", Style.Title, Colour.White) { Place = Place.TopLeft(Theme.Current.Canvas.Side, -64), Outline = 6 };
+        new Label(board, "{bat} ONE BAT FOR ALL", Style.Label, Colour.White) { Place = Place.TopLeft(Theme.Current.Canvas.Side + 640, -50), Outline = 5 };
         // Where the bowlers stand in the usual squad, legends wait who can be had.
         board.Corner.Place = board.LowerRow;
         note = new Label(board.Corner, "", Style.Heading, Colour.White) { Place = Place.Left(36, 440, 250), Wrap = true, TextSize = 34 };
