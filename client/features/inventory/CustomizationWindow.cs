@@ -221,6 +221,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
             foreach (var id in item.Ids) legend!.characterCoustumeIdHolder.PutOn(legend.mCharacterId, PartOf(id), id);
             MissionStateManager.Instance.LobbyMissionState(inventoryChangeLegend: 1);
         }
+        AnalyticsDetail.ItemChosen(Part, string.Join(',', item.Ids));
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, tabs.Chosen == GearPage ? "NEW GEAR EQUIPPED" : "NEW ITEM EQUIPPED");
     }
 
@@ -260,6 +261,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void Equip(int slot, InventoryItem item)
     {
         ItemSlots.Put(Part, slot, item.Ids.First());
+        AnalyticsDetail.ItemChosen(Part, item.Ids.First());
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{(tabs.Chosen == EmojiPage ? "EMOJI" : "TAUNT")} EQUIPPED TO SLOT {slot + 1}");
         Mark();
@@ -315,6 +317,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
             return;
         }
         isBuying = true;
+        var cost = $"{item.Price}_{(item.CostsGems ? "gems" : "coins")}";
         foreach (var id in item.Ids.ToArray())
         {
             if (Me.IsCostumeItemInInventory(id)) continue;
@@ -323,6 +326,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         isBuying = false;
         ClosePopup();
         if (IsDestroyed || !item.IsOwned) return;
+        AnalyticsDetail.ItemBought(Part, string.Join(',', item.Ids), cost);
         Celebrate(item);
         UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
         FillItems();

@@ -1,6 +1,5 @@
 using Api;
 using Quorvale.Engine;
-using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -76,7 +75,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         var isBatters = tauntActivateFrom == TauntActivateFrom.Local ? match.IsBatting : match.IsBowling;
         if (taunt is not { } shown || tauntActivateFrom == TauntActivateFrom.None || isBatters != Result.IsBoundary() || !isBatters && !Result.IsOut()) return false;
         taunt = null;
-        match.mTimelineManager.PlayCutScene(shown.AssetUrl, default, then, () => PlayTauntSfx(shown.AssetUrl), isBatters ? match.Striker : match.CurrentBowler);
+        match.mTimelineManager.PlayCutScene(shown.AssetUrl, default, then, () => match.Sounds?.PlaySFXSound(SoundLibary.OfTaunt(shown.AssetUrl)), isBatters ? match.Striker : match.CurrentBowler);
         return true;
     }
 
@@ -111,18 +110,4 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         (taunt, tauntActivateFrom) = (match.Chance.Pick(left), TauntActivateFrom.Bot);
         usedByBot.Add(taunt.Id);
     }
-
-    private void PlayTauntSfx(string film) => match.Sounds?.PlaySFXSound(film switch
-    {
-        "TM_Taunt_DustOff" => AbilitySounds.BattingTauntDustOff,
-        "TM_Taunt_Landing" => AbilitySounds.BattingTauntLanding,
-        "TM_Taunt_AutoGraph" => AbilitySounds.BattingTauntAutograph,
-        "TM_Taunt_FakeShot" => AbilitySounds.BattingTauntFakeShot,
-        "TM_Taunt_Disco" => AbilitySounds.BattingTauntDance,
-        "TM_Taunt_Samurai" => AbilitySounds.BattingTauntSamurai,
-        "TM_Taunt_CutThroat" => AbilitySounds.BowlingTauntCutThroat,
-        "TM_Taunt_Salty" => AbilitySounds.BowlingTauntSalty,
-        "TM_Taunt_Salute" => AbilitySounds.BowlingTauntSalute,
-        _ => AbilitySounds.BowlingTauntKaboom,
-    });
 }

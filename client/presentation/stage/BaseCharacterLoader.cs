@@ -67,7 +67,11 @@ public sealed partial class BaseCharacterLoader : LiveStage
         var isForBatter = Enum.TryParse<AnimIdForBatsman>(film, out _);
         legend ??= UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>()
             .FirstOrDefault(each => each.isbatsman == isForBatter) ?? Legends.Get(isForBatter ? CharacterId.Revav : CharacterId.Trishot);
-        _ = Call(legend, null, isNew: false, () => character!.Object.Get<Habits>()!.Only(film));
+        _ = Call(legend, null, isNew: false, () =>
+        {
+            character!.Object.Get<Habits>()!.Only(film);
+            SoundManager.Instance.PlaySFXSound(SoundLibary.OfTaunt(film));
+        });
     }
 
     /// <summary>Somebody of light does a thing again and again, so that one sees how it is done.</summary>

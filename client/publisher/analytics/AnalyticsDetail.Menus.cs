@@ -57,6 +57,27 @@ public static partial class AnalyticsDetail
     /// <summary>One legend took another's place.</summary>
     public static void Swapped(int tab, string came, string went) => new SquadInformation { squad_tab = tab, squad_type = 3, char_id1 = came, char_id2 = went, swap_complete = 1 }.SendEvent(SubEventNames.squad_main);
 
+    /// <summary>Something of the wardrobe was bought.</summary>
+    /// <param name="cost">With its money: 100_gems.</param>
+    public static void ItemBought(ModelMeshType part, string id, string cost) =>
+        new Analytics.Inventory { inventory_item = PageOf(part), item_type = CodeOf(part), item_id = id, item_cost = cost }.SendEvent(SubEventNames.item_buy);
+
+    /// <summary>Something was put on, taken along, or put into a slot.</summary>
+    public static void ItemChosen(ModelMeshType part, string id) =>
+        new Analytics.Inventory { inventory_item = PageOf(part), item_type = CodeOf(part), item_id = id, item_save_decline = 1 }.SendEvent(SubEventNames.gear_save_decline);
+
+    /// <summary>Clothes, taunts, gear, emojis.</summary>
+    private static int PageOf(ModelMeshType part) => part switch
+    {
+        ModelMeshType.eBat or ModelMeshType.eBall => 3, ModelMeshType.eBattingTaunt or ModelMeshType.eBowlingTaunt => 2, ModelMeshType.eEmojis => 4, _ => 1,
+    };
+
+    private static string CodeOf(ModelMeshType part) => part switch
+    {
+        ModelMeshType.eHair => "1", ModelMeshType.eUpperbody => "2", ModelMeshType.eLowerbody => "3", ModelMeshType.eFeet => "4", ModelMeshType.eBat => "5", ModelMeshType.eBall => "6",
+        ModelMeshType.eBattingTaunt => "7", ModelMeshType.eBowlingTaunt => "8", ModelMeshType.eEmojis => "9", ModelMeshType.eAccessories => "10", _ => "",
+    };
+
     private static void InEvent(Events row, SubEventNames occasion)
     {
         var tour = DataContainer.Instance.toursData.GetHighestUnlockedTour();

@@ -113,4 +113,19 @@ public static class SoundLibary
         Commentary_EventMode_SecondMatch, Commentary_EventMode_ThirdMatch,
         Commentary_WideBall_4 = Commentary_WideBall_3,
     }
+
+    /// <summary>What one hears of a taunt, by the name of its film.</summary>
+    public static AbilitySounds OfTaunt(string film) => film switch
+    {
+        "TM_Taunt_DustOff" => AbilitySounds.BattingTauntDustOff,
+        "TM_Taunt_Landing" => AbilitySounds.BattingTauntLanding,
+        "TM_Taunt_AutoGraph" => AbilitySounds.BattingTauntAutograph,
+        "TM_Taunt_FakeShot" => AbilitySounds.BattingTauntFakeShot,
+        "TM_Taunt_Disco" => AbilitySounds.BattingTauntDance,
+        "TM_Taunt_Samurai" => AbilitySounds.BattingTauntSamurai,
+        "TM_Taunt_CutThroat" => AbilitySounds.BowlingTauntCutThroat,
+        "TM_Taunt_Salty" => AbilitySounds.BowlingTauntSalty,
+        "TM_Taunt_Salute" => AbilitySounds.BowlingTauntSalute,
+        _ => AbilitySounds.BowlingTauntKaboom,
+    };
 }
