@@ -238,9 +238,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play.Finished += OnFinished;
         AnalyticsDetail.MatchStarted(play.Match.Fixture);
         if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
+        var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
         if (!opponent.IsPlayer) return;
         var exchange = MatchExchange.OverNetwork(play);
-        new SyncLoadingController(play.Match.mGamePlayUIController.Sheet, exchange);
+        waiting.Follow(exchange);
         Manager.HandOver(exchange);
     }
 

@@ -18,7 +18,7 @@ public sealed class Interruption : ShortMatchScene
         {
             var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, static _ => { }));
             match.After(3, () => exchange.EndBall(true, static _ => { }));
-            match.After(0.1f, () => new SyncLoadingController(match.mGamePlayUIController.Sheet, exchange));
+            match.After(0.1f, () => new SyncLoadingController(match.mGamePlayUIController.Sheet).Follow(exchange));
             return;
         }
         new SceneObject(nameof(UIController)).Add<UIController>();

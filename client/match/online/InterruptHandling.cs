@@ -231,6 +231,8 @@ public sealed class InterruptHandling : Component
         Game.All<UIController>().FirstOrDefault()?.ShowInterruption((int)status);
     }
 
+    public void AskHowItStands() => Ask(RequestType.eCasualRequest);
+
     private void Ask(RequestType type)
     {
         untilLook = BetweenLooks;

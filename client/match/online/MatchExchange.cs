@@ -36,7 +36,9 @@ public sealed class MatchExchange : Component
     private bool IsFieldSet => Match.mFielderManager.mCurrentBowler != null;
 
     /// <summary>Nothing goes on here until the other device has said what it owes.</summary>
-    public bool IsWaiting => (mine != null && theirs == null) || Match.IsWaitingForStroke || (Match.EndOfBall.IsWaitingForScore && !HasScore);
+    public SyncLoadingController.ShowWaitingFor WaitsFor => Match.IsWaitingForStroke ? SyncLoadingController.ShowWaitingFor.eWaitingForBattingData
+        : mine != null && theirs == null || Match.EndOfBall.IsWaitingForScore && !HasScore ? SyncLoadingController.ShowWaitingFor.eWaitingForOpponentBallloopFinish
+        : SyncLoadingController.ShowWaitingFor.eNone;
 
     /// <summary>Plays the match with whoever sits at the same table of the backend.</summary>
     public static MatchExchange OverNetwork(ShortMatch play)

@@ -13,6 +13,9 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     /// <summary>Ends the match that is kept for a return.</summary>
     public const int MatchIsGone = 1001;
 
+    /// <summary>What was asked for is not given.</summary>
+    public const int Refused = 1002;
+
     /// <summary>The backend wants the game to begin anew.</summary>
     private const int RestartCode = 1002;
 

@@ -2,31 +2,70 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Tells why nothing happens while the other device is slow. What arrives in time is waited for without a word.</summary>
+/// <summary>Covers the play while this device waits for the other one or for the backend, and says so. What comes in time is waited for without a word.</summary>
 public sealed class SyncLoadingController : Panel
 {
-    private const float Unnoticed = 1.2f;
-
-    private readonly MatchExchange exchange;
-    private readonly Icon circle;
-    private float waited;
-
-    public SyncLoadingController(SceneObject? parent, MatchExchange exchange) : base(parent, PanelKind.Float)
+    public enum ShowWaitingFor
     {
-        this.exchange = exchange;
+        eNone, eTossDecision, eOpponentSelectingBatsman, eOpponentSelectingBowler, eWaitingForBattingData, eWaitingForOpponentBallloopFinish, eItemPurchasing,
+    }
+
+    private const float mRotateSpeed = -100, Unnoticed = 1.2f;
+
+    private readonly Icon LoadingCircleImg;
+    private readonly Label mMsgText;
+    private ShowWaitingFor mCurrentWaitingFor;
+    private float mTotalTimeToSync, mMaxSyncTimeAllow = 40;
+    private bool mIsUpdateTimer;
+    private Action? mTimeOurCallBack;
+
+    public SyncLoadingController(SceneObject? parent) : base(parent, PanelKind.Float)
+    {
         Name = "waiting";
         Place = Place.Centre(0, 60, 620, 110);
         Opacity = 0;
-        circle = new Icon(this, "clock", 72) { Place = Place.Left(34) };
-        new Label(this, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre(44, 0, 480) };
+        LoadingCircleImg = new Icon(this, "clock", 72) { Place = Place.Left(34) };
+        mMsgText = new Label(this, "", Style.Label, Colour.White) { Place = Place.Centre(44, 0, 480) };
         Add<Watch>(watch => watch.Look = Look);
+        Game.Current.Provide(this);
     }
+
+    /// <summary>None where no match is played.</summary>
+    public static SyncLoadingController? Instance => Game.Current.Find<SyncLoadingController>().OrNull();
+
+    /// <param name="aMaxTimeOutTime">Seconds by everybody's clock, also while the match stands still.</param>
+    /// <param name="aTimeOutCallBack">Hears that they are over.</param>
+    public void EnableSyncLoading(bool aIsEnable, ShowWaitingFor aWaitingFor = ShowWaitingFor.eNone, float aMaxTimeOutTime = 40, Action? aTimeOutCallBack = null)
+    {
+        (mCurrentWaitingFor, mIsUpdateTimer, mTotalTimeToSync) = (aWaitingFor, aIsEnable, 0);
+        (mMaxSyncTimeAllow, mTimeOurCallBack) = (aMaxTimeOutTime, aIsEnable ? aTimeOutCallBack : null);
+        mMsgText.Text = aWaitingFor switch
+        {
+            ShowWaitingFor.eWaitingForBattingData or ShowWaitingFor.eWaitingForOpponentBallloopFinish => "WAITING FOR OPPONENT",
+            ShowWaitingFor.eItemPurchasing => "SYNCING",
+            _ => "",
+        };
+        Opacity = 0;
+    }
+
+    /// <summary>Says whenever the other device owes something.</summary>
+    public void Follow(MatchExchange exchange) => Add<Watch>(watch => watch.Look = () =>
+    {
+        var reason = Time.IsHeld ? ShowWaitingFor.eNone : exchange.WaitsFor;
+        if (reason == mCurrentWaitingFor || mCurrentWaitingFor == ShowWaitingFor.eItemPurchasing) return;
+        // The backend knows whether there is still somebody to wait for.
+        EnableSyncLoading(reason != ShowWaitingFor.eNone, reason, reason == ShowWaitingFor.eWaitingForBattingData ? 15 : 20, static () => InterruptHandling.Instance?.AskHowItStands());
+    });
 
     private void Look()
     {
-        waited = exchange.IsWaiting && !Time.IsHeld ? waited + Time.RealDelta : 0;
-        Opacity = waited > Unnoticed ? 1 : 0;
-        if (Opacity > 0) circle.Turn -= 100 * Time.RealDelta;
+        if (!mIsUpdateTimer) return;
+        mTotalTimeToSync += Time.RealDelta;
+        LoadingCircleImg.Turn += mRotateSpeed * Time.Delta;
+        if (mMsgText.Text != "" && (mTotalTimeToSync > Unnoticed || mCurrentWaitingFor == ShowWaitingFor.eItemPurchasing)) Opacity = 1;
+        if (mTotalTimeToSync <= mMaxSyncTimeAllow) return;
+        (mIsUpdateTimer, mTotalTimeToSync) = (false, 0);
+        mTimeOurCallBack?.Invoke();
     }
 
     private sealed class Watch : Component

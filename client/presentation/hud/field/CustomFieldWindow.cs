@@ -73,13 +73,24 @@ public sealed partial class CustomFieldWindow : Widget
     private void UnlockAllFieldingSlotByGems()
     {
         UnlockByGemButton.IsEnabled = false;
+        SyncLoadingController.Instance?.EnableSyncLoading(true, SyncLoadingController.ShowWaitingFor.eItemPurchasing, aTimeOutCallBack: Refuse);
         NetworkService.Instance.SendMessage(new Envelope { CustomFieldUnlock = new CustomFieldUnlock { UserId = UserSession.Instance.UserId } });
+    }
+
+    /// <summary>Nothing was taken: he may try again.</summary>
+    private void Refuse()
+    {
+        SyncLoadingController.Instance?.EnableSyncLoading(false);
+        ShowUnlockAllFieldingSlotByGems();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "PLEASE TRY AGAIN");
     }
 
     /// <summary>The backend has taken the price, or refused.</summary>
     private void OnMessage(Envelope envelope)
     {
+        if (envelope.Error is { Code: NetworkService.Refused }) Refuse();
         if (envelope.CstFieldSuccess is not { } answer) return;
+        SyncLoadingController.Instance?.EnableSyncLoading(false);
         if (answer.Success)
         {
             Purse.Pay(GemsPrice, RewardPlace.Field);
