@@ -5,18 +5,18 @@ namespace Quorvale;
 /// <summary>Asks once more before an account is deleted with all that belongs to it.</summary>
 public sealed class DeletionAlert : APanelController
 {
-    private Label who = null!;
+    private CaptainCard who = null!;
     private Button delete = null!, cancel = null!;
 
     protected override void Build()
     {
         BePopup(PanelPriority.Blocker);
         new Veil(Root);
-        var popup = new PopupFrame(Root, "GOODBYE?", 1000, 560);
-        who = new Label(popup, "", Style.Heading) { Place = Place.Top(96, 860) };
+        var popup = new PopupFrame(Root, "GOODBYE?", 1000, 640);
+        who = new CaptainCard(popup, true) { Place = Place.Top(76) };
         new Label(popup, "Your legends, kits, coins and gems, your friends and your place in the league will be deleted. Nobody can bring them back.", Style.Body, Colour.Quiet)
         {
-            Place = Place.Top(176, 820, 140), Wrap = true,
+            Place = Place.Top(256, 820, 140), Wrap = true,
         };
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
         cancel = new Button(buttons, "KEEP MY TEAM", OnCancelBtn, Role.Primary);
@@ -25,7 +25,7 @@ public sealed class DeletionAlert : APanelController
 
     protected override void OnPropertiesSet()
     {
-        who.Text = $"{TextBlock.Escape(UserSession.Instance.Username)}   {{cup}} {UserSession.Instance.Trophy}";
+        who.ShowMe();
         SetBusy(false);
     }
 

@@ -88,8 +88,11 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
 
     private void OnClickCopy() => Copy(Me.CustomRoomCode, "ROOM ID COPIED");
 
-    private void OnClickShare() =>
+    private void OnClickShare()
+    {
+        AnalyticsDetail.RoomInvite(Me.CustomRoomCode);
         Copy("Join me for a Quorvale friendly challenge : " + ProcessDeepLinkService.LinkOf(ProcessDeepLinkService.RoomInvite, Me.CustomRoomCode), "LINK COPIED: SEND IT TO YOUR FRIEND");
+    }
 
     private static void Copy(string text, string news)
     {
@@ -112,6 +115,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         if (!isWaiting) return;
         isWaiting = mUpdateTimer = false;
         StopRoutines();
+        AnalyticsDetail.RoomLeft(Me.CustomRoomCode);
         if (!Properties!.IsJoiningRoom && Me.CustomRoomCode != "") _ = NetworkService.ApiService.RemoveInviteCodeAsync(Me.CustomRoomCode, forceRemove: false, static _ => { });
         Flow.LeaveRoom();
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);

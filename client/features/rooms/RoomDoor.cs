@@ -40,6 +40,7 @@ public static class RoomDoor
             error => complain(error.StatusCode is TooPoor or TooEarly ? error.Message : Trouble("PLEASE TRY AGAIN.")));
         if (reply == null) return null;
         Flow.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap);
+        AnalyticsDetail.RoomCreated(UserSession.Instance.CustomRoomCode, ground.image);
         return UserSession.Instance.CustomRoomCode;
     }
 
@@ -60,12 +61,17 @@ public static class RoomDoor
             return null;
         }
         Flow.BeginRoomMatch(entered.Code, entered.StadiumName, isOwn: false, entered.LevelCap);
+        AnalyticsDetail.RoomJoined(UserSession.Instance.CustomRoomCode, entered.StadiumName);
         return entered.StadiumName;
     }
 
     /// <param name="friend">Who is on his way already.</param>
-    public static void Wait(string ground, bool isOwn, string friend = "") =>
+    public static void Wait(string ground, bool isOwn, string friend = "")
+    {
+        // What the ground needs comes while one waits.
+        _ = OnDemandResourceManager.Instance.Need($"Tour_{DataContainer.Instance.toursData.currentTourIndex}_{DeviceIdentification.Instance.currentConfiguration}");
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking, new CustomMatchMakingProperty("ground_" + ground, !isOwn, friend));
+    }
 
     private static Task<AcceptRoomReply?> Ask(string code, bool enters, Action<string> complain) => Api.AcceptInviteCodeAsync(code, enters,
         error => complain(error.StatusCode == Gone ? "THE CUSTOM ROOM HAS EXPIRED" : Trouble("SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));

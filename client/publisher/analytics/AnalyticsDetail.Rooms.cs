@@ -1,0 +1,20 @@
+using Quorvale.Analytics;
+
+namespace Quorvale;
+
+// What becomes of the rooms in which friends meet.
+public static partial class AnalyticsDetail
+{
+    public static void RoomCreated(string code, string ground) => InRoom(new Analytics.CustomRoom { is_room_create = 1 }, code, ground, SubEventNames.create_room);
+    public static void RoomJoined(string code, string ground) => InRoom(new Analytics.CustomRoom { room_join = 0 }, code, ground, SubEventNames.room_join);
+    public static void RoomInvite(string code) => InRoom(new Analytics.CustomRoom { room_invite = 1 }, code, Unset, SubEventNames.room_invite);
+    public static void RoomLeft(string code) => InRoom(new Analytics.CustomRoom { is_room_cancel = 1 }, code, Unset, SubEventNames.room_main);
+
+    private const string Unset = "-1";
+
+    private static void InRoom(Analytics.CustomRoom row, string code, string ground, SubEventNames occasion)
+    {
+        (row.room_code, row.stadium_type, row.room_enter_dt, row.self_player_id, row.opponent_player_id) = (code, ground, Now, Me.UserId, Me.OpponentUser?.Id ?? "");
+        row.SendEvent(occasion);
+    }
+}
