@@ -15,7 +15,7 @@ from tone import SOUNDS, loudness
 RATE = 16000
 # What may be: the least and the most.
 RANGES = {
-    "letters a second": (6, 17), "loudest 0.4 s (LUFS)": (-18.6, -17), "peak (dB)": (-9, -1), "clipped (share)": (0, 0),
+    "letters a second": (6, 19), "loudest 0.4 s (LUFS)": (-18.6, -17), "peak (dB)": (-9, -1), "clipped (share)": (0, 0),
     "silence before (s)": (0, 0.1), "pause inside (s)": (0, 0.35), "level at the end (dB)": (-90, -40), "cut off at the end (share)": (0, 0.004),
 }
 

@@ -105,7 +105,7 @@ clap | StadiumIntro_ | What a ground, what a day! | The gates are open and the s
 clap | TeamIntro_ | Here come the legends! | Two squads, one winner!
 ooh | BallMiss_ | Past the bat! | Nothing but air! | So close to the edge!
 ooh | NoBall_ | No-ball! | Over the line: no-ball! | That one does not count!
-cheer | BowledOut_ | Bowled! | The stumps are gone! | Clean through the gate!
+cheer | BowledOut_ | Bowled! | The stumps are gone! | Beaten, and the stumps are down!
 cheer | RunOut_ | Run out! | Short of the crease!
 cheer | CatchOut! | Caught!
 cheer | Four_ | Four! | To the rope for four! | Nobody stops that one! | Four more!

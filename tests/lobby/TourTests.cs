@@ -56,4 +56,23 @@ public sealed class TourTests : IDisposable
         Assert.Equal(after, UserSession.Instance.Coins);
         Assert.Equal([], player.Complaints);
     }
+
+    [Fact]
+    public void One_may_fly_over_a_ground_before_one_plays_there()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.See("play tour");
+        var city = DataContainer.Instance.toursData.ToursDataList[0].stadia[0].city;
+        player.Press(city);
+        player.Network.Advance(3);
+        player.Game.Enter();
+        Assert.Contains(Game.All<PlaceView>(), static place => place is { IsGround: true, Object.IsActive: true });
+        player.Press("close");
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.DoesNotContain(Game.All<PlaceView>(), static place => place.IsGround);
+        player.See("play tour");
+        Assert.Equal([], player.Complaints);
+    }
 }

@@ -26,6 +26,11 @@ public sealed partial class Cell
         poster = new TourPoster(tourCard, "", "tour1", Role.Own) { Place = Place.TopLeft(18, 18) };
         outdoor = new PhotoCard(poster, "outdoor", "") { Place = Place.BottomLeft(16, 16) };
         indoor = new PhotoCard(poster, "indoor", "") { Place = Place.BottomRight(16, 16) };
+        foreach (var card in new[] { outdoor, indoor })
+        {
+            card.CatchesPointer = true;
+            card.Clicked += () => ShowGround(card);
+        }
 
         var facts = new Widget(tourCard, "facts") { Place = Place.Fill(444, 34, 32, 34) };
         new Label(facts, "PRIZE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(0, -4) };
@@ -103,6 +108,13 @@ public sealed partial class Cell
                 (pitchUiInfoTour[i].Text, ((Widget)pitchUiInfoTour[i].Parent!).Opacity) = shares[i] > 0 ? ($"{shares[i]}%", 1) : ("--", 0.5f);
         }
         entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
+    }
+
+    /// <summary>One may fly over a ground before one plays there.</summary>
+    private void ShowGround(PhotoCard card)
+    {
+        if (Enum.TryParse<StadiumName>(card.Picture["ground_".Length..], out var ground))
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(ground, mItemData.tourIndex, card.Text));
     }
 
     private static void Fill(PhotoCard card, TourData.Stadium? stadium)
