@@ -8,6 +8,7 @@ public sealed class VsWindow : AWindowController<VsWindowProperties>, IUpdatesWi
     private StadiumIntroPanel stadiumIntroPanel = null!;
     private MatchEndPanel? matchEndPanel;
     private MatchSummaryPanel? summary;
+    private PracticeMatchEndPanel? practice;
 
     protected override void Build() => stadiumIntroPanel = new StadiumIntroPanel(Root);
 
@@ -26,6 +27,11 @@ public sealed class VsWindow : AWindowController<VsWindowProperties>, IUpdatesWi
         var isOver = state == GameFlowState.eMatchResultState;
         stadiumIntroPanel.SetActive(!isOver);
         if (!isOver) stadiumIntroPanel.Init();
+        else if (Game.Current.Find<MatchFlow>() is { Kind: MatchType.ePracticeModeMatch, Result: { } practised })
+        {
+            practice?.Destroy();
+            practice = new PracticeMatchEndPanel(Root, practised);
+        }
         // The search for the next match was called off.
         else if (matchEndPanel != null) matchEndPanel.StayHere();
         else if (Game.Current.Find<MatchFlow>()?.Result is { } result) (matchEndPanel = new MatchEndPanel(Root)).Init(result);

@@ -73,7 +73,10 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     public void SetRequiredRunToWin() => mRequiredRunToWin = HasTarget
         ? Fixture.scoreboard.RunsRequiredToWin() : -1;
 
-    public bool CheckForScoreChased() => HasTarget && Judge.IsChased;
+    public bool CheckForScoreChased() => HasTarget && Judge.IsChased || HasPracticeGoal && Judge.Batting.Runs >= Fixture.BotTarget;
+
+    /// <summary>In a practice one goes for a number of runs, not for those of the others.</summary>
+    public bool HasPracticeGoal => Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
 
     /// <summary>This ball is one more wide or no-ball of the bowling side.</summary>
     public void UpdateMaxExtraRunInfo() => HudDisplayUpdate.ShowRemaingWrongBall(Judge.Batting.WrongBalls + 1);

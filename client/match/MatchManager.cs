@@ -50,7 +50,7 @@ public sealed partial class MatchManager
         try
         {
             if (await FindBot(VersionOf(kind)) is not { } found || mine != search) return;
-            Meet(found);
+            Meet(kind != MatchType.ePracticeModeMatch ? found : found with { Stadium = PracticePlan.Current.Place.Stadium, Target = PracticePlan.Current.Target, PitchType = "" });
         }
         catch (ApiResponseException error) { Log.Warn($"No opponent was found: {error.Message}"); }
     }
@@ -187,6 +187,7 @@ public sealed partial class MatchManager
     /// <summary>Which ground the backend shall choose: 1 outdoors, 2 indoors, 0 any.</summary>
     private static int VersionOf(MatchType kind) => kind switch
     {
+        MatchType.ePracticeModeMatch => PracticePlan.Current.IsIndoor ? 2 : 1,
         MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 1,
         MatchType.eLocalBotMatchIndoor => 2,
         _ => UserSession.Instance.MatchPlayed <= 4 ? 1 : 0,

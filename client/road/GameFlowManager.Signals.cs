@@ -82,6 +82,8 @@ public sealed partial class GameFlowManager
         {
             case VsWindowSignals.GoOn: GoOn(); return;
             case VsWindowSignals.MatchOver: OnMatchOver(); return;
+            // Once more, with the same choices.
+            case VsWindowSignals.RestartPractice: Signals.Get<TourWindowSignals>().Dispatch(); return;
             case VsWindowSignals.RewardApplied: Run(ExtraUtils.DelayedActionEndOfFrame(OnRewardApplied)); return;
         }
         var next = what switch
@@ -95,7 +97,6 @@ public sealed partial class GameFlowManager
             VsWindowSignals.Lobby => GameFlowState.eLobbyState,
             VsWindowSignals.BattingOrBowling => GameFlowState.eSinglePlayBattingBowlingState,
             VsWindowSignals.StartFirstInning => GameFlowState.eStartFirstInningState,
-            VsWindowSignals.RestartPractice => GameFlowState.eRestartPracticeMode,
             VsWindowSignals.Result => GameFlowState.eMatchResultState,
             _ => GameFlowState.eNone,
         };

@@ -46,7 +46,7 @@ public sealed partial class MatchFlow
             _ => opponent.IsPlayer ? opponent.WeWonToss : WinsAgainstBot(opponent.Difficulty),
         };
         // Lessons and training begin with the bat.
-        Side = Kind == MatchType.eTutorialMatch && Lessons.BeginsWithBall ? PlayerState.eBowlingTeam
+        Side = Kind == MatchType.eTutorialMatch && Lessons.BeginsWithBall || Kind == MatchType.ePracticeModeMatch && PracticePlan.Current.IsBowling ? PlayerState.eBowlingTeam
             : Kind == MatchType.eTutorialMatch || IsForNothing && !IsPrivateRoom ? PlayerState.eBattingTeam : PlayerState.eNone;
         // The other device may have been faster.
         TakeTheirChoice();

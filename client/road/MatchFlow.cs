@@ -288,6 +288,13 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         var match = play!.Match;
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
         var isForfeited = !match.Fixture.IsPlayedToItsEnd;
+        if (Kind == MatchType.ePracticeModeMatch)
+        {
+            interruptions.OrNull()?.Destroy();
+            Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore);
+            this.After(LastLook, TellResult);
+            return;
+        }
         Finish(new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls,
             coinsBefore, trophiesBefore, LegendRecords.SetMyStarBatsman(ours.batsmanStats), LegendRecords.SetMyStarBowler(ours.bowlerStats)), match.scoreboard.Verdict!.Value, ours, theirs);
     }

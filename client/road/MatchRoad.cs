@@ -19,8 +19,8 @@ public static class MatchRoad
         new(GameFlowState.eTossState, GameState.eNone, static (_, _) => GameFlowState.eStartFirstInningState),
         new(GameFlowState.eCoachGamePlayState, GameState.eNone, static (_, _) => GameFlowState.eFirstInningOverState),
         new(GameFlowState.eStartFirstInningState, GameState.eNone, static (_, _) => GameFlowState.eFirstInningOverState),
-        // In the event only the player bats.
-        new(GameFlowState.eFirstInningOverState, GameState.eFirstInningOver, static (kind, _) => kind == MatchType.eEventModeMatch_TopScorer ? GameFlowState.eMatchResultState : GameFlowState.eStartSecondInningState),
+        // In the event only the player bats, and who practises does one thing.
+        new(GameFlowState.eFirstInningOverState, GameState.eFirstInningOver, static (kind, _) => kind is MatchType.eEventModeMatch_TopScorer or MatchType.ePracticeModeMatch ? GameFlowState.eMatchResultState : GameFlowState.eStartSecondInningState),
         new(GameFlowState.eStartSecondInningState, GameState.eNone, static (_, _) => GameFlowState.eSecondInningOverState),
         new(GameFlowState.eSecondInningOverState, GameState.eSecondInningOver, static (_, _) => GameFlowState.eMatchResultState),
         new(GameFlowState.eMatchResultState, GameState.eNone, static (_, _) => GameFlowState.eLobbyState),

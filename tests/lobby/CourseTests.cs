@@ -1,15 +1,16 @@
 using Quorvale.Engine;
 using Quorvale.Scenes;
+using static Quorvale.BattingTutorialController.BattingTutorialStep;
 
-namespace Quorvale.Tests;
+namespace Quorvale.Tests.Course;
 
 /// <summary>The lessons with the bat, played through on the field.</summary>
-public sealed class CourseTests : IDisposable
+public sealed class LessonTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
     private readonly List<string> complaints = [];
 
-    public CourseTests() => Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
+    public LessonTests() => Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
 
     public void Dispose()
     {
@@ -18,28 +19,43 @@ public sealed class CourseTests : IDisposable
     }
 
     [Theory]
-    [InlineData("0", 0)]
-    [InlineData("1", 0)]
-    [InlineData("2", 0)]
-    [InlineData("swipe", 0)]
-    [InlineData("0", 4)]
-    [InlineData("1", 4)]
-    [InlineData("2", 4)]
-    [InlineData("swipe", 4)]
-    public void Whoever_does_as_he_is_told_learns_to_bat(string course, int clumsiness)
+    [InlineData("0")]
+    [InlineData("1")]
+    [InlineData("2")]
+    [InlineData("swipe")]
+    public void Whoever_does_as_he_is_told_learns_to_bat_at_once(string course)
     {
-        var pupil = Begin(course, clumsiness);
-        var learnt = game.AdvanceUntil(static () => PhysicsSceneManager.Instance!.IsBowling, 300);
-        Assert.True(learnt, $"It never ends: {string.Join("\n", pupil.Heard.TakeLast(12))}\nstep {Game.All<BattingTutorialController>().FirstOrDefault()?.mCurrentBattingTutorialStep}, {PhysicsSceneManager.Instance!.mCurrentGamePlayState}, {string.Join("|", complaints)}");
-        Assert.Empty(complaints);
-        TestContext.Current.TestOutputHelper?.WriteLine($"{Time.Now} s\n{string.Join("\n", pupil.Heard)}");
+        var seen = Play(course, null, 200);
+        Assert.DoesNotContain(seen, static step => step.ToString().Contains("Failed", StringComparison.Ordinal));
     }
 
-    private static Pupil Begin(string course, int clumsiness)
+    /// <summary>Somebody lets go too early, pulls the scope away, swipes at nothing or falls asleep: every step goes on from there, and he learns it all the same.</summary>
+    [Theory]
+    [InlineData("0", 1)]
+    [InlineData("0", 2)]
+    [InlineData("1", 3)]
+    [InlineData("1", 4)]
+    [InlineData("2", 5)]
+    [InlineData("swipe", 6)]
+    [InlineData("swipe", 7)]
+    public void Whoever_does_it_wrong_learns_it_later(string course, int seed) => Play(course, new Random(seed), 900);
+
+    private HashSet<BattingTutorialController.BattingTutorialStep> Play(string course, Random? mischief, double longest)
     {
         new FirstLesson { Course = course }.Build();
         var pupil = Game.Service<Pupil>();
-        (pupil.IsListening, pupil.Clumsiness) = (true, clumsiness);
-        return pupil;
+        (pupil.IsListening, pupil.Mischief) = (true, mischief);
+        var seen = new HashSet<BattingTutorialController.BattingTutorialStep>();
+        var ends = game.AdvanceUntil(() =>
+        {
+            if (Game.All<BattingTutorialController>().FirstOrDefault() is { } lessons) seen.Add(lessons.mCurrentBattingTutorialStep);
+            // Even the worst comes to his senses.
+            if (Time.RealNow > longest / 2) pupil.Mischief = null;
+            return PhysicsSceneManager.Instance!.IsBowling;
+        }, longest);
+        Assert.True(ends, $"It never ends, in {Game.All<BattingTutorialController>().FirstOrDefault()?.mCurrentBattingTutorialStep} and {PhysicsSceneManager.Instance!.mCurrentGamePlayState}:\n{string.Join("\n", pupil.Heard.TakeLast(9))}");
+        Assert.Empty(complaints);
+        TestContext.Current.TestOutputHelper?.WriteLine($"{Time.RealNow:0} s, {seen.Count} steps: {string.Join(" ", seen.Select(static step => (int)step).Order())}");
+        return seen;
     }
 }

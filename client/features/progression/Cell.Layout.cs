@@ -60,13 +60,7 @@ public sealed partial class Cell
 
         practiceCard = new Panel(this) { Place = Place.Fill(), Seam = false };
         new TourPoster(practiceCard, "PRACTICE", "missions", Role.Slate) { Place = Place.TopLeft(18, 18) };
-        var ground = new Widget(practiceCard, "facts") { Place = Place.Fill(444, 34, 32, 34) };
-        new Label(ground, "A FRIENDLY MATCH", Style.Title) { Place = Place.Top(24) };
-        new Label(ground, "Against the computer. Nothing is won or lost, but every ball teaches you something.", Style.Body, Colour.Quiet)
-        { Place = Place.AlongTop(90, 104), Wrap = true };
-        var rules = new Row(ground) { Place = Place.AlongTop(150, 240), Across = Lean.Stretch };
-        foreach (var (pin, text) in new[] { ("ball", "2 OVERS"), ("gloves", "3 WICKETS"), ("coin", "FREE") }) new RewardTile(rules, pin, text) { Size = new(1, 0), Grow = 1 };
-        new Button(ground, "PRACTISE", OnClickEntryBtn, Role.Primary) { Place = Place.AlongBottom(124, -8), Style = Style.Title };
+        new PracticeForm(practiceCard, OnClickEntryBtn);
     }
 
     private void FillTicket()

@@ -149,6 +149,11 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     /// <summary>Before the first ball one reads what kind of pitch it is, where later on the target hangs.</summary>
     public void ShowPitchInfoHud(bool show)
     {
+        if (show && sceneManager.Innings.HasPracticeGoal)
+        {
+            board.Target = $"Target : {sceneManager.Fixture.BotTarget}";
+            return;
+        }
         if (!show || sceneManager.IsTutorial || sceneManager.Innings.ballCounter > 0 || sceneManager.Fixture.mFirstInningOver || sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
         board.Target = PitchConditionsManager.GetPitchName(sceneManager.pitchConditionsManager.CurrentPitchType);
     }

@@ -28,6 +28,9 @@ public sealed class Pupil : GameSystem
     /// <summary>So often he does it wrong first: he lets go of the bat too early, and never finds the place for his ball.</summary>
     public int Clumsiness { get; set; }
 
+    /// <summary>Draws when he does something else than he is told; without it he always obeys.</summary>
+    public Random? Mischief { get; set; }
+
     private static PhysicsSceneManager? Match => PhysicsSceneManager.Instance;
 
     public override void Poll()
@@ -66,7 +69,8 @@ public sealed class Pupil : GameSystem
     private void Bat(string said)
     {
         var (stick, scope, dot) = (Hand.Find("scope stick"), Hand.Find("scope"), Hand.Find("dot"));
-        if (said.Contains("LOFT FOR") && Game.Current.Reaches("LOFT") && !((RoundKey)Hand.Find("LOFT")).IsLit) Tap(Hand.Find("LOFT"));
+        if (Mischief is { } chance && chance.Next(25) == 0) Misbehave(chance, stick);
+        else if (said.Contains("LOFT FOR") && Game.Current.Reaches("LOFT") && !((RoundKey)Hand.Find("LOFT")).IsLit) Tap(Hand.Find("LOFT"));
         else if (said.Contains("JOYSTICK") && Hand.Find("direction").IsActive) Drag(Hand.Find("direction").Middle, new Vector2(-90, 90));
         else if (said.Contains("SWIPE TO SWING") || said.Contains("SWIPE NOW"))
         {
@@ -83,6 +87,22 @@ public sealed class Pupil : GameSystem
         else if (isDown && !stick.IsActive) Touch(finger, TouchPhase.Ended);
         else if (isDown && dot.IsActive && scope.IsActive) Touch(finger + (dot.Middle - scope.Middle) * 0.2f, TouchPhase.Moved);
         else if (isDown) Touch(finger, TouchPhase.Stationary);
+    }
+
+    /// <summary>Lets go, pulls the scope away, holds on for long, or plays with whatever key there is.</summary>
+    private void Misbehave(Random chance, Widget stick)
+    {
+        switch (chance.Next(5))
+        {
+            case 0 when isDown: Touch(finger, TouchPhase.Ended); break;
+            case 1 when isDown: Touch(finger + new Vector2(chance.Next(-400, 400), chance.Next(-300, 300)), TouchPhase.Moved); break;
+            case 2: restsUntil = Time.RealNow + chance.NextDouble() * 3; break;
+            case 3 when !isDown: Drag(new Vector2(900, 500), new Vector2(chance.Next(-300, 300), 200)); break;
+            case 4 when !isDown && Game.Current.Reaches("LOFT"): Tap(Hand.Find("LOFT")); break;
+            default:
+                if (!isDown && stick.IsActive) Drag(stick.Middle, new Vector2(-60, 40));
+                break;
+        }
     }
 
     private void Bowl(string said)

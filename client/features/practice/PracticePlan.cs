@@ -1,0 +1,48 @@
+using System.Text.Json;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What the player practises, and where. It is remembered until he wants something else.</summary>
+/// <param name="Ground">The number of the ground among the open ones.</param>
+/// <param name="Target">Runs that whoever bats goes for.</param>
+public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false, int Ground = 0, int Target = PracticePlan.UsualTarget)
+{
+    public const int UsualTarget = 35, LeastTarget = 5, MostTarget = 60, Step = 5;
+
+    private const string Kept = "PracticePlan";
+
+    public static PracticePlan Current
+    {
+        get
+        {
+            try { return JsonSerializer.Deserialize<PracticePlan>(Preferences.GetText(Kept, "{}")) ?? new(); }
+            catch (JsonException) { return new(); }
+        }
+        set => Preferences.Set(Kept, JsonSerializer.Serialize(value with { Target = Math.Clamp(value.Target, LeastTarget, MostTarget) }));
+    }
+
+    /// <summary>Every ground of the tours that are open; of each tour one under the sky and one under a roof.</summary>
+    public static IReadOnlyList<(string City, StadiumName Stadium)> Open(bool isIndoor) =>
+    [
+        .. DataContainer.Instance.toursData.ToursDataList.Where(static tour => !tour.locked).SelectMany(static tour => tour.stadia)
+            .Select(static place => (place.city, Stadium: Enum.TryParse<StadiumName>(place.image, out var known) ? known : (StadiumName?)null))
+            .Where(place => place.Stadium is { } known && known.IsIndoor() == isIndoor).Select(static place => (place.city, place.Stadium!.Value)).DistinctBy(static place => place.Value),
+    ];
+
+    public (string City, StadiumName Stadium) Place
+    {
+        get
+        {
+            var open = Open(IsIndoor);
+            return open.Count > 0 ? open[Math.Clamp(Ground, 0, open.Count - 1)] : IsIndoor ? ("KOLKATA", StadiumName.Indoor_Kolkata) : ("MUMBAI", StadiumName.Outdoor_Mumbai);
+        }
+    }
+
+    /// <summary>One ground on, and from the last to the first.</summary>
+    public PracticePlan Elsewhere(int by)
+    {
+        var count = Math.Max(1, Open(IsIndoor).Count);
+        return this with { Ground = ((Math.Clamp(Ground, 0, count - 1) + by) % count + count) % count };
+    }
+}

@@ -1,0 +1,41 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Practice against the computer: what, where and for how many runs is the player's choice, and it costs nothing.</summary>
+public sealed class PracticeTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Theory]
+    [InlineData("BATTING", "OUTDOORS", StadiumName.Outdoor_Mumbai)]
+    [InlineData("BOWLING", "INDOORS", StadiumName.Indoor_Kolkata)]
+    public void One_practises_what_one_likes_and_once_more(string what, string where, StadiumName ground)
+    {
+        player.ComeIntoLobby();
+        var before = (UserSession.Instance.Coins, UserSession.Instance.Trophy, UserSession.Instance.MatchPlayed);
+        player.Press("PLAY");
+        player.See("PRACTICE");
+        player.Network.Advance(1);
+        player.Game.Press(player.Game.See("PRACTICE"));
+        player.Press(what);
+        player.Press(where);
+        for (var target = PracticePlan.UsualTarget; target > 5; target -= PracticePlan.Step) player.Press("target before");
+        player.Press("PRACTISE");
+
+        for (var round = 0; round < 2; round++)
+        {
+            player.PlayMatch(Skill.Of("good"));
+            var match = PhysicsSceneManager.Instance!;
+            Assert.Equal((what == "BOWLING", ground, 5), (match.IsBowling, match.Fixture.mCurrentStadiumName, match.Fixture.BotTarget));
+            player.See($"YOUR {what} PRACTICE HAS ENDED", 500);
+            if (round == 0) player.Press("AGAIN");
+        }
+        player.Press("EXIT TO LOBBY");
+        player.See("MISSIONS");
+        Assert.Equal(before, (UserSession.Instance.Coins, UserSession.Instance.Trophy, UserSession.Instance.MatchPlayed));
+        Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
+    }
+}
