@@ -70,7 +70,13 @@ public sealed partial class ShortMatch : Component
     public void ShowWinners(Action then)
     {
         var film = Match.Fixture.myteamWin == Match.IsBatting ? CutScenesInGame.TM_Match_Win_Batsman : CutScenesInGame.TM_Match_Win_Fielding;
-        Match.mTimelineManager.PlayCutScene(film.ToString(), default, then);
+        var words = new Canvas("Winners", order: 5, parent: Object);
+        new Cheer(words, MatchSummaryPanel.WinningText(Match.scoreboard, Match.Fixture.myteamWin), 96) { Place = Place.Bottom(90) }.Jump();
+        Match.mTimelineManager.PlayCutScene(film.ToString(), default, () =>
+        {
+            words.Destroy();
+            then();
+        });
     }
 
     private void ShowWalkIn(TeamDataHolder? team, bool areBatters = false)

@@ -108,6 +108,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
     {
         var time = mFielderManager.GetThrowTime(Vector3.Distance(BallPosition, target)) + 0.5f;
         var miss = mFielderManager.StrayThrow(Chase.mWideThrowId);
+        Sounds?.PlayBadThrow();
         Ball.ChaseAgain();
         DummyBall.Position = BallPosition;
         ShotForce.mFinalVelocity = VelocityTo(BesideTarget(BallPosition, target, miss), time);

@@ -6,6 +6,7 @@ namespace Quorvale;
 public partial class GamePlayUIController : Component
 {
     private Canvas? abilitySheet;
+    private CutFade cut = null!;
     private BatsmanExitCard? exit;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
@@ -36,6 +37,7 @@ public partial class GamePlayUIController : Component
     protected override void OnCreated()
     {
         Sheet = new Canvas("Match", parent: Object);
+        cut = new CutFade(new Canvas("Cut", order: -10, parent: Object));
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
         Feedback = new InGameFeedBackPanel(Sheet) { HasBanner = () => hudDisplayScore.IsBannerAbove };
@@ -179,8 +181,13 @@ public partial class GamePlayUIController : Component
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
-            case GamePlayState.eTransiction: this.After(isShortTransition ? 0.6f : 1.2f, sceneManager.EndOfBall.OnTransictionOver); break;
+            case GamePlayState.eTransiction:
+                var seconds = isShortTransition ? 0.6f : 1.2f;
+                cut.CloseIn(seconds);
+                this.After(seconds, sceneManager.EndOfBall.OnTransictionOver);
+                break;
         }
+        if (entered != GamePlayState.eTransiction) cut.Open();
     }
 
     /// <summary>Once, and only to somebody who needs it.</summary>

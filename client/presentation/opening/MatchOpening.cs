@@ -104,6 +104,8 @@ public sealed class MatchOpening : Component
         var chance = new Chance(Environment.TickCount);
         var ground = Ground == StadiumName.Outdoor_Sydney ? CommentarySounds.Commentary_StadiumIntro_Outdoor_Syndey
             : Enum.TryParse<CommentarySounds>($"Commentary_StadiumIntro_{Ground}", out var own) ? own : CommentarySounds.Commentary_StadiumIntro_Outdoor_Mumbai;
+        if (Game.Current.Find<MatchFlow>() is { Kind: MatchType.eEventModeMatch_TopScorer } && TopScorerScore.Kept is { } entry)
+            ground = entry.Match switch { 1 => CommentarySounds.Commentary_EventMode_FirstMatch, 2 => CommentarySounds.Commentary_EventMode_SecondMatch, _ => CommentarySounds.Commentary_EventMode_ThirdMatch };
         var match = chance.Pick(UserSession.Instance.MatchPlayed == 1
             ? [CommentarySounds.Commentary_Two_OverMatch_V1, CommentarySounds.Commentary_Two_OverMatch_V2]
             : new[]

@@ -26,7 +26,7 @@ public sealed class MatchSummaryPanel : Widget
     }
 
     /// <summary>By runs where the target was held, by wickets where it was reached.</summary>
-    private static string WinningText(Scoreboard book, bool won)
+    public static string WinningText(Scoreboard book, bool won)
     {
         const int wicketsOfSide = 3;
         var (winner, loser) = won ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
