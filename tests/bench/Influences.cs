@@ -16,7 +16,7 @@ internal static class Influences
 
     /// <summary>What stands before the stroke; and then what comes of it, together with what the batter makes of it.</summary>
     private static readonly string[] Causes = ["km/h", "turn", "bounce", "skid", "dot", "no-ball", "run-up", "stray", "men", "sprint"],
-        Results = ["depth", "aside", "close", "power", "perfect", "lofted", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran"];
+        Results = ["depth", "aside", "close", "power", "perfect", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran"];
 
     private sealed record Tried(Trial Trial, string Side, string Promises);
 
@@ -75,11 +75,12 @@ internal static class Influences
         // "player" bats here too: the computer's bowler has it.
         foreach (var (ability, promises) in new[]
         {
-            (AbilityType.eSuperSonic, "km/h"), (AbilityType.eWalls, "four+six"), (AbilityType.eTripleThreat, ""), (AbilityType.eRunLocked, "ran"), (AbilityType.ePitchMarkerDisable, "dot"),
-            (AbilityType.eLoftLock, "lofted"), (AbilityType.eDelusion, "run-up"), (AbilityType.eWiden, ""), (AbilityType.eHydroSpin, "no-ball"), (AbilityType.eNets, "four+six"), (AbilityType.eSplit, ""),
-            (AbilityType.eStatic, ""), (AbilityType.eSpirit, ""), (AbilityType.eBillboards, ""), (AbilityType.eRoots, ""), (AbilityType.eTriplicate, "men"), (AbilityType.eHaze, ""), (AbilityType.eGumraah, ""),
+            (AbilityType.eSuperSonic, "km/h"), (AbilityType.eWalls, "four+six"), (AbilityType.eTripleThreat, "missed"), (AbilityType.eRunLocked, "ran"), (AbilityType.ePitchMarkerDisable, "dot"),
+            (AbilityType.eLoftLock, "lofted"), (AbilityType.eDelusion, "run-up"), (AbilityType.eWiden, ""), (AbilityType.eHydroSpin, "no-ball"), (AbilityType.eNets, "four+six"), (AbilityType.eSplit, "missed"),
+            (AbilityType.eStatic, "four+six"), (AbilityType.eSpirit, ""), (AbilityType.eBillboards, "four+six"), (AbilityType.eRoots, ""), (AbilityType.eTriplicate, "men"), (AbilityType.eHaze, "missed"), (AbilityType.eGumraah, "missed"),
         })
-            foreach (var side in new[] { "player", "computer" }) yield return new Tried(new Trial(ability.ToString(), ability), side, promises);
+            // Whom it deceives misses the ball, or, as a computer, makes less of it.
+            foreach (var side in new[] { "player", "computer" }) yield return new Tried(new Trial(ability.ToString(), ability), side, side == "computer" && promises == "missed" ? "runs" : promises);
 
         foreach (var (type, x, y, ofBatter, promises) in new[]
         {
@@ -142,7 +143,7 @@ internal static class Influences
                 found.Add(
                 [
                     .. before, isHit ? shot.crossHairForce : double.NaN, isHit ? (BatsmanHitTiming)shot.batsmanHitTiming == BatsmanHitTiming.ePerfectTiming ? 1 : 0 : double.NaN,
-                    isHit ? match.ShotForce.IsloftedShot ? 1 : 0 : double.NaN, match.Footwork.mIsStrikerOutOfCrease ? 1 : 0, isHit ? reached : double.NaN,
+                    isHit ? match.ShotForce.IsloftedShot ? 1 : 0 : double.NaN, isHit ? 0 : 1, match.Footwork.mIsStrikerOutOfCrease ? 1 : 0, isHit ? reached : double.NaN,
                     isHit && caught == CatchResult.eFailBecauseOfBallGround && !field.mFieldingAnimType.IsSecondAttempt() ? field.mIsMissField ? 1 : 0 : double.NaN,
                     caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfMissField or CatchResult.eFailBecauseOfIgniteAbility ? field.mIsMissField ? 1 : 0 : double.NaN,
                     score.currentBallTotalRun, result.IsBoundary() ? 1 : 0, result == BallResult.eCatchOut ? 1 : 0, result == BallResult.eBoldOut ? 1 : 0, result == BallResult.eWideBall ? 1 : 0, match.Ball.mScoreBroadcastData.mCountThroughRunning,

@@ -40,6 +40,19 @@ public sealed class AbilityTests
     }
 
     [Fact]
+    public void Billboards_stand_in_many_ways_but_not_in_all()
+    {
+        using var game = HeadlessHost.Start();
+        var match = new Trial("posters", AbilityType.eBillboards).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBowlingTeam).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance();
+        var (striker, open) = (match.mBatsmanManager.GetStrikerBatsmanPos with { Y = 1 }, 0);
+        for (var way = 0; way < 360; way += 2)
+            if (match.predictScene.LineCast(striker, striker + Zones.GetPosition(way, 55), "") == null) open++;
+        Assert.InRange(open, 45, 110);
+    }
+
+    [Fact]
     public void After_a_wide_the_striker_has_his_ability_again()
     {
         using var game = HeadlessHost.Start();

@@ -105,6 +105,9 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         return mCurrentPenaltyType == PenaltyType.eMinPenalty ? loss * 0.5f : loss;
     }
 
+    /// <summary>The coming ball costs a stroke into this zone as much as any can.</summary>
+    public bool IsHard(ZoneId zone) => PenaltyOf(zone) >= Penalties.Most;
+
     /// <summary>Percent of its power that the coming ball takes from a stroke into this zone, as the striker sees it.</summary>
     public float PenaltyOf(ZoneId zone)
     {

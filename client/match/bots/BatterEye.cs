@@ -2,8 +2,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>What a batter makes of a ball: it can be better than he is, loose, foreseen, or a surprise.</summary>
-public enum BallOpinion { Usual, Foreseen, Fooled, TooGood, Loose }
+/// <summary>What a batter makes of a ball: it can be better than he is, loose, foreseen, or a surprise, or not what it seemed.</summary>
+public enum BallOpinion { Usual, Foreseen, Fooled, TooGood, Loose, Deceived }
 
 /// <summary>
 /// How the computer's batter finds the balls of a bowler, in one innings. It remembers them: whoever bowls the same again and again is
@@ -29,6 +29,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         Opinion = knows && isLike && Draw(Table.Reads[level] + 20 * (alike - Table.BallsToRead)) ? BallOpinion.Foreseen
             : knows && IsOther(now, last) && Draw(Table.Fooled[level]) ? BallOpinion.Fooled : BallOpinion.Usual;
         (last, alike) = (now, isLike ? alike + 1 : 1);
+        if (AtWork.View.Deceives && Draw(Table.Fooled[level])) Opinion = BallOpinion.Deceived;
         if (Opinion == BallOpinion.Usual)
         {
             var danger = DangerOf(ball);
@@ -36,7 +37,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         }
         var then = Opinion switch
         {
-            BallOpinion.Foreseen or BallOpinion.Loose => Better(wanted), BallOpinion.Fooled or BallOpinion.TooGood => Worse(wanted), _ => wanted,
+            BallOpinion.Foreseen or BallOpinion.Loose => Better(wanted), BallOpinion.Fooled or BallOpinion.TooGood or BallOpinion.Deceived => Worse(wanted), _ => wanted,
         };
         // What changes nothing is not worth a word.
         if (then == wanted) Opinion = BallOpinion.Usual;
@@ -48,6 +49,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     {
         BallOpinion.Foreseen => "HE SAW THAT COMING! CHANGE LENGTH OR PACE",
         BallOpinion.Fooled => "FOOLED! HE EXPECTED THE SAME AGAIN",
+        BallOpinion.Deceived => "HE DID NOT KNOW WHERE TO LOOK",
         BallOpinion.TooGood => $"TOO GOOD FOR HIM: {Strength}",
         BallOpinion.Loose => $"EASY TO HIT: {Weakness}",
         _ => "",

@@ -142,22 +142,33 @@ public sealed class BowlingBotSystem : Component
     }
 
     /// <summary>
-    /// Men stand where this ball will be hit, as far as the side's training lets it place them; or it takes one of the usual fields. Against a
-    /// batter who lifts the ball they go out to the rope.
+    /// Men stand where this ball will be hit, or it takes one of the usual fields. Against a batter who lifts the ball they go out to the rope.
     /// </summary>
     private void SetField()
     {
         var (field, plan) = (mSceneManager.mFielderManager, table.Fields[(int)length / 4]);
-        var own = (mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)length % 4 < 2 ? 0 : 1];
-        var (before, locked) = (field.CurrentPreset, field.GetCustomFieldSlotBlockIndex());
+        var (before, own) = (field.CurrentPreset, AsTrained((mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)length % 4 < 2 ? 0 : 1]));
         var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)difficulty];
-        field.IsCustomFieldPresetClicked = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)difficulty] && !own.Any(locked.Contains)
-            && mSceneManager.AtWork.Field.OwnField;
+        field.IsCustomFieldPresetClicked = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)difficulty] && mSceneManager.AtWork.Field.OwnField;
         if (field.IsCustomFieldPresetClicked) field.UpdateCustomFieldPreset(own);
         var usual = field.IsCustomFieldPresetClicked ? field.currentSelectedPreset
             : isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length())))
             : plan.Usual[(int)difficulty];
         mSceneManager.mGamePlayUIController.mMinimapController.SetNewFieldPreset(usual, !field.CurrentPreset.Places.AsSpan().SequenceEqual(before.Places), false);
+    }
+
+    /// <summary>Where a side has not learnt to place somebody, he stands as near to it as its training goes.</summary>
+    private int[] AsTrained(int[] plan)
+    {
+        var field = mSceneManager.mFielderManager;
+        var (locked, points, taken) = (field.GetCustomFieldSlotBlockIndex(), field.TotalFieldPoints, plan.ToArray());
+        for (var i = 0; i < taken.Length; i++)
+        {
+            var wanted = points[taken[i]];
+            if (locked.Contains(taken[i]))
+                taken[i] = Enumerable.Range(0, points.Length).Where(point => !locked.Contains(point) && !taken.Contains(point)).MinBy(point => Vector2.Distance(points[point], wanted));
+        }
+        return taken;
     }
 
     /// <summary>Twice in an over at most.</summary>

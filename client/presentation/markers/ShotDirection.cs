@@ -29,6 +29,10 @@ public sealed class ShotDirection : FlatView
     /// <summary>Nobody stands in its way.</summary>
     public bool IsInGapZone { get; set; }
 
+    /// <summary>One sees where the ball will pitch, and that it will be hard to hit there.</summary>
+    private bool IsAgainstBall => Match.mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall && Match.Marker.IsPitchMarkerShown
+        && Match.ShotForce.IsHard(Zones.GetZoneIdBasedOnAngle(Match.StrikerIsLefty ? 360 - Angle : Angle));
+
     private bool IsSure => Match.AtWork.View.AimIsSure;
     private float Length => Match.AtWork.View.AimLength;
 
@@ -52,7 +56,7 @@ public sealed class ShotDirection : FlatView
         if (Match.mBatsmanManager.mStrikerBatsman == null) return;
         var theme = Theme.Current;
         var (ring, cone) = (RingAtRest + (1 - RingAtRest) * attention, ConeAtRest + (1 - ConeAtRest) * attention);
-        var colour = IsSure ? SKColors.White : IsInGapZone ? theme[Role.Leaf].Light : IsLofted ? theme[Role.Mango].Light : theme[Role.Sun].Light;
+        var colour = IsSure ? SKColors.White : IsAgainstBall ? theme[Role.Cherry].Light : IsInGapZone ? theme[Role.Leaf].Light : IsLofted ? theme[Role.Mango].Light : theme[Role.Sun].Light;
         var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0.03f };
         batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f * ring);
         for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, ring, i * 45 + 4, i * 45 + 41);

@@ -19,6 +19,7 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
     {
         public Vector3 At, Stand;
         public float Yaw, Turned;
+        public double TurnedBack = double.MinValue;
         public bool Slides;
         public int OnTheSpot;
     }
@@ -54,7 +55,12 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
         else if (slides && last.Slides) Tell("slides");
         if (last.OnTheSpot == 20) Tell("runs on the spot");
         if (MathF.Abs(turned) > Spin) Tell("spins");
-        else if (MathF.Abs(turned) > 1.5f && turned * last.Turned < -2) Tell("trembles");
+        else if (MathF.Abs(turned) > 1.5f && turned * last.Turned < -2)
+        {
+            // Who turns back once has seen something else; who does it again at once trembles.
+            if (Time.Now < last.TurnedBack + 0.25) Tell("trembles");
+            last.TurnedBack = Time.Now;
+        }
         (last.At, last.Stand, last.Yaw, last.Turned, last.Slides) = (at, stand.Position, yaw, turned, slides);
 
         void Tell(string what)

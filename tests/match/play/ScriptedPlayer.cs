@@ -114,6 +114,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var scale = table.ScaleFor(Match.Striker.Data.mBattingClass, loft == 1) * strength.ScopeSize;
         var (outer, inner) = ((table.OuterZone * scale + dot) / 2, (table.InnerZone * scale + dot) / 2);
         var off = new Vector2(Normal(), Normal()) * Skill.AimError;
+        // Who is shown something false goes for it now and then: the sharper his eye, the less often.
+        if (Match.AtWork.View.Deceives && chance.Float() > Skill.Judgement) off += new Vector2(outer * 1.2f, 0);
         isOutOfScope = off.Length() > outer;
         edge = off.Length() <= inner ? 0 : off.Y > 0 ? off.X < 0 ? 2 : 3 : off.X < 0 ? 1 : 4;
         force = MathF.Max(25, BattingTable.PowerAt(off.Length(), (inner, strength.FullCircle * inner), (strength.Rim, strength.Middle))) * strength.Power + strength.AddedPower;

@@ -43,7 +43,8 @@ public sealed partial class BattingControllerOptionC
         var judged = match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos);
         timing.ShowWindows(judged);
         timing.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
-        timing.Stop(word);
+        // In time is no praise for a ball that only the edge has met.
+        timing.Stop(output switch { BatsmanOutput.eOutsideEdge => "OUTSIDE EDGE", BatsmanOutput.eInsideEdge => "INSIDE EDGE", _ => word });
         if (Course is { } course)
         {
             course.mCrosshairAccuracyPercentage = GetFinalHorizontalForce();
@@ -69,8 +70,7 @@ public sealed partial class BattingControllerOptionC
                 feedback.Show(PowerWord(force), word, null, countsTo: force);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), force);
                 break;
-            case BatsmanOutput.eOutsideEdge: feedback.Show("MIN", null, "OUTSIDE EDGE"); break;
-            case BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, "INSIDE EDGE"); break;
+            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, null); break;
             case BatsmanOutput.eOutOfScope: feedback.Show("MISSED", word, null); break;
             case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss:
                 feedback.Show(null, word, null);

@@ -58,13 +58,13 @@ public sealed class AbilityPitchMarkerDisable : Ability
 /// <summary>The red ball that tells where the ball will arrive drowns in a haze.</summary>
 public sealed class AbilityHaze : Ability
 {
-    public override BallView ForView(BallView own) => own with { Dot = 0 };
+    public override BallView ForView(BallView own) => own with { Deceives = true, Dot = 0 };
 }
 
 /// <summary>Once it has touched the ground, the ball hardly rolls.</summary>
 public sealed class AbilityStatic : Ability
 {
-    public override HitBall ForHitBall(HitBall own) => own with { DragOnGround = 1.4f };
+    public override HitBall ForHitBall(HitBall own) => own with { DragOnGround = 3 };
 }
 
 /// <summary>The lines beyond which a ball is wide move outwards.</summary>

@@ -42,6 +42,7 @@ public sealed class AbilityDelusion : Ability
     private int realOne = 1, firstLane;
 
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { Waits = Gap * realOne };
+    public override BallView ForView(BallView own) => own with { Deceives = true };
 
     public override void On(GamePlayState state)
     {
@@ -123,7 +124,7 @@ public abstract class AbilityDecoyDelivery : Ability
 public sealed class AbilitySplit : AbilityDecoyDelivery
 {
     public override BallView ForView(BallView own) =>
-        own with { DotGrows = true, FalseDot = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall ? Arrives : null };
+        own with { Deceives = true, DotGrows = true, FalseDot = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall ? Arrives : null };
 
     public override void On(GamePlayState state)
     {
@@ -147,7 +148,7 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { BothSides = true };
 
     /// <summary>The power would give away which one is real.</summary>
-    public override BallView ForView(BallView own) => own with { FalseDot = Arrives, ReadsPower = false };
+    public override BallView ForView(BallView own) => own with { Deceives = true, FalseDot = Arrives, ReadsPower = false };
 
     public override void On(GamePlayState state)
     {
@@ -238,7 +239,7 @@ public sealed class AbilityTripleThreat : Ability
     private Vector3 pitch;
 
     /// <summary>The power would give away which one is real.</summary>
-    public override BallView ForView(BallView own) => own with { FalseDot = Arrives(0), OtherFalseDot = Arrives(1), ReadsPower = false };
+    public override BallView ForView(BallView own) => own with { Deceives = true, FalseDot = Arrives(0), OtherFalseDot = Arrives(1), ReadsPower = false };
 
     public override void On(GamePlayState state)
     {

@@ -170,8 +170,13 @@ public sealed class AbilityBillboards : AbilityObstacles
     private const float SmallestGround = 60;
 
     /// <summary>In metres, for the smallest ground and for an arena. None is near the pitch.</summary>
-    private static readonly Vector2[] Outdoor = [new(15, 36), new(36, 17), new(39, -12), new(21, -34), new(-21, -34), new(-39, -12), new(-36, 17), new(-15, 36)],
-        Indoor = [new(14, 20), new(16, -4), new(-16, -4), new(-14, 20)];
+    private static readonly Vector2[] Outdoor = [.. Enumerable.Range(0, 14).Select(static i =>
+        {
+            // Two rings, so that one finds ways between them, but none that is wide.
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 14);
+            return new Vector2(sin, cos) * (i % 2 == 0 ? 36 : 42);
+        })],
+        Indoor = [new(14, 20), new(16, 6), new(16, -8), new(-16, -8), new(-16, 6), new(-14, 20), new(5, 32), new(-5, 32)];
 
     /// <summary>They only deflect the ball.</summary>
     public override bool MayGive(BallResult call) => true;

@@ -17,6 +17,9 @@ public readonly record struct BallView()
     /// <summary>It stands where the ball will be, and not where it would be if it went straight on.</summary>
     public bool DotKnowsWay { get; init; }
 
+    /// <summary>What he sees is not what comes, or not all of it: he has to guess.</summary>
+    public bool Deceives { get; init; }
+
     /// <summary>Places of red balls that nobody bowls.</summary>
     public Vector3? FalseDot { get; init; }
 
