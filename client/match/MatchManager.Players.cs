@@ -143,7 +143,8 @@ public sealed partial class MatchManager
 
     private void CheckWhatIsKnown()
     {
-        if (!isProfileKnown || ground == null || Opponent != null) return;
+        // Where the backend has called it off meanwhile, that news comes next.
+        if (!isProfileKnown || ground == null || Opponent != null || Me.CurrentMatchId == "") return;
         if (!isTeamSent)
         {
             isTeamSent = true;

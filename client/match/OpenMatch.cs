@@ -39,7 +39,7 @@ public sealed record OpenMatch(string Player, string Online, string Report)
     /// <summary>The match between players has been settled, or has never been.</summary>
     public static void ForgetOnline()
     {
-        if (Kept is { Online: not "" }) Preferences.Delete(Key);
+        if (Kept is { Report: "" }) Preferences.Delete(Key);
     }
 
     private static void Keep(OpenMatch match)

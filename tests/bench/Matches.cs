@@ -34,7 +34,7 @@ internal static class Matches
                         faults++;
                         Console.WriteLine($"seed {seed + place - 1}: {fault}");
                     }
-                    if (done % 500 == 0) Console.WriteLine($"{done} matches, {faults} faults, {watch.Elapsed.TotalMinutes:0.0} minutes");
+                    if (done % 100 == 0) Console.WriteLine($"{done} matches, {faults} faults, {watch.Elapsed.TotalMinutes:0.0} minutes");
                 }
             }
         }, 16 * 1024 * 1024)).ToArray();
