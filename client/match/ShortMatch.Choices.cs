@@ -84,7 +84,15 @@ public sealed partial class ShortMatch
             then();
         });
 
-    private void HearBowler(Action<CharacterId> then) => Hear("THEIR BOWLER", Opponent.BowlersBut(rested), 1, chosen => then(chosen[0]));
+    private void HearBowler(Action<CharacterId> then) => Hear("THEIR BOWLER", TheirBowlers(), 1, chosen => then(chosen[0]));
+
+    /// <summary>A computer that was hit hard in the first over keeps its last man for the second.</summary>
+    private CharacterSharedData[] TheirBowlers()
+    {
+        var bowlers = Opponent.BowlersBut(rested);
+        return Match.Fixture.mCurrentMatchType == MatchType.eLocalBotMatchOutdoor_PlayerBatFirst && Match.ComputersGoal.mIsChosseHardBowlingBotForSecondOver
+            ? [.. Enumerable.Reverse(bowlers)] : bowlers;
+    }
 
     /// <param name="count">How many of the candidates are asked for.</param>
     /// <param name="then">Gets at least so many of them.</param>
