@@ -12,6 +12,19 @@ public sealed class CutFade : Widget
 
     public CutFade(SceneObject? parent) : base(parent, "cut") => (Place, TakesInput) = (Place.Fill(), false);
 
+    /// <summary>An innings begins: the ground is uncovered as it is mown, behind the sign of the tour.</summary>
+    public void Mow()
+    {
+        var wipe = new MownWipe(Parent!);
+        var sign = new Icon(Parent!, $"tour{DataContainer.Instance.toursData.currentTourIndex + 1}", 420) { Place = Place.Centre() };
+        sign.FadeTo(0, 0.35f).After(0.25f).Then(() =>
+        {
+            sign.Destroy();
+            wipe.Destroy();
+        });
+        wipe.Play();
+    }
+
     /// <param name="seconds">Then the picture changes.</param>
     public void CloseIn(float seconds) => Go(1, Closing, MathF.Max(0, seconds - Closing));
 

@@ -136,7 +136,11 @@ public partial class GamePlayUIController : Component
 
     public void UpdateAfterGameStateChange(GameState entered)
     {
-        if (entered == GameState.eGamePlayRunning) SetControllerType(sceneManager.Innings.mCurrentPlayerState, sceneManager.Fixture.currentControllerOption);
+        if (entered == GameState.eGamePlayRunning)
+        {
+            SetControllerType(sceneManager.Innings.mCurrentPlayerState, sceneManager.Fixture.currentControllerOption);
+            if (sceneManager.Innings.ballCounter == 0) cut.Mow();
+        }
         VanishTextPopUp.Instance.HideAllPopUp();
         if (entered == GameState.eFirstInningOver)
         {

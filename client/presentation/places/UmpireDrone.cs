@@ -22,6 +22,9 @@ public sealed class UmpireDrone : Component
 
     private const int Lamps = 3;
 
+    /// <summary>Metres that it keeps from the camera while it only watches.</summary>
+    private const float Room = 8;
+
     private Drone drone = null!;
     private int lamps, decisions;
     private bool isNewestLit = true;
@@ -155,6 +158,8 @@ public sealed class UmpireDrone : Component
         var time = (float)(Time.Now % 600);
         body.LocalScale = new Vector3(Size);
         body.Position = Home + new Vector3(0.5f * MathF.Sin(time * 0.5f), 0.2f * MathF.Sin(time * 1.3f), 0.6f * MathF.Cos(time * 0.4f));
+        // Never before the lens: it gives way upwards.
+        if (Camera.Main is { } camera && Vector3.Distance(camera.Position, body.Position) is var away && away < Room) body.Position += Vector3.UnitY * (Room - away);
         body.LookAt(Match.BallSeenAt);
     }
 }
