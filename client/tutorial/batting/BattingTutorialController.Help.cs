@@ -93,7 +93,11 @@ public sealed partial class BattingTutorialController
     public void OnShot(BatsmanOutput output, bool isOff, bool wasScopeUsed)
     {
         hasHit = output.IsHit() && (!IsSwipe || wasScopeUsed);
-        if (hasHit) mFailCounter = 0;
+        if (hasHit)
+        {
+            mFailCounter = 0;
+            film.OrNull()?.Destroy();
+        }
         else mFailCounter++;
         if (isOff) mCounterForRepeateLoftStep++;
         var isWeak = RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial == 2 && mCrosshairAccuracyPercentage < WeakAccuracy;
@@ -159,6 +163,27 @@ public sealed partial class BattingTutorialController
         if (++mCounterToCheckEnableAutoLock <= most && mCounterForRepeateLoftStep <= TriesWithLoft) return false;
         mBattingControllerOptionC.ActivateAutoAimFeatureFromTutorial();
         return !isShowAutoLockPopup;
+    }
+
+    private InGameMiniVideo? film;
+    private bool isFilmOn, isBallWaiting;
+
+    /// <summary>Whoever has failed so often sees how it is done; the next ball waits for him.</summary>
+    private void ShowAutoVideoAssist()
+    {
+        film.OrNull()?.Destroy();
+        isBallWaiting = true;
+        film = new InGameMiniVideo(coach.Object, stage => new StrokeFilm(stage, IsSwipe), () => Watch(true), () => Watch(false));
+    }
+
+    private void Watch(bool on)
+    {
+        if (IsDestroyed) return;
+        (isFilmOn, mFailCounter) = (on, 0);
+        mSceneManager.Hold(on);
+        if (on || !isBallWaiting) return;
+        isBallWaiting = false;
+        ExecuteBowlingControlSelection();
     }
 
     private void ShowAutoAimLockFeaturePopup()

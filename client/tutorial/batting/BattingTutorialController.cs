@@ -134,6 +134,16 @@ public sealed partial class BattingTutorialController : Component
     /// <summary>The bowler has the ball, and the coach says what to do with the next one.</summary>
     public void DoAfterBowlingControlSelection()
     {
+        if (mCurrentTutorialType == TutorialType.eOldReleaseTutorial && mFailCounter >= FailsBeforeFilm && !IsAutoLockOn && !isFilmOn)
+        {
+            ShowAutoVideoAssist();
+            return;
+        }
+        if (!isFilmOn) ExecuteBowlingControlSelection();
+    }
+
+    private void ExecuteBowlingControlSelection()
+    {
         var wasHit = hasHit;
         hasHit = isBallThere = false;
         if (!wasHit && Tell(CourseMoment.NextBallAfterMiss) || Tell(CourseMoment.NextBall)) return;
@@ -163,6 +173,7 @@ public sealed partial class BattingTutorialController : Component
         coach.StopHand();
         mSceneManager.SetCurrentGamePlayState(GamePlayState.eNone, true);
         coach.Controller.tutorialV2_PhyscenemanegerEvents.TriggerBattingTutorialEnd();
+        film.OrNull()?.Destroy();
         Object.Destroy();
     }
 }

@@ -193,8 +193,15 @@ public sealed partial class TutorialV2
         this.After(2.5f, () =>
         {
             BowlingStep = TutorialEnd;
-            _ = new Confetti(taptoContinue);
-            Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling);
+            topHud.SetActive(false);
+            Dialogue.HideDialougeBoxNew();
+            // Whoever has played already knows what it is all about.
+            if (UserSession.Instance.MatchPlayed == 0) _ = new FirstMatchPopup(Object, EndBowling);
+            else
+            {
+                _ = new Confetti(taptoContinue);
+                Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling);
+            }
         });
     }
 

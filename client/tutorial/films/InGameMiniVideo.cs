@@ -1,0 +1,56 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A film that helps after several failures: large in the middle, until it was seen twice or is closed. Then a key brings it back.</summary>
+public sealed class InGameMiniVideo : Widget
+{
+    private const int LoopsToClose = 2;
+
+    private readonly Func<SceneObject, LittleFilm> make;
+    private readonly Action shown, hidden;
+    private readonly RoundKey help;
+    private Widget? stage;
+    private LittleFilm? film;
+
+    /// <param name="shown">The film takes the screen, now and whenever it is asked for again.</param>
+    public InGameMiniVideo(SceneObject parent, Func<SceneObject, LittleFilm> make, Action shown, Action hidden) : base(parent, "help film")
+    {
+        (this.make, this.shown, this.hidden) = (make, shown, hidden);
+        Place = Place.Fill();
+        help = new RoundKey(this, "info", "HELP", OnClickHelpBtn, 50) { Place = Place.TopLeft(48, 250) };
+        Add<Watcher>(watcher => watcher.Video = this);
+        OnClickHelpBtn();
+    }
+
+    private void OnClickHelpBtn()
+    {
+        if (stage != null) return;
+        help.SetActive(false);
+        stage = new Widget(this, "stage") { Place = Place.Fill() };
+        _ = new Veil(stage);
+        var frame = new PopupFrame(stage, "LIKE THIS", 1000, 560, OnClickCloseBtn);
+        film = make(frame);
+        film.Place = Place.Fill(44, 66, 44, 44);
+        shown();
+    }
+
+    private void OnClickCloseBtn()
+    {
+        if (stage == null) return;
+        stage.Destroy();
+        (stage, film) = (null, null);
+        help.SetActive(true);
+        hidden();
+    }
+
+    private sealed class Watcher : Component
+    {
+        public InGameMiniVideo Video { get; set; } = null!;
+
+        protected override void OnUpdate()
+        {
+            if (Video.film is { Loops: >= LoopsToClose }) Video.OnClickCloseBtn();
+        }
+    }
+}

@@ -1,0 +1,15 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Scenes;
+
+/// <summary>The films of the coach: before the first match, and READY! leads to how a stroke is played.</summary>
+public sealed class LittleFilms : TestScene
+{
+    public override void Build()
+    {
+        var canvas = new Canvas("Films");
+        _ = new Room(canvas);
+        _ = new FirstMatchPopup(canvas, () => _ = new InGameMiniVideo(canvas, static stage => new StrokeFilm(stage, isSwipe: false), static () => { }, static () => { }));
+        if (Environment.GetEnvironmentVariable("FROM") == "stroke") canvas.After(0.5f, () => ((Pressable)Game.Current.See("READY!")).Click());
+    }
+}
