@@ -74,9 +74,13 @@ public sealed class SimulatedNetwork : IDisposable
 
     /// <summary>Starts one more game in this network.</summary>
     /// <param name="dataFolder">That of a game that has ended: the same player comes back.</param>
+    /// <summary>How large the windows of its games are.</summary>
+    public (int Width, int Height) Window { get; set; } = (1920, 1080);
+
     public Game NewGame(int seed = 1, string? dataFolder = null)
     {
-        var game = dataFolder == null ? HeadlessHost.Start(seed) : new Game(new HeadlessHost { DataFolder = dataFolder }, seed);
+        var (width, height) = Window;
+        var game = dataFolder == null ? HeadlessHost.Start(seed, width, height) : new Game(new HeadlessHost(width, height) { DataFolder = dataFolder }, seed);
         game.Provide<NetworkDevice>(new Device(this));
         AppConfig.Servers.ServerKey = ServerKey;
         games.Add(game);

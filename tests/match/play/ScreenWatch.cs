@@ -6,7 +6,7 @@ namespace Quorvale.Tests;
 /// <summary>Finds what lies over something else on the screen, or beyond its edge. What moves may do so for a moment.</summary>
 public sealed class ScreenWatch
 {
-    private const float Noticed = 0.12f, BeyondEdge = 6;
+    private const float Noticed = 0.12f, BeyondEdge = 6, LargestCard = 960;
 
     private readonly Dictionary<Widget, (Vector2 Min, Vector2 Max)> before = [];
     private readonly List<(Widget Widget, Vector2 Min, Vector2 Max)> still = [];
@@ -31,6 +31,8 @@ public sealed class ScreenWatch
                 var shared = Vector2.Min(max, high) - Vector2.Max(min, low);
                 if (shared.X <= 0 || shared.Y <= 0 || AreOne(one, other)) continue;
                 var (first, second) = (max - min, high - low);
+                // What lies wholly on something larger belongs there: a key on a row, a mark on a map.
+                if (Vector2.Distance(shared, Vector2.Min(first, second)) < 1 && MathF.Max(first.X * first.Y, second.X * second.Y) > 2 * shared.X * shared.Y) continue;
                 if (shared.X * shared.Y > Noticed * MathF.Min(first.X * first.Y, second.X * second.Y)) Note($"{NameOf(one)} and {NameOf(other)}");
             }
         }
@@ -38,10 +40,15 @@ public sealed class ScreenWatch
 
     private void Note(string what) => Found[what] = Found.GetValueOrDefault(what) + 1;
 
-    private static string NameOf(Widget widget) => widget.Name.Length > 0 ? widget.Name : widget.Caption.Length > 0 ? widget.Caption : widget.GetType().Name;
+    private static string NameOf(Widget widget) => widget.Name.Length > 0 && widget.Name != widget.GetType().Name || widget.Caption.Length == 0 ? widget.Name : widget.Caption;
 
-    private void Gather(SceneObject at, float opacity)
+    /// <summary>What a list shows only in part is seen whole when one scrolls.</summary>
+    private static bool IsWithin((Vector2 Min, Vector2 Max) box, Widget? list) => list == null || (list.ToCanvas(list.Box.Min), list.ToCanvas(list.Box.Max)) is var (low, high)
+        && box.Min.X >= low.X && box.Min.Y >= low.Y && box.Max.X <= high.X && box.Max.Y <= high.Y;
+
+    private void Gather(SceneObject at, float opacity, Widget? list = null)
     {
+        if (at is Widget { Clips: true } clips) list = clips;
         foreach (var child in at.Children)
         {
             if (child is not Widget { IsActive: true } widget || widget.Opacity * opacity < 0.5f || widget.Scale < 0.5f) continue;
@@ -49,10 +56,10 @@ public sealed class ScreenWatch
             {
                 var (one, two) = (widget.ToCanvas(widget.Box.Min), widget.ToCanvas(widget.Box.Max));
                 var box = (Vector2.Min(one, two), Vector2.Max(one, two));
-                if (before.TryGetValue(widget, out var then) && then == box) still.Add((widget, box.Item1, box.Item2));
+                if (before.TryGetValue(widget, out var then) && then == box && IsWithin(box, list)) still.Add((widget, box.Item1, box.Item2));
                 before[widget] = box;
             }
-            Gather(widget, widget.Opacity * opacity);
+            Gather(widget, widget.Opacity * opacity, list);
         }
     }
 
@@ -61,6 +68,10 @@ public sealed class ScreenWatch
     {
         for (SceneObject? each = one; each != null; each = each.Parent) if (ReferenceEquals(each, other)) return true;
         for (SceneObject? each = other; each != null; each = each.Parent) if (ReferenceEquals(each, one)) return true;
-        return one.Parent is PaintedWidget or ScoreBoard && ReferenceEquals(one.Parent, other.Parent);
+        for (var card = one.Parent; card != null; card = card.Parent)
+            if (card is ScoreBoard or PaintedWidget { Width: < LargestCard, Height: < LargestCard })
+                for (var each = other.Parent; each != null; each = each.Parent)
+                    if (ReferenceEquals(each, card)) return true;
+        return false;
     }
 }

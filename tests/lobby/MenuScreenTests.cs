@@ -1,0 +1,49 @@
+using Quorvale.Engine;
+using Quorvale.Tests.Network;
+using static Quorvale.UIController;
+
+namespace Quorvale.Tests;
+
+/// <summary>The screens between the matches keep their order in every window.</summary>
+public sealed class MenuScreenTests
+{
+    private static readonly UIWindowName[] Screens =
+    [
+        UIWindowName.LobbyWindow, UIWindowName.TourWindow, UIWindowName.SquadWindow, UIWindowName.ShopWindow, UIWindowName.MissionWindow, UIWindowName.DailyRewardsWindow,
+        UIWindowName.UIFriendSystem, UIWindowName.LeagueRankingControllerWindow, UIWindowName.UIInbox, UIWindowName.UIProfile, UIWindowName.CustomizationWindow,
+        UIWindowName.CustomRoom, UIWindowName.TrophyRoadWindow, UIWindowName.AcademyV2Window, UIWindowName.EventModeSelectionWindow,
+    ];
+
+    /// <summary>Cards that one can pull in from the side, marks on a road, keys on a letter, the player's own row, which stays in sight, and the air over a line.</summary>
+    private static readonly string[] Meant = ["TourWindow: TOUR", "TrophyRoadWindow: TROPHY ROAD and", "MissionWindow: card and", "LeagueRankingControllerWindow: row and row", "UIInbox: letter and"];
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 720)]
+    [InlineData(2560, 1080)]
+    public void Nothing_lies_over_something_else_or_beyond_the_edge(int width, int height)
+    {
+        var network = new SimulatedNetwork { Window = (width, height) };
+        using var player = new Newcomer(network);
+        player.ComeIntoLobby();
+        var found = new List<string>();
+        foreach (var screen in Screens)
+        {
+            player.Game.Enter();
+            if (!Doors.IsOpen(screen)) continue;
+            Doors.Open(screen);
+            network.Advance(3);
+            player.Game.Enter();
+            var watch = new ScreenWatch();
+            for (var i = 0; i < 3; i++)
+            {
+                watch.Look((Widget)UIFrame.Instance!.Object);
+                network.Advance(0.1);
+                player.Game.Enter();
+            }
+            found.AddRange(watch.Found.Where(static each => each.Value > 1).Select(each => $"{screen}: {each.Key}"));
+        }
+        found.RemoveAll(static each => Array.Exists(Meant, each.StartsWith));
+        Assert.True(found.Count == 0, string.Join('\n', found));
+    }
+}
