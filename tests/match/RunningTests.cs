@@ -43,6 +43,19 @@ public sealed class RunningTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_called_back_can_be_sent_on_again()
+    {
+        match.Runs.OnClickRunBnt();
+        game.Advance(1.5);
+        match.Runs.OnClickCancleRunBtn();
+        game.Advance(0.8);
+        match.Runs.OnClickRunBnt();
+        Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 6));
+        Assert.Equal(1, match.Runs.totalCountThroughRunning);
+        Assert.Equal((RunningState.eStayInNonStrikerCrease, RunningState.eStayInStrikerCrease), (Striker.mCurrentRunningState, Other.mCurrentRunningState));
+    }
+
+    [Fact]
     public void A_dive_saves_time()
     {
         var upright = SecondsToStrikersEnd(dives: false);

@@ -31,14 +31,20 @@ public sealed partial class BatsmanManager
             var hasJustHit = batter.myCharacter.IsInStroke;
             SetOff(batter, batter.mCurrentRunningState == RunningState.eStayInNonStrikerCrease, hasJustHit ? SecondsToSwingOut : SecondsToSetOff);
         }
+        // Whoever was called back can be sent on again, until his bat is nearly home.
+        else if (batter.IsCalledBack && !batter.IsReachingHome) TurnRound(batter);
     }
 
     public void WantToCancleRun(BatsmanSubState which)
     {
         mSceneManager.Runs.EnableDiveOption(false);
         var batter = BatterOf(which);
-        if (!batter.IsRunning || batter.IsCalledBack) return;
-        batter.IsCalledBack = true;
+        if (batter.IsRunning && !batter.IsCalledBack) TurnRound(batter);
+    }
+
+    private void TurnRound(Batsman batter)
+    {
+        batter.IsCalledBack = !batter.IsCalledBack;
         ComeToHimself(batter);
         batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.CancleRunningBwWickets);
         SetOff(batter, batter.mCurrentRunningState == RunningState.eRunningTowardsNonStriker, SecondsToTurn);

@@ -183,8 +183,8 @@ public sealed class AbilityBillboards : AbilityObstacles
 
     protected override void Build()
     {
-        var (places, size, stretch) = (Indoor, new Vector2(6, 3.2f), 1f);
-        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 3.84f), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
+        var (places, size, stretch) = (Indoor, new Vector2(6, 5), 1f);
+        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 7.2f), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
         foreach (var place in places)
         {
             var at = Match.IsOutdoor ? place * Match.Fixture.BoundaryRadius / SmallestGround : place;
@@ -203,7 +203,7 @@ public sealed class AbilityBillboards : AbilityObstacles
     private static void Paint(Pen pen, SKRect box)
     {
         pen.Plate(box, 18, new SKColor(0xFFE5392E));
-        pen.Text("QUORVALE", box.MidX, box.MidY + 26, Style.Title, SKColors.White, Align.Centre, size: box.Width > 450 ? 84 : 58);
+        pen.Text("QUORVALE", box.MidX, box.MidY + 26, Style.Title, SKColors.White, Align.Centre, size: box.Width > 450 ? 104 : 66);
     }
 }
 
