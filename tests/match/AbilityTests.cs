@@ -48,7 +48,7 @@ public sealed class AbilityTests
         game.Advance();
         var (striker, open) = (match.mBatsmanManager.GetStrikerBatsmanPos with { Y = 1 }, 0);
         for (var way = 0; way < 360; way += 2)
-            if (match.predictScene.LineCast(striker, striker + Zones.GetPosition(way, 55), "") == null) open++;
+            if (match.predictScene.LineCast(striker, striker + Zones.GetPosition(way, 58), "") == null) open++;
         Assert.InRange(open, 45, 110);
     }
 

@@ -118,11 +118,13 @@ public sealed partial class Character : Component
 
     public void SetAnimSpeedDefault() => animator.Speed = 1;
 
+    private static string NameOf(AnimIdForBowlerAndFielder id) => Enum.GetName(id) ?? id.ToString();
+
     /// <summary>Seconds that an animation takes at its own speed.</summary>
-    public float LengthOf(AnimIdForBowlerAndFielder id) => animator.LengthOf(id.ToString());
+    public float LengthOf(AnimIdForBowlerAndFielder id) => animator.LengthOf(NameOf(id));
 
     /// <summary>The share of an animation at which hand and ball come together or part.</summary>
-    public float ContactOf(AnimIdForBowlerAndFielder id) => animator.ContactOf(id.ToString());
+    public float ContactOf(AnimIdForBowlerAndFielder id) => animator.ContactOf(NameOf(id));
 
     /// <summary>Where the ball is in his hand at that moment, seen from where he starts the animation.</summary>
     /// <param name="leftHand">For animations that are left-handed by themselves.</param>

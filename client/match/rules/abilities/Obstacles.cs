@@ -172,9 +172,9 @@ public sealed class AbilityBillboards : AbilityObstacles
     /// <summary>In metres, for the smallest ground and for an arena. None is near the pitch.</summary>
     private static readonly Vector2[] Outdoor = [.. Enumerable.Range(0, 14).Select(static i =>
         {
-            // Two rings, so that one finds ways between them, but none that is wide.
+            // Far out, where balls come down again: two rings with ways between them, none of which is wide.
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 14);
-            return new Vector2(sin, cos) * (i % 2 == 0 ? 36 : 42);
+            return new Vector2(sin, cos) * (i % 2 == 0 ? 47 : 52);
         })],
         Indoor = [new(14, 20), new(16, 6), new(16, -8), new(-16, -8), new(-16, 6), new(-14, 20), new(5, 32), new(-5, 32)];
 
@@ -184,7 +184,7 @@ public sealed class AbilityBillboards : AbilityObstacles
     protected override void Build()
     {
         var (places, size, stretch) = (Indoor, new Vector2(6, 5), 1f);
-        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 7.2f), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
+        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 5), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
         foreach (var place in places)
         {
             var at = Match.IsOutdoor ? place * Match.Fixture.BoundaryRadius / SmallestGround : place;
@@ -203,7 +203,7 @@ public sealed class AbilityBillboards : AbilityObstacles
     private static void Paint(Pen pen, SKRect box)
     {
         pen.Plate(box, 18, new SKColor(0xFFE5392E));
-        pen.Text("QUORVALE", box.MidX, box.MidY + 26, Style.Title, SKColors.White, Align.Centre, size: box.Width > 450 ? 104 : 66);
+        pen.Text("QUORVALE", box.MidX, box.MidY + 26, Style.Title, SKColors.White, Align.Centre, size: box.Width > 450 ? 96 : 66);
     }
 }
 
