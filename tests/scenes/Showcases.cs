@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many, a page of the wardrobe: page 0 to page 3, or any window for somebody who has all legends: w:SquadWindow, or one of them: w:Hercules; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
+/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many, a page of the wardrobe: page 0 to page 3, or any window for somebody who has all legends: w:SquadWindow (n: for a newcomer), or one of them: w:Hercules; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
 /// </summary>
 public sealed class Showcases : TestScene
 {
@@ -24,8 +24,8 @@ public sealed class Showcases : TestScene
         switch (Environment.GetEnvironmentVariable("SHOW"))
         {
             case ['p', 'a', 'g', 'e', ' ', var page]: Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page - '0')); break;
-            case ['w', ':', .. var window]:
-                _ = RichLobby.Helper.CallEverybody();
+            case ['w' or 'n', ':', .. var window] all:
+                if (all[0] == 'w') _ = RichLobby.Helper.CallEverybody();
                 new SceneObject("later").After(2, () =>
                 {
                     if (Enum.TryParse<CharacterId>(window, out var who) && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Legends.Get(who).id) is { } legend) Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));

@@ -36,6 +36,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false });
         Properties ??= new CustomizationPanelProperties();
+        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         legend = Properties.Legend ?? legend;
         FillLegends();
         ShowPreset();
@@ -46,6 +47,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     protected override void WhileHiding()
     {
         stage.Clear();
+        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
         Me.Save();
     }
 
