@@ -7,6 +7,8 @@ namespace Quorvale.Engine;
 /// </summary>
 public class ScrollView : Widget
 {
+    private const float SoftEnd = 44;
+
     private readonly Motion motion;
     private readonly bool isVertical;
     private float offset, lastRange = -1;
@@ -105,6 +107,9 @@ public class ScrollView : Widget
         for (var i = 1; i < Children.Count; i++)
             if (Children[i] is Widget other) Anchor(other);
     }
+
+    /// <summary>Where there is more, the content fades away instead of being cut: so many units at the start and at the end.</summary>
+    internal (bool IsVertical, float Start, float End) SoftEnds => (isVertical, Math.Clamp(offset, 0, SoftEnd), Math.Clamp(MaximumOffset - offset, 0, SoftEnd));
 
     private float MaximumOffset => Content is { } content ? MathF.Max(0, isVertical ? content.Actual.Y - Actual.Y : content.Actual.X - Actual.X) : 0;
 

@@ -13,12 +13,26 @@ public sealed class Brush
 {
     private readonly Stack<(float Left, float Top, float Right, float Bottom)> clips = new();
     private readonly Pictures pictures = Game.Service<PictureStore>().Pictures;
+    private readonly Stack<SoftEdge> fades = new();
     private (float Left, float Top, float Right, float Bottom) clip;
+    private SoftEdge fade;
     private Vector2 origin, right, down, units;
     private uint texture;
     private float white;
     private int quads;
     private bool hasDrawnAhead;
+
+    /// <summary>The ends of a list that goes on, in pixels along its way. All zero: nothing fades.</summary>
+    private readonly record struct SoftEdge(bool IsVertical, float From, float To, float Start, float End)
+    {
+        public bool IsNone => Start + End <= 0;
+
+        public float At(Vector2 pixel)
+        {
+            var along = IsVertical ? pixel.Y : pixel.X;
+            return (Start > 0 ? Math.Clamp((along - From) / Start, 0, 1) : 1) * (End > 0 ? Math.Clamp((To - along) / End, 0, 1) : 1);
+        }
+    }
 
     internal Pictures Pictures => pictures;
 
@@ -76,13 +90,16 @@ public sealed class Brush
         if (inner.Item3 - inner.Item1 < 1 || inner.Item4 - inner.Item2 < 1) return false;
         clips.Push(clip);
         clip = inner;
+        fades.Push(fade);
+        if (widget is ScrollView { SoftEnds: var ends })
+            fade = ends.IsVertical ? new(true, a.Y, b.Y, ends.Start * Scale, ends.End * Scale) : new(false, a.X, b.X, ends.Start * Scale, ends.End * Scale);
         Scissor();
         return true;
     }
 
     internal void Unclip()
     {
-        clip = clips.Pop();
+        (clip, fade) = (clips.Pop(), fades.Pop());
         if (clips.Count > 0) Scissor();
         else { Raylib.EndScissorMode(); Rlgl.SetBlendMode(BlendMode.AlphaPremultiply); }
     }
@@ -125,14 +142,43 @@ public sealed class Brush
         var v = 1f / picture.PageHeight;
         float u0 = (picture.X + left - picture.OffsetX) * u, u1 = (picture.X + end - picture.OffsetX) * u;
         float v0 = (picture.Y + top - picture.OffsetY) * v, v1 = (picture.Y + foot - picture.OffsetY) * v;
-        Use(picture.Texture);
         white = picture.Page is null ? 0 : 2f / picture.PageWidth;
-        Colour(tint, Opacity);
-        Corner(corner + x * left + y * top, u0, v0);
-        Corner(corner + x * left + y * foot, u0, v1);
-        Corner(corner + x * end + y * foot, u1, v1);
-        Corner(corner + x * end + y * top, u1, v0);
-        Rlgl.End();
+        if (fade.IsNone)
+        {
+            Use(picture.Texture);
+            Colour(tint, Opacity);
+            Corner(corner + x * left + y * top, u0, v0);
+            Corner(corner + x * left + y * foot, u0, v1);
+            Corner(corner + x * end + y * foot, u1, v1);
+            Corner(corner + x * end + y * top, u1, v0);
+            Rlgl.End();
+            return;
+        }
+        // In strips, so that each begins and ends where the fading does.
+        var (first, last) = fade.IsVertical ? (corner.Y + y.Y * top, corner.Y + y.Y * foot) : (corner.X + x.X * left, corner.X + x.X * end);
+        ReadOnlySpan<float> cuts = [Share(fade.From), Share(fade.From + fade.Start), Share(fade.To - fade.End), Share(fade.To)];
+        for (var i = 0; i < 3; i++)
+            if (cuts[i + 1] > cuts[i]) Strip(cuts[i], cuts[i + 1]);
+
+        float Share(float at) => last <= first ? 0 : Math.Clamp((at - first) / (last - first), 0, 1);
+
+        void Strip(float from, float to)
+        {
+            var (l, e, t, f) = fade.IsVertical ? (left, end, top + (foot - top) * from, top + (foot - top) * to) : (left + (end - left) * from, left + (end - left) * to, top, foot);
+            var (ul, ue, vt, vf) = (u0 + (u1 - u0) * (l - left) / (end - left), u0 + (u1 - u0) * (e - left) / (end - left), v0 + (v1 - v0) * (t - top) / (foot - top), v0 + (v1 - v0) * (f - top) / (foot - top));
+            Use(picture.Texture);
+            Soft(corner + x * l + y * t, ul, vt);
+            Soft(corner + x * l + y * f, ul, vf);
+            Soft(corner + x * e + y * f, ue, vf);
+            Soft(corner + x * e + y * t, ue, vt);
+            Rlgl.End();
+        }
+
+        void Soft(Vector2 at, float u, float v)
+        {
+            Colour(tint, Opacity * fade.At(at));
+            Corner(at, u, v);
+        }
     }
 
     /// <summary>A texture of the 3D renderer or a photograph, over a box with round corners.</summary>
@@ -279,15 +325,18 @@ public sealed class Brush
         // Plain colour lies in the corner of every page; on other textures there is none.
         if (white == 0) { Use(0); }
         else Use(texture);
-        Colour(ca, Opacity);
-        Corner(ToPixels(a.X, a.Y), white, white);
-        Colour(cb, Opacity);
-        Corner(ToPixels(b.X, b.Y), white, white);
-        Colour(cc, Opacity);
-        Corner(ToPixels(c.X, c.Y), white, white);
-        Colour(cd, Opacity);
-        Corner(ToPixels(d.X, d.Y), white, white);
+        Plain(a, ca);
+        Plain(b, cb);
+        Plain(c, cc);
+        Plain(d, cd);
         Rlgl.End();
+    }
+
+    private void Plain(Vector2 point, SKColor colour)
+    {
+        var at = ToPixels(point.X, point.Y);
+        Colour(colour, fade.IsNone ? Opacity : Opacity * fade.At(at));
+        Corner(at, white, white);
     }
 
     private void Use(uint which)
