@@ -45,5 +45,6 @@ public sealed class HighlightDataHolder
         return team;
     }
 
-    public void Keep(TeamDataHolder ours, TeamDataHolder theirs) => (mMyTeamData, mOpponentTeamData) = (ours.ToMessage().ToByteArray(), theirs.ToMessage().ToByteArray());
+    public void Keep(TeamDataHolder ours, TeamDataHolder theirs) =>
+        (mMyTeamData, mOpponentTeamData) = (ours.ToMessage().ToByteArray(), theirs.ToMessage().ToByteArray());
 }

@@ -16,8 +16,11 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         nothing.SetActive(rows.Children.Count == 0);
     }
 
-    private static string WhenAndWhere(HighlightDataHolder match) =>
-        $"{match.mDateTime.ToString("d MMM, H:mm", CultureInfo.InvariantCulture)}   {match.mStadiumName.ToString().Split('_')[^1]}".ToUpperInvariant();
+    private static string WhenAndWhere(HighlightDataHolder match)
+    {
+        var (day, city) = (match.mDateTime.ToString("d MMM, H:mm", CultureInfo.InvariantCulture), match.mStadiumName.ToString().Split('_')[^1]);
+        return $"{day}   {city}".ToUpperInvariant();
+    }
 
     private static void Open(HighlightDataHolder match) =>
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(match, isKept: true));

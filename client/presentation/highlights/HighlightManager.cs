@@ -35,14 +35,15 @@ public sealed class HighlightManager
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         Match.mDateTime = Game.Current.Host.UtcNow.LocalDateTime;
         Match.Keep(match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);
-        match.BallScored += () => Of(match.IsBatting ? HighlightsInningFor.eMeAsBatter : HighlightsInningFor.eMeAsBowler, Match).Add(Write(match));
+        match.BallScored += () => (match.IsBatting ? Match.mHighlightDataListMeAsBatter : Match.mHighlightDataListMeAsBowler).Add(Write(match));
     }
 
     public static List<HighlightData> Of(HighlightsInningFor side, HighlightDataHolder match) =>
         side == HighlightsInningFor.eMeAsBatter ? match.mHighlightDataListMeAsBatter : match.mHighlightDataListMeAsBowler;
 
     /// <summary>The balls that are asked for, in their order.</summary>
-    public static HighlightData[] Choose(HighlightDataHolder match, HighlightsInningFor side, HighlightsStateFor what) => [.. Of(side, match).Where(ball => what switch
+    public static HighlightData[] Choose(HighlightDataHolder match, HighlightsInningFor side, HighlightsStateFor what) =>
+    [.. Of(side, match).Where(ball => what switch
     {
         HighlightsStateFor.eAllBoundaries => ball.mCurrentBallResult.IsBoundary(),
         HighlightsStateFor.eSixes => ball.mCurrentBallResult == BallResult.eSix,
@@ -96,9 +97,11 @@ public sealed class HighlightManager
         mNewPreset = match.mFielderManager.currentSelectedPreset,
         mIsCustomFieldSelected = match.mFielderManager.IsCustomFieldPresetClicked,
         mCustomFieldIndex = [.. match.mFielderManager.CustomFieldPointIndex],
-        mCurrentBallResult = match.EndOfBall.ResultBehindNoBall is var behind && behind.IsBoundary() ? behind : match.mScoreManager.currentBallResult,
+        // A no-ball over the rope is a boundary all the same.
+        mCurrentBallResult = match.EndOfBall.ResultBehindNoBall.IsBoundary() ? match.EndOfBall.ResultBehindNoBall : match.mScoreManager.currentBallResult,
         mScore = match.Ball.mScoreBroadcastData,
-        mIsNonStrikerOut = match.mScoreManager.currentBallResult.IsOut() && match.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker,
+        mIsNonStrikerOut = match.mScoreManager.currentBallResult.IsOut()
+            && match.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker,
         mBeganAsFreeHit = match.Ball.BeganAsFreeHit,
         mHadBattingAbility = match.Ball.isBattingAbilityTriggered,
         mHadBowlingAbility = match.Ball.isBowlingAbilityTriggered,

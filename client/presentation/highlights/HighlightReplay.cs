@@ -44,8 +44,8 @@ public sealed class HighlightReplay : Component
         SceneManagement.Instance.LoadScene(Of.mStadiumName.ToString());
         if (PlaceView.Find(Of.mStadiumName.ToString()) is { } ground) ground.IsNight = Of.mIsNight;
         var isOurs = Side == HighlightsInningFor.eMeAsBatter;
-        match = ShortMatch.SetUp(Object, new ShortMatchSetup(Of.TeamOf(!isOurs), Of.TeamOf(isOurs), PlayerState.eBowlingTeam, Stadium: Of.mStadiumName,
-            Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: Of.mPitch));
+        match = ShortMatch.SetUp(Object, new ShortMatchSetup(Of.TeamOf(!isOurs), Of.TeamOf(isOurs), PlayerState.eBowlingTeam,
+            Stadium: Of.mStadiumName, Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: Of.mPitch));
         match.Sounds = SoundManager.Instance;
         match.mTimelineManager.PraisesBowlers = !isOurs;
         exchange = Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, Hear));
@@ -138,7 +138,8 @@ public sealed class HighlightReplay : Component
         match.ShotRecord.UpdateBattingData(ball.mMyBattingData);
         match.Chase.UpdateFieldingData(true, ball.mMyFieldingData);
         match.Runs.mRunningBwWicketDataList.AddRange(ball.mRunningBwWicketDataList);
-        if (ball.mIsNonStrikerOut) exchange.Receive(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eRunOutNonStriker } });
+        if (ball.mIsNonStrikerOut)
+            exchange.Receive(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eRunOutNonStriker } });
         exchange.Receive(new Envelope { ScoreBroadcastData = ball.mScore.ToMessage() });
         match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
     }

@@ -17,7 +17,8 @@ public sealed partial class InningHighlightWindow
         var row = new Row(panel) { Place = Place.Centre(), Gap = 24 };
         foreach (var kind in Enum.GetValues<HighlightsStateFor>())
         {
-            var tile = new Button(row, NameOf(kind), () => Choose(kind), Role.Plain) { Size = new(262, 200), Style = Style.Label, Name = kind.ToString() };
+            var tile = new Button(row, NameOf(kind), () => Choose(kind), Role.Plain)
+                { Size = new(262, 200), Style = Style.Label, Name = kind.ToString() };
             tiles[kind] = (tile, new Label(tile, "", Style.Title, Colour.Quiet) { Place = Place.Bottom(24) });
         }
         new Button(Root, "BACK", UI_Close, Role.Plain) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };

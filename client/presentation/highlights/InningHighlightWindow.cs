@@ -53,7 +53,9 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
 
     private void Watch()
     {
-        if (what is { } kind) UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, new ReplayProperties(Properties!.Match, side, HighlightManager.Choose(Properties.Match, side, kind)));
+        if (what is not { } kind) return;
+        var balls = HighlightManager.Choose(Properties!.Match, side, kind);
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, new ReplayProperties(Properties.Match, side, balls));
     }
 
     private static void Save()

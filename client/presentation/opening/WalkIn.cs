@@ -31,10 +31,12 @@ public sealed class WalkIn : Component
     {
         // Towards the pitch, and into the sun.
         Object.LocalEuler = new Vector3(0, 200, 0);
+        var role = AreBatters ? CharacterRole.Batter : CharacterRole.Fielder;
         foreach (var (legend, place) in Team.characterSharedDataList.Zip(AreBatters ? Batters : Fielders))
         {
             var spot = new SceneObject(legend.mCharacterId.ToString(), Object) { LocalPosition = place };
-            legends.Add(spot.Add<Character>(figure => figure.InitCharacter(Legends.Get(legend.mCharacterId), AreBatters ? CharacterRole.Batter : CharacterRole.Fielder, Team.mIsForOpponent, legend.currentCostumes)));
+            var data = Legends.Get(legend.mCharacterId);
+            legends.Add(spot.Add<Character>(figure => figure.InitCharacter(data, role, Team.mIsForOpponent, legend.currentCostumes)));
             if (AreBatters) legends[^1].TakeBat(Team.Bat);
             legends[^1].WalkAt(Pace);
             // Nobody marches.
@@ -48,7 +50,11 @@ public sealed class WalkIn : Component
         Match.Announcer.SayOneOf(AreBatters ? "Commentary_BattingTeamEntry_" : "Commentary_BowlingTeamEntry_", 2);
     }
 
-    protected override void OnDestroyed() => Match.mCameraController.IsShown = true;
+    protected override void OnDestroyed()
+    {
+        // Unless the whole match has gone.
+        if (Match.mCameraController.OrNull() is { Object.IsDestroyed: false } camera) camera.IsShown = true;
+    }
 
     protected override void OnUpdate()
     {

@@ -11,7 +11,8 @@ public sealed class FireLight : Component
     private Lamp lamp = null!;
     private float age;
 
-    protected override void OnCreated() => lamp = Object.Add<Lamp>(static light => (light.Colour, light.Reach, light.Strength) = (new SKColor(0xFFFF9A3C), 11, 0));
+    protected override void OnCreated() =>
+        lamp = Object.Add<Lamp>(static light => (light.Colour, light.Reach, light.Strength) = (new SKColor(0xFFFF9A3C), 11, 0));
 
     protected override void OnUpdate()
     {

@@ -225,5 +225,9 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         if (screen is IWindowController { IsPopup: true }) priorityParaLayer.RefreshDarken();
     }
 
-    private void OnCloseRequestedByWindow(IUIScreenController screen) => HideScreen((IWindowController)screen);
+    /// <summary>Another window may have come while a finger was on its way to this one's door: then there is nothing to close.</summary>
+    private void OnCloseRequestedByWindow(IUIScreenController screen)
+    {
+        if (ReferenceEquals(screen, CurrentWindow)) HideScreen((IWindowController)screen);
+    }
 }

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Quorvale.Engine;
 
-/// <summary>A light that hangs somewhere and lights what is near it: a fire, a lit wicket. The four nearest to the camera count, in the two higher qualities.</summary>
+/// <summary>
+/// A light that hangs somewhere and lights what is near it: a fire, a lit wicket. The four nearest to the camera count, in the two higher
+/// qualities.
+/// </summary>
 public sealed class Lamp : Component
 {
     public SKColor Colour { get; set; } = SKColors.White;
@@ -36,7 +39,8 @@ internal sealed class Lamps
             var (distance, place) = (Vector3.DistanceSquared(eye, lamp.Position), 0);
             while (place < Most && away[place] <= distance) place++;
             if (place == Most) continue;
-            for (var i = Most - 1; i > place; i--) (away[i], values[i * 2], values[i * 2 + 1]) = (away[i - 1], values[i * 2 - 2], values[i * 2 - 1]);
+            for (var i = Most - 1; i > place; i--)
+                (away[i], values[i * 2], values[i * 2 + 1]) = (away[i - 1], values[i * 2 - 2], values[i * 2 - 1]);
             away[place] = distance;
             values[place * 2] = new Vector4(lamp.Position, 1 / (lamp.Reach * lamp.Reach));
             values[place * 2 + 1] = new Vector4(lamp.Colour.ToLight() * lamp.Strength, 0);

@@ -67,7 +67,8 @@ public sealed partial class UniCamController
             pivot.Position = BallAt;
             return;
         }
-        beaten ??= sceneManager.mFielderManager.mTotalFielders.MinBy(each => Vector3.DistanceSquared(each.myCharacter.RootPosition, second.Position))!.myCharacter;
+        beaten ??= sceneManager.mFielderManager.mTotalFielders
+            .MinBy(each => Vector3.DistanceSquared(each.myCharacter.RootPosition, second.Position))!.myCharacter;
         pivot.Position = Vector3.Lerp(pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
         uniCam.cam.FieldOfView += 0.08f * (1.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
     }
