@@ -33,9 +33,9 @@ internal static class Program
         var settings = new BackendSettings
         {
             Address = address.ToString(),
-            HttpPort = Port("http", 8080),
-            RealtimePort = Port("realtime", 8010),
-            PresencePort = Port("presence", 8011),
+            HttpPort = Port("http", ServerPlace.UsualHttp),
+            RealtimePort = Port("realtime", ServerPlace.UsualRealtime),
+            PresencePort = Port("presence", ServerPlace.UsualPresence),
             DataFolder = given.GetValueOrDefault("data", home),
             ServerKey = key,
             IsOpenToOthers = !Seal.IsHere(address),
@@ -60,7 +60,7 @@ internal static class Program
     private static async Task Serve(BackendSettings settings)
     {
         await using var backend = await LocalBackend.Start(settings);
-        if (settings.IsOpenToOthers) Invite(settings, backend.Seal);
+        if (settings.IsOpenToOthers) Invite(settings, backend);
         Console.WriteLine($"Open on {settings.Address}: http {backend.HttpPort}, matches {backend.RealtimePort}, presence {backend.PresencePort}. Stop with Ctrl+C.");
         var stop = new TaskCompletionSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
@@ -81,10 +81,11 @@ internal static class Program
     }
 
     /// <summary>The whole line for friends stands in a file: a key is not for everybody who looks at the screen.</summary>
-    private static void Invite(BackendSettings settings, string seal)
+    private static void Invite(BackendSettings settings, LocalBackend backend)
     {
         var file = Path.Combine(settings.DataFolder!, "invitation.txt");
-        OwnersFile.Write(file, System.Text.Encoding.UTF8.GetBytes($"./play --server {HostName()} --key {Seal.Join(settings.ServerKey, seal)}\n"));
+        var place = new ServerPlace(HostName(), backend.HttpPort, backend.RealtimePort, backend.PresencePort);
+        OwnersFile.Write(file, System.Text.Encoding.UTF8.GetBytes($"./play --server {place} --key {Seal.Join(settings.ServerKey, backend.Seal)}\n"));
         Console.WriteLine($"What friends must type stands in {file}");
     }
 

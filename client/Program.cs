@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -17,7 +18,8 @@ internal static class Program
     {
         var given = new Dictionary<string, string>();
         for (var i = 0; i < args.Length; i++) given[args[i]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
-        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link"]).Any() || given.Any(static each => each is { Value: "", Key: not "--house" }))
+        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link"]).Any() || given.Any(static each => each is { Value: "", Key: not "--house" })
+            || (given.TryGetValue("--server", out var server) && ServerPlace.Read(server) == null))
         {
             Console.WriteLine(Help);
             return 1;
@@ -49,7 +51,7 @@ internal static class Program
             var servers = AppConfig.Servers;
             if (visited != null) servers.Visit(visited);
             else if (local != null) servers.GetReady = () => local.Tell(servers);
-            else servers.Name(given["--server"], given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "");
+            else servers.Name(ServerPlace.Read(given["--server"])!.Value, given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "");
             AppService.Instance.RestartRequested += () =>
             {
                 host.QuitRequested = again = true;

@@ -94,9 +94,21 @@ public sealed class ConnectionTests
 
         void Go(LocalBackend there, string key)
         {
-            servers.Name(far, key);
-            (servers.Api, servers.UdpPort, servers.TcpPort) = (ServerAddresses.AddressOf(far, there.HttpPort), there.RealtimePort, there.PresencePort);
+            servers.Name(new ServerPlace(far, there.HttpPort, there.RealtimePort, there.PresencePort), key);
         }
+    }
+
+    [Theory]
+    [InlineData("cricket.example", "cricket.example", 8080)]
+    [InlineData("10.0.0.7:9080,9010,9011", "10.0.0.7", 9080)]
+    [InlineData("fe80::1", "fe80::1", 8080)]
+    [InlineData("10.0.0.7:9080", null, 0)]
+    [InlineData("10.0.0.7:9080,9010,none", null, 0)]
+    public void AServerMayListenAtOtherPorts(string written, string? host, int http)
+    {
+        var place = ServerPlace.Read(written);
+        Assert.Equal((host, http), (place?.Host, place?.Http ?? 0));
+        if (host != null) Assert.Equal(written, place.ToString());
     }
 
     private static T InGame<T>(Game game, Task<T> task)

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 using SealOfServer = Api.Seal;
 
@@ -99,14 +100,15 @@ public sealed class ServerAddresses
         Preferences.Set(PlaceOf(SocketHost), keptSeal = Seal);
     }
 
-    /// <summary>A server somewhere else, at its usual ports.</summary>
+    /// <summary>A server somewhere else.</summary>
     /// <param name="key">As whoever runs it has passed it on.</param>
-    public void Name(string host, string key)
+    public void Name(ServerPlace place, string key)
     {
         (ServerKey, Seal) = SealOfServer.Part(key);
-        if (Seal == "") Seal = keptSeal = Preferences.GetText(PlaceOf(host));
-        (SocketHost, TcpIp, TcpPort) = (host, host, 8011);
-        Api = AddressOf(host, 8080);
+        if (Seal == "") Seal = keptSeal = Preferences.GetText(PlaceOf(place.Host));
+        SocketHost = TcpIp = place.Host;
+        (UdpPort, TcpPort) = (place.Realtime, place.Presence);
+        Api = AddressOf(place.Host, place.Http);
     }
 
     public static string AddressOf(string host, int port) => $"{(SealOfServer.IsHere(host) ? "http" : "https")}://{host}:{port}";
@@ -116,7 +118,7 @@ public sealed class ServerAddresses
 
     /// <summary>The realtime channel of matches.</summary>
     public string SocketHost { get; set; } = "127.0.0.1";
-    public int UdpPort { get; set; } = 8010;
+    public int UdpPort { get; set; } = ServerPlace.UsualRealtime;
 
     /// <summary>The channel that tells which friends are there.</summary>
     public string TcpIp { get; set; } = "127.0.0.1";
