@@ -74,6 +74,18 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
             await Hand(context.Response, (await server).Content.Open(path));
             return;
         }
+        if (request.Path.Value == Surveys.Page)
+        {
+            context.Response.ContentType = "text/html; charset=utf-8";
+            string? form = null;
+            if (request.Method == "POST")
+            {
+                using var answers = new StreamReader(request.Body, Encoding.UTF8);
+                form = await answers.ReadToEndAsync(context.RequestAborted);
+            }
+            await context.Response.WriteAsync(Surveys.Show(await server, request.QueryString.Value ?? "", form), context.RequestAborted);
+            return;
+        }
         // For whoever sits at this machine.
         if (request is { Method: "GET", Path.Value: Routes.FiguresPage } && IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None))
         {

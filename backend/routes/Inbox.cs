@@ -7,6 +7,9 @@ namespace Quorvale.Backend;
 /// <summary>Letters to every player, and to him alone. One that was claimed or thrown away is gone.</summary>
 internal static class Inbox
 {
+    /// <summary>Nobody is asked what he thinks before he has played.</summary>
+    private const int MatchesBeforeQuestions = 5;
+
     public static ListInboxMessages List(Call call, Asked asked)
     {
         var letters = Open(call).Where(letter => letter.MessageType == asked.Int("msg_type")).ToArray();
@@ -20,6 +23,7 @@ internal static class Inbox
         return call.Once("letter_reward", id, () =>
         {
             var letter = Open(call).FirstOrDefault(letter => letter.MsgId == id) ?? throw Refusal.Unknown("message");
+            if (letter.MessageType == Surveys.Letter) Surveys.CheckAnswered(call);
             Close(call, id);
             return new Rewards(call, call.Player).All(letter.Reward).Given;
         });
@@ -34,6 +38,7 @@ internal static class Inbox
     private static void Close(Call call, string id) => call.Store.Put(call.PlayerId, "letter", id, [1]);
 
     private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Select(letter => Write(call, letter)).Concat(Mail.Of(call))
+        .Where(letter => letter.MessageType != Surveys.Letter || call.Player.CloudData.TotalMatchesPlayed >= MatchesBeforeQuestions)
         .Where(letter => letter.EffectiveEndTime > call.Now && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);
 
     private static InboxMessageData Write(Call call, Letter letter) => new()

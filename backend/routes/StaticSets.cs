@@ -33,7 +33,7 @@ internal sealed partial class RouteBook
         On(Routes.GetDailyRewards, (call, _) => call.Data.Daily);
         On(Routes.GetSpinWheelData, (call, _) => call.Data.Wheel);
         On(Routes.GetGiftConfig, (call, _) => call.Data.Gifts);
-        On(Routes.GetSurveyDetails, (_, _) => new SurveyDetailsReply());
+        On(Routes.GetSurveyDetails, Surveys.List);
     }
 
     /// <summary>The leaderboard's end moves on each week, and its version with it.</summary>

@@ -29,4 +29,7 @@ internal sealed record NameParts(string[] First, string[] Second);
 internal sealed record NewPlayerRules(int Coins, int Gems, int Keys, int Tutorial, int Spins, string[] Squad,
     Dictionary<string, int> WildCards, int Consumables, string Badge, NameParts Names);
 
+internal sealed record SurveyQuestion(string Text, string[] Answers);
+internal sealed record SurveyTable(string Id, string Title, string Text, string Thanks, int Gems, SurveyQuestion[] Questions);
+
 internal sealed record Letter(string Id, int Type, string Title, int Days, Dictionary<string, string> Body, System.Text.Json.JsonElement[]? Reward = null);

@@ -29,6 +29,7 @@ internal sealed class StaticData
     public readonly EventTable Event = Table.Read<EventTable>("event.json");
     public readonly ShopTable Shop = Table.Read<ShopTable>("shop.json");
     public NewPlayerRules NewPlayer = Table.Read<NewPlayerRules>("newplayer.json");
+    public readonly SurveyTable Survey = Table.Read<SurveyTable>("survey.json");
     public readonly Letter[] Letters = Table.Read<Letter[]>("inbox.json");
     public readonly GetStaticVersionReply2 Versions = new();
 

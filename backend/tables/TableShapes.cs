@@ -15,6 +15,7 @@ namespace Quorvale.Backend.Tables;
 [JsonSerializable(typeof(Dictionary<string, CharacterText>))]
 [JsonSerializable(typeof(Dictionary<string, ClassText>))]
 [JsonSerializable(typeof(EventTable))]
+[JsonSerializable(typeof(SurveyTable))]
 [JsonSerializable(typeof(GearLooks))]
 [JsonSerializable(typeof(KitTable))]
 [JsonSerializable(typeof(LeagueRules))]

@@ -130,6 +130,27 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void WhoAnswersTheQuestionsMayOpenTheirLetter()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        for (var match = 0; match < 5; match++) player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{match}" });
+        var letter = Assert.Single(player.Ask(Routes.ListInboxMessages, 100, "0", 3, 0).Inbox);
+        var claim = new ClaimInboxRewardsRequest { Ids = { letter.MsgId } };
+        Assert.Equal(403, player.Refused(game => game.Ask(Routes.ClaimInboxRewards, claim)));
+
+        var address = player.Ask(Routes.GetSurveyDetails, "desktop").Details[0].Body.SUrl;
+        var query = address[address.IndexOf('?')..];
+        Assert.Contains("<form", Quorvale.Backend.Surveys.Show(backend.Server, query, null));
+        Assert.Contains("<form", Quorvale.Backend.Surveys.Show(backend.Server, query, "q0=1"));
+        // Nobody answers for somebody else.
+        Assert.DoesNotContain("<form", Quorvale.Backend.Surveys.Show(backend.Server, $"?uid={player.Id}&key=x", "q0=1&q1=0&q2=0&q3=0&q4=0"));
+        Assert.Empty(player.Profile.GSurvey);
+        Quorvale.Backend.Surveys.Show(backend.Server, query, "q0=1&q1=0&q2=0&q3=0&q4=0");
+        Assert.Equal(20, player.Ask(Routes.ClaimInboxRewards, claim).Gems);
+    }
+
+    [Fact]
     public void AGiftThatIsGoneDoesNotHoldUpTheOthers()
     {
         using var backend = new TestBackend();

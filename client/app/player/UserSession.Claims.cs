@@ -106,6 +106,10 @@ public sealed partial class UserSession
         return await Api.UpdateSquadFtueAsync(new UpdateSquadFtueRequest { Swipe = myUser.Ftue.Swipe, Upgrade = myUser.Ftue.Upgrade, Academy = myUser.Ftue.Academy }, onError);
     }
 
+    /// <summary>The address of the page that asks this player; nothing without an answer. A page of the backend's own stands there without its host.</summary>
+    public async Task<(SurveyData Survey, string Address)?> FindSurvey() => await GetSurveyDetailsFromApi() is { Details: [.., { Body.SUrl: { Length: > 0 } pattern } survey] }
+        ? (survey, (pattern.StartsWith('/') ? AppConfig.Servers.Api : "") + pattern.Replace("{0}", Uri.EscapeDataString(UserId)).Replace("{1}", "").Replace("{2}", "")) : null;
+
     public Task<SurveyDetailsReply?> GetSurveyDetailsFromApi() => Api.GetSurveyDetailsAsync("desktop");
 
     /// <summary>How well the player plays in a tour: the search for an opponent goes by it. Without an answer the last word holds.</summary>

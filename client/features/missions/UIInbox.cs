@@ -5,7 +5,8 @@ namespace Quorvale;
 /// <summary>Letters from the club: news, what was left behind, and gifts that one takes out of them.</summary>
 public sealed class UIInbox : AWindowController
 {
-    private const float Slide = 0.25f;
+    private const float Slide = 0.25f, SecondsBetweenLooks = 4;
+    private const int LooksForAnswers = 100;
 
     private Column letters = null!;
     private Button claimAll = null!;
@@ -55,7 +56,7 @@ public sealed class UIInbox : AWindowController
         foreach (var card in Cards.Where(card => all.All(letter => letter.MsgId != card.Letter.MsgId)).ToArray()) card.Destroy();
         foreach (var letter in all.OrderByDescending(static each => each.Reward.Count > 0))
             if (Cards.All(card => card.Letter.MsgId != letter.MsgId)) new LetterCard(letters, letter, card => _ = Answer(card)).Tick();
-        claimAll.SetActive(Cards.Count(static card => card.HasGift) > 1);
+        claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxData.Category.Survey) > 1);
         if (all.Count > 0 || isEmptied) return;
         isEmptied = true;
         this.After(0, () =>
@@ -67,6 +68,11 @@ public sealed class UIInbox : AWindowController
 
     private async Task Answer(LetterCard card)
     {
+        if (card.Kind == InboxData.Category.Survey && UserSession.Instance.GetSurveyClaimStatus().Count == 0)
+        {
+            await OpenSurvey(card);
+            return;
+        }
         if (!card.HasGift)
         {
             _ = NetworkService.ApiService.DeleteInboxMessage(card.Letter.MsgId);
@@ -78,11 +84,39 @@ public sealed class UIInbox : AWindowController
         Showcase.Open(gains);
     }
 
+    /// <summary>The questions open in the browser. Once they are answered the letter opens by itself.</summary>
+    private async Task OpenSurvey(LetterCard card)
+    {
+        card.MayAnswer = false;
+        var survey = await UserSession.Instance.FindSurvey();
+        if (card.IsDestroyed) return;
+        card.MayAnswer = true;
+        if (survey is not { } found)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            return;
+        }
+        Device.Instance.Open(found.Address);
+        Run(WaitForAnswers(card));
+    }
+
+    private IEnumerable<Wait> WaitForAnswers(LetterCard card)
+    {
+        for (var i = 0; i < LooksForAnswers && !card.IsDestroyed; i++)
+        {
+            yield return Wait.RealSeconds(SecondsBetweenLooks);
+            yield return Wait.For(UserSession.Instance.Refresh());
+            if (UserSession.Instance.GetSurveyClaimStatus().Count == 0) continue;
+            _ = Answer(card);
+            yield break;
+        }
+    }
+
     /// <summary>One after the other, and one celebration for all. What cannot be taken now, a key too many, stays.</summary>
     private async Task ClaimAll()
     {
         var gains = new List<Gain>();
-        foreach (var card in Cards.Where(static card => card.HasGift).ToArray())
+        foreach (var card in Cards.Where(static card => card.HasGift && card.Kind != InboxData.Category.Survey).ToArray())
             if (await Take(card) is { } won) gains.AddRange(won);
         if (!IsDestroyed && gains.Count > 0) Showcase.Open(Gain.Sum(gains));
     }

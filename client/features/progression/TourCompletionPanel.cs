@@ -65,12 +65,9 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
 /// <summary>What a tour gives at its end.</summary>
 public static class TourRewards
 {
-    public static RewardTile TileOf(SceneObject row, Api.GlobalRewardsType reward, Role? rarity = null) => reward.Type switch
+    public static Widget TileOf(SceneObject row, Api.GlobalRewardsType reward, Role? rarity = null)
     {
-        "coins" => new RewardTile(row, "coin", Numbers.Grouped(reward.Unit), rarity),
-        "gems" => new RewardTile(row, "gem", Numbers.Grouped(reward.Unit), rarity),
-        "chest" when DataContainer.Instance.chestHolder.GetChest(reward.Id) is { } kit => new RewardTile(row, KitHolder.PinOf(kit), kit.Name, rarity),
-        "chest" => new RewardTile(row, "bag-legend", "KIT", rarity),
-        _ => new RewardTile(row, "crest", "BADGE", rarity),
-    };
+        var look = RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName);
+        return (rarity is { } role ? look with { Rarity = role } : look).TileIn(row);
+    }
 }
