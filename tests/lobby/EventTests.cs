@@ -49,7 +49,16 @@ public sealed class EventTests : IDisposable
         Assert.Equal(EventAPIFetch.Instance.Entry!.TotalRuns, EventAPIFetch.Instance.Entry.MatchResult[0].Runs);
         player.Press("back");
         player.See("HIT THE TARGET");
-        player.Press("back");
-        player.See("SHOP");
+
+        // The event ends while he looks on. His place waits to be seen, and its prize to be taken.
+        player.Network.SkipTime(TimeSpan.FromDays(3));
+        player.See("next event", 60);
+        player.Press("event results");
+        player.See("claim event prize");
+        var isPrized = EventAPIFetch.Instance.PrizeWaits;
+        player.Press("claim event prize");
+        if (isPrized) player.Collect();
+        player.Press("leave results");
+        player.See("LAST TABLE");
     }
 }

@@ -4,7 +4,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other.
-/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "kill:NAME" ends the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
+/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "week" the end of a league week, "kill:NAME" ends the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
 /// then on (GAP seconds apart), "shot:FILE" one, "open:WINDOW" opens a screen, "end" closes the game.
 /// </summary>
 public sealed class Guided : RichLobby
@@ -50,6 +50,7 @@ public sealed class Guided : RichLobby
                         if (step == "end") Game.Service<Film>().End();
                         else if (step == "rich") yield return Wait.For(Helper.Enrich());
                         else if (step == "legends") yield return Wait.For(Helper.CallEverybody());
+                        else if (step == "week") EndWeek();
                         else if (step == "stars") yield return Wait.For(Tests.UnseenMatch.WinWithFigures());
                         else
                         {
@@ -61,6 +62,16 @@ public sealed class Guided : RichLobby
                         break;
                 }
             }
+        }
+
+        /// <summary>A league week in which the player came third, and goes into the next league.</summary>
+        private static void EndWeek()
+        {
+            var now = LeagueApiFetch.Instance!.getCurrentLeagueInfo!.Clone();
+            var last = now.Clone();
+            (last.UserRecords[0].LeagueTier, last.UserRecords[0].LeagueDivision, last.UserRecords[0].Rank) = (1, 3, 3);
+            (now.UserRecords[0].LeagueTier, now.UserRecords[0].LeagueDivision) = (2, 1);
+            UIFrame.Instance!.OpenWindow(UIController.UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(last, now));
         }
 
         /// <summary>What the frame costs in which a screen opens, and those in which its list runs past: work of the game's own thread, whoever else uses the machine.</summary>

@@ -19,7 +19,7 @@ public sealed partial class EventModeSelectionWindow
         var page = new Widget(Root, "page") { Place = LeaguePage.Middle };
         var left = new Column(page) { Place = Place.Left(0, 580, 0, 0), Gap = 26 };
         foreach (var kind in EventKind.All) cards.Add(new EventsCard(left, kind, Choose));
-        nextOne = new Label(left, "", Style.Strong, Colour.White) { Outline = 4, Size = new(560, 60), Wrap = true };
+        nextOne = new Label(left, "", Style.Strong, Colour.White) { Outline = 4, Size = new(560, 60), Wrap = true, Name = "next event" };
 
         var pad = new Panel(page) { Place = Place.Fill(left: 620) };
         details = new Widget(pad, "details") { Place = Place.Fill(40, 34, 40, 44) };

@@ -26,7 +26,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController
     protected override void OnUpdate()
     {
         foreach (var card in cards) card.Phase = PhaseOf(card.Kind);
-        nextOne.Text = Event is { CurrentEvent: null, UpcomingEvent: { } next } ? $"The next event begins in {ClockText.Short(TimeUtils.GetTimeRemaining(next.StartTime / 1000))}." : "";
+        nextOne.SetActive(Event is { CurrentEvent: null, UpcomingEvent: not null });
+        if (nextOne.ActiveSelf) nextOne.Text = $"The next event begins in {ClockText.Short(TimeUtils.GetTimeRemaining(Event.UpcomingEvent!.StartTime / 1000))}.";
     }
 
     private static string PhaseOf(EventKind kind)

@@ -23,6 +23,6 @@ public sealed partial class TopScorerMainUiWindow
         playButton = new Button(left, "PLAY", () => _ = Play(), Role.Primary) { Style = Style.Title, Size = new(460, 120), Name = "play event" };
         var pad = new Panel(page) { Place = Place.Fill(left: 600), Seam = false };
         leaderboard = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
-        refresh = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.TopRight(-28, -28), Name = "refresh table" };
+        refresh = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.BottomRight(-24, -24), Name = "refresh table" };
     }
 }

@@ -40,17 +40,17 @@ public sealed partial class LeagueLastWeekStanding
     private void BuildChange()
     {
         change = new Widget(Root, "change") { Place = Centred };
-        oldLogo = new LeagueLogo(change, 190) { Place = Place.Top(150, x: -250) };
+        oldLogo = new LeagueLogo(change, 190) { Place = Place.Top(124, x: -250) };
         oldName = Name(-250);
-        arrow = new Icon(change, "up", 90) { Place = Place.Top(206), Turn = -90 };
-        newLogo = new LeagueLogo(change, 190) { Place = Place.Top(150, x: 250) };
+        arrow = new Icon(change, "up", 90) { Place = Place.Top(176), Turn = -90 };
+        newLogo = new LeagueLogo(change, 190) { Place = Place.Top(124, x: 250) };
         newName = Name(250);
-        outcome = new Label(change, "", Style.Heading, Colour.Sun) { Place = Place.Top(402), Outline = 5 };
-        ladder = new LeagueLadder(change) { Place = Place.Top(448) };
-        new Button(change, "CONTINUE", ShowPrize, Role.Primary) { Place = Place.BottomRight(20), Name = "see prize" };
+        outcome = new Label(change, "", Style.Heading, Colour.Sun) { Place = Place.Top(362), Outline = 5 };
+        ladder = new LeagueLadder(change) { Place = Place.Top(414) };
+        new Button(change, "CONTINUE", ShowPrize, Role.Primary) { Place = Place.BottomRight(20, -26), Name = "see prize" };
         change.SetActive(false);
 
-        Label Name(float x) => new(change, "", Style.Label, Colour.White) { Place = Place.Top(348, 460, 46, x), Outline = 5 };
+        Label Name(float x) => new(change, "", Style.Label, Colour.White) { Place = Place.Top(314, 460, 46, x), Outline = 5 };
     }
 
     private void BuildPrize()

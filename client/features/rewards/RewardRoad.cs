@@ -152,6 +152,7 @@ public sealed class RewardRoad : Widget
         public bool IsEnd { set => Show(ref isEnd, value); }
         public float Walked { set => Show(ref walked, value); }
         public float Knob { set => Show(ref knob, value); }
+        protected override float Margin => 2;
         protected override object? Appearance => (walked, knob, isEnd, IsStart, Width);
 
         protected override void Paint(Pen pen, SKRect box)
@@ -160,11 +161,12 @@ public sealed class RewardRoad : Widget
             var (y, right) = (box.Top + 76, isEnd ? box.Left + knob + 60 : box.Right);
             var groove = new SKRect(IsStart ? box.Left + 40 : box.Left - 20, y - Thick / 2, isEnd ? right : right + 20, y + Thick / 2);
             pen.Canvas.Save();
-            pen.Canvas.ClipRect(new SKRect(box.Left, box.Top, isEnd ? box.Right : right, box.Bottom));
+            // One piece lies a little over the next, so that no line is seen between them.
+            pen.Canvas.ClipRect(new SKRect(box.Left - 1, box.Top, (isEnd ? box.Right : right) + 1, box.Bottom));
             pen.Plate(groove, Thick / 2, pen.Ink);
             if (walked > 0)
             {
-                pen.Canvas.ClipRect(new SKRect(box.Left, box.Top, box.Left + walked, box.Bottom));
+                pen.Canvas.ClipRect(new SKRect(box.Left - 1, box.Top, box.Left + walked + 1, box.Bottom));
                 pen.Plate(Pen.Grow(groove, -5), Thick / 2 - 5, pen.Theme[Role.Sun].Base);
             }
             pen.Canvas.Restore();
