@@ -29,7 +29,7 @@ internal static class Careers
         foreach (var what in seasons.NeverReached()) Console.WriteLine($"Nobody has reached {what}.");
         var owed = book.Owed.ToArray();
         foreach (var wrong in book.Faults.Concat(owed).Take(40)) Console.WriteLine($"FAULT: {wrong}");
-        Console.WriteLine($"{book.PaidOnce.Count} rewards, {book.Faults.Count} faults, {owed.Length} rewards owed, {watch.Elapsed.TotalSeconds:0} s");
+        Console.WriteLine($"{book.PaidOnce.Count} rewards, {book.Faults.Count} faults, {owed.Length} rewards owed, {watch.Elapsed.TotalSeconds:0} s, {Process.GetCurrentProcess().TotalProcessorTime.TotalSeconds:0} of them at work");
         return book.Faults.Count == 0 && owed.Length == 0;
     }
 

@@ -61,7 +61,9 @@ public sealed class UIInbox : AWindowController
         isEmptied = true;
         this.After(0, () =>
         {
-            if (IsVisible) UI_Close();
+            // While the last gift is celebrated above it, the window waits.
+            if (!IsVisible || UIFrame.Instance?.GetCurrentWindow()?.ScreenId != ScreenId) return;
+            UI_Close();
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NO MESSAGES");
         });
     }

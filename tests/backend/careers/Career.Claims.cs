@@ -14,7 +14,9 @@ internal sealed partial class Career
         try { reply = claim(); }
         catch (RefusedRequest refusal) when (refusal.Message.Contains("KEY LIMIT")) { return false; }
         var reward = reply.Reward!;
-        Look();
+        // What the player has now comes along with what he is given.
+        if (reward.Player != null) Me = reward.Player;
+        else Look();
         var (wonCoins, wonGems) = (reward.Coin + (reward.ChestKits?.Sum(static kit => kit.Coin) ?? 0), reward.Gems + (reward.ChestKits?.Sum(static kit => kit.Gems) ?? 0));
         book.Paid(this, what, wonCoins, wonGems);
         if ((coins + wonCoins, gems + wonGems) != (Me.Currencies.Coins, Me.Currencies.Gems))
@@ -161,11 +163,18 @@ internal sealed partial class Career
             foreach (var letter in Ask(Routes.ListInboxMessages, 100, "0", type, 0).Inbox)
             {
                 if (letter.Reward.Count == 0 || !all && !Remembers) continue;
+                if (type == Surveys.Letter) AnswerQuestions();
                 if (!Take(letter.MsgId, () => Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest { Ids = { letter.MsgId } }))) continue;
                 // One letter brings all that a day has left behind.
                 if (letter.MsgId.StartsWith("missions_", StringComparison.Ordinal)) book.PaidByMail(this, $"mission {letter.MsgId["missions_".Length..]} ");
             }
         while (Me.CloudData.TotalSpinCount > 0) Take($"spin {Me.CloudData.TotalSpinCount}", () => Ask(Routes.GetSpinWheelRewards));
+    }
+
+    private void AnswerQuestions()
+    {
+        var address = Ask(Routes.GetSurveyDetails, "desktop").Details[0].Body.SUrl;
+        Surveys.Show(server, address[address.IndexOf('?')..], string.Join('&', server.Data.Survey.Questions.Select(static (question, i) => $"q{i}=0")));
     }
 
     /// <summary>Whatever runs has begun and not ended; whatever has ended is over.</summary>
