@@ -287,7 +287,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         var isOverDone = Innings.ballCounter % 6 == 0 && Innings.ballCounter != 0;
         var isOdd = Ball.mScoreBroadcastData.mCountThroughRunning % 2 == 1;
         if (!Innings.overStarted || isOdd == isOverDone) return;
-        EndFilm();
         mBatsmanManager.SwapStrikerAndNonStriker();
         HudDisplayUpdate.EndOfOver();
     }
