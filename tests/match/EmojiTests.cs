@@ -72,7 +72,7 @@ public sealed class EmojiTests : IDisposable
         Send("send Smile");
         Assert.True(game.Sees("emoji of own side"));
         var (match, _) = Begin(MatchType.eOnlineBotMatch);
-        Assert.Equal(1, match.scoreboard.myTeamStats.totalEmojiSent);
+        Assert.Equal((1, UIController.EmojiPlacementType.BelowHUD), (match.scoreboard.myTeamStats.totalEmojiSent, InGameEmoji.Current!.Placement));
         match.Object.Destroy();
         game.Advance(0.1);
         InGameEmoji.Current!.Placement = UIController.EmojiPlacementType.GameEnd;

@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Both sides speak, everywhere where they may: 1 to 4 choose the place.</summary>
+/// <summary>Both sides speak, everywhere where they may: F1 to F4 choose the place. P explains the scope.</summary>
 public sealed class Talking : HandBatting
 {
     public override void Build()
@@ -22,6 +22,7 @@ public sealed class Talking : HandBatting
         protected override void OnUpdate()
         {
             var keys = Game.Current.Host.KeysPressed;
+            if (keys.Contains(Key.P)) Game.All<UIController>().First().ShowCrosshairPowerAssistPopup(null);
             for (var i = 0; i < 4; i++)
                 if (keys.Contains(Key.F1 + i)) Say((UIController.EmojiPlacementType)i);
         }

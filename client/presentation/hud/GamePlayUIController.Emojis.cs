@@ -18,6 +18,7 @@ public partial class GamePlayUIController
                     // A match without an introduction begins its own conversation.
                     Emojis = InGameEmoji.Current ?? InGameEmoji.Begin(sceneManager.Fixture.mCurrentMatchType, !sceneManager.Fixture.mIsBotMatch);
                     Emojis?.CountForMatch();
+                    PlaceEmojis(hasBoard: true);
                 }
                 Emojis?.ActivateInGameEmoji(true);
                 break;
