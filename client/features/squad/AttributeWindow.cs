@@ -40,9 +40,12 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private TabStrip tabs = null!;
     private PopupFrame frame = null!;
     private AttributeIconAnimation preview = null!;
-    private Label header = null!, text = null!, kinds = null!, value = null!;
+    private Label header = null!, text = null!, kinds = null!, value = null!, own = null!;
     private Bar bar = null!;
     private Tween? sweep;
+
+    /// <summary>Whoever is looked at, with what he can now and at his next level.</summary>
+    private CharacterFixedData? Legend => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Properties!.playerId);
 
     private AttributeDetail[] Attributes => Properties!.isBatsman ? Batting : Bowling;
 
@@ -57,6 +60,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         kinds = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(790, 440, 520, 90), Wrap = true, Align = Align.Left };
         value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(790, 536) };
         bar = new Bar(frame) { Place = Place.TopLeft(790, 640, 520, 44), Most = Most };
+        own = new Label(frame, "", Style.Strong, Colour.Gain) { Place = Place.TopLeft(790, 694, 520), Align = Align.Left };
     }
 
     protected override void OnPropertiesSet()
@@ -64,8 +68,12 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         frame.Title = Properties!.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         tabs.OrNull()?.Destroy();
         tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(48, 44), TabWidth = 300 };
-        ChangeTab(0);
+        // What his next level makes better comes first.
+        tabs.Chosen = Legend is { IsMaxed: false, locked: false } legend ? Math.Max(0, Array.FindIndex(Gains(legend), static more => more > 0)) : 0;
+        ChangeTab(tabs.Chosen);
     }
+
+    private static int[] Gains(CharacterFixedData legend) => [.. legend.SkillsAt(legend.nextLevelData).Zip(legend.SkillsAt(legend.currentLevelData), static (next, now) => next - now)];
 
     protected override void WhileHiding()
     {
@@ -77,7 +85,9 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     {
         var shown = Attributes[tab];
         (header.Text, text.Text, kinds.Text) = (shown.Header, shown.Text, shown.Kinds);
-        preview.Init(shown.Type, DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Properties!.playerId)?.mBowlingClass ?? BowlingClass.eNone);
+        preview.Init(shown.Type, Legend?.mBowlingClass ?? BowlingClass.eNone);
+        own.Text = Legend is not { locked: false } legend ? "" : $"{legend.mCharacterName} HAS {legend.SkillsAt(legend.currentLevelData)[tab]}"
+            + (!legend.IsMaxed && Gains(legend)[tab] is > 0 and var more ? $", AND {more} MORE AT LEVEL {legend.level + 1}" : "");
         Begin();
     }
 
