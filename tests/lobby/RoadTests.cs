@@ -29,6 +29,17 @@ public sealed class RoadTests : IDisposable
         var expected = won ? (before.Coins + tour.fee, before.Trophies + tour.winTrophy) : (before.Coins - tour.fee, Math.Max(0, before.Trophies - tour.loseTrophy));
         Assert.Equal(expected, Balance);
         Assert.True(player.Game.Sees(won ? "YOU WIN!" : "YOU LOSE!"), $"{result}");
+        // What was best can be seen again, and then the way goes on.
+        player.Press("SCOREBOARD");
+        player.Press("HIGHLIGHTS");
+        player.Press("eFullInning");
+        player.Press("WATCH");
+        player.See("FASTER");
+        player.Network.Advance(6);
+        player.Press("close");
+        player.Press("BACK");
+        player.See("HIGHLIGHTS");
+        player.Press("BACK");
         player.ReturnToLobby();
         player.See("PLAY");
         Assert.True(player.Game.Sees(Numbers.Grouped(expected.Item1)), "The strip shows another balance.");
