@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
@@ -64,19 +65,23 @@ internal sealed unsafe class GpuMesh : IDisposable
 
     private int AddBlock(List<Corner> points, List<int> corners, int from)
     {
-        var numbers = new Dictionary<int, ushort>();
-        var block = new List<Corner>();
-        var order = new List<ushort>();
+        // One more than the point's place in the block; 0 for a point that isn't in it yet. A dictionary would take a whole frame for a legend.
+        var numbers = ArrayPool<int>.Shared.Rent(points.Count);
+        Array.Clear(numbers, 0, points.Count);
+        var block = new List<Corner>(Math.Min(points.Count, MostPoints + 2));
+        var order = new List<ushort>(corners.Count - from);
         for (; from < corners.Count && block.Count < MostPoints; from += 3)
             for (var i = from; i < from + 3; i++)
             {
-                if (!numbers.TryGetValue(corners[i], out var number))
+                ref var number = ref numbers[corners[i]];
+                if (number == 0)
                 {
-                    numbers[corners[i]] = number = (ushort)block.Count;
                     block.Add(points[corners[i]]);
+                    number = block.Count;
                 }
-                order.Add(number);
+                order.Add((ushort)(number - 1));
             }
+        ArrayPool<int>.Shared.Return(numbers);
         var array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         uint pointBuffer, cornerBuffer;
