@@ -173,7 +173,7 @@ public sealed class AbilityBillboards : AbilityObstacles
     private static readonly Vector2[] Outdoor = [.. Enumerable.Range(0, 14).Select(static i =>
         {
             // Far out, where balls come down again: two rings with ways between them, none of which is wide.
-            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 14);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 14);
             return new Vector2(sin, cos) * (i % 2 == 0 ? 47 : 52);
         })],
         Indoor = [new(14, 20), new(16, 6), new(16, -8), new(-16, -8), new(-16, 6), new(-14, 20), new(5, 32), new(-5, 32)];
