@@ -62,7 +62,7 @@ internal static class Influences
         // Batters, first the player and then the computer; bowlers likewise. What is promised for the computer too stands once.
         foreach (var (ability, promises, computer) in new (AbilityType, string, string?)[]
         {
-            (AbilityType.eRePlay, "caught", null), (AbilityType.ePowerShot, "power", ""), (AbilityType.eDoubleScore, "runs", null), (AbilityType.eSpectralStumps, "", null),
+            (AbilityType.eRePlay, "caught", null), (AbilityType.ePowerShot, "power", null), (AbilityType.eDoubleScore, "runs", null), (AbilityType.eSpectralStumps, "", null),
             (AbilityType.eFreezingFielders, "in 5 s", null), (AbilityType.eFielderNear, "close", null), (AbilityType.eDecoy, "", null), (AbilityType.eSonicBoom, "", null),
             (AbilityType.eNoYorker, "depth", null), (AbilityType.eSprint, "sprint", null), (AbilityType.eIgnite, "dropped", null), (AbilityType.eScatter, "stray", null),
             (AbilityType.eForesight, "", null), (AbilityType.eConceal, "", null), (AbilityType.eRoar, "power", "power"), (AbilityType.eSupercharge, "", null),

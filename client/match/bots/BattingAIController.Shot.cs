@@ -146,5 +146,5 @@ public sealed partial class BattingAIController
         return Chance.Float(MathF.Min(least, limits.Middle), MathF.Min(MathF.Max(range.MaxForce, least), limits.Middle));
     }
 
-    private float WithExtraPower(float force) => force * mSceneManager.AtWork.Striker.Power;
+    private float WithExtraPower(float force) => force * mSceneManager.AtWork.Striker.Power + mSceneManager.AtWork.Striker.AddedPower;
 }
