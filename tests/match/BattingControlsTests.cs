@@ -101,9 +101,12 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.Striker.IsInStroke && match.Striker.CurrentState != before, match.Striker.CurrentState);
     }
 
-    [Fact]
-    public void Who_has_no_mouse_holds_a_key_and_lets_go_in_time()
+    [Theory]
+    [InlineData(BattingControlType.ReleaseToHit)]
+    [InlineData(BattingControlType.SwipeToHit)]
+    public void Who_has_no_mouse_holds_a_key_and_lets_go_in_time(BattingControlType way)
     {
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = way.ToString();
         var match = Begin();
         var host = game.Host;
         Assert.True(game.AdvanceUntil(() => Hand.Find("scope stick").IsActive, 2));

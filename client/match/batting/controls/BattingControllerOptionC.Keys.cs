@@ -16,7 +16,6 @@ public sealed partial class BattingControllerOptionC
             if (ability.IsActive && host.KeysPressed.Contains(Key.F)) ability.Click();
             StepByKeys(host.KeysHeld);
         }
-        if (IsSwipe) return;
         if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && host.KeysPressed.Contains(Key.Space))
         {
             isHeldByKey = true;
@@ -25,7 +24,11 @@ public sealed partial class BattingControllerOptionC
         else if (isHeldByKey && !host.KeysHeld.Contains(Key.Space))
         {
             // Who only said that he is ready has not tried to hit.
-            if (hasMovedScope) OnCorssHairJoystickReleased();
+            if (hasMovedScope && isScopeHeld)
+            {
+                isScopeHeld = false;
+                OnBattingPointerUp();
+            }
             else if (isScopeHeld)
             {
                 isScopeHeld = false;
