@@ -143,9 +143,11 @@ internal static class Events
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
         var number = NumberOf(entry.EventId);
-        if (call.Now < EndOf(call, number) || call.Now > EndOf(call, number) + call.Data.Event.ClaimDays * 86400L) throw new Refusal(403, "THERE IS NO PRIZE TO CLAIM NOW");
+        if (call.Now < EndOf(call, number)) throw new Refusal(403, "THERE IS NO PRIZE TO CLAIM NOW");
         return call.Once("event_reward", entry.EventId, () =>
         {
+            // Whoever comes late still gets it, unless a letter has brought it.
+            if (entry.RewardsClaimState == Settled) throw new Refusal(403, "THIS PRIZE CAME BY MAIL");
             var prize = PrizeOf(call, entry) ?? throw new Refusal(403, "NO PRIZE FOR THIS PLACE");
             (entry.RewardsClaim, entry.RewardsClaimState) = (1, 1);
             Save(call, entry);

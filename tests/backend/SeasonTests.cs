@@ -107,6 +107,33 @@ public sealed class SeasonTests
         void Play(TestPlayer game, int match) => game.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = match, Runs = 90 } });
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoComesLateForAnEventPrizeGetsItOnce(bool readsMailFirst)
+    {
+        using var backend = new TestBackend(developer: true);
+        var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300 });
+        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
+        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        for (var match = 1; match <= 3; match++)
+        {
+            player.Ask(Routes.GetEventTeamBot, 1, match);
+            player.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = match, Runs = 90 } });
+        }
+
+        backend.Time = DateTimeOffset.FromUnixTimeMilliseconds(running.RewardClaimExpireTime).AddHours(1);
+        player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+        var claim = new ClaimEventRewardRequest { EventId = running.Id, TourId = "2" };
+        if (readsMailFirst) Assert.True(HasLetter());
+        if (readsMailFirst) Assert.Equal(403, player.Refused(game => game.Ask(Routes.ClaimRewardAPI, claim)));
+        else Assert.Equal(3000, player.Ask(Routes.ClaimRewardAPI, claim).Coin);
+        Assert.Equal(readsMailFirst, HasLetter());
+
+        bool HasLetter() => Enumerable.Range(0, 4).SelectMany(kind => player.Ask(Routes.ListInboxMessages, 100, "0", kind, 0).Inbox).Any(static letter => letter.Title.EndsWith("IS OVER", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void AnEventMatchCountsOnlyWhileItsEventRuns()
     {

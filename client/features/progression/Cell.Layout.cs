@@ -77,6 +77,8 @@ public sealed partial class Cell
         (poster.Title, poster.Landmark, poster.Tone) = (name, LandmarkOf(mItemData.tourIndex), tour.locked ? Role.Slate : ToneOf(mItemData.tourIndex));
         Fill(indoor, tour.stadia.ElementAtOrDefault(0));
         Fill(outdoor, tour.stadia.ElementAtOrDefault(1));
+        // The first matches are all played in the open.
+        indoor.IsLocked = mItemData.tourIndex == 0 && MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() == IndoorMode.Locked;
         prize.Text = $"{{coin}} {Numbers.Grouped(tour.prize)}";
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
         win.SetActive(!isCapped);

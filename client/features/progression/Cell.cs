@@ -10,6 +10,7 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
 
     private bool IsSelected => Context.SelectedIndex == Index;
     private TourData? Tour => mItemData.Tour;
+    public Widget PlayButton => entryButton;
 
     public override void Initialize() => Build();
 

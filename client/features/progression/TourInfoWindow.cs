@@ -9,7 +9,7 @@ public sealed class TourInfoWindowPropeties(int tourIndex, Action? closeAction =
     public Action? closeAction { get; } = closeAction;
 }
 
-/// <summary>Explains a tour on three pages: how strong legends may be there, what its matches are about, and which kits it gives.</summary>
+/// <summary>Explains a tour page by page: how strong legends may be there, what its matches are about, what the boards of its hall are worth, and which kits it gives.</summary>
 public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
 {
     private readonly List<Widget> pages = [];
@@ -28,7 +28,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         back = new KeyButton(frame, "left", () => ShowPage(shown - 1)) { Place = Place.Left(-44), Name = "page before" };
         forward = new KeyButton(frame, "right", () => ShowPage(shown + 1)) { Place = Place.Right(-44), Name = "next page" };
         var row = new Row(frame) { Place = Place.Bottom(26), Gap = 16 };
-        for (var i = 0; i < 3; i++) dots.Add(new PageDot(row));
+        for (var i = 0; i < 4; i++) dots.Add(new PageDot(row));
     }
 
     protected override void OnPropertiesSet()
@@ -38,6 +38,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         frame.Title = $"TOUR {Properties!.tourIndex} INFO";
         AddLevels(Page("HOW STRONG MAY LEGENDS BE?"));
         AddRules(Page("HOW DO YOU WIN HERE?"));
+        AddBoards(Page("WHAT ARE THE HALL'S BOARDS WORTH?"));
         AddKits(Page("WHICH KITS CAN YOU WIN?"));
         ShowPage(0);
     }
@@ -74,6 +75,15 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
             new Icon(line, pin, 78);
             new Label(line, text, Style.Strong) { Size = new(860, 78), Wrap = true, Align = Align.Left };
         }
+    }
+
+    private void AddBoards(Widget page)
+    {
+        var hall = Enum.Parse<StadiumName>(Tour.stadia[(int)StadiumType.eIndoor].image);
+        var walls = Tables.Get<ArenaTable>("arena").Layouts[StadiumManager.ArenaLayoutOf(hall)];
+        new Wall(page, "BEHIND THE BOWLER", walls.Ahead) { Place = Place.AlongTop(264, 84) };
+        new Wall(page, "LEFT AND RIGHT", walls.Sides) { Place = Place.TopLeft(0, 372, 590, 264) };
+        new Wall(page, "BEHIND THE BATTER", walls.Behind) { Place = Place.TopRight(0, 372, 400, 264) };
     }
 
     private void AddKits(Widget page)
@@ -113,6 +123,32 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
 
         protected override void Paint(Pen pen, SkiaSharp.SKRect box) =>
             pen.Plate(Pen.Grow(box, isOn ? 0 : -5), box.Width / 2, isOn ? pen.Theme[Role.Own].Base : pen.Theme[Role.Paper].Deep);
+    }
+
+    /// <summary>A wall of the hall with the runs that its boards give.</summary>
+    /// <param name="rows">From the ground up.</param>
+    private sealed class Wall(SceneObject parent, string title, BallResult[][] rows) : PaintedWidget(parent, $"wall {title}")
+    {
+        private const float Head = 40, Gap = 8;
+
+        protected override object? Appearance => (title, rows);
+
+        protected override void Paint(Pen pen, SkiaSharp.SKRect box)
+        {
+            pen.Text(title, box.MidX, box.Top + 18, Style.Tag, pen.Ink, Align.Centre, box.Width);
+            var height = (box.Height - Head) / rows.Length;
+            for (var row = 0; row < rows.Length; row++)
+            {
+                var (top, width) = (box.Bottom - (row + 1) * height, (box.Width + Gap) / rows[row].Length);
+                for (var i = 0; i < rows[row].Length; i++)
+                {
+                    var (worth, tone) = FieldMap.Look(rows[row][i]);
+                    var board = SkiaSharp.SKRect.Create(box.Left + i * width, top, width - Gap, height - Gap);
+                    pen.Plate(board, pen.Theme.Radius.S, pen.Theme[tone].Base);
+                    pen.Text(worth, board.MidX, board.MidY, Style.Hero, pen.Theme[tone].On, Align.Centre, board.Width - 10);
+                }
+            }
+        }
     }
 
     /// <summary>The highest level that counts for a rarity.</summary>

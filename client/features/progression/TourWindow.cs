@@ -7,6 +7,10 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 {
     private bool isStarting, hasJustOpened;
     private IndoorModeUnlockPopup? mIndoorModeUnlockPopup;
+    private Widget? pointedAt;
+
+    // The hand leaves the price to be read.
+    private static readonly System.Numerics.Vector2 PastPrice = new(190, 0);
 
     private static ToursDataContainer Tours => DataContainer.Instance.toursData;
 
@@ -76,6 +80,14 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         this.After(0.5f, () => (scrollView.CellOf(waiting + 1) as Cell)?.ShowForceClaimReward());
     }
 
+    /// <summary>Whoever has hardly played yet sees where his match begins.</summary>
+    private void PointAtFirstTour()
+    {
+        var isNew = UserSession.Instance.MatchPlayed < 2 && scrollView.Context.SelectedIndex == 1 && mIndoorModeUnlockPopup == null;
+        var play = isNew ? (scrollView.CellOf(1) as Cell)?.PlayButton : null;
+        if (!ReferenceEquals(play, pointedAt)) hand.Show(pointedAt = play, HandAnimTutorial.HandAnimType.Hand_Tap, start: PastPrice);
+    }
+
     /// <summary>The arrow keys lead from card to card.</summary>
     protected override void OnUpdate()
     {
@@ -85,6 +97,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
             hasJustOpened = false;
             CheckForPendingTourReward();
         }
+        PointAtFirstTour();
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Count == 0 || Game.Service<Canvases>().WidgetAt(scrollView.Middle) is not { } front || !ReferenceEquals(front.GetAbove<TourWindow>(), this)) return;
         if (keys.Contains(Key.Right)) scrollView.SelectNextCell();

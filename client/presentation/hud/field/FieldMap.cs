@@ -55,7 +55,7 @@ public sealed class FieldMap(PhysicsSceneManager match)
     private static MapSide Opposite(MapSide side) => side switch { MapSide.Left => MapSide.Right, MapSide.Right => MapSide.Left, MapSide.Top => MapSide.Bottom, _ => MapSide.Top };
 
     /// <summary>In the colours that the boards have.</summary>
-    private static (string, Role) Look(BallResult board) => board switch
+    public static (string Worth, Role Tone) Look(BallResult board) => board switch
     {
         BallResult.eSix => ("6", Role.Cherry), BallResult.eFour => ("4", Role.Mango), BallResult.eRun3 => ("3", Role.Gain), BallResult.eRun2 => ("2", Role.Own),
         BallResult.eMinus1 => ("-1", Role.Violet), BallResult.eMinus2 => ("-2", Role.Violet), _ => ("1", Role.Slate),
