@@ -37,6 +37,9 @@ public sealed class StageTests : IDisposable
         var before = stage.GetCharacter!.Object.Forward;
         game.Drag("stage", 300, 0);
         Assert.True(System.Numerics.Vector3.Dot(before, stage.GetCharacter.Object.Forward) < 0.9f);
+        // Let go, he comes back to the front.
+        game.Advance(3);
+        Assert.InRange(System.Numerics.Vector3.Dot(before, stage.GetCharacter.Object.Forward), 0.99f, 1.01f);
         // He has greeted, and stands as he does.
         var stance = Tables.Get<Dictionary<string, string[]>>("habits")["Trishot"][0];
         Assert.True(game.AdvanceUntil(() => stage.GetCharacter.CurrentState == stance, 10));
