@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed class EventModeTopScorerGameplayPanel : Widget
 {
     private const float UntilWord = 0.6f, WordStays = 1.6f, UntilButton = 1.2f;
+    private const float Gap = 22, Room = 1860;
 
     /// <param name="closed">Leads back to the event, once.</param>
     public EventModeTopScorerGameplayPanel(SceneObject? parent, EventKind kind, int number, PhysicsSceneManager match, Action closed) : base(parent, "event innings over")
@@ -15,7 +16,7 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
         new Veil(this) { Strength = 0.72f };
         var team = match.scoreboard.myTeamStats;
         var score = kind.ScoreOf(team);
-        var runs = new Panel(this, PanelKind.Float) { Place = Place.Centre(0, 0, 620, 230) };
+        var runs = new Panel(this, PanelKind.Cloth) { Place = Place.Centre(0, 0, 620, 230), Seam = false };
         new Label(runs, $"MATCH {number}", Style.Heading, Colour.Sun) { Place = Place.Top(26) };
         var count = new Label(runs, "0", Style.Hero, Colour.White) { Place = Place.Top(74), TextSize = 110, Name = "event runs" };
         runs.Tween(0.5f, t => count.Text = $"{(int)MathF.Round(score * t)} {{bat}}");
@@ -30,8 +31,10 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
         });
         word.FadeTo(0, 0.25f).After(UntilWord + 0.3f + WordStays);
 
-        var cards = new Row(this) { Place = Place.Centre(0, -40), Gap = 22 };
+        var cards = new Row(this) { Place = Place.Centre(0, -40), Gap = Gap };
         foreach (var batter in team.batsmanStats) new EventModeCharStats(cards, batter, match.Fixture.mCurrentStadiumType == StadiumType.eIndoor);
+        // Nobody's card may lie beyond the edge.
+        cards.Scale = MathF.Min(1, Room / (team.batsmanStats.Count * (EventModeCharStats.Wide + Gap) - Gap));
         cards.SetActive(false);
         var back = new Button(this, "TO THE EVENT", closed, Role.Primary) { Place = Place.Bottom(46, 480, 120), Style = Style.Title, Name = "to event" };
         back.SetActive(false);
@@ -43,6 +46,8 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
 /// <summary>How a batter has made his runs.</summary>
 public sealed class EventModeCharStats : PaintedWidget
 {
+    public const float Wide = 330;
+
     private readonly CharacterFixedData legend;
     private readonly BattingStats stats;
     private readonly (string Name, int Count, int Worth)[] lines;
@@ -52,7 +57,7 @@ public sealed class EventModeCharStats : PaintedWidget
         (legend, this.stats) = (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Legends.Get(stats.characterId).id)!, stats);
         lines = [("SIXES", stats.sixes.Count, 6), ("FOURS", stats.fours.Count, 4), ("SINGLES", stats.perBallData.Count(static ball => ball.runThroughRunningBwWickets == 1), 1)];
         if (isIndoor) lines = [.. lines, ("3 RUNS ZONE", Zone(BallResult.eRun3), 3), ("2 RUNS ZONE", Zone(BallResult.eRun2), 2)];
-        OwnSize = new(330, isIndoor ? 520 : 430);
+        OwnSize = new(Wide, isIndoor ? 520 : 430);
 
         int Zone(BallResult result) => stats.perBallData.Count(ball => ball.ballResultByDeclareRun == result);
     }
