@@ -21,8 +21,9 @@ public sealed class LobbyGuide : Component
     private static UserSession Me => UserSession.Instance;
     private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
 
-    /// <summary>There is something that he has not seen yet.</summary>
-    public static bool IsNeeded => Me.FtueProgress is TutorialV2Controller.KitEarned or TutorialV2Controller.KitOpened || Me is { FtueProgress: TutorialV2Controller.LessonsOver, MatchPlayed: 0 };
+    /// <summary>There is something that he has not seen yet. Where friends wait, he may play them first.</summary>
+    public static bool IsNeeded => Me.FtueProgress is TutorialV2Controller.KitEarned or TutorialV2Controller.KitOpened
+        || (Me is { FtueProgress: TutorialV2Controller.LessonsOver, MatchPlayed: 0 } && !RoomDoor.IsOpen);
 
     protected override void OnCreated()
     {
