@@ -38,7 +38,7 @@ public sealed class SimulatedNetwork : IDisposable
         chance = new Chance(seed);
         begin = () => new Server(new BackendSettings
         {
-            GivesAway = true, PlayersMeetFrom = 1000000,
+            GivesAway = true, PlayersMeetFrom = teaches ? null : 1000000,
             ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder, TeachesNewPlayers = teaches, DeveloperTools = true,
             Clock = () => Began.AddSeconds(Now) + skipped,
         });
