@@ -45,7 +45,7 @@ public sealed class AttributeIconAnimation : Widget
                 AttributeType.Power => (row.Power, $"{row.Power:0}%", "OF THE POWER THAT A BAT CAN GIVE"),
                 AttributeType.Precision => (row.ConeSize, FormattableString.Invariant($"{row.ConeSize:0.#}°"), "SO FAR HIS SHOTS MAY STRAY"),
                 AttributeType.Scope => (row.BattingScopeMinPercentage, $"{row.BattingScopeMinPercentage:0}%", "POWER EVEN AT THE RIM OF THE SCOPE"),
-                _ => (row.FastZoneSize, FormattableString.Invariant($"{row.FastZoneSize:0.0}"), "THE PERFECT MOMENT IS THIS LONG"),
+                _ => (row.FastZoneSize * row.PerfectZoneSizeReduced / 100, FormattableString.Invariant($"{row.FastZoneSize * row.PerfectZoneSizeReduced / 100:0.0} m"), "OF THE BALL'S WAY ARE THE PERFECT MOMENT"),
             };
         }
         var bowling = LegendLevels.Bowling(skill);
@@ -85,11 +85,14 @@ public sealed class AttributeIconAnimation : Widget
                 Ball(brush, wide / 2 + MathF.Cos(turn * MathF.Tau) * radius * 0.9f, high * 0.53f + MathF.Sin(turn * MathF.Tau) * radius * 0.9f, 24);
                 break;
             case AttributeType.Timing:
+                // The same windows as over the pitch: perfect in the middle, then good, then average, all else a miss.
                 var bar = SKRect.Create(wide * 0.1f, high * 0.48f, wide * 0.8f, 54);
-                brush.Rectangle(bar, theme[Role.Danger].Base);
-                var perfect = bar.Width * shown / 24;
-                brush.Rectangle(SKRect.Create(bar.MidX - perfect, bar.Top, perfect * 2, bar.Height), theme[Role.Sun].Light);
-                brush.Rectangle(SKRect.Create(bar.MidX - perfect / 2, bar.Top, perfect, bar.Height), theme[Role.Leaf].Light);
+                brush.Rectangle(bar, theme[Role.Cherry].Base);
+                if (LegendLevels.Batting(skill) is not { } row) break;
+                var other = (row.FastZoneSize - shown) / 2;
+                Window(row.FastZoneSize, Role.Mango);
+                Window(shown + other, Role.Sun);
+                Window(shown, Role.Leaf);
                 brush.Rectangle(SKRect.Create(bar.Left + bar.Width * turn - 5, bar.Top - 16, 10, bar.Height + 32), SKColors.White);
                 break;
             case AttributeType.Speed:
@@ -114,6 +117,13 @@ public sealed class AttributeIconAnimation : Widget
                 if (turn > (BatterAt - shown) / (2 * BatterAt)) brush.Circle(pitched, high * 0.66f, 26, SKColors.White);
                 Ball(brush, ball, high * 0.5f, 22);
                 break;
+        }
+
+        void Window(float metres, Role role)
+        {
+            const float all = 14;
+            var (width, bar) = (wide * 0.8f * metres / all, high * 0.48f);
+            brush.Rectangle(SKRect.Create((wide - width) / 2, bar, width, 54), theme[role].Base);
         }
     }
 
