@@ -436,9 +436,10 @@ public sealed class Realtime
         var (coins, trophies) = (user.Currencies.Coins, user.CloudData.Trophy);
         var (kit, slot) = match.IsFriendly ? (null, 0) : Matches.Settle(call, user, result);
         var rival = call.Find(other.Player);
-        History.Add(call, user, result, report.OpponentOvers, report.UserBatGear, report.UserBallGear, match.Stadium, coins, trophies, new HistoryData
+        var book = match.Book is { Balls: > 0 } played ? played : null;
+        History.Add(call, user, result, book == null ? report.OpponentOvers : Overs(book.Judge[book.SideOf(seat.Player)]), report.UserBatGear, report.UserBallGear, match.Stadium, coins, trophies, new HistoryData
         {
-            Name = rival?.Username ?? "", UserId = rival?.Id ?? "", Runs = result.OpponentRuns, Wickets = result.WicketsTaken, Overs = report.UserOvers,
+            Name = rival?.Username ?? "", UserId = rival?.Id ?? "", Runs = result.OpponentRuns, Wickets = result.WicketsTaken, Overs = book == null ? report.UserOvers : Overs(book.Judge[book.SideOf(other.Player)]),
             TotalTrophies = rival?.CloudData.Trophy ?? 0, AcademyLevel = rival?.CloudData.AcademyLevel ?? 0, TeamBadge = rival?.ProfileImage ?? "",
         }, match.IsFriendly ? "friendly" : "history");
         return new NotifyMatchEnd
@@ -447,6 +448,9 @@ public sealed class Realtime
             IsMatchInvalid = match.Winner == "", WinnerId = match.Winner, WonBy = (int)by,
         };
     }
+
+    /// <summary>13 balls read 2.1.</summary>
+    private static float Overs(Tally innings) => innings.Balls / Judge.BallsOfOver + innings.Balls % Judge.BallsOfOver / 10f;
 
     /// <summary>The figures come from the backend's own book. A match without a ball has only what the games tell.</summary>
     private static Matches.Result ResultOf(OnlineMatch match, string player, MatchEnd report, Tours? tour, bool isPartial)

@@ -325,10 +325,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private static MatchEnd ReportToBoth(FinalScore result, Team ours, Team theirs) => new()
     {
         IsUserWin = result.Won, IsPartialMatch = result.Forfeited, UserRuns = ours.totalScore, OpponentRuns = theirs.totalScore,
-        UserTotalWickets = theirs.totalWickets, OpponentTotalWickets = ours.totalWickets, UserOvers = theirs.GetTotalOvers(), OpponentOvers = ours.GetTotalOvers(),
-        TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount,
+        UserTotalWickets = theirs.totalWickets, OpponentTotalWickets = ours.totalWickets,
+        // Here overs are those that a side has bowled.
+        UserOvers = ours.GetTotalOvers(), OpponentOvers = theirs.GetTotalOvers(), TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount,
         UserBatGear = Manager.MyTeam.Bat, UserBallGear = Manager.MyTeam.Ball, OpponentBatGear = Manager.Opponent!.Team.Bat, OpponentBallGear = Manager.Opponent.Team.Ball,
-        UserTeamData = Manager.MyTeam.ToMessage(), OpponentTeamData = Manager.Opponent.Team.ToMessage(),
+        UserTeamData = result.Forfeited ? null : Manager.MyTeam.ToMessage(), OpponentTeamData = result.Forfeited ? null : Manager.Opponent.Team.ToMessage(),
     };
 
     private static BotMatchEndRequest Report(FinalScore result, Team ours, Team theirs)

@@ -53,12 +53,17 @@ public sealed class MeetingTests : TwoPlayers
         var (first, second) = (In(One, Score), In(Two, Score));
         Assert.Equal((first.OurRuns, first.TheirRuns), (second.TheirRuns, second.OurRuns));
         Assert.False(first.Won && second.Won);
+        var asking = In(One, static () => NetworkService.ApiService.GetMatchHistory(0, 1, "", null));
+        Assert.True(Network.AdvanceUntil(() => asking.IsCompleted));
+        var log = asking.Result!.MatchHistory.Single();
+        Assert.Equal((Overs(first.OurBalls), Overs(first.TheirBalls)), (log.Overs, log.Opponent.Overs));
         Talk(One, Two);
         Talk(Two, One);
         Assert.Equal(2 * before, In(One, static () => UserSession.Instance.Coins) + In(Two, static () => UserSession.Instance.Coins));
         Assert.True(Network.AdvanceUntil(() => In(One, static () => UIFrame.Instance!.IsPanelOpen(nameof(MissionToastMsgPanel))), 10), "The match brings the missions forward.");
 
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
+        static float Overs(int balls) => balls / 6 + balls % 6 / 10f;
     }
 
     /// <summary>One says something, and the other one sees it.</summary>
