@@ -58,6 +58,7 @@ internal static class Program
                 visited = servers.Visited;
             };
             if (given.GetValueOrDefault("--link") is { } link) ProcessDeepLinkService.Instance.Init(link);
+            FullScreen.Init();
             MainScene.LoadLoadingScene();
             host.Run(game);
             if (again) host.QuitRequested = false;

@@ -14,6 +14,7 @@ public sealed class FullScreen : GameSystem
         {
             Game.Current.Host.IsFullScreen = value;
             Preferences.Set(Key, value ? 1 : 0);
+            Preferences.Save();
         }
     }
 
