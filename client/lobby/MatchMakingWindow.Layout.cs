@@ -48,7 +48,7 @@ public sealed partial class MatchMakingWindow
         tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 560, 138) };
         tip = new Label(tipsScroll, "", Style.Body, Colour.White) { Place = Place.Fill(28, 12, 28, 12), Wrap = true };
         wayBack = new Bar(Root, text: "GOING BACK") { Place = Place.Bottom(87, 540, 60), Name = "way back" };
-        cancelBtn = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label };
+        cancelBtn = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no" };
     }
 
     private FlyAnimation Fee()

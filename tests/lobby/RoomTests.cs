@@ -81,7 +81,7 @@ public sealed class RoomTests : TwoPlayers
     public void A_room_that_its_host_left_is_closed()
     {
         var code = OpenRoom();
-        Host.Press("leave room");
+        Host.Press("no");
         Host.See("CREATE ROOM");
         Enter(code);
         Guest.See("THE CUSTOM ROOM HAS EXPIRED");

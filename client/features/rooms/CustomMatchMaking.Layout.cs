@@ -32,7 +32,7 @@ public sealed partial class CustomMatchMaking
         opponentCard = new CaptainCard(Root, false) { Place = Place.Bottom(48, x: 610) };
         waiting = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 600, 138, 610) };
         new Label(waiting, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() }.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
-        cancel = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "leave room" };
+        cancel = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no" };
     }
 
     /// <summary>Each captain stands above his own card.</summary>
