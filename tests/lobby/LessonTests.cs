@@ -65,6 +65,39 @@ public sealed class LessonTests : IDisposable
         Assert.Equal("wild_comets", UserSession.Instance.Username);
     }
 
+    [Theory]
+    [InlineData("STEP 2/3 HIT IT HIGH", "Welcome back")]
+    [InlineData("STEP 1/2 LINE AND LENGTH", "how to bowl")]
+    public void Whoever_closes_the_game_goes_on_with_the_lesson_that_he_had_reached(string lesson, string first)
+    {
+        MeetCoach();
+        Listen();
+        Assert.True(player.Network.AdvanceUntil(() => Game.All<LessonStrip>().Any(strip => strip.Caption == lesson), 200));
+        player.Network.Advance(2);
+        player.Restart();
+        var pupil = Listen();
+        Assert.True(player.Network.AdvanceUntil(() => pupil.Heard.Count > 0, 90));
+        Assert.Contains(first, pupil.Heard[0]);
+        Assert.True(player.Network.AdvanceUntil(() => Game.All<LessonStrip>().Any(strip => strip.Caption == lesson), 60), string.Join(" | ", pupil.Heard));
+        Assert.True(player.Network.AdvanceUntil(() => IsInLobby, 400), $"The lesson never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
+    }
+
+    /// <summary>The backend has not heard that he can bat; he knows it all the same.</summary>
+    [Fact]
+    public void Nobody_learns_twice_because_his_line_was_bad()
+    {
+        MeetCoach();
+        Listen();
+        player.Network.Instead = static call => call.Address.Contains("update_ftue") ? new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}") : null;
+        Assert.True(player.Network.AdvanceUntil(() => PhysicsSceneManager.Instance is { IsBowling: true }, 200));
+        player.Network.Advance(2);
+        player.Network.Instead = null;
+        player.Restart();
+        var pupil = Listen();
+        Assert.True(player.Network.AdvanceUntil(() => PhysicsSceneManager.Instance is { IsBowling: true }, 90), string.Join(" | ", pupil.Heard));
+        Assert.DoesNotContain(pupil.Heard, static line => line.Contains("learn how to bat"));
+    }
+
     [Fact]
     public void Whoever_knows_it_all_is_let_go_and_not_asked_again()
     {

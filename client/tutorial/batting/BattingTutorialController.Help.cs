@@ -11,7 +11,7 @@ public sealed partial class BattingTutorialController
         Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>";
 
     private const int FailsBeforeFilm = 3, TriesWithLoft = 2;
-    private const float WeakAccuracy = 60;
+    private const float WeakAccuracy = 60, FoundIt = 60;
 
     private int mCounterToCheckEnableAutoLock, mCounterForRepeateLoftStep, mFailCounter, notOverlapCounter;
     private bool isShowAutoLockPopup, mCrosshairPowerAssistPopupShown;
@@ -68,6 +68,8 @@ public sealed partial class BattingTutorialController
     /// <summary>The scope lies on the red ball with so much power, or beside it.</summary>
     public void OnScopeMoved(bool isOnTarget, float power)
     {
+        // He has found it: the hand would only lie over it.
+        if (isOnTarget && power >= FoundIt && !Now.Stands && Now.Hand == CoachHand.Drag) coach.StopHand();
         if (isOnTarget && (power >= Now.Enough || mBattingControllerOptionC.HasFoundBall)) Tell(CourseMoment.Full);
         else if (!isOnTarget && mSceneManager.mCurrentGamePlayState <= GamePlayState.eBowlerAboutToThrowBall) Tell(CourseMoment.Off);
     }

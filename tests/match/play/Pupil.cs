@@ -154,6 +154,8 @@ public sealed class Pupil : GameSystem
 
     private void Touch(Vector2 to, TouchPhase phase)
     {
+        // A mouse ends where the screen does.
+        to = Vector2.Clamp(to, Vector2.Zero, Game.Service<Canvases>().Units);
         (finger, isDown) = (to, phase != TouchPhase.Ended);
         var touches = Game.Current.Host.Touches;
         touches.RemoveAll(static touch => touch.Id == Id);

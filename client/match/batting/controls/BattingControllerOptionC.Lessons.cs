@@ -9,6 +9,7 @@ public sealed partial class BattingControllerOptionC
 {
     private BattingTutorialController? mBattingTutorialController;
     private bool hasUsedStick, isAutoAimTaught;
+    private Veil? dark;
 
     private Tutorial_BattingControllerEvents Coach => match.Lesson.TutorialController.tutorial_BattingControllerEvents;
 
@@ -46,6 +47,9 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Shows only what the step needs.</summary>
     public void DoAfterTutorialStepChange(CourseStep step)
     {
+        // Behind the controls and the red ball, which stand out by it.
+        dark ??= new Veil(Object) { SiblingIndex = 0, CatchesPointer = false, Strength = 0.35f };
+        dark.SetActive(step.Dims);
         if (step.Shows is not { } shown) return;
         bool Has(CourseControls control) => (shown & control) != 0;
         foreach (var side in new[] { left, right })
@@ -99,8 +103,9 @@ public sealed partial class BattingControllerOptionC
         if (step.ScopeAt == 0 || isScopeHeld && step.ScopeAt != 1) return;
         var from = dot.IsActive ? dot.At : OnCanvas(match.Trajectory.GetPredictedBallHitPos());
         var place = from + BattingCourse.Instance.CrosshairInitialPos[step.ScopeAt - 1];
-        if (step.ScopeAt == 2 && scope.IsActive) scope.SlideTo(place, 0.3f).With(Eases.SineOut).InRealTime();
-        else scope.At = place;
+        scope.At = place;
+        // It flies in while nobody holds it, and has arrived before somebody can.
+        if (step.ScopeAt == 1) scope.SlideTo(from + BattingCourse.Instance.CrosshairInitialPos[1], 0.4f).With(Eases.SineOut).InRealTime();
     }
 
     /// <summary>What has not been taught yet is not there to confuse.</summary>

@@ -14,7 +14,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     /// <summary>How much farther the scope goes than the finger, in percent: as the player has set it, and slower in his first matches.</summary>
     private float ScopeGain => match.Fixture.mCurrentMatchType switch
     {
-        MatchType.eTutorialMatch => -30, MatchType.eLocalBotMatchOutdoor_BotBatFirst => 10, _ => 90 + SettingData.Instance.scopeSensitivity / 4,
+        // One to one: a pupil sees that it is his hand.
+        MatchType.eTutorialMatch => 90, MatchType.eLocalBotMatchOutdoor_BotBatFirst => 10, _ => 90 + SettingData.Instance.scopeSensitivity / 4,
     };
 
     private BattingController facade = null!;
