@@ -21,7 +21,7 @@ public sealed class ComparePanel : Widget
     {
         Place = Place.Fill();
         (left, right) = (new Side(this, isLeft: true), new Side(this, isLeft: false));
-        table = new Panel(this) { Place = Place.Top(158, TableWidth, 640) };
+        table = new Panel(this) { Place = Place.Bottom(282, TableWidth, 640) };
         new TitlePlate(table, "WHO IS BETTER?") { Place = Place.Top(-34) };
         for (var i = 0; i < duels.Length; i++) duels[i] = new SkillDuel(table) { Place = Place.AlongTop(94, 72 + i * 97, 36, 36) };
         (left.Ability, right.Ability) = (new AbilityNote(table) { Place = Place.BottomLeft(30, 30, 312, 150) }, new AbilityNote(table) { Place = Place.BottomRight(30, 30, 312, 150) });
@@ -80,10 +80,10 @@ public sealed class ComparePanel : Widget
             {
                 Place = isLeft ? new Place(new(0, 0), new(0.5f, 1), new(0.5f), new(-TableWidth / 4, 40), new(-TableWidth / 2, -250)) : new Place(new(0.5f, 0), new(1, 1), new(0.5f), new(TableWidth / 4, 40), new(-TableWidth / 2, -250)),
             };
-            stage = new BaseCharacterLoader(half) { Place = Place.Centre(0, -30, 860, 800) };
-            name = new Label(half, "", Style.Hero, Colour.White) { Place = Place.Top(24, 560), Outline = 7, Drop = 5, TextSize = 62 };
-            kind = new Label(half, "", Style.Label, Colour.White) { Place = Place.Top(98, 560), Outline = 5 };
-            nobody = new Label(half, "?", Style.Cheer, Colour.White) { Place = Place.Centre(0, 30), Outline = 8, Opacity = 0.7f };
+            stage = new BaseCharacterLoader(half) { Place = Place.Bottom(-15, 860, 800) };
+            name = new Label(half, "", Style.Hero, Colour.White) { Place = Place.Bottom(728, 560), Outline = 7, Drop = 5, TextSize = 62 };
+            kind = new Label(half, "", Style.Label, Colour.White) { Place = Place.Bottom(694, 560), Outline = 5 };
+            nobody = new Label(half, "?", Style.Cheer, Colour.White) { Place = Place.Bottom(380), Outline = 8, Opacity = 0.7f };
         }
 
         public AbilityNote Ability { get; set; } = null!;
