@@ -34,7 +34,7 @@ internal sealed class Book
 
     public void Earned(Career who, string what) => earned.Add((who.Number, what));
     public void HasNothing(Career who) => broke.Add(who.Number);
-    public void Spent(Career who, string on, int coins) => Add(on, -coins, 0);
+    public void Spent(Career who, string on, int coins, int gems = 0) => Add(on, -coins, -gems);
     public void Match(Career who, Tours tour, bool won, int coins) => Add("matches", coins, 0);
 
     public void Paid(Career who, string what, int coins, int gems)

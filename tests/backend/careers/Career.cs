@@ -26,7 +26,7 @@ internal sealed record Habits(string Name, double Skill, int Matches, double Day
 /// </summary>
 internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, int number, Book book)
 {
-    private const int RoadTrack = 2, MissionClaim = 1, MilestoneClaim = 2;
+    private const int RoadTrack = 2, MissionClaim = 1, MilestoneClaim = 2, CardsOfTheDay = 1, ForEvents = 60;
 
     private readonly Random chance = new(number * 7919 + 17);
     private string token = "";
@@ -85,7 +85,21 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
             Climb();
             Train();
         }
+        BuyCards();
         LookAtTheClocks();
+    }
+
+    /// <summary>What he does not need for the next event he spends on the cards of the day.</summary>
+    private void BuyCards()
+    {
+        var deals = Ask(Routes.ListMarketSlotRecords).DailyDeals;
+        foreach (var deal in deals.Epic.Concat(deals.Rare).Concat(deals.Common))
+        {
+            if (deal.RemainingPurchaseUnit < 1 || Me.Currencies.Gems < deal.Cost + ForEvents) continue;
+            Ask(Routes.PurchaseMarketItems, new MarketPurchaseItemRequest { PurchaseType = CardsOfTheDay, CharId = deal.CharId });
+            book.Spent(this, "cards", 0, deal.Cost);
+            Look();
+        }
     }
 
     private void Finish(Tours tour, GetRandomBotReply rival)
