@@ -102,7 +102,7 @@ public sealed partial class TutorialV2 : Component
         {
             case CoachHand.Drag: hand.Show(ControlNamed("scope stick"), Hand_Drag, () => control.WayToTarget(190)); break;
             case CoachHand.Hold: hand.Show(ControlNamed("scope stick"), Hand_Hold); break;
-            case CoachHand.Release: hand.Show(ControlNamed("scope stick"), Hand_Release); break;
+            case CoachHand.Release: hand.Show(ControlNamed("scope stick")?.FindBelow("knob") as Widget, Hand_Release); break;
             case CoachHand.Loft: hand.Show(ControlNamed("LOFT"), Hand_Tap); break;
             case CoachHand.Aim: hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;
             case CoachHand.Swipe: hand.Show(ControlNamed("swipe"), Hand_Drag, new Vector2(260, 240), new Vector2(-130, -60)); break;
@@ -111,12 +111,6 @@ public sealed partial class TutorialV2 : Component
     }
 
     public void StopHand() => hand.StopAnim();
-
-    /// <summary>The bowler starts his run-up.</summary>
-    private static void StartGame()
-    {
-        if (PhysicsSceneManager.Instance is { } match) match.RunUp.OnBowlerControllerTimerFinish();
-    }
 
     private void Reset()
     {
