@@ -113,13 +113,19 @@ public sealed class Ball : MatchPart
         if (Exchange != null) mScoreManager.ToldRuns = mScoreBroadcastData.Runs;
     }
 
+    /// <summary>A fielder has carried it over the rope, as the bowling side sees it.</summary>
+    public BallResult? CarriedOver { get; set; }
+
     /// <summary>The ball as this device has seen it. The bowling side tells it too: a ball counts when both have seen the same.</summary>
     public ScoreBroadcastData AsSeenHere()
     {
         var result = mScoreManager.currentBallResult;
         // Only the batting side calls a wide, unless the ball was hit after all.
         if (IsBowling && mMayBeWideBall && result == BallResult.eNone && !((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) result = BallResult.eWideBall;
-        var isBoundary = result.IsBoundary() || mScoreManager.resurveInCaseOfNoBall.IsBoundary();
+        var behind = mScoreManager.resurveInCaseOfNoBall;
+        if (CarriedOver is { } carried && result == BallResult.eNoBall) behind = carried;
+        else if (CarriedOver is { } over && !result.IsOut()) result = over;
+        var isBoundary = result.IsBoundary() || behind.IsBoundary();
         var ran = result == BallResult.eCatchOut || (IsOutdoor && isBoundary) ? 0 : Runs.totalCountThroughRunning;
         return new ScoreBroadcastData
         {
@@ -127,9 +133,9 @@ public sealed class Ball : MatchPart
             mCurrentBallResult = (float)result,
             mRunMultiplier = mScoreManager.abilityRunMultiplier,
             mIsRunoutAtNoBallStatus = mScoreManager.mIsRunoutAtNoBall,
-            mReserveInCaseOfNoball = (int)mScoreManager.resurveInCaseOfNoBall,
+            mReserveInCaseOfNoball = (int)behind,
             mBonusZoneScore = mScoreManager.mBonusZoneScore,
-            Runs = Math.Max(mScoreManager.Worth.Total(result, mScoreManager.resurveInCaseOfNoBall, mScoreManager.mIsRunoutAtNoBall, ran, IsOutdoor), -mScoreManager.totalScore),
+            Runs = Math.Max(mScoreManager.Worth.Total(result, behind, mScoreManager.mIsRunoutAtNoBall, ran, IsOutdoor), -mScoreManager.totalScore),
             Striker = Striker.GetMyCharacterId,
         };
     }

@@ -69,9 +69,14 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>A fielder has carried the ball over the rope: it counts as if it had gone there by itself.</summary>
     public void ScoreCarriedBall()
     {
-        // The other device of a match tells its own score.
-        if (Exchange is { IsSlave: true } || mScoreManager.currentBallResult.IsBoundary()) return;
+        if (mScoreManager.currentBallResult.IsBoundary()) return;
         var result = Foresight.isBallGrounded ? BallResult.eFour : BallResult.eSix;
+        // The other device of a match tells its own score; this one remembers what it has seen.
+        if (Exchange is { IsSlave: true })
+        {
+            Ball.CarriedOver = result;
+            return;
+        }
         if (mScoreManager.currentBallResult == BallResult.eNoBall)
         {
             mScoreManager.resurveInCaseOfNoBall = result;
