@@ -10,6 +10,9 @@ internal static class Kits
     /// <summary>For whoever has finished his training.</summary>
     public const string TrainingKit = "kit_training";
 
+    /// <summary>So many seconds the player's clock may be ahead of ours.</summary>
+    private const int Grace = 1;
+
     /// <summary>Puts it into the first free slot; nobody loses another kit by it.</summary>
     public static (UserChests? Kit, int Slot) GiveTrainingKit(Call call)
     {
@@ -44,7 +47,7 @@ internal static class Kits
             user.Currencies.ChestKeys--;
         }
         else if (request.Gems > 0) user.PayGems(Price(call, kit));
-        else if (kit.StartTime == 0 || Left(call, kit) > 0) throw new Refusal(409, "THIS KIT IS STILL LOCKED");
+        else if (kit.StartTime == 0 || Left(call, kit) > Grace) throw new Refusal(409, "THIS KIT IS STILL LOCKED");
         var rewards = new Rewards(call, user).Kit(kit.ChestId);
         user.PrivateData.Chests[request.Index] = new UserChests();
         return rewards.Given;

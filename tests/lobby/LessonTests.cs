@@ -48,7 +48,7 @@ public sealed class LessonTests : IDisposable
         player.Network.Advance(1);
         Assert.Equal((6, null), (UserSession.Instance.FtueProgress, UserSession.Instance.GetChest(0)));
         Assert.Single(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList, static legend => legend is { locked: false, level: 2 });
-        Assert.Empty(player.Complaints);
+        Assert.True(player.Complaints.Count == 0, string.Join("\n", player.Complaints));
     }
 
     [Fact]
