@@ -18,7 +18,7 @@ public sealed partial class MatchFlow
         or MatchType.eRealPlayerCustomRoomMatch or MatchType.eEventModeMatch_TopScorer;
 
     /// <summary>Who has never held a bat before plays a friendly first, once.</summary>
-    private static bool IsFriendlyDue => Me.PlayerType == NewHere && Me.MatchPlayed == 0 && Preferences.GetInt(Friendly) == 0;
+    public static bool IsFriendlyDue => Me.PlayerType == NewHere && Me.MatchPlayed == 0 && Preferences.GetInt(Friendly) == 0;
 
     /// <param name="played">Matches so far.</param>
     public static MatchType NextKind(int played)

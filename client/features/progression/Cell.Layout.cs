@@ -103,7 +103,7 @@ public sealed partial class Cell
             for (var i = 0; i < shares.Length; i++)
                 (pitchUiInfoTour[i].Text, ((Widget)pitchUiInfoTour[i].Parent!).Opacity) = shares[i] > 0 ? ($"{shares[i]}%", 1) : ("--", 0.5f);
         }
-        entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
+        entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : MatchFlow.IsFriendlyDue ? "PLAY A FRIENDLY" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
     }
 
     /// <summary>One may fly over a ground before one plays there.</summary>

@@ -329,7 +329,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     private void MakePanels()
     {
         // Each stands where the panel of its side was before the ball.
-        penalty.Place = WeBat ? Place.TopLeft(48, 230) : Place.TopRight(48, 230);
+        penalty.Place = WeBat ? Place.TopLeft(48, 230, 450, 56) : Place.TopRight(48, 230, 450, 56);
         (stroke.Place, delivery.Place) = WeBat ? (Place.TopLeft(48, 168), Place.TopRight(48, 168)) : (Place.TopRight(48, 168), Place.TopLeft(48, 168));
         var (bat, ball) = ("Bat_2D_" + new BatBallInfo(sceneManager).GetCurrentBat, "Ball_2D_" + new BatBallInfo(sceneManager).GetCurrentBall);
         (board.Own.Gear, board.Opponent.Gear) = IsEvent ? ("", "") : WeBat ? (bat, ball) : (ball, bat);

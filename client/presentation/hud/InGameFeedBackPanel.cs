@@ -13,7 +13,6 @@ public sealed class InGameFeedBackPanel : Panel
     private readonly Icon sign;
     private readonly Label line;
     private readonly Vector2 rest;
-    private Label? echo;
 
     public InGameFeedBackPanel(SceneObject? parent) : base(parent, PanelKind.Float)
     {
@@ -35,7 +34,6 @@ public sealed class InGameFeedBackPanel : Panel
     {
         this.CancelTweens();
         line.CancelTweens();
-        echo.OrNull()?.Destroy();
         SetActive(true);
         (line.Text, sign.Pin) = (text, isPraise ? "ok" : "warning");
         Size = new Vector2(line.Width + 124, 76);
@@ -43,17 +41,8 @@ public sealed class InGameFeedBackPanel : Panel
         // The plate comes from one side, its words from the other.
         this.Tween(0, 1, Coming, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
         line.At = LineRest + new Vector2(240, 0);
-        line.SlideTo(LineRest, Coming).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) Echo(text); });
+        line.SlideTo(LineRest, Coming).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) sign.Punch(); });
         Leave(MathF.Max(seconds, 1));
-    }
-
-    /// <summary>Praise rings out: its words grow and fade.</summary>
-    private void Echo(string text)
-    {
-        echo = new Label(this, text, Style.Label, Colour.White) { Place = line.Place, TakesInput = false };
-        echo.At = LineRest;
-        echo.ScaleTo(1.5f, 0.45f).With(Eases.SineOut).InRealTime();
-        echo.FadeTo(0, 0.45f).InRealTime().Then(echo.Destroy);
     }
 
     public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));

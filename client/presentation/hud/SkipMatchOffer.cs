@@ -18,7 +18,7 @@ public sealed class SkipMatchOffer : Widget
     {
         this.match = match;
         Place = Place.Fill();
-        TraineeMatchSkipSideBtn = new RoundKey(this, "right", "SKIP", OnClickTraineeMatchSkipSideBtn, 50) { Place = Place.TopLeft(48, 250), Name = "skip match" };
+        TraineeMatchSkipSideBtn = new RoundKey(this, "right", "SKIP", OnClickTraineeMatchSkipSideBtn, 50) { Place = Place.TopLeft(48, 430), Name = "skip match" };
         layer = new Widget(this, "layer") { Place = Place.Fill() };
         _ = new Veil(layer) { Place = Place.Fill() };
         popup = new PopupFrame(layer, "YOU CAN BAT!", 960, 470, OnClickTraineeMatchCloseBtn);

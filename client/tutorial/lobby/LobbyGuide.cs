@@ -93,6 +93,8 @@ public sealed class LobbyGuide : Component
 
     private bool CanBeTouched(Widget control)
     {
+        // A popup wants to be read first, even where its window's strip can still be touched.
+        if (Game.All<PopupFrame>().Any(frame => frame.IsActive && !frame.Covers(control.Middle))) return false;
         light.TakesInput = false;
         var hit = Game.Service<Canvases>().WidgetAt(control.Middle);
         light.TakesInput = true;

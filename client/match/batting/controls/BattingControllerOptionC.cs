@@ -11,12 +11,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 {
     private const float FingerShare = 1.9f, SecondsToSeeMiss = 0.8f, SecondsToBeReady = 0.3f;
 
-    /// <summary>How much farther the scope goes than the finger, in percent: as the player has set it, and slower in his first matches.</summary>
-    private float ScopeGain => match.Fixture.mCurrentMatchType switch
-    {
-        // One to one: a pupil sees that it is his hand.
-        MatchType.eTutorialMatch => 90, MatchType.eLocalBotMatchOutdoor_BotBatFirst => 10, _ => 90 + SettingData.Instance.scopeSensitivity / 4,
-    };
+    /// <summary>How much farther the scope goes than the finger, in percent. A pupil's follows his hand one to one, so that he sees that it is his.</summary>
+    private float ScopeGain => match.IsTutorial ? 90 : 90 + SettingData.Instance.scopeSensitivity / 4;
 
     private BattingController facade = null!;
     private PhysicsSceneManager match = null!;

@@ -9,13 +9,16 @@ public sealed class BattingFeedbackController : Component
 {
     private const string
         ReleaseBeforeBowlerThrow = "HOLD <color=#FFFF00>YELLOW STICK</color>, RELEASE AFTER THE BOWLER BOWLS",
-        PlayWithoutOverlap = "GOOD TIMING, <color=#40D5F5>OVERLAP</color> THE <color=red>RED TARGET</color> TO HIT WITH POWER",
+        PlayWithoutOverlap = "<color=#40D5F5>OVERLAP</color> THE <color=red>RED TARGET</color> TO HIT WITH POWER",
         IncorrectBatsmanPos = "INCORRECT BATSMAN POSTION FOR THIS SHOT",
         ScopeNotActivated = "SCOPE NOT ACTIVATED",
         Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>";
 
     private PhysicsSceneManager match = null!;
     private Tween? pending;
+
+    /// <summary>His timing is praised only if it was good.</summary>
+    private string WithoutOverlap => match.StrokeTiming.currentHitTiming.Word() is "GOOD" or "PERFECT" ? "GOOD TIMING, " + PlayWithoutOverlap : PlayWithoutOverlap;
 
     private bool IsSwipe => match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
 
@@ -47,10 +50,10 @@ public sealed class BattingFeedbackController : Component
         }
         switch (output)
         {
-            case <= BatsmanOutput.eAverageShot when wasOff: Show(false, PlayWithoutOverlap, 2.5f); break;
+            case <= BatsmanOutput.eAverageShot when wasOff: Show(false, WithoutOverlap, 2.5f); break;
             case BatsmanOutput.ePerfectShot: Show(true, "PERFECT", 0, delay: 1); break;
             case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: Show(false, Edge, 3); break;
-            case BatsmanOutput.eOutOfScope when Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 1: Show(false, PlayWithoutOverlap, 2.5f); break;
+            case BatsmanOutput.eOutOfScope when Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 1: Show(false, WithoutOverlap, 2.5f); break;
             case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: Show(false, IncorrectBatsmanPos, 2); break;
             case BatsmanOutput.eEarlyMiss: Show(false, WhenMissed("EARLY", wasOff), 2.2f); break;
             case BatsmanOutput.eLateMiss: Show(false, WhenMissed("LATE", wasOff), 2); break;
