@@ -60,7 +60,7 @@ public sealed partial class EventStateHandler : GameSystem
             case NetworkAction.FriendOnline:
                 var wasThere = Friends.StateOf(friend).isOnline;
                 Friends.Learn(friend, new(true, PlayerGameStates.NONE, AppService.ServerTimeStamp));
-                if (!wasThere && IsAtHome) _ = Greet(friend);
+                if (!wasThere) _ = Greet(friend);
                 break;
             case NetworkAction.FriendOffline:
                 Friends.Learn(friend, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));
