@@ -41,6 +41,8 @@ public sealed partial class UniCamController
             if (IsBallOver || isOverRope) break;
             yield return Wait.NextFrame;
         }
+        // The innings may have ended meanwhile, and its fielders with it.
+        if (sceneManager.mFielderManager.mCurrentWKIndex < 0) yield break;
         sceneManager.mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(true);
         if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || !Result.IsBoundary()) yield break;
         (isAwaited, beaten) = (true, null);
