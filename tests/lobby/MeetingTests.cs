@@ -6,20 +6,6 @@ namespace Quorvale.Tests;
 /// <summary>Two players who press PLAY at about the same time.</summary>
 public sealed class MeetingTests : TwoPlayers
 {
-    private void GoToTours()
-    {
-        foreach (var player in new[] { One, Two })
-        {
-            player.ComeIntoLobby();
-            In(player, static () =>
-            {
-                DataContainer.Instance.getGameConfigDataReply!.Config.RealPlayerAllowFromMatchNo = 4;
-                return UserSession.Instance.MatchPlayed = 12;
-            });
-            player.Press("PLAY");
-        }
-    }
-
     [Fact]
     public void The_winner_of_the_toss_chooses_and_both_keep_to_it()
     {

@@ -8,17 +8,9 @@ public sealed class RematchTests : TwoPlayers
     /// <summary>They have met, and one has left the field: both see the result.</summary>
     private void SeeResult()
     {
-        foreach (var player in new[] { One, Two })
-        {
-            player.ComeIntoLobby();
-            In(player, static () =>
-            {
-                DataContainer.Instance.getGameConfigDataReply!.Config.RealPlayerAllowFromMatchNo = 4;
-                return UserSession.Instance.MatchPlayed = 12;
-            });
-            player.Press("PLAY");
-            player.Press("play tour");
-        }
+        GoToTours();
+        One.Press("play tour");
+        Two.Press("play tour");
         One.Press("leave");
         One.Press("YES");
         Two.Press("OK", 60);

@@ -23,6 +23,21 @@ public abstract class TwoPlayers : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>Both know the game well enough to meet each other, and stand before the tours.</summary>
+    protected void GoToTours()
+    {
+        foreach (var player in new[] { One, Two })
+        {
+            player.ComeIntoLobby();
+            In(player, static () =>
+            {
+                DataContainer.Instance.getGameConfigDataReply!.Config.RealPlayerAllowFromMatchNo = 4;
+                return UserSession.Instance.MatchPlayed = 12;
+            });
+            player.Press("PLAY");
+        }
+    }
+
     /// <returns>What the look finds at this player's device.</returns>
     protected static T In<T>(Newcomer player, Func<T> look)
     {
