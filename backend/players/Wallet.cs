@@ -20,8 +20,10 @@ internal static class Wallet
         user.Currencies.Coins -= price;
     }
 
-    /// <summary>Whoever has less than that has nothing then.</summary>
-    public static void LoseCoins(this User user, int coins) => user.Currencies.Coins = Sum(user.Currencies.Coins, -coins);
+    /// <summary>Nobody loses his last coins on the field.</summary>
+    /// <param name="kept">What he keeps for another match, if he had as much.</param>
+    public static void LoseCoins(this User user, int coins, int kept) =>
+        user.Currencies.Coins = Math.Max(Sum(user.Currencies.Coins, -coins), Math.Min(user.Currencies.Coins, kept));
 
     public static void PayGems(this User user, int price)
     {

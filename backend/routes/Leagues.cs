@@ -4,7 +4,7 @@ namespace Quorvale.Backend;
 
 /// <summary>
 /// The weekly league. A player meets the same 49 computer teams all week; their scores grow with the hours, the player's with
-/// matches. At the end the best fifth goes up and the last fifth down.
+/// matches. At the end the best fifth goes up, the first three of it by more than one division, and the last fifth down.
 /// </summary>
 internal static class Leagues
 {
@@ -93,8 +93,11 @@ internal static class Leagues
         var rank = Table(call, record, 1).UserRecords[0].Rank;
         var (tier, division) = (record.LeagueTier, record.LeagueDivision);
         if (rank <= (int)(rules.Promotion * rules.Size))
-            return division < rules.Tiers[tier - 1].Divisions ? (tier, division + 1) : tier < rules.Tiers.Length ? (tier + 1, 1) : (tier, division);
-        if (rank > (int)((1 - rules.Demotion) * rules.Size))
+        {
+            for (var steps = rank <= rules.Climbs.Length ? rules.Climbs[rank - 1] : 1; steps > 0; steps--)
+                (tier, division) = division < rules.Tiers[tier - 1].Divisions ? (tier, division + 1) : tier < rules.Tiers.Length ? (tier + 1, 1) : (tier, division);
+        }
+        else if (rank > (int)((1 - rules.Demotion) * rules.Size))
             return division > 1 ? (tier, division - 1) : tier > 1 ? (tier - 1, rules.Tiers[tier - 2].Divisions) : (tier, division);
         return (tier, division);
     }
@@ -113,7 +116,7 @@ internal static class Leagues
         var records = new List<UserLeagueRecord> { Filled(own.Clone(), user.Username, user.ProfileImage, user.CloudData.AcademyLevel) };
         while (records.Count < rules.Size)
         {
-            var matches = (int)(Math.Pow(random.NextDouble(), 2) * (8 + ladder * 2));
+            var matches = (int)(Math.Pow(random.NextDouble(), 2) * (8 + ladder * 3));
             var score = Math.Floor(matches * part) * (rules.ScorePerLoss + random.Next(rules.ScorePerWin - rules.ScorePerLoss + 1));
             var rival = new UserLeagueRecord { UserId = $"rival_{records.Count}", Score = score, LeagueTier = own.LeagueTier, LeagueDivision = own.LeagueDivision, LeagueWeekNo = own.LeagueWeekNo };
             records.Add(Filled(rival, Rivals.Name(call.Data, random), Rivals.Badge(call.Data, random), Math.Clamp(ladder / 2 + random.Next(1, 4), 1, 20)));

@@ -146,11 +146,11 @@ internal static class Matches
 
     private static int TourFee(Tours tour) => Tables.TourBook.Fee(tour);
 
-    /// <summary>The winner gains the loser's fee. Trophies stop at the tour's cap.</summary>
+    /// <summary>The winner gains the loser's fee, who always keeps enough for a match in the first tour. Trophies stop at the tour's cap.</summary>
     private static void Prize(Call call, User user, Tours tour, bool won)
     {
         if (won) new Rewards(call, user).Coins(TourFee(tour));
-        else user.LoseCoins(TourFee(tour));
+        else user.LoseCoins(TourFee(tour), kept: TourFee(call.Data.Tours.All[0]));
         var played = user.Tour(tour.TourId);
         var before = played.Trophy;
         played.Trophy = Math.Clamp(before + (won ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy), 0, tour.Condition.MaxTrophy);

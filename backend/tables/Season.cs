@@ -3,7 +3,8 @@ using Api;
 namespace Quorvale.Backend.Tables;
 
 internal sealed record LeagueTier(string Name, int Divisions, string Kit, string Picture, int Gems, int Coins, int ExtraCards);
-internal sealed record LeagueRules(string Id, string Title, string Interval, long StartTime, int Size, float Promotion, float Demotion,
+/// <param name="Climbs">How many divisions the best places of a week go up; all others that are promoted go up one.</param>
+internal sealed record LeagueRules(string Id, string Title, string Interval, long StartTime, int Size, float Promotion, float Demotion, int[] Climbs,
     int ScorePerWin, int ScorePerLoss, Dictionary<string, float> Shares, LeagueTier[] Tiers);
 
 internal sealed record MissionRules(string Id, string Name, string Description, string Counts, int Target, string Picture, int Points, int Coins = 0, int Gems = 0);

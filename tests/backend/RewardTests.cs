@@ -101,9 +101,12 @@ public sealed class RewardTests
     {
         using var backend = new TestBackend(developer: true);
         var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Coins = 40 });
+        Assert.Equal(402, player.Refused(game => game.Meet("tour_1")));
         player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Coins = 60 });
         player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "1", Stadium = "Outdoor_Mumbai" });
-        Assert.Equal(402, player.Refused(game => game.Meet("tour_1")));
+        // Nobody loses what another match costs.
+        Assert.Equal(50, player.Profile.Currencies.Coins);
         var refund = new UpdateTourCoinClaimRequest { TourId = "tour_1", RematchCount = 500 };
         Assert.Equal(60, player.Ask(Routes.UpdateTourCoinClaimStatus, refund).Coins);
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.UpdateTourCoinClaimStatus, refund)));

@@ -62,7 +62,8 @@ public sealed class SeasonTests
         backend.Wait(TimeSpan.FromDays(7));
         player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
         var next = player.Ask(Routes.ListUserLeagueRecords, new UserLeagueRecordsRequest { UserId = player.Id }).UserRecords[0];
-        Assert.Equal((1, 2), (next.LeagueTier, next.LeagueDivision));
+        // The first one climbs three divisions, here from the lowest into the next league.
+        Assert.Equal((2, 1), (next.LeagueTier, next.LeagueDivision));
         Assert.False(player.Ask(Routes.ListLastUserLeagueRecords, new UserLeagueRecordsRequest { UserId = player.Id }).IsLastRewardClaimed);
         var before = player.Profile.Currencies.Gems;
         var prize = player.Ask(Routes.ClaimLeagueRewards);

@@ -19,6 +19,9 @@ public sealed class ChestHolder
 
     public Chest? GetChest(string id) => Chests.Find(chest => chest.Id == id);
 
+    /// <summary>That of a name as a tour gives it.</summary>
+    public Chest? Find(string name, string tour) => Chests.Find(chest => chest.Name == name && chest.Tour.ToString() == tour);
+
     public static SoundLibary.UIInteractionSounds GetKitSound(string chestName) => chestName switch
     {
         "BASIC" or "BASIC_2" or "BASIC_3" or "CLASSIC" or "LEGEND" or "ACE" => SoundLibary.UIInteractionSounds.ChestOpenAce,

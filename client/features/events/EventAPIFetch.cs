@@ -113,8 +113,8 @@ public sealed class EventAPIFetch
         var isRunning = what.Id == CurrentEvent?.Id;
         var prizes = PrizesOf(what, (isRunning ? Entry : LastEntry)?.TourId ?? HighestTour).ToDictionary(static prize => prize.Rank);
         RankItemData[] rows = [.. table.Records.Select(row => new RankItemData((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
-            prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Chest?.AssetUrl ?? "",
-            (int)row.Score, row.UserId == Me.UserId) { Note = row.MatchResult.Count == 1 ? "1 MATCH" : $"{row.MatchResult.Count} MATCHES" })];
+            prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0,
+            (int)row.Score, row.UserId == Me.UserId) { Note = row.MatchResult.Count == 1 ? "1 MATCH" : $"{row.MatchResult.Count} MATCHES", Reward = KitOf(prizes.GetValueOrDefault((int)row.Rank)) })];
         if (isRunning) Best = [.. rows.Take(3)];
         return new EventBoard(rows, Array.Find(rows, static row => row.isMine)?.rank ?? 0);
     }
@@ -144,6 +144,9 @@ public sealed class EventAPIFetch
         if (isAnswered) Entry = entry;
         return isAnswered;
     }
+
+    private static GlobalRewardsType? KitOf(TopRankerReward? prize) => prize?.Chest is { } told && DataContainer.Instance.chestHolder.Find(told.Type, told.TourNumber) is { } kit
+        ? new GlobalRewardsType { Type = "chest", Id = kit.Id, Unit = 1 } : null;
 
     private static bool IsPast(long milliseconds) => TimeUtils.GetTimeRemaining(milliseconds / 1000) == TimeSpan.Zero;
     private static bool IsReckoned(EventInfo what) => what.RewardsProcessingState.ToLowerInvariant() is var state && (state.Contains("ongoing") || state.Contains("compute"));

@@ -9,7 +9,10 @@ namespace Quorvale;
 /// </summary>
 public abstract class EventKind
 {
-    public static IReadOnlyList<EventKind> All { get; } = [new TopScorerEvent(), new HitTheTargetEvent()];
+    public static IReadOnlyList<EventKind> All { get; } =
+    [
+        new TopScorerEvent(), new ComingEvent("HIT THE TARGET", "target", Role.Violet), new ComingEvent("KNOCKOUT", "trophy", Role.Own), new ComingEvent("TOURNAMENT", "world", Role.Leaf), new ComingEvent("CHALLENGE", "bolt", Role.Mango),
+    ];
 
     /// <summary>The ids of its events begin with it.</summary>
     public abstract string Id { get; }
@@ -56,11 +59,11 @@ public sealed class TopScorerEvent : EventKind
 }
 
 /// <summary>Still to come.</summary>
-public sealed class HitTheTargetEvent : EventKind
+public sealed class ComingEvent(string name, string pin, Role tone) : EventKind
 {
-    public override string Id => "hit_the_target";
-    public override string Name => "HIT THE TARGET";
-    public override string Pin => "target";
-    public override Role Tone => Role.Violet;
+    public override string Id => name.ToLowerInvariant().Replace(' ', '_');
+    public override string Name => name;
+    public override string Pin => pin;
+    public override Role Tone => tone;
     public override bool IsComing => true;
 }

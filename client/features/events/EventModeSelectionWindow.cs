@@ -3,12 +3,13 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>All kinds of events: which one runs, what its first places win, the way in, and how the last one has ended.</summary>
-public sealed partial class EventModeSelectionWindow : AWindowController
+public sealed partial class EventModeSelectionWindow : AWindowController, IUsesArrows
 {
     private const string NoServer = "Server Not Responding. Please check again after some time.", NoNetwork = "Network Error. Please check your internet connection and try again.";
 
     private EventKind chosen = EventKind.All[0];
     private bool isBusy;
+    private long second;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
 
@@ -25,7 +26,14 @@ public sealed partial class EventModeSelectionWindow : AWindowController
 
     protected override void OnUpdate()
     {
-        foreach (var card in cards) card.Phase = PhaseOf(card.Kind);
+        var keys = Game.Current.Host.KeysPressed;
+        if (keys.Contains(Key.Right)) cards.MoveToNext();
+        if (keys.Contains(Key.Left)) cards.MoveToPrevious();
+        if ((long)Time.RealNow != second)
+        {
+            second = (long)Time.RealNow;
+            cards.Refresh();
+        }
         nextOne.SetActive(Event is { CurrentEvent: null, UpcomingEvent: not null });
         if (nextOne.ActiveSelf) nextOne.Text = $"The next event begins in {ClockText.Short(TimeUtils.GetTimeRemaining(Event.UpcomingEvent!.StartTime / 1000))}.";
     }
@@ -50,30 +58,32 @@ public sealed partial class EventModeSelectionWindow : AWindowController
         PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.connected ? NoServer : NoNetwork, "Retry", () => { if (IsVisible) _ = Fetch(); });
     }
 
-    private void Choose(EventsCard card)
+    private void Choose(EventKind kind)
     {
-        chosen = card.Kind;
+        chosen = kind;
         Fill();
-        if (chosen.IsComing) card.Punch(1.06f, 0.3f);
     }
 
     private void Fill()
     {
         var (status, now) = (Event.Status, Event.CurrentEvent ?? Event.LastEndedEvent);
-        foreach (var card in cards)
-        {
-            card.IsChosen = card.Kind == chosen;
-            card.Flag = !card.Kind.IsComing && Event.PrizeWaits ? "YOUR PRIZE" : "";
-        }
+        cards.Refresh();
         room.Tone = chosen.Tone;
         (sign.Pin, name.Text, about.Text) = (chosen.Pin, chosen.Name, chosen.IsComing ? "" : now?.Description ?? "");
         details.SetActive(!chosen.IsComing && status != EventStatus.EventNotAvailable);
         hint.Text = chosen.IsComing ? "This one is still in the nets. Come back soon!" : status == EventStatus.EventNotAvailable ? "NO EVENT JUST NOW" : "";
         if (!details.ActiveSelf) return;
 
-        foreach (var row in prizes.Children.ToArray()) row.Destroy();
+        foreach (var row in prizes.Children.Concat(best.Children).ToArray()) row.Destroy();
         foreach (var prize in EventAPIFetch.PrizesOf(now, Event.Tour))
             new ListRow(prizes, prize.Rank.ToString(), prize.Chest?.Name ?? "", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
+        if (EventAPIFetch.PrizesOf(now, Event.Tour).FirstOrDefault(static prize => prize.Rank == 1) is { } first)
+        {
+            if (first.Coins > 0) new RewardTile(best, "coin", Numbers.Grouped(first.Coins), Role.Mango);
+            if (first.Gems > 0) new RewardTile(best, "gem", Numbers.Grouped(first.Gems), Role.Mint);
+            if (first.Chest is { } kit) new RewardPicture(best, kit.AssetUrl, kit.Name, Role.Violet);
+            foreach (var tile in best.Children.Cast<Widget>()) tile.Size = new(190);
+        }
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
         enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
         enter.SetActive(Event.CurrentEvent != null);

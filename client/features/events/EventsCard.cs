@@ -12,13 +12,19 @@ public sealed class EventsCard : Pressable
     private string phase = "", flag = "";
     private bool isChosen;
 
-    public EventsCard(SceneObject parent, EventKind kind, Action<EventsCard> chosen) : base(parent, kind.Name, kind.Tone)
-    {
-        Kind = kind;
-        Clicked += () => chosen(this);
-    }
+    public EventsCard(SceneObject parent, Action chosen) : base(parent, "event", Role.Cherry) => Clicked += chosen;
 
-    public EventKind Kind { get; }
+    public EventKind Kind
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            (Name, Role) = (value.Name, value.Tone);
+            Repaint();
+        }
+    } = EventKind.All[0];
 
     /// <summary>ENDS IN 2D 5H, COMING SOON ...</summary>
     public string Phase { get => phase; set => Show(ref phase, value); }

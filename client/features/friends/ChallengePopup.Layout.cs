@@ -5,8 +5,8 @@ namespace Quorvale;
 public sealed partial class ChallengePopup
 {
     private TabStrip gameMode = null!;
-    private Image picture = null!;
-    private Label city = null!, maxLegend = null!, info = null!;
+    private StadiumScrollView grounds = null!;
+    private Label maxLegend = null!, info = null!;
     private Widget[] choices = [];
     private KeyButton levelDown = null!, levelUp = null!;
     private Button challenge = null!, close = null!;
@@ -20,10 +20,10 @@ public sealed partial class ChallengePopup
         theirs = new CaptainCard(Root, false) { Place = Place.Bottom(36, x: 610) };
         var pad = new Panel(Root) { Place = Place.Centre(0, 66, 1180, 760) };
         gameMode = new TabStrip(Root, null, "OUTDOOR", "INDOOR") { Place = Place.Centre(-290, 484, 540, 80), TabWidth = 250 };
-        picture = new Image(pad) { Place = Place.Top(34, 1112, 520), Radius = Theme.Current.Radius.L };
-        city = new Label(pad, "", Style.Hero, Colour.White) { Place = Place.Top(430, 900), Outline = 7, Drop = 5 };
-        var before = new KeyButton(pad, "left", () => ShowGround(-1)) { Place = Place.TopLeft(58, 250), Name = "ground before" };
-        var next = new KeyButton(pad, "right", () => ShowGround(1)) { Place = Place.TopRight(58, 250), Name = "next ground" };
+        grounds = new StadiumScrollView(pad, new(920, 520)) { Place = Place.Top(34, 1140, 520) };
+        grounds.SelectionChanged += _ => TellChoice();
+        var before = new KeyButton(pad, "left", grounds.SelectPrevCell) { Place = Place.TopLeft(40, 250), Name = "ground before" };
+        var next = new KeyButton(pad, "right", grounds.SelectNextCell) { Place = Place.TopRight(40, 250), Name = "next ground" };
         new Label(pad, "LEGENDS PLAY UP TO", Style.Tag, Colour.Quiet) { Place = Place.BottomLeft(56, 124) };
         levelDown = new KeyButton(pad, "left", () => OnLevelChange(-1)) { Place = Place.BottomLeft(52, 40), Size = new(72, 76), Name = "lower level" };
         maxLegend = new Label(pad, "", Style.Title) { Place = Place.BottomLeft(136, 50, 210) };
@@ -33,6 +33,6 @@ public sealed partial class ChallengePopup
         choices = [before, next, levelDown, levelUp, challenge];
         timer = new TimerPlate(Root) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 48) };
         close = new Button(Root, "LEAVE", () => Give("", tells: true), Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 240, 96), Style = Style.Label, Name = "no" };
-        gameMode.ChosenChanged += _ => ShowGround(0);
+        gameMode.ChosenChanged += _ => ShowGround(grounds.Selected);
     }
 }

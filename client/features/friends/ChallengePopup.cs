@@ -19,7 +19,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     /// <summary>Seconds to agree, and what is left of them once the room is being made.</summary>
     private const float Patience = 60, RoomPatience = 10;
 
-    private int currentLevel, currentStadiumIndex;
+    private int currentLevel;
     private float left;
     private bool isAgreed, isOpening;
 
@@ -28,7 +28,6 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     private bool IsHost => Properties!.isHost;
     private StadiumType Mode => gameMode.Chosen == 0 ? StadiumType.eOutdoor : StadiumType.eIndoor;
     private static List<TourData> Tours => DataContainer.Instance.toursData.ToursDataList;
-    private TourData.Stadium Ground => Tours[currentStadiumIndex].stadia[(int)Mode];
 
     public static void Open(User opponent, bool isHost) =>
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ChallengePopup, new ChallengePopupPropeties(opponent, isHost));
@@ -39,11 +38,11 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
-        (currentLevel, currentStadiumIndex, left, isAgreed, isOpening) = (1, 0, Patience, false, false);
+        (currentLevel, left, isAgreed, isOpening) = (1, Patience, false, false);
         mine.ShowMe();
         theirs.Show(Opponent);
         foreach (var each in choices) each.SetActive(IsHost);
-        gameMode.TakesInput = IsHost;
+        gameMode.TakesInput = grounds.TakesInput = IsHost;
         close.SetActive(true);
         gameMode.Chosen = 0;
         ShowGround(0);
@@ -72,11 +71,9 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     // ---- What the host chooses ----
 
-    private void ShowGround(int step)
+    private void ShowGround(int tour)
     {
-        currentStadiumIndex = (currentStadiumIndex + step + Tours.Count) % Tours.Count;
-        picture.Picture = "ground_" + Ground.image;
-        city.Text = Ground.city.ToUpperInvariant();
+        grounds.Show(Mode, tour);
         TellChoice();
     }
 
@@ -95,7 +92,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     private void TellChoice()
     {
-        if (IsHost) RequestData.UpdateChallengeState(Mode == StadiumType.eOutdoor ? 0 : 1, currentLevel, currentStadiumIndex, Opponent.Id);
+        if (IsHost) RequestData.UpdateChallengeState(Mode == StadiumType.eOutdoor ? 0 : 1, currentLevel, grounds.Selected, Opponent.Id);
     }
 
     private void OnChallengeAction()
@@ -106,7 +103,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
             return;
         }
         Settle("WAITING FOR OPPONENT...");
-        RequestData.SendStadiumCheck(Mode == StadiumType.eOutdoor ? 1 : 0, currentLevel, currentStadiumIndex, Opponent.Id);
+        RequestData.SendStadiumCheck(Mode == StadiumType.eOutdoor ? 1 : 0, currentLevel, grounds.Selected, Opponent.Id);
     }
 
     /// <summary>Nothing can be changed any more.</summary>
@@ -115,7 +112,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         isAgreed = true;
         left = Math.Min(left, RoomPatience);
         foreach (var each in choices) each.SetActive(false);
-        gameMode.TakesInput = false;
+        gameMode.TakesInput = grounds.TakesInput = false;
         Tell(text);
     }
 
@@ -125,9 +122,9 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     public void UpdateState(int side, int level, int stadium)
     {
         if (IsHost || isAgreed) return;
-        (currentLevel, currentStadiumIndex) = (Math.Clamp(level, 1, MostLevels), Math.Clamp(stadium, 0, Tours.Count - 1));
+        currentLevel = Math.Clamp(level, 1, MostLevels);
         gameMode.Chosen = side == 0 ? 0 : 1;
-        ShowGround(0);
+        ShowGround(Math.Clamp(stadium, 0, Tours.Count - 1));
         ShowLevel();
     }
 
@@ -158,7 +155,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     private async Task CallIntoRoom()
     {
-        var code = await RoomDoor.Open(Ground, Mode, currentLevel, Complain);
+        var code = await RoomDoor.Open(grounds.Ground, Mode, currentLevel, Complain);
         // Nobody comes into a room that is not there yet.
         while (code != null && left > 0 && UserSession.Instance.CurrentMatchId == "") await Delay.RealSeconds(0.05f);
         if (IsDestroyed || left <= 0) LeaveRoom();
@@ -189,7 +186,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     {
         left = 0;
         UI_Close();
-        RoomDoor.Wait(Ground.image, IsHost, Opponent.Id);
+        RoomDoor.Wait(grounds.Ground.image, IsHost, Opponent.Id);
     }
 
     private static void Complain(string reason) => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);

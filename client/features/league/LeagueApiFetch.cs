@@ -113,7 +113,8 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     {
         if (reply is not { UserRecords: [var own, ..] } || reply.Records.FirstOrDefault(each => each.Rank == rank) is not { } record) return null;
         var reward = RewardOf(own, rank);
-        return new RankItemData(rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, reward?.gems ?? 0, reward?.coins ?? 0, reward?.chestIcon ?? "", (int)record.Score, rank == own.Rank);
+        return new RankItemData(rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, reward?.gems ?? 0, reward?.coins ?? 0, (int)record.Score, rank == own.Rank)
+            { Reward = reward is { chestId: not "" } ? new GlobalRewardsType { Type = "chest", Id = reward.chestId, Unit = 1 } : null };
     }
 
     /// <summary>What last week's place brought.</summary>
@@ -124,8 +125,14 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     {
         var own = reply.UserRecords.FirstOrDefault();
         if ((rank <= MostRows ? reply.Records.FirstOrDefault(each => each.Rank == rank) : own) is not { } record) return null;
-        return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, 0, 0, "", (int)record.Score, record.Rank == own?.Rank,
-            DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score)) { Note = $"{record.MatchWins ?? 0} WON, {record.WinStreak ?? 0} IN A ROW" };
+        var prize = DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.GetValueOrDefault($"{record.Rank}")?.Rewards;
+        return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, Amount("gems"), Amount("coins"), (int)record.Score, record.Rank == own?.Rank,
+            DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score))
+        {
+            Note = $"{record.MatchWins ?? 0} WON, {record.WinStreak ?? 0} IN A ROW", Reward = prize?.FirstOrDefault(static each => each.Type is not ("gems" or "coins")),
+        };
+
+        int Amount(string type) => prize?.FirstOrDefault(each => each.Type == type)?.Unit ?? 0;
     }
 
     /// <summary>How many more cards kits hold for players of a league, in percent.</summary>
@@ -148,7 +155,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         if (prizes is null || KeyOf(prizes.Keys, rank) is not { } key) return null;
         var prize = prizes[key].Rewards;
         var kit = prize.FirstOrDefault(static each => each.Type == "chest");
-        return new RewardDataLeagueAndLeaderboard(Amount("gems"), Amount("coins"), kit?.ImgUrl ?? "", kit?.DisplayName ?? "");
+        return new RewardDataLeagueAndLeaderboard(Amount("gems"), Amount("coins"), kit?.ImgUrl ?? "", kit?.DisplayName ?? "", kit?.Id ?? "");
 
         int Amount(string type) => prize.FirstOrDefault(each => each.Type == type)?.Unit ?? 0;
     }

@@ -16,7 +16,14 @@ public sealed class LeagueRankItem : PaintedWidget
     private string badge = "", scorePin = "";
     private int zone, change;
 
-    public LeagueRankItem(SceneObject? parent) : base(parent, "row") => OwnSize = new Vector2(1200, High);
+    private readonly LeaderboardReward reward;
+
+    public LeagueRankItem(SceneObject? parent) : base(parent, "row")
+    {
+        OwnSize = new Vector2(1200, High);
+        reward = new LeaderboardReward(this) { Place = Place.TopRight(247, 5) };
+        reward.SetActive(false);
+    }
 
     public int Rank => data?.rank ?? 0;
     public override string Caption => data is { } row ? TextBlock.Escape(row.playerName) : zone switch { > 0 => "PROMOTION ZONE", < 0 => "DEMOTION ZONE", _ => "" };
@@ -31,6 +38,8 @@ public sealed class LeagueRankItem : PaintedWidget
     {
         zone = 0;
         scorePin = pinOfScore;
+        reward.How = $"FOR PLACE {row.rank}";
+        reward.Init(row.Reward);
         badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(row.teamIconId);
         Show(ref data, row);
     }
@@ -39,6 +48,7 @@ public sealed class LeagueRankItem : PaintedWidget
     public void SetDivider(int way)
     {
         data = null;
+        reward.Init(null);
         Show(ref zone, way);
         Repaint();
     }
@@ -72,10 +82,9 @@ public sealed class LeagueRankItem : PaintedWidget
         pen.Text(rank.ToString(), x, y, Style.Heading, pen.Ink, Align.Centre);
     }
 
-    /// <summary>Gems, coins and the kit, each in a column of its own.</summary>
+    /// <summary>Gems and coins, each in a column of its own beside the kit.</summary>
     private static void PaintPrize(Pen pen, float right, float y, RankItemData row)
     {
-        if (row.chestRewardIcon.Length > 0) pen.Figure(row.chestRewardIcon, right - 36, y + 32, 64);
         if (row.coinsReward > 0) pen.Text($"{{coin}} {Numbers.Grouped(row.coinsReward)}", right - 220, y, Style.Tag, pen.Ink, max: 130);
         if (row.gemsReward > 0) pen.Text($"{{gem}} {Numbers.Grouped(row.gemsReward)}", right - 330, y, Style.Tag, pen.Ink, max: 100);
     }

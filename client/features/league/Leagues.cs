@@ -43,18 +43,20 @@ public static class LeagueNames
 }
 
 /// <summary>What a place in the table brings at the end of the week.</summary>
-public sealed record RewardDataLeagueAndLeaderboard(int gems, int coins, string chestIcon, string chestName);
+public sealed record RewardDataLeagueAndLeaderboard(int gems, int coins, string chestIcon, string chestName, string chestId);
 
 /// <summary>One row of a table.</summary>
 /// <param name="teamIconId">The id of the squad's badge.</param>
-/// <param name="chestRewardIcon">The picture of a kit; empty where there is none.</param>
 /// <param name="totalPrize">The score that gives the place.</param>
 /// <param name="trophyRankBadgeIcon">The picture of the rank that so many trophies give, in the table of trophies.</param>
-public sealed record RankItemData(int rank, string playerName, int playerLevel, string teamIconId, int gemsReward, int coinsReward, string chestRewardIcon,
+public sealed record RankItemData(int rank, string playerName, int playerLevel, string teamIconId, int gemsReward, int coinsReward,
     int totalPrize, bool isMine, string trophyRankBadgeIcon = "")
 {
     /// <summary>What stands below the name; the academy's level otherwise.</summary>
     public string Note { get; init; } = "";
+
+    /// <summary>What the place brings beside gems and coins.</summary>
+    public Api.GlobalRewardsType? Reward { get; init; }
 }
 
 /// <summary>Another week, or another place.</summary>

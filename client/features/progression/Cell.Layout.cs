@@ -74,11 +74,11 @@ public sealed partial class Cell
     {
         var name = $"TOUR {mItemData.tourIndex + 1}";
         var isCapped = tour.UserTrophy >= tour.maxTrophy;
-        (poster.Title, poster.Landmark, poster.Tone) = (name, LandmarkOf(mItemData.tourIndex), tour.locked ? Role.Slate : ToneOf(mItemData.tourIndex));
+        (poster.Title, poster.Landmark, poster.Tone) = (name, LandmarkOf(mItemData.tourIndex), tour.locked || tour.animate ? Role.Slate : ToneOf(mItemData.tourIndex));
         Fill(indoor, tour.stadia.ElementAtOrDefault(0));
         Fill(outdoor, tour.stadia.ElementAtOrDefault(1));
         // The first matches are all played in the open.
-        indoor.IsLocked = mItemData.tourIndex == 0 && MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() == IndoorMode.Locked;
+        indoor.IsLocked = mItemData.tourIndex == 0 && MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.Open;
         prize.Text = $"{{coin}} {Numbers.Grouped(tour.prize)}";
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
         win.SetActive(!isCapped);

@@ -65,6 +65,20 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
         if (IsSelected) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(mItemData.tourIndex + 1));
     }
 
+    /// <summary>The lock over a new tour bursts, and its poster takes on colour.</summary>
+    public void OpenTour(TourData tour) => new LockBreak(poster, 200, () =>
+    {
+        tour.animate = false;
+        if (Tour == tour) poster.Tone = ToneOf(mItemData.tourIndex);
+    });
+
+    /// <summary>From now on matches are played in the hall, too.</summary>
+    public void OpenHall()
+    {
+        indoor.IsLocked = false;
+        new LockBreak(indoor, 84, static () => { }, new Vector2(0, 18));
+    }
+
     /// <summary>The tour is complete: its rewards take the whole screen.</summary>
     public void ShowForceClaimReward()
     {

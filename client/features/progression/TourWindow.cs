@@ -28,12 +28,14 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     {
         DropIndoorModeUnlockPopup();
         if (Properties != null) Properties.animateTour = -1;
+        foreach (var tour in Tours.ToursDataList) tour.animate = false;
         DownloadManager.Instance.ReleaseSubscribe(DownloadableCategory.Tours, (int)UIController.UIWindowName.TourWindow);
         UIFrame.Instance?.HidePanel(UIController.UIPanelName.HudPanel);
     }
 
     private void UpdateList()
     {
+        if (Properties is { animateTour: >= 0 and var opening }) Tours.ToursDataList[opening].animate = true;
         scrollView.UpdateContents([new ItemData(-1, null, OnClickTourBtn), .. Tours.ToursDataList.Select((tour, i) => new ItemData(i, tour, OnClickTourBtn))]);
         var unlocked = Properties?.animateTour ?? -1;
         if (unlocked < 0) hasJustOpened = true;
@@ -48,6 +50,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     {
         if (DataContainer.Instance.trophyHolder.MilestoneList.Find(station => TrophyHolder.TourOf(station) == Tours.ToursDataList[tour].tourId) is { } station) Announcements.TourSeen(station);
         if (Properties != null) Properties.animateTour = -1;
+        (scrollView.CellOf(tour + 1) as Cell)?.OpenTour(Tours.ToursDataList[tour]);
         CheckForPendingTourReward();
     }
 
@@ -63,6 +66,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     {
         DropIndoorModeUnlockPopup();
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        (scrollView.CellOf(1) as Cell)?.OpenHall();
     }
 
     private void DropIndoorModeUnlockPopup()

@@ -6,8 +6,8 @@ public sealed partial class CustomRoom
 {
     private TabStrip gameType = null!;
     private Button create = null!;
-    private Image picture = null!;
-    private Label city = null!, errorMsg = null!;
+    private StadiumScrollView grounds = null!;
+    private Label errorMsg = null!;
     private TextInput joinRoomCode = null!;
 
     protected override void Build()
@@ -15,10 +15,9 @@ public sealed partial class CustomRoom
         new Room(Root, Role.Violet);
         var own = new Panel(Root) { Place = Place.Centre(-342, -70, 1130, 800) };
         gameType = new TabStrip(Root, null, "OUTDOOR", "INDOOR") { Place = Place.Centre(-586, 364, 540, 80), TabWidth = 250 };
-        picture = new Image(own) { Place = Place.Top(36, 1058, 595), Radius = Theme.Current.Radius.L };
-        city = new Label(own, "", Style.Hero, Colour.White) { Place = Place.Top(510), Outline = 7, Drop = 5 };
-        new KeyButton(own, "left", () => ShowGround(-1)) { Place = Place.Left(60, y: 66), Name = "ground before" };
-        new KeyButton(own, "right", () => ShowGround(1)) { Place = Place.Right(60, y: 66), Name = "next ground" };
+        grounds = new StadiumScrollView(own, new(890, 595)) { Place = Place.Top(36, 1090, 595) };
+        new KeyButton(own, "left", grounds.SelectPrevCell) { Place = Place.Left(40, y: 66), Name = "ground before" };
+        new KeyButton(own, "right", grounds.SelectNextCell) { Place = Place.Right(40, y: 66), Name = "next ground" };
         create = new Button(own, "", () => _ = CreateRoom(), Role.Primary) { Place = Place.Bottom(34, 620, 112), Style = Style.Title, Name = "CREATE ROOM" };
 
         var friends = new Panel(Root) { Place = Place.Centre(577, -70, 660, 800) };
@@ -31,6 +30,6 @@ public sealed partial class CustomRoom
         new KeyButton(friends, "copy", OnClickPaste, Role.Plain) { Place = Place.Top(474, 84, 88, 188), Name = "paste code" };
         errorMsg = new Label(friends, "", Style.Tag, Colour.Loss) { Place = Place.Top(580, 600) };
         new Button(friends, "JOIN", () => _ = JoinRoom(), Role.Gain) { Place = Place.Bottom(34, 460, 112), Style = Style.Title, Name = "join room" };
-        gameType.ChosenChanged += _ => ShowGround(0);
+        gameType.ChosenChanged += _ => grounds.Show(Type, grounds.Selected);
     }
 }

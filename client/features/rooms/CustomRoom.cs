@@ -13,13 +13,9 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
 {
     private const int ErrorTime = 5;
 
-    private int currentIndex;
     private bool isBusy;
 
-    private static List<TourData> Tours => DataContainer.Instance.toursData.ToursDataList;
-
     private StadiumType Type => gameType.Chosen == 0 ? StadiumType.eOutdoor : StadiumType.eIndoor;
-    private TourData.Stadium Ground => Tours[currentIndex].stadia[(int)Type];
 
     protected override void OnPropertiesSet()
     {
@@ -27,7 +23,7 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
         errorMsg.Text = joinRoomCode.Text = "";
         isBusy = false;
         create.Text = $"CREATE ROOM {{gem}} {RoomDoor.Price}";
-        ShowGround(0);
+        grounds.Show(Type, grounds.Selected);
         if (Properties?.roomCode is not { } code) return;
         // Whoever comes back from there is not led in again.
         Properties = null;
@@ -44,18 +40,11 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
         else joinRoomCode.Text = code;
     }
 
-    private void ShowGround(int step)
-    {
-        currentIndex = (currentIndex + step + Tours.Count) % Tours.Count;
-        picture.Picture = "ground_" + Ground.image;
-        city.Text = Ground.city.ToUpperInvariant();
-    }
-
     private async Task CreateRoom()
     {
         if (isBusy) return;
         isBusy = true;
-        var ground = Ground;
+        var ground = grounds.Ground;
         if (await RoomDoor.Open(ground, Type, levelCap: 0, ShowError) != null) Wait(ground.image, isOwn: true);
         isBusy = false;
     }

@@ -31,7 +31,7 @@ public sealed partial class ApiService
 
     public Task<GetCurrentAndLastEndedEventsResponse?> CurrentAndLastTopScorer(OnError? onFailure) => Ask(Routes.ListEvent, How.Plain, onFailure, "");
     public Task<LeaderboardRecordList?> AnyEventLeaderboard(string eventId, OnError? onFailure) => Ask(Routes.EventLeaderBoard, How.Plain, onFailure, Me, eventId);
-    public Task<PlayerEventEntryResponse?> GetPlayerEventEntry(string eventId, OnError? onFailure) => Ask(Routes.PlayerEventEntry, How.Plain, onFailure, Me, eventId);
+    public Task<PlayerEventEntryResponse?> GetPlayerEventEntry(string eventId, OnError? onFailure) => Ask(Routes.PlayerEventEntry, How.Wondering, onFailure, Me, eventId);
     public Task<SetCharacterStateResponse?> SetCharacterStateAsync(SetDCharacterStateRequest request, OnError? onFailure) => Send(Routes.SetCharacterState, request, How.Plain, onFailure);
     public Task<PurchaseCharacterResponse?> PurchaseCharacterEvents(PurchaseCharacterRequest request, OnError? onFailure) => Send(Routes.PurchaseCharacter, request, How.Plain, onFailure);
 

@@ -25,6 +25,9 @@ public sealed partial class ApiService
 
         /// <summary>Darkens the screen and catches all touches until the reply is there.</summary>
         Covered,
+
+        /// <summary>Asks whether there is something. If not, that is an answer and no error.</summary>
+        Wondering,
     }
 
     public static ISession? Session => UserSession.Instance.Session;
@@ -115,7 +118,7 @@ public sealed partial class ApiService
         catch (ApiResponseException error)
         {
             onError?.Invoke(error);
-            LogError(error);
+            if (how != How.Wondering || error.StatusCode != 404) LogError(error);
             return null;
         }
         finally { if (how == How.Covered) GenericLoadingPanel.Instance.HideLoading(); }

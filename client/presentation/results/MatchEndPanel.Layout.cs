@@ -40,12 +40,24 @@ public sealed partial class MatchEndPanel
         if (!result.Forfeited || result.OurBalls + result.TheirBalls > 0)
             new Button(this, "SCOREBOARD", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary), Role.Plain)
                 { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
+        ShowGround();
         clock = new TimerPlate(this, "60") { Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label };
         if (!IsAmongFriends) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
         BuildRematch();
+    }
+
+    /// <summary>Where it was played, with the sign of the tour.</summary>
+    private void ShowGround()
+    {
+        var name = PhysicsSceneManager.Instance?.Fixture.mCurrentStadiumName.ToString();
+        var tour = DataContainer.Instance.toursData.ToursDataList.FindIndex(each => each.stadia.Exists(ground => ground.image == name));
+        if (tour < 0) return;
+        var ground = DataContainer.Instance.toursData.ToursDataList[tour].stadia.Find(each => each.image == name)!;
+        var photo = new PhotoCard(this, "ground_" + name, ground.city) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 44, 214, 164), Turn = 4 };
+        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, Cell.LandmarkOf(tour), 84) { Place = Place.TopRight(-34, -24) };
     }
 
     /// <summary>Three of ours, and their captain between his own thoughts.</summary>

@@ -41,6 +41,12 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     public TContext Context { get; } = new();
     public IReadOnlyList<TItem> Items { get; private set; } = [];
 
+    /// <summary>After the last item comes the first one again. Then a cell's <c>Index</c> may lie beyond them; <see cref="ItemOf"/> tells which it shows.</summary>
+    public bool IsEndless { get; init; }
+
+    /// <summary>The number of the item that stands at a place of the row.</summary>
+    public int ItemOf(int index) => IsEndless ? (index % Items.Count + Items.Count) % Items.Count : index;
+
     /// <summary>The item in the middle; between two while it scrolls.</summary>
     public float ScrollPosition { get => position; set { position = value; ShowCells(false); PositionChanged?.Invoke(value); } }
 
@@ -52,7 +58,7 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     public void UpdateContents(IReadOnlyList<TItem> items)
     {
         Items = items;
-        position = Math.Clamp(position, 0, Math.Max(0, items.Count - 1));
+        if (!IsEndless) position = Math.Clamp(position, 0, Math.Max(0, items.Count - 1));
         ShowCells(true);
     }
 
@@ -62,16 +68,19 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     public void JumpTo(int index)
     {
         running?.Cancel();
-        ScrollPosition = Math.Clamp(index, 0, Math.Max(0, Items.Count - 1));
+        ScrollPosition = Nearest(index);
     }
 
     public Tween ScrollTo(int index, float seconds = 0.35f)
     {
         running?.Cancel();
         float? from = null;
-        float to = Math.Clamp(index, 0, Math.Max(0, Items.Count - 1));
+        float to = Nearest(index);
         return running = this.Tween(seconds, t => ScrollPosition = (from ??= position) + (to - from.Value) * t).With(Eases.CubicOut);
     }
+
+    /// <summary>The place of an item: in an endless row the one that is closest.</summary>
+    private int Nearest(int index) => IsEndless && Items.Count > 0 ? index + Items.Count * (int)MathF.Round((position - index) / Items.Count) : Math.Clamp(index, 0, Math.Max(0, Items.Count - 1));
 
     /// <summary>The cell that shows an item now, if any.</summary>
     public CarouselCell<TItem, TContext>? CellOf(int index) => cells.Find(cell => cell.ActiveSelf && cell.Index == index);
@@ -88,14 +97,15 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     protected internal override void DragMoved(Pointer pointer)
     {
         // Beyond its ends it follows the finger at a third.
-        var free = position < 0 || position > Items.Count - 1 ? 0.33f : 1;
+        var free = !IsEndless && (position < 0 || position > Items.Count - 1) ? 0.33f : 1;
         ScrollPosition -= pointer.Delta.X / Spacing * free;
         base.DragMoved(pointer);
     }
 
     protected internal override void DragEnded(Pointer pointer)
     {
-        var to = Math.Clamp((int)MathF.Round(position - Math.Clamp(pointer.Speed.X / Spacing * 0.25f, -1, 1)), 0, Math.Max(0, Items.Count - 1));
+        var to = (int)MathF.Round(position - Math.Clamp(pointer.Speed.X / Spacing * 0.25f, -1, 1));
+        to = IsEndless ? ItemOf(to) : Math.Clamp(to, 0, Math.Max(0, Items.Count - 1));
         ScrollTo(to, 0.3f);
         Snapped?.Invoke(to);
         base.DragEnded(pointer);
@@ -116,7 +126,8 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     {
         if (Actual.X <= 0) ForceLayout();
         var reach = Actual.X / 2 / Spacing + 0.6f;
-        int first = Math.Max(0, (int)MathF.Ceiling(position - reach)), last = Math.Min(Items.Count - 1, (int)MathF.Floor(position + reach));
+        int first = (int)MathF.Ceiling(position - reach), last = (int)MathF.Floor(position + reach);
+        if (!IsEndless) (first, last) = (Math.Max(0, first), Math.Min(Items.Count - 1, last));
         foreach (var cell in cells)
             if (cell.ActiveSelf && (cell.Index < first || cell.Index > last)) cell.SetActive(false);
         for (var index = first; index <= last; index++)
@@ -129,7 +140,7 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
                 cell.Index = index;
                 cell.SetActive(true);
             }
-            if (isNew || refresh) cell.UpdateContent(Items[index]);
+            if (isNew || refresh) cell.UpdateContent(Items[ItemOf(index)]);
             cell.UpdatePosition(0.5f + (index - position) * Spacing / Actual.X);
         }
     }

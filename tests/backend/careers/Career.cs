@@ -86,6 +86,7 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
             Train();
         }
         BuyCards();
+        BuyClothes();
         LookAtTheClocks();
     }
 
@@ -98,6 +99,21 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
             if (deal.RemainingPurchaseUnit < 1 || Me.Currencies.Gems < deal.Cost + ForEvents) continue;
             Ask(Routes.PurchaseMarketItems, new MarketPurchaseItemRequest { PurchaseType = CardsOfTheDay, CharId = deal.CharId });
             book.Spent(this, "cards", 0, deal.Cost);
+            Look();
+        }
+    }
+
+    /// <summary>Who has more coins than training and fees can take treats himself, and his legends, to something new.</summary>
+    private void BuyClothes()
+    {
+        var saved = 10 * TourBook.Fee(server.Data.Tours.Highest(Me.CloudData.MaxTrophy));
+        foreach (var piece in server.Data.Catalogue.Items.Values.Where(static item => item is { ItemSource: "Coins", ItemUnits: > 0 }).OrderBy(static item => item.ItemUnits))
+        {
+            if (Me.Currencies.Coins - piece.ItemUnits < saved) return;
+            if (piece.Tag == "Costume" && Me.Inventory.Characters.All(legend => legend.Id != piece.LinkedItem[0])) continue;
+            try { Ask(Routes.PurchaseItems, new PurchaseItemRequest { ItemId = piece.Id }); }
+            catch (RefusedRequest refusal) when (refusal.Status == 409) { continue; }
+            book.Spent(this, "wardrobe", (int)piece.ItemUnits);
             Look();
         }
     }
@@ -138,7 +154,8 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
             book.HasNothing(this);
             return null;
         }
-        return affordable.LastOrDefault(tour => Me.Currencies.Coins >= 3 * TourBook.Fee(tour) && Wallet.Tour(Me, tour.TourId).Trophy < tour.Condition.MaxTrophy) ?? affordable[^1];
+        var safe = affordable.Where(tour => Me.Currencies.Coins >= 3 * TourBook.Fee(tour)).ToArray();
+        return safe.LastOrDefault(tour => Wallet.Tour(Me, tour.TourId).Trophy < tour.Condition.MaxTrophy) ?? safe.LastOrDefault() ?? affordable[0];
     }
 
     /// <summary>Whoever has cards and coins for a level takes it; what he saves is for the next fee.</summary>
