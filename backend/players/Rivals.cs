@@ -15,10 +15,12 @@ internal static class Rivals
     public static string Badge(StaticData data, Random random) => data.Catalogue.PlainBadges[random.Next(data.Catalogue.PlainBadges.Length)].Id;
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>
-    public static TeamDataBot Squad(StaticData data, Random random, int tour, int level, int academy)
+    /// <param name="spared">Legends who stand on the other side: a newcomer would take them for his own.</param>
+    public static TeamDataBot Squad(StaticData data, Random random, int tour, int level, int academy, ICollection<string>? spared = null)
     {
         var team = new TeamDataBot { UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) } };
-        var known = data.Legends.Characters.Characters.Where(legend => legend.TourUnlockLevel <= tour + 1).ToArray();
+        // Where some are spared, the next tour lends its own.
+        var known = data.Legends.Characters.Characters.Where(legend => spared == null ? legend.TourUnlockLevel <= tour + 1 : legend.TourUnlockLevel <= tour + 2 && !spared.Contains(legend.Id)).ToArray();
         random.Shuffle(known);
         foreach (var legend in known.Where(legend => legend.Type == "Batter").Take(4).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
         {

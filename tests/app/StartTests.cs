@@ -36,6 +36,7 @@ public sealed class StartTests : IDisposable
         See(words);
         // Popups stand still before a player reaches their buttons.
         network.Advance(0.5);
+        Doorstep.Agree();
         game.Press(words);
     }
 
@@ -259,6 +260,7 @@ public sealed class StartTests : IDisposable
                 network.SkipTime(TimeSpan.FromMinutes(5));
                 game.Pause(false);
             }
+            Doorstep.Agree();
             var buttons = Game.All<Pressable>().Where(button => button.IsEnabled && button.Name != "QUIT").ToArray();
             if (buttons.Length == 0) continue;
             var chosen = chance.Pick(buttons);

@@ -39,6 +39,7 @@ public sealed class Newcomer : IDisposable
         // What is pressed has come to rest.
         Network.Advance(0.7);
         Game.Enter();
+        Doorstep.Agree();
         Game.Press(words);
     }
 

@@ -255,6 +255,7 @@ public sealed class Evening : IDisposable
                 case LobbyWindow: return;
             }
             if (!GoesHome && chance.Percent(70) && (Press("accept rematch", "rematch accepted") || Press("rematch", "rematch asked"))) return;
+            Doorstep.Agree();
             foreach (var step in new[] { "CONFIRM", "CRICKET FAN", "PLAY AS GUEST", "CONTINUE", "Retry", "popup button", "OK", "BAT", "BOWL", "COLLECT", "CLAIM" })
                 if (Press(step)) return;
             if (chance.Percent(GoesHome ? 100 : 20)) Press("EXIT TO LOBBY");

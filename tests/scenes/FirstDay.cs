@@ -30,6 +30,7 @@ public sealed class FirstDay : TestScene
             if (door < Doorsteps.Length)
             {
                 if (!Game.Current.Reaches(Doorsteps[door])) return;
+                Doorstep.Agree();
                 ((Pressable)Game.Current.See(Doorsteps[door++])).Click();
                 return;
             }

@@ -1,4 +1,5 @@
 using Quorvale.Engine;
+using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
@@ -56,6 +57,7 @@ public sealed class Guided : RichLobby
                         {
                             yield return Wait.Until(() => Find(step) != null);
                             yield return Wait.RealSeconds(0.25f);
+                            Doorstep.Agree();
                             Find(step)?.Click();
                         }
                         yield return Wait.RealSeconds(0.35f);

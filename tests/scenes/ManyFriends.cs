@@ -2,6 +2,7 @@ using Api;
 using Google.Protobuf;
 using Quorvale.Backend;
 using Quorvale.Engine;
+using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
@@ -30,6 +31,7 @@ public sealed class ManyFriends : RichLobby
 
         protected override void OnUpdate()
         {
+            Doorstep.Agree();
             if (all.Count == 0 && Doorsteps.LastOrDefault(static each => Game.Current.Reaches(each) && Game.Current.See(each) is Pressable { IsEnabled: true }) is { } step) ((Pressable)Game.Current.See(step)).Click();
             if (all.Count == 0 && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow && Game.All<Helper>().FirstOrDefault() is { } helper)
             {

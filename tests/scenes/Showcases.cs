@@ -1,5 +1,6 @@
 using Quorvale.Backend;
 using Quorvale.Engine;
+using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
@@ -88,6 +89,7 @@ public sealed class Showcases : TestScene
                 next += 2;
                 return;
             }
+            Doorstep.Agree();
             foreach (var words in (ReadOnlySpan<string>)["CONTINUE", "PLAY AS GUEST", "CRICKET FAN", "CONFIRM"])
                 if (Game.Current.Sees(words)) Game.Current.See(words).Click();
         }

@@ -50,6 +50,24 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void What_is_chosen_in_a_line_gives_way_to_what_is_typed()
+    {
+        var input = new TextInput(new Canvas("Test"), "Squad name") { Place = Place.Centre(), Text = "royal_swifts" };
+        game.Advance();
+        game.Type("royal_swifts", "_9");
+        Assert.Equal("royal_swifts_9", input.Text);
+        game.Host.KeysHeld.Add(Key.Control);
+        game.Press(Key.A);
+        game.Host.KeysHeld.Clear();
+        foreach (var letter in "Toms") game.Host.Typed.Add(letter);
+        game.Advance();
+        Assert.Equal("Toms", input.Text);
+        input.Choose();
+        game.Press(Key.Backspace);
+        Assert.Equal("", input.Text);
+    }
+
+    [Fact]
     public void A_long_list_shows_the_right_rows_with_few_widgets()
     {
         var ranks = Scene().Ranks;

@@ -32,6 +32,8 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         close.SetActive(!IsNew);
         input.Text = Me.Username.ToLowerInvariant();
         CheckInput();
+        // What he types takes the place of the name that he was given.
+        input.Choose();
         if (IsNew) Propose(InventNames());
         else Propose([]);
     }
@@ -45,7 +47,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
             return;
         }
         var isValid = teamNameRegex.IsMatch(clean);
-        left.Text = $"{input.MostLetters - clean.Length} CHARS";
+        left.Text = $"{input.MostLetters - clean.Length} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
         error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "USE ONLY ALPHABETS, NUMBERS and _";
     }

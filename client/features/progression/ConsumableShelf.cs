@@ -71,5 +71,22 @@ public sealed class ConsumableShelf : Panel
         if (Booster.Of(type).IsForBatters) mine.Batting = mine.Batting == type ? default : type;
         else mine.Bowling = mine.Bowling == type ? default : type;
         Refresh();
+        // What one takes along one knows.
+        var (booster, tile) = (Booster.Of(type), tiles.Find(each => each.Type == type).Tile);
+        // The finger that lifts now takes away what is there already.
+        if (tile.IsChosen) tile.After(0.05f, () => Say($"<b>{booster.Name}</b>: {booster.Text}", tile));
     }
+
+    private const string Met = "KeyMet_boosters";
+
+    /// <summary>Whoever has played before he thinks of them is told once what they are.</summary>
+    public void Introduce()
+    {
+        if (UserSession.Instance.MatchPlayed is < 1 or > 5 || Preferences.GetInt(Met) == 1 || tiles.Find(static each => each.Tile.Count > 0).Tile is not { } first) return;
+        Preferences.Set(Met, 1);
+        this.After(0.8f, () => Say("<b>Boosters</b> help you for one match: press one to take it along", first));
+    }
+
+    private static void Say(string words, Widget above) =>
+        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowDown, words, above.Middle + new System.Numerics.Vector2(0, above.Height / 2 + 6));
 }

@@ -100,6 +100,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         {
             hasJustOpened = false;
             CheckForPendingTourReward();
+            if (ConsumablePanel.ActiveSelf) ConsumablePanel.Introduce();
         }
         PointAtFirstTour();
         var keys = Game.Current.Host.KeysPressed;

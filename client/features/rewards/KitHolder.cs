@@ -88,12 +88,12 @@ public sealed class KitHolder
 
     public static string PinOf(Chest? kit) => kit?.Name switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
 
-    /// <summary>The two largest units: 2H 5M, 9M 30S, 59S.</summary>
+    /// <summary>The two largest units: 2H 5M, 9M 30S, 59 SEC; a single S would be read as a 5.</summary>
     public static string TimeText(float seconds)
     {
         var whole = (int)seconds;
         int hours = whole / 3600, minutes = whole / 60 % 60, rest = whole % 60;
-        return hours > 0 ? Join((hours, "H"), (minutes, "M")) : minutes > 0 ? Join((minutes, "M"), (rest, "S")) : Join((rest, "S"));
+        return hours > 0 ? Join((hours, "H"), (minutes, "M")) : minutes > 0 ? Join((minutes, "M"), (rest, "S")) : Join((rest, " SEC"));
 
         static string Join(params ReadOnlySpan<(int Value, string Unit)> parts)
         {

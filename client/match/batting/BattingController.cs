@@ -60,6 +60,8 @@ public class BattingController : Component, IControllerPlayerType
         // Who has never run does not think of it, and the ball is all that he sees.
         var isWorthIt = run is { IsActive: true, IsEnabled: true } && mGamePlayUIController.Runs.Verdict == Role.Leaf && Match.Fixture.FirstMatches <= MatchesWithRipple;
         if (isWorthIt != ripple.ActiveSelf) ripple.SetActive(isWorthIt);
+        if (isWorthIt) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
+        else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Contains(Key.R) || keys.Contains(Key.Space)) (run.IsEnabled && run.IsActive ? run : null)?.Click();
         if (keys.Contains(Key.C)) (cancel.IsEnabled && cancel.IsActive ? cancel : null)?.Click();

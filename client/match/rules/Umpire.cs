@@ -154,6 +154,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             uniCamGroundEvents.OnBatsmanBowled();
             Announcer.CrowdSoundForOut();
         }
+        else if (!Ball.IsNoBallOrFreeHit) SayWhySaved();
         Ball.mIsBolded = true;
         ShotSearch.mPerfectDataIndex = -1;
         Announcer.ShowBoldAnimation();
@@ -161,6 +162,14 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, Sight.SecondsToBowledCamera);
         Match.Run(Announcer.ShowBoldReactionAnimation());
         EndOfBall.FinishOneBallLoop(1, 1.8f);
+    }
+
+    /// <summary>A batter who stays although he should go owes it to his ability: without a word nobody would believe it.</summary>
+    private void SayWhySaved()
+    {
+        if (!Ball.isBattingAbilityTriggered) return;
+        var saved = Striker.Data;
+        mGamePlayUIController.Feedback.FeedBackText(IsBatting, $"NOT OUT! {saved.abilityName.ToUpperInvariant()} SAVES {saved.mCharacterName.ToUpperInvariant()}", 3);
     }
 
     /// <summary>The ball comes off the stumps: from the delivery, or from a throw.</summary>
@@ -175,7 +184,11 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     {
         if (Chase.mIsMissField) Chase.mIsCatchPossible = false;
         else if (!Chase.mIsResultSetForCatchOUt) return;
-        else if (mScoreManager.mIsHitOnMultipleWall || !AtWork.MayGive(BallResult.eCatchOut)) Chase.mIsCatchPossible = false;
+        else if (mScoreManager.mIsHitOnMultipleWall || !AtWork.MayGive(BallResult.eCatchOut))
+        {
+            Chase.mIsCatchPossible = false;
+            SayWhySaved();
+        }
         else
         {
             mScoreManager.currentBallResult = BallResult.eCatchOut;

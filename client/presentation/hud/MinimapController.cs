@@ -34,6 +34,11 @@ public sealed partial class MinimapController : Component
         else DisableFieldPresetButtons();
     }
 
+    public void Introduce()
+    {
+        if (map.IsActive) sceneManager.mGamePlayUIController.NewKeys.Offer("map", map);
+    }
+
     /// <summary>Degrees clockwise from down the pitch; none hides the beam.</summary>
     public void RotateMinimapStriker(float? angle) => map.Aim = angle;
 

@@ -23,20 +23,46 @@ public sealed class NewKeys(PhysicsSceneManager match)
 
     public bool IsThere(string key) => match.IsTutorial || match.Fixture.MatchPlayed >= All[key].From;
 
+    /// <summary>Something new has been said in this ball: nobody reads two things at once.</summary>
+    public bool HasSpoken => match.Innings.ballCounter == toldAtBall;
+
     /// <summary>Shows those that the player knows by now, and introduces the one that is new.</summary>
     public void Offer(string key, params ReadOnlySpan<Widget> keys)
     {
         var isThere = IsThere(key);
         foreach (var each in keys) each.SetActive(isThere);
-        if (!isThere || match.IsTutorial || match.Innings.ballCounter == toldAtBall || Preferences.GetInt(Met + key) == 1) return;
+        if (isThere && !HasSpoken) Introduce(key, keys[0], 0.45f);
+    }
+
+    /// <summary>Says once what a key is for.</summary>
+    /// <param name="wait">Until it is in its place.</param>
+    /// <returns>There was something to say.</returns>
+    public bool Introduce(string key, Widget shown, float wait = 0)
+    {
+        if (match.IsTutorial || Preferences.GetInt(Met + key) == 1) return false;
         var (from, line, arrow) = All[key];
-        if (line.Length == 0) return;
+        if (line.Length == 0) return false;
         Preferences.Set(Met + key, 1);
-        if (match.Fixture.MatchPlayed >= from + MatchesToMeet) return;
+        if (match.Fixture.MatchPlayed >= from + MatchesToMeet) return false;
         toldAtBall = match.Innings.ballCounter;
-        var first = keys[0];
-        // It has to be in its place.
-        first.After(0.45f, () => { if (first.IsActive) VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, line, EdgeOf(first, arrow)); });
+        if (wait > 0) shown.After(wait, Say);
+        else Say();
+        return true;
+
+        void Say()
+        {
+            if (shown.IsActive) VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, line, EdgeOf(shown, arrow));
+        }
+    }
+
+    private const float SlowWhileReading = 0.3f, SecondsToRead = 2.2f;
+
+    /// <summary>The same for keys that are there only while the ball runs. Where nobody else waits, time slows down until it is read.</summary>
+    public void IntroduceInPlay(string key, Widget shown)
+    {
+        if (!Introduce(key, shown) || !match.Fixture.HasTimeToLearn) return;
+        match.UpdateGameTime(SlowWhileReading);
+        shown.After(SecondsToRead, () => match.UpdateGameTime(1)).InRealTime();
     }
 
     private static Vector2 EdgeOf(Widget key, VanishingPopupItemTypes arrow) => key.Middle + arrow switch

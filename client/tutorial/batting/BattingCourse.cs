@@ -45,6 +45,9 @@ public sealed record CourseStep(BattingTutorialStep Step)
     /// <summary>The coach's words; empty takes them away, none leaves them.</summary>
     public string? Says { get; init; }
 
+    /// <summary>What he says instead when the step comes again.</summary>
+    public string? SaysAgain { get; init; }
+
     public float SaysAfter { get; init; }
     public bool IsShort { get; init; }
     public bool Ticks { get; init; }

@@ -24,7 +24,7 @@ public sealed partial class BattingTutorialController
     private void Speak()
     {
         if (Now.Ticks) coach.Dialogue.ShowTick();
-        if (Now.Says is { } words)
+        if ((isAgain ? Now.SaysAgain ?? Now.Says : Now.Says) is { } words)
         {
             if (words.Length == 0) coach.Dialogue.HideDialougeBoxNew();
             else coach.Dialogue.ShowDialougeBoxNew(Now.IsShort ? DialougHolderV2.DialougeBoxSizeType.eSmall : DialougHolderV2.DialougeBoxSizeType.eMedium,

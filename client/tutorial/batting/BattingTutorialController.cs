@@ -17,7 +17,8 @@ public sealed partial class BattingTutorialController : Component
     private BattingControllerOptionC mBattingControllerOptionC = null!;
     private TutorialV2 coach = null!;
     private BattingTutorialStep mPrevBattingTutorialStep;
-    private bool mBowlerRunnerUpAllow, hasHit, isBallThere;
+    private readonly HashSet<BattingTutorialStep> known = [];
+    private bool mBowlerRunnerUpAllow, hasHit, isBallThere, isAgain;
 
     public BattingTutorialStep mCurrentBattingTutorialStep { get; private set; }
 
@@ -62,6 +63,7 @@ public sealed partial class BattingTutorialController : Component
     {
         if (step == mCurrentBattingTutorialStep && !aIsForceFully) return;
         (mPrevBattingTutorialStep, mCurrentBattingTutorialStep, Now) = (mCurrentBattingTutorialStep, step, BattingCourse.Instance[step]);
+        isAgain = !known.Add(step);
         if (Now.Record is { } record) AnalyticsDetail.Lesson(record);
         if (Now.Lesson > 0)
         {

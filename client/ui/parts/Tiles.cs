@@ -211,10 +211,13 @@ public sealed class RewardTile : PaintedWidget
     {
         if (rarity is not { } role) pen.Panel(box, PanelKind.Well);
         else pen.Mown(box, pen.Theme.Radius.M, pen.Theme[role], 0.45f, 14);
-        var height = amount.Length == 0 ? box.Height : box.Height - 34;
+        // A name that is too long for a line has two.
+        var rows = TextBlock.Lay(amount, Style.Tag).Width > box.Width - 12 ? amount.Split(' ', 2) : [amount];
+        var height = amount.Length == 0 ? box.Height : box.Height - 10 - 24 * rows.Length;
         pen.Pin(pin, box.MidX, box.Top + height / 2 + 3, Math.Min(box.Width, height) * (amount.Length == 0 ? 0.74f : 0.86f));
         if (amount.Length == 0) return;
-        pen.Text(amount, box.MidX, box.Bottom - 22, Style.Tag, rarity is null ? pen.Ink : SKColors.White, Align.Centre, box.Width - 12, stroke: rarity is null ? 0 : 4);
+        for (var i = 0; i < rows.Length; i++)
+            pen.Text(rows[i], box.MidX, box.Bottom - 22 - 24 * (rows.Length - 1 - i), Style.Tag, rarity is null ? pen.Ink : SKColors.White, Align.Centre, box.Width - 12, stroke: rarity is null ? 0 : 4);
     }
 }
 

@@ -6,11 +6,13 @@ namespace Quorvale.Engine;
 /// <summary>A line of text that the player writes.</summary>
 public sealed class TextInput : PaintedWidget
 {
+    private const double SecondsOfDoubleClick = 0.4;
+
     private readonly Label label;
     private string text = "", hint;
     private int caret;
-    private bool hasFocus, isEnabled = true;
-    private double since, nextRepeat;
+    private bool hasFocus, isEnabled = true, isChosen;
+    private double since, nextRepeat, lastClick = double.MinValue;
 
     public TextInput(SceneObject? parent, string hint = "", int mostLetters = 20, string name = "") : base(parent, name.Length > 0 ? name : hint)
     {
@@ -59,6 +61,13 @@ public sealed class TextInput : PaintedWidget
 
     public void Focus() => Game.Service<Canvases>().Pointers.SetFocus(this);
 
+    /// <summary>All of it is chosen: the next letter takes its place.</summary>
+    public void Choose()
+    {
+        Focus();
+        isChosen = text.Length > 0;
+    }
+
     protected internal override bool WantsPress => true;
     protected override object? Appearance => (hasFocus, isEnabled);
     protected override float Margin => 10;
@@ -74,13 +83,16 @@ public sealed class TextInput : PaintedWidget
     {
         if (!isEnabled) return;
         Focus();
-        caret = text.Length;
+        // A second click within a moment chooses all, as everywhere.
+        isChosen = text.Length > 0 && Time.RealNow - lastClick < SecondsOfDoubleClick;
+        (caret, lastClick) = (text.Length, Time.RealNow);
         base.Click();
     }
 
     protected internal override void FocusChanged(bool has)
     {
         Show(ref hasFocus, has);
+        isChosen = false;
         since = Time.RealNow;
         Refresh();
     }
@@ -91,7 +103,12 @@ public sealed class TextInput : PaintedWidget
         foreach (var letter in host.Typed)
             if (!char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true)) Insert(letter.ToString());
         if (host.KeysHeld.Contains(Key.Control) && host.KeysPressed.Contains(Key.V)) Insert(string.Concat(host.Clipboard.Where(letter => !char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true))));
-        if (host.KeysHeld.Contains(Key.Control) && host.KeysPressed.Contains(Key.C) && !IsSecret) host.Clipboard = text;
+        if (host.KeysHeld.Contains(Key.Control))
+        {
+            if (host.KeysPressed.Contains(Key.A)) isChosen = text.Length > 0;
+            if (!IsSecret && (host.KeysPressed.Contains(Key.C) || host.KeysPressed.Contains(Key.X))) host.Clipboard = text;
+            if (!IsSecret && host.KeysPressed.Contains(Key.X)) Text = "";
+        }
         foreach (var key in host.KeysPressed.ToArray()) Do(key);
         nextRepeat = Time.RealNow + 0.4;
     }
@@ -100,6 +117,11 @@ public sealed class TextInput : PaintedWidget
     {
         base.Draw(brush);
         if (!hasFocus) return;
+        if (isChosen)
+        {
+            var wide = MathF.Min(TextBlock.Lay(TextBlock.Escape(Seen), Style.Label, 0, label.Actual.X).Width, label.Actual.X);
+            brush.Rectangle(new SKRect(24, Actual.Y / 2 - 26, 32 + wide, Actual.Y / 2 + 26), Theme.Current[Role.Sky].Light.WithAlpha(110));
+        }
         var host = Game.Current.Host;
         if (Time.RealNow > nextRepeat && host.KeysHeld.Contains(Key.Backspace)) { nextRepeat = Time.RealNow + 0.05; Do(Key.Backspace); }
         if ((Time.RealNow - since) % 1 > 0.5) return;
@@ -111,8 +133,12 @@ public sealed class TextInput : PaintedWidget
 
     private void Do(Key key)
     {
+        var wasChosen = isChosen;
+        if (key is not (Key.A or Key.C or Key.Control or Key.Shift)) isChosen = false;
         switch (key)
         {
+            case Key.Backspace or Key.Delete when wasChosen: Text = ""; break;
+            case Key.Left when wasChosen: caret = 0; break;
             case Key.Backspace when caret > 0:
                 caret--;
                 Text = text.Remove(caret, 1);
@@ -132,11 +158,16 @@ public sealed class TextInput : PaintedWidget
 
     private void Insert(string letters)
     {
-        letters = letters[..Math.Min(letters.Length, MostLetters - text.Length)];
         if (letters.Length == 0) return;
+        // What is chosen is replaced at once: nobody sees an empty line between.
+        var kept = isChosen ? "" : text;
+        isChosen = false;
+        letters = letters[..Math.Min(letters.Length, MostLetters - kept.Length)];
+        if (letters.Length == 0) return;
+        if (kept.Length == 0) caret = 0;
         var at = caret;
         caret += letters.Length;
-        Text = text.Insert(at, letters);
+        Text = kept.Insert(at, letters);
     }
 
     private void Refresh()

@@ -112,6 +112,8 @@ public sealed partial class BattingControllerOptionC
     private void ShowWhatWasTaught()
     {
         var keys = match.mGamePlayUIController.NewKeys;
+        if (stick.ActiveSelf) keys.Offer("aim", stick);
+        match.mGamePlayUIController.mMinimapController.Introduce();
         keys.Offer("loft", loft);
         keys.Offer("step", stepRight, stepLeft);
         keys.Offer("down the pitch", stepOut);

@@ -29,7 +29,9 @@ public sealed partial class TermsPopup
 
     private static Toggle Row(Widget popup, float top, string text, string name)
     {
-        new Label(popup, text, Style.Body) { Place = Place.TopLeft(200, top, 740, 60), Align = Align.Left, Wrap = true };
-        return new Toggle(popup, true, name: name) { Place = Place.TopLeft(56, top) };
+        var toggle = new Toggle(popup, name: name) { Place = Place.TopLeft(56, top) };
+        var words = new Label(popup, text, Style.Body) { Place = Place.TopLeft(200, top, 740, 60), Align = Align.Left, Wrap = true, CatchesPointer = true };
+        words.Clicked += toggle.Click;
+        return toggle;
     }
 }

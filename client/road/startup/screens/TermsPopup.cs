@@ -10,24 +10,27 @@ public sealed partial class TermsPopup : APanelController
 
     protected override void OnPropertiesSet()
     {
-        age.IsOn = terms.IsOn = true;
+        // Consent is given, not taken.
+        age.IsOn = terms.IsOn = false;
+        warning.Opacity = 0;
         page.SetActive(false);
-        OnValueChanged();
     }
 
     protected override void AddListeners()
     {
-        age.Changed += _ => OnValueChanged();
-        terms.Changed += _ => OnValueChanged();
+        age.Changed += OnValueChanged;
+        terms.Changed += OnValueChanged;
         links.LinkClicked += page.Open;
     }
 
-    private void OnValueChanged() => warning.Opacity = age.IsOn && terms.IsOn ? 0 : 1;
+    /// <summary>Whoever takes his word back is told what it means; who has only begun to agree is not.</summary>
+    private void OnValueChanged(bool agrees) => warning.Opacity = age.IsOn && terms.IsOn ? 0 : agrees ? warning.Opacity : 1;
 
     private void OnClickContinueBtn()
     {
         if (!age.IsOn || !terms.IsOn)
         {
+            warning.Opacity = 1;
             warning.Punch();
             return;
         }
