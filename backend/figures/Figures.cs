@@ -15,7 +15,7 @@ internal static class Figures
     [
         "player_tutorial", "player_register", "player_login", "player_logout", "game_launch", "player_profile", "friend_system", "online_profile", "network", "game_notification",
         "match_start_information", "match_information", "match_summary_data", "custom_room", "events", "ball_information_within_match", "bowling_batting_data", "match_shot_information",
-        "economy_flow", "squad_information", "academy_information", "inventory", "leaderboard", "daily_reward", "mission", "trophy_road", "spin_wheel", "user_inbox", "tea_survey",
+        "economy_flow", "squad_information", "academy_information", "inventory", "leaderboard", "daily_reward", "mission", "trophy_road", "spin_wheel", "user_inbox", "tea_survey", "feedback_event",
     ];
 
     /// <summary>Counts a row. The same one again, after a lost answer, counts once.</summary>
@@ -46,6 +46,11 @@ internal static class Figures
         yield return ("Rows by kind", table, 1);
         switch (table)
         {
+            case "feedback_event":
+                yield return ("Was the match fun?", Text(row, "FeedbackState") == "Like" ? "yes" : "no", 1);
+                for (var i = 0; i < 4; i++)
+                    if (Text(row, $"FeedbackKey_{i}") is { Length: > 2 and < 40 } why) yield return ("Why it was fun, or not", why.Replace('|', ' '), 1);
+                break;
             case "player_login": yield return ("Starts of the game", "starts", 1); break;
             case "match_information":
                 yield return ("Matches", Number(row, "result") switch { 1 => "won", 2 => "lost", _ => "tied" }, 1);

@@ -151,7 +151,9 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     private StadiumManager? mStadiumManager;
 
     /// <summary>Metres from the middle of the ground to the rope.</summary>
-    public float BoundaryRadius => mCurrentStadiumName switch
+    public float BoundaryRadius => RadiusOf(mCurrentStadiumName);
+
+    public static float RadiusOf(StadiumName ground) => ground switch
     {
         StadiumName.Outdoor_Singapore => 72,
         StadiumName.Outdoor_SouthAfrica or StadiumName.Outdoor_Sydney or StadiumName.Outdoor_Islamabad => 66,

@@ -63,7 +63,7 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         else if (Ball.mMayBeWideBall)
         {
             HudDisplayUpdate.UpdateScoreAnimation(Ball.wideBallStatus == 2 ? ScoreAnimationType.WideBall_Right : ScoreAnimationType.WideBall_Left);
-            Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3);
+            Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3, CommentarySounds.Commentary_WideBall_3);
         }
     }
 
@@ -113,10 +113,13 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         }
         var isAllOut = mScoreManager.IsLastWicket() && mScoreManager.currentBallResult
             is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut;
-        if (mScoreManager.IsHattrick(CurrentBowler.GetMyCharacterId)) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Hattrick, callback: ResetHudAfterHudAnim);
-        else if (IsOutForNothing && !isAllOut) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Duck, callback: ResetHudAfterHudAnim);
-        else if (isAllOut) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AllOut, callback: ResetHudAfterHudAnim);
+        if (mScoreManager.IsHattrick(CurrentBowler.GetMyCharacterId)) Cheer(ScoreAnimationType.Hattrick, isAllOut ? TellAllOut : ResetHudAfterHudAnim);
+        else if (isAllOut) TellAllOut();
+        else if (IsOutForNothing) Cheer(ScoreAnimationType.Duck, ResetHudAfterHudAnim);
         else ResetHudAfterHudAnim();
+
+        void TellAllOut() => Cheer(ScoreAnimationType.AllOut, ResetHudAfterHudAnim);
+        void Cheer(ScoreAnimationType what, Action then) => HudDisplayUpdate.UpdateScoreAnimation(what, callback: then);
     }
 
     /// <summary>The innings was over before its last banner.</summary>
@@ -269,7 +272,14 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower));
         if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));
         if (Shot.IsSignatureShot) Say(CommentarySounds.Commentary_SignatureShot);
-        else if (ShotForce.mFinalVelocity.Y > 12 && output != BatsmanOutput.ePerfectShot) SayOneOf("Commentary_BallHighInTheAir_", 6);
+        else if (ShotForce.mFinalVelocity.Y > 12 && (output != BatsmanOutput.ePerfectShot || !IsOutdoor || IsBowling && Fixture.mIsBotMatch)) Match.Run(SayBallIsHigh());
+    }
+
+    /// <summary>When it hangs there.</summary>
+    private IEnumerable<Wait> SayBallIsHigh()
+    {
+        yield return Wait.Seconds(1.2f);
+        if (mCurrentGamePlayState == GamePlayState.eBallInField) SayOneOf("Commentary_BallHighInTheAir_", 6);
     }
 
     private IEnumerable<Wait> PlayCrowdSoundOnHitShot(float wait)

@@ -48,6 +48,8 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         mFielderManager.StartFielderIdleVariations(true);
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);
         mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.WkAnticipateToKeep);
+        // A film before the ball has shown everybody.
+        Sight.CheckAndHideWicketKeeper(true);
         uniCamGroundEvents.OnBowlerStartRunUp();
     }
 

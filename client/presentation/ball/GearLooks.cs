@@ -37,8 +37,11 @@ public sealed class BatBallInfo(PhysicsSceneManager match)
 {
     private const string DefaultBat = "gear_bat_default", DefaultBall = "gear_ball_default";
 
-    public string GetCurrentBat => KeyOf(match.Innings.BattingTeam.Bat, DefaultBat);
-    public string GetCurrentBall => KeyOf(match.Innings.FieldingTeam.Ball, DefaultBall);
+    public string GetCurrentBat => BatOf(match.Innings.BattingTeam);
+    public string GetCurrentBall => BallOf(match.Innings.FieldingTeam);
+
+    public static string BatOf(TeamDataHolder team) => KeyOf(team.Bat, DefaultBat);
+    public static string BallOf(TeamDataHolder team) => KeyOf(team.Ball, DefaultBall);
 
     private static string KeyOf(string item, string otherwise) =>
         DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item)?.AssetUrl is { Length: > 0 } key ? key : otherwise;

@@ -59,6 +59,9 @@ public class CameraController : Component
         else Begin(type, inTime, then);
     }
 
+    /// <summary>The next view begins where another camera looks from.</summary>
+    public void TakeOver(Camera other) => now = new Pose(other.Position, other.Position + other.Object.Forward * 20, other.FieldOfView);
+
     /// <summary>The view stays as it is, until the next one begins.</summary>
     public void DeactivateCameraBehaviour() => later?.Cancel();
 
@@ -83,12 +86,13 @@ public class CameraController : Component
         // From what the eye was on, not from the place that it was reckoned from.
         if (!isWithBall) seen = now.Look;
         isWithBall = true;
-        // Never only into the sky: a high ball needs the ground below it to be followed.
         var flat = Vector2.Distance(new Vector2(now.At.X, now.At.Z), new Vector2(ball.X, ball.Z));
-        ball.Y = MathF.Min(ball.Y, now.At.Y + SteepestLook * flat);
-        // As long as the ball is at the bat, the striker and his stroke are what counts.
+        // Never only into the sky, unless a ball that rises steeply would leave the picture.
+        var rise = (ball.Y - now.At.Y) / MathF.Max(flat, 1);
+        ball.Y = now.At.Y + flat * MathF.Max(MathF.Min(rise, SteepestLook), rise - MathF.Tan(float.DegreesToRadians(now.View * 0.36f)));
+        // As long as the ball is at the bat, the striker and his stroke are what counts. Past the lens nobody could follow it.
         var isAway = mSceneManager.IsStriker ? Math.Clamp((Vector3.Distance(now.At, ball) - NearBat) / 10, 0, 1)
-            : Math.Clamp((mSceneManager.Ball.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1);
+            : Vector3.Dot(now.Look - now.At, ball - now.At) < 0 ? 0 : Math.Clamp((mSceneManager.Ball.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1);
         seen = Vector3.Lerp(seen, ball, 0.25f * isAway);
         now = now with { Look = seen, View = MathF.Max(now.View - NarrowingPerFrame, MathF.Min(now.View, NarrowestView)) };
     }
@@ -126,6 +130,7 @@ public class CameraController : Component
 
     private void Begin(CameraType type, float inTime, Action? then)
     {
+        if (type == CameraType.eBatsmanBowledOutCam) mSceneManager.uniCamGroundEvents.OnBowledOut();
         var preset = presets.GetValueOrDefault(type) ?? presets[CameraType.eInitialBatsmanCam];
         if (!presets.ContainsKey(type)) presets[type] = preset;
         seconds = inTime >= 0 ? inTime : preset.Seconds;

@@ -177,8 +177,22 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
         Action? callback = null, string text = "", float delay = 0)
     {
-        if (sceneManager.IsTutorial) callback?.Invoke();
-        else banners.ShowScoreAnimation(type, runScored, extraRunsScored + abilityRuns + bonusRun, callback, text, delay);
+        if (sceneManager.IsTutorial)
+        {
+            callback?.Invoke();
+            return;
+        }
+        banners.ShowScoreAnimation(type, runScored, extraRunsScored + abilityRuns + bonusRun, callback, text, delay);
+        if (type == ScoreAnimationType.MultipleRuns && !sceneManager.IsOutdoor) ExplainRunningIndoors();
+    }
+
+    /// <summary>Once: between walls a ball brings runs in two ways.</summary>
+    private void ExplainRunningIndoors()
+    {
+        const string told = "Indoor_VanishingText01";
+        if (Preferences.GetText(told) == "1") return;
+        Preferences.Set(told, "1");
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp, "Runs from running is added to scored runs", board.Score.Middle - new Vector2(0, board.Score.Height / 2 + 20));
     }
 
     /// <summary>Loud words stand under the score now, not elsewhere.</summary>

@@ -32,7 +32,7 @@ public sealed partial class MatchEndPanel
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
         headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!") { Place = In(west, Place.Top(42)) };
-        new Label(this, HowText, Style.Label, Colour.White) { Place = In(west, Place.Top(908)), Outline = 6 };
+        _ = new DrawRulePanel(this, HowText, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(900)) };
         var pad = new Panel(this) { Place = In(west, Place.Top(676, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
         ours = new SideScore(this, true) { Place = In(west, Place.Top(628)) };
@@ -41,6 +41,7 @@ public sealed partial class MatchEndPanel
             new Button(this, "SCOREBOARD", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary), Role.Plain)
                 { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
         ShowGround();
+        if (FunFeedbackPanel.Over(this) is { } thumbs) thumbs.Place = Place.Left(Theme.Current.Canvas.Side);
         clock = new TimerPlate(this, "60") { Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };

@@ -8,6 +8,8 @@ public sealed partial class MatchEndPanel : Widget
     /// <summary>The result comes first.</summary>
     private const float SecondsToMissions = 2.5f;
 
+    private const float SecondsToGains = 0.6f, SecondsToCount = 0.9f;
+
     private bool isLeaving;
     private double lobbyAt, lastCounted;
     private TimerPlate? clock;
@@ -29,6 +31,7 @@ public sealed partial class MatchEndPanel : Widget
         ours.ComeFrom(-1100, 0);
         theirs.ComeFrom(900, 0);
         ShowGains(result);
+        ShowTheirGains(result);
         if (result.Won) SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.FireWorksWinScreen, delay: 0.4f);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchEnd);
@@ -74,16 +77,41 @@ public sealed partial class MatchEndPanel : Widget
             new GainTile(gains, IsAmongFriends ? "friends" : "muscle", IsAmongFriends ? "GOOD\nGAME" : "WELL\nTRAINED") { Size = new(256, 118) };
             return;
         }
-        new GainTile(gains, "cup", Numbers.Grouped(Me.Trophy), Change(Me.Trophy - result.TrophiesBefore)) { Size = new(256, 118) };
-        new GainTile(gains, "coin", Numbers.Grouped(Me.Coins), Change(Me.Coins - result.CoinsBefore)) { Size = new(256, 118) };
+        Count("cup", result.TrophiesBefore, Me.Trophy);
+        Count("coin", result.CoinsBefore, Me.Coins);
         if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
             new GainTile(gains, KitHolder.PinOf(kit), $"{kit.Name}\nKIT") { Size = new(256, 118) };
+        else if (result.Won && Me.CheckForChestSlotFull) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
+        else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
         for (var i = 0; i < gains.Children.Count; i++)
         {
             var tile = (Widget)gains.Children[i];
             tile.Scale = 0;
-            tile.ScaleTo(1, 0.3f).With(Eases.BackOut).After(0.6f + i * 0.15f);
+            tile.ScaleTo(1, 0.3f).With(Eases.BackOut).After(SecondsToGains + i * 0.15f);
         }
+
+        void Count(string pin, int before, int now)
+        {
+            var tile = new GainTile(gains, pin, Numbers.Grouped(before), Change(now - before)) { Size = new(256, 118) };
+            if (now == before) return;
+            tile.Tween(SecondsToCount, share => tile.Amount = Numbers.Grouped(before + (int)((now - before) * share))).After(SecondsToGains + 0.5f);
+            if (pin == "coin") SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CurrencyAddOnTophud, delay: SecondsToGains + 0.5f);
+        }
+    }
+
+    /// <summary>What the match has taken from them or brought them, and a way to meet them again.</summary>
+    private void ShowTheirGains(FinalScore result)
+    {
+        var row = new Row(this) { Place = In(east, Place.Top(740)), Gap = 24 };
+        var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : result.Won ? -Tour.loseTrophy : Tour.winTrophy;
+        if (change != 0) _ = new DeltaMark(row, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Size = new(170, 50) };
+        if (Me.OpponentUser is not { Vid.Length: > 0 } rival || Friendship.IsKnown(rival.Id)) return;
+        Button ask = null!;
+        ask = new Button(row, "ADD FRIEND", () =>
+        {
+            ask.SetActive(false);
+            _ = Friendship.Ask(rival.Vid);
+        }, Role.Secondary) { Style = Style.Label };
     }
 
     private void OnClickLobby()

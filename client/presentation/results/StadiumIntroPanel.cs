@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed class StadiumIntroPanel : Widget
 {
     private readonly Cheer title;
-    private readonly Label pitch;
+    private readonly GroundReport? report;
     private readonly Widget lower;
 
     public StadiumIntroPanel(SceneObject? parent) : base(parent, "stadium intro")
@@ -16,14 +16,16 @@ public sealed class StadiumIntroPanel : Widget
         var (tours, flow) = (DataContainer.Instance.toursData, Game.Current.Find<MatchFlow>());
         var ground = tours.CurrentTour?.stadia.ElementAtOrDefault(flow?.Stadium == StadiumType.eIndoor ? 0 : 1);
         title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TRAINING DAY" : ground?.city ?? "MATCH DAY", 150) { Place = Place.Top(90) };
-        pitch = new Label(this, PitchConditionsManager.GetPitchName(PitchConditionsManager.TypeOf(MatchManager.Instance.Opponent?.PitchType ?? "")), Style.Title, Colour.White)
-            { Place = Place.Top(262), Outline = 6, Drop = 5 };
+        if (MatchManager.Instance.Opponent is { } opponent)
+            report = new GroundReport(this, PitchConditionsManager.TypeOf(opponent.PitchType), tours.currentTourIndex, opponent.Stadium.IsIndoor() ? 0 : 1,
+                opponent.Stadium.IsIndoor() ? null : Fixture.RadiusOf(opponent.Stadium)) { Place = Place.Bottom(90) };
         lower = new Widget(this, "sides") { Place = Place.Fill() };
     }
 
     public void Init()
     {
         title.Jump();
+        report?.ComeFrom(0, -300);
         if (Game.Current.Find<MatchFlow>()?.Open() is not { } opening)
         {
             GoOn();
@@ -38,7 +40,7 @@ public sealed class StadiumIntroPanel : Widget
     private void Introduce(LineUp side)
     {
         title.SetActive(false);
-        pitch.SetActive(false);
+        report?.SetActive(false);
         foreach (var child in lower.Children.ToArray()) child.Destroy();
 
         var (isOurs, flow) = (!side.Team.mIsForOpponent, Game.Current.Find<MatchFlow>());
@@ -47,13 +49,30 @@ public sealed class StadiumIntroPanel : Widget
         else plate.ShowOpponent();
         plate.Score = $"{Numbers.Grouped(isOurs ? UserSession.Instance.Trophy : UserSession.Instance.OpponentUser?.CloudData.Trophy ?? 0)} {{cup}}";
         plate.ComeFrom(isOurs ? -900 : 900, 0);
+        Show("bat", "Bat_2D_" + BatBallInfo.BatOf(side.Team), -454);
+        Show("ball", "Ball_2D_" + BatBallInfo.BallOf(side.Team), 454);
         foreach (var legend in side.Legends)
-            new Label(lower, legend.Data.mCharacterName.ToUpperInvariant(), Style.Strong, Colour.White) { Place = Place.BottomLeft(), Pivot = new Vector2(0.5f, 1), Outline = 5 }
-                .Add<AtFeet>(name => name.Legend = legend);
-        if (isOurs) return;
-        var first = flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS", PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" };
-        var word = new Panel(lower, PanelKind.Float) { Place = Place.Bottom(50, 760, 84) };
-        _ = new Label(word, first, Style.Label, Colour.White) { Place = Place.Centre(0, 0, 700) };
-        word.ComeFrom(0, -260);
+        {
+            var tag = new MatchIntroHud(lower) { Place = Place.BottomLeft(), Pivot = new Vector2(0.5f, 1) };
+            tag.UpdateIntroHud(legend.Data, side.Team.LevelOf(legend.GetMyCharacterId));
+            tag.Add<AtFeet>(name => name.Legend = legend);
+        }
+        var tour = DataContainer.Instance.toursData.CurrentTour;
+        var isForCoins = tour is { fee: > 0 } && flow is { IsForNothing: false };
+        if (isForCoins) Say(isOurs ? 50 : 148, $"{{coin}}  {Numbers.Grouped(2 * tour!.fee)} AT STAKE");
+        if (!isOurs) Say(50, flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS", PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" });
+
+        void Show(string pin, string picture, float x)
+        {
+            var gear = new GearTile(lower, pin, isOurs ? Role.Own : Role.Opponent, "") { Place = Place.Top(62, 120, 120, x), Picture = picture, TakesInput = false };
+            gear.ComeFrom(isOurs ? -900 : 900, 0);
+        }
+
+        void Say(float height, string words)
+        {
+            var plate = new Panel(lower, PanelKind.Float) { Place = Place.Bottom(height, 760, 84) };
+            _ = new Label(plate, words, Style.Label, Colour.White) { Place = Place.Centre(0, 0, 700) };
+            plate.ComeFrom(0, -260);
+        }
     }
 }

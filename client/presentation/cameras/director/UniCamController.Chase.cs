@@ -9,7 +9,10 @@ public sealed partial class UniCamController
     /// <summary>Seconds that a ball may roll through the picture alone.</summary>
     private const float Patience = 0.25f;
 
-    private float alone;
+    /// <summary>Of a camera that stands and waits, in degrees.</summary>
+    private const float StillView = 30;
+
+    private float alone, leastView = StillView;
     private bool isOverRope;
 
     /// <summary>Degrees at which a man so far away fills a good part of the picture.</summary>
@@ -82,7 +85,7 @@ public sealed partial class UniCamController
     {
         const float widest = 46, aspect = 16f / 9;
         var middle = BallAt;
-        var view = 30f;
+        var view = leastView;
         if (BallAt.Y < 4 && sceneManager.mFielderManager.GetActiveFielder is { } chaser)
         {
             var (toBall, toChaser) = (BallAt - uniCam.Position, chaser.myCharacter.RootPosition - uniCam.Position);
@@ -90,13 +93,36 @@ public sealed partial class UniCamController
             var most = widest * aspect * 0.75f;
             if (MathF.Abs(apart) < most)
             {
-                view = Math.Clamp(MathF.Abs(apart) / (aspect * 0.75f), view, widest);
+                view = MathF.Max(view, MathF.Min(MathF.Abs(apart) / (aspect * 0.75f), widest));
                 middle = uniCam.Position + Vector3.Transform(toBall, Angles.FromEuler(0, apart / 2, 0));
             }
         }
         lean = Vector3.Lerp(lean, middle - BallAt, 0.07f);
         pivot.Position = BallAt + lean;
         uniCam.cam.FieldOfView += 0.07f * (view - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>As soon as the ball has come down far enough, one sees the man below it, too.</summary>
+    private void MakeRoomForCatcher()
+    {
+        const float most = 46, border = 8;
+        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
+        var eye = uniCam.Position;
+        var (up, down) = (Rise(BallAt), Rise(catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f));
+        var isLow = up - down < most;
+        if (isLow)
+        {
+            var away = Vector2.Distance(new Vector2(eye.X, eye.Z), new Vector2(BallAt.X, BallAt.Z));
+            var middle = eye.Y + away * MathF.Tan(float.DegreesToRadians((up + down) / 2)) - BallAt.Y;
+            uniCam.targetOffset.Y += 0.2f * (middle - uniCam.targetOffset.Y);
+        }
+        uniCam.cam.FieldOfView += 0.12f * ((isLow ? MathF.Max(up - down + border, StillView) : StillView) - uniCam.cam.FieldOfView);
+
+        float Rise(Vector3 point)
+        {
+            var way = point - eye;
+            return float.RadiansToDegrees(MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
+        }
     }
 
     private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));

@@ -22,7 +22,16 @@ public sealed partial class UniCamController
     {
         boundaryWatch?.Stop();
         if (!uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
-        CloseInOnFielder();
+        if (hasHit) CloseInOnFielder();
+        else this.After(SecondsToFace, ShowWhoMissed);
+    }
+
+    /// <summary>Two backs tell nothing: from the front one sees what both make of it.</summary>
+    private void ShowWhoMissed()
+    {
+        if (hasHit || !uniCam.cam.IsEnabled || sceneManager.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
+        UniCamOnOff(false);
+        sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eFrontBatsmanFocousCam, 0, 0);
     }
 
     /// <summary>One sees him hold the ball, and then his face.</summary>
@@ -56,7 +65,12 @@ public sealed partial class UniCamController
 
     public void OnFielderThrow(ThrowBallEnd throwBallEnd)
     {
-        if (Result == BallResult.eCatchOut || sceneManager.mFielderManager.GetActiveFielder is not { } thrower) return;
+        if (sceneManager.mFielderManager.GetActiveFielder is not { } thrower) return;
+        if (Result == BallResult.eCatchOut)
+        {
+            CloseInOnFielder();
+            return;
+        }
         var stumps = new Vector3(0, 0.5f, throwBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
         UniCamOnOff(true);
         var from = thrower.myCharacter.RootPosition;
@@ -64,10 +78,10 @@ public sealed partial class UniCamController
         FaceLevel(second, from);
         if (!sceneManager.IsOutdoor)
         {
-            // Between walls one sees the whole way of the ball; then the stumps.
+            // Between walls one sees the whole way of the ball; who fields sees the stumps at its end.
             follow = FollowWhat.Nothing;
-            uniCam.Look(UniCamPropertyType.BroadCastCam, ball, Table.IndoorThrow.Offset, 30);
-            this.After(0.5f, () =>
+            uniCam.Look(UniCamPropertyType.BroadCastCam, ball, new Vector3(0, 0.5f, 0), 35);
+            if (sceneManager.IsBowling) this.After(0.5f, () =>
             {
                 if (sceneManager.mCurrentGamePlayState != GamePlayState.eFielderThrowBall) return;
                 Frame(Table.IndoorThrow, second);
@@ -95,9 +109,17 @@ public sealed partial class UniCamController
     private IEnumerable<Wait> WatchBoundary()
     {
         var radius = sceneManager.Fixture.BoundaryRadius;
+        // Behind the striker's back it is there before one thinks.
+        var tellsAt = sceneManager.IsBatting && IsBehind(sceneManager.Shot.ShotAngle) ? radius - 5 : radius;
         while (!IsBallOver)
         {
-            if (!isOverRope && new Vector2(BallAt.X, BallAt.Z).Length() >= radius)
+            var away = new Vector2(BallAt.X, BallAt.Z).Length();
+            if (away >= tellsAt)
+            {
+                onBoundary?.Invoke();
+                onBoundary = null;
+            }
+            if (!isOverRope && away >= radius)
             {
                 isOverRope = true;
                 if (!isAwaited)
@@ -106,7 +128,6 @@ public sealed partial class UniCamController
                     (follow, lean) = (FollowWhat.BallAndChaser, follow == FollowWhat.Nothing ? Vector3.Zero : pivot.Position - BallAt);
                     uniCam.Look(UniCamPropertyType.OnlyLookAt, pivot);
                 }
-                onBoundary?.Invoke();
             }
             yield return Wait.NextFrame;
         }

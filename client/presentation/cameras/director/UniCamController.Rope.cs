@@ -22,17 +22,6 @@ public sealed partial class UniCamController
     /// <param name="Beside">Metres beside the ball's way.</param>
     private readonly record struct Seat(float From, float Behind, float Beside, float Height, float View);
 
-    /// <summary>From the grass behind the striker, past him up to the ball.</summary>
-    private void LookUpFromStriker()
-    {
-        var striker = sceneManager.Striker.RootPosition with { Y = 0 };
-        var way = Vector3.Normalize((BallAt - striker) with { Y = 0 });
-        uniCam.PlaceAt(striker - way * 4.2f + Vector3.Cross(Vector3.UnitY, way) * 1.5f + Vector3.UnitY * 0.7f, Vector3.Zero);
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 38);
-        // He would stand before the lens.
-        sceneManager.mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(false);
-    }
-
     private IEnumerable<Wait> AwaitAtRope(Seat seat)
     {
         var (foresight, ball) = (sceneManager.Foresight, sceneManager.Ball);
@@ -41,9 +30,6 @@ public sealed partial class UniCamController
             if (IsBallOver || isOverRope) break;
             yield return Wait.NextFrame;
         }
-        // The innings may have ended meanwhile, and its fielders with it.
-        if (sceneManager.mFielderManager.mCurrentWKIndex < 0) yield break;
-        sceneManager.mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(true);
         if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || !Result.IsBoundary()) yield break;
         (isAwaited, beaten) = (true, null);
         var crossing = foresight.mBoundaryPoints with { Y = 0 };

@@ -8,8 +8,7 @@ public sealed partial class UniCamController
 {
     private IEnumerable<Wait> DelayCameraChange(float seconds, Action? then)
     {
-        // A ball that has gone up out of the picture leaves nothing to look at.
-        for (var left = seconds; left > 0 && Camera.Main is { } camera && camera.ToViewport(BallAt).Y < 1; left -= Time.Delta) yield return Wait.NextFrame;
+        yield return Wait.Seconds(seconds);
         if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
         {
             then?.Invoke();
@@ -35,22 +34,20 @@ public sealed partial class UniCamController
         pivot.SetParent(Object);
     }
 
+    /// <summary>From behind the ball, which flies away from the striker: the higher it rises, the farther away, and a mighty one from below.</summary>
     private void ShowOutdoorShot()
     {
         TakeOverView();
         pivot.Position = BallAt;
         FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
-        var (shot, rise) = (Table.Shot, MathF.Abs(sceneManager.ShotForce.mFinalVelocity.Y) / 27);
         yawOfShot = pivot.Euler.Y;
-        if (!sceneManager.ShotForce.IsloftedShot)
-        {
-            if (YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
-            Frame(Table.GroundShot, pivot);
-        }
-        else if (Result == BallResult.eSix) LookUpFromStriker();
-        else if (IsBehind(sceneManager.Shot.ShotAngle)) Frame(shot, pivot);
-        else if (isBigSix) Frame(shot with { Height = -2.5f, Offset = new Vector3(0, 1, 0) }, pivot);
-        else Frame(shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -1.7f * rise, 0) }, pivot);
+        var rise = MathF.Abs(sceneManager.ShotForce.mFinalVelocity.Y) / 27;
+        // A six is seen against the sky, wherever it goes: before the crowd it would be a dot among dots.
+        Frame(Result == BallResult.eSix ? Table.BigSix
+            : IsBehind(sceneManager.Shot.ShotAngle) ? Table.Shot
+            : !sceneManager.ShotForce.IsloftedShot ? Table.GroundShot
+            : isBigSix ? Table.BigSix
+            : Table.Shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
         BeginWithBall();
         if (IsFourAfterBounce) this.After(0.5f, MoveAsideForFour);
     }
@@ -63,7 +60,7 @@ public sealed partial class UniCamController
         FaceLevel(pivot, MeetingPoint);
         yawOfShot = pivot.Euler.Y;
         var (height, offset) = IsBehind(sceneManager.Shot.ShotAngle) ? (2.5f, Vector3.Zero)
-            : !sceneManager.ShotForce.IsloftedShot ? (2.6f, new Vector3(0, 1.2f, 0))
+            : !sceneManager.ShotForce.IsloftedShot ? (3, Vector3.Zero)
             : (2.5f, new Vector3(0, Result == BallResult.eCatchOut ? -1 : 1, 0));
         var distance = Vector2.Distance(new Vector2(uniCam.Position.X, uniCam.Position.Z), new Vector2(BallAt.X, BallAt.Z));
         uniCam.Frame(UniCamPropertyType.FollowCam, pivot, offset, height, MathF.Max(distance, 9), 28);
@@ -103,18 +100,25 @@ public sealed partial class UniCamController
     {
         var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
         if (Result == BallResult.eCatchOut) ShowCatchToCome();
-        else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowOutdoorShot();
+        else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowGroundShotAgainstUs();
         else ShowFromBesideTheFielder();
     }
 
-    /// <summary>Somebody will catch it: the camera waits behind him and turns about the stumps with the ball in view.</summary>
+    private void ShowGroundShotAgainstUs()
+    {
+        ShowOutdoorShot();
+        Frame(Table.GroundShot with { Height = 2 }, pivot);
+    }
+
+    /// <summary>Somebody will catch it: the camera waits behind him, and if he has to run for it, turns about the stumps with the ball in view.</summary>
     private void ShowCatchToCome()
     {
-        orbit = MeetingPoint.X < 0 ? 1 : -1;
+        var hasToRun = sceneManager.Chase.CurrentmBallForwardDir != BallForwardDir.eForward;
+        orbit = !hasToRun ? 0 : sceneManager.Chase.mIsFieldMirror ? 1 : -1;
         second.Position = new Vector3(0, 0, -13.61f);
         second.Euler = Vector3.Zero;
         pivot.SetParent(Object);
-        pivot.Position = MeetingPoint;
+        pivot.Position = hasToRun && sceneManager.mFielderManager.GetActiveFielder is { } catcher ? catcher.myCharacter.RootPosition : MeetingPoint;
         FaceLevel(pivot, BallAt);
         pivot.Position = (pivot.Position - pivot.Forward * 10) with { Y = MeetingPoint.Y + 2 };
         pivot.SetParent(second, keepWorld: true);
@@ -130,12 +134,15 @@ public sealed partial class UniCamController
         pivot.SetParent(Object);
         pivot.Position = MeetingPoint with { Y = 6 };
         FaceLevel(pivot, BallAt);
-        if (MeetingPoint.Length() > sceneManager.Fixture.BoundaryRadius - 14) pivot.Position += pivot.Forward * 14;
+        if (MeetingPoint.Length() > boundaryDistanceFromCentre - 8) pivot.Position += pivot.Forward * 14;
         pivot.Position += pivot.Right * (sceneManager.Shot.ShotAngle is >= 0 and <= 180 ? 14 : -14);
         uniCam.PlaceAt(pivot.Position with { Y = 6 }, pivot.Euler);
         pivot.Position = BallAt;
         uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, new Vector3(0, 1.4f, 0), 0.1f, 0, 30);
-        (follow, lean) = (FollowWhat.BallAndChaser, Vector3.Zero);
+        (follow, lean, leastView) = (FollowWhat.BallAndChaser, Vector3.Zero, StillView);
+        // Somebody is below it: one wants to see him, and what becomes of it.
+        if (sceneManager.Chase.mCurrentCatchResult is not (CatchResult.eNone or CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch or CatchResult.eCatchInOverthrow))
+            this.After(0.5f, () => this.Tween(StillView, 50, 1, view => leastView = view));
     }
 
     private void BeginWithBall() => (follow, lean) = (FollowWhat.Ball, Vector3.Zero);

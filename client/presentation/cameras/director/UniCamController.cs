@@ -12,6 +12,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private readonly Chance aside = new(11);
     private UniCam uniCam = null!;
     private SwitchCam switchCam = null!;
+    private FreeSight sight = null!;
 
     /// <summary>What the camera follows, the point about which it turns, and the ball as one sees it.</summary>
     private SceneObject pivot = null!, second = null!, ball = null!;
@@ -19,10 +20,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private FollowWhat follow;
     private Action? onBoundary;
     private bool hasHit, isSignatureShot, isBigSix, isStaticOn;
-    private float orbit = 1, yawOfShot;
+    private float orbit = 1, yawOfShot, batsmanHeight, currentDisBattingCam;
+    private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Ball, BallAndChaser, BallBySecond, Fielder, Orbit, Landing }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Orbit, Landing }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -31,7 +33,6 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private BallResult Result => sceneManager.mScoreManager.currentBallResult;
     private Vector3 MeetingPoint => sceneManager.Chase.fielderBallIntersectPoint;
     private static bool IsBehind(float angle) => angle is > 120 and < 240;
-    private static bool IsStraight(float angle) => angle is < 45 or > 315;
 
     protected override void OnCreated()
     {
@@ -39,6 +40,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         pivot = new SceneObject("Camera pivot", Object);
         second = new SceneObject("Second pivot", Object);
         ball = new SceneObject("Ball in sight", Object);
+        sight = new FreeSight(sceneManager);
         switchCam = Object.Add<SwitchCam>(small => small.Sheet = sceneManager.mGamePlayUIController.Sheet);
     }
 
@@ -46,24 +48,39 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         hasHit = isSignatureShot = isOverRope = isAwaited = false;
-        UniCamOnOff(false);
-        if (sceneManager.IsBatting && isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
+        sight.End();
+        if (!sceneManager.IsBatting) UniCamOnOff(false);
+        else if (isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
+        else BattingCamOnBowlerReady();
     }
+
+    /// <summary>Over the striker's head to the bowler; it goes along with each of his steps.</summary>
+    private void BattingCamOnBowlerReady()
+    {
+        UniCamOnOff(true);
+        batsmanHeight = HeadOfStriker.Y;
+        pivot.SetParent(Object);
+        (pivot.Position, pivot.Euler) = (HeadOfStriker, Vector3.Zero);
+        var framing = Table.Striker;
+        Frame(sceneManager.StrikerIsLefty ? framing with { Offset = framing.Offset with { X = -framing.Offset.X } } : framing, pivot);
+        uniCam.InstantUpdateFollowCam();
+        follow = FollowWhat.Striker;
+    }
+
+    private Vector3 HeadOfStriker => sceneManager.Striker.PlaceOf("Head");
 
     public void OnBowlingControlSelection() { }
     public void OnTriggerBattingAbility() => UniCamOnOff(false);
     public void OnTriggerBowlingAbility() => UniCamOnOff(false);
 
-    /// <summary>The preset over the striker's shoulder is steady, which aiming needs.</summary>
-    public void OnBowlerStartRunUp()
-    {
-        if (!isStaticOn) UniCamOnOff(false);
-    }
+    public void OnBowlerStartRunUp() => UniCamOnOff(!sceneManager.IsBowling);
 
-    public void OnBowledOut() { }
+    /// <summary>The stumps are worth a view of their own.</summary>
+    public void OnBowledOut() => UniCamOnOff(false);
 
     public void OnBowlerRealseTheBall(Action? callbackMiss)
     {
+        UniCamOnOff(!sceneManager.IsBowling);
         if (!sceneManager.IsBowling) Run(CheckForMiss(callbackMiss));
         else if (callbackMiss != null) this.After(0, callbackMiss);
     }
@@ -73,8 +90,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         if (!sceneManager.Shot.CurrentBatsmanOutput.IsHit() && sceneManager.IsBatting) return;
         (hasHit, onBoundary) = (true, onBoundaryReachEvent);
         if (isSignatureShot) return;
-        // A ball that comes straight back would fly through the camera that has seen the stroke.
-        Run(DelayCameraChange(sceneManager.IsBatting ? IsBehind(sceneManager.Shot.ShotAngle) ? 0.5f : 1 : IsStraight(sceneManager.Shot.ShotAngle) ? 0.35f : 1, null));
+        // The preset of the stroke begins where the eye is.
+        if (uniCam.cam.IsEnabled) sceneManager.mCameraController.TakeOver(uniCam.cam);
+        UniCamOnOff(false);
+        Run(DelayCameraChange(sceneManager.IsBatting && IsBehind(sceneManager.Shot.ShotAngle) ? 0.5f : 1, null));
     }
 
     public void OnBatsmanHitSignatureShot(Action? action) => Run(DelayCameraChange(0.4f, action));
@@ -100,6 +119,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     public void OnSwitchCam(bool offside)
     {
         sceneManager.HudDisplayUpdate.ResetCurrentScoreAnimationType();
+        sceneManager.mGamePlayUIController.ShowTopHud(false, null);
         switchCam.EnableCam(offside);
     }
 
@@ -120,6 +140,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         sceneManager.mCameraController.IsShown = !on;
         uniCam.cam.IsEnabled = on;
+        if (!on) sight.End();
     }
 
     public void GamePlayCamOnOff(bool on) => UniCamOnOff(on);
@@ -132,14 +153,18 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     }
 
     public void SignatureShot(bool signatureShot) => isSignatureShot = signatureShot;
-    public void UpdateBoundaryDistanceBasedOnStadium(float dis) { }
-    public void OnSetBattingCamBack(float distance) => uniCam.distance += distance;
+    public void UpdateBoundaryDistanceBasedOnStadium(float dis) => boundaryDistanceFromCentre = dis;
 
-    public void OnStartBattingTutorialCamAnim(Action? onfinishCamShot)
+    /// <summary>For a way back to the striker that begins far behind him.</summary>
+    public void OnSetBattingCamBack(float distance)
     {
-        var from = uniCam.distance;
-        this.Tween(from, Table.Striker.Distance, 2, now => uniCam.distance = now).Then(() => onfinishCamShot?.Invoke());
+        currentDisBattingCam = uniCam.distance;
+        uniCam.distance += distance;
+        uniCam.Object.Position -= Vector3.UnitZ * 20;
     }
+
+    public void OnStartBattingTutorialCamAnim(Action? onfinishCamShot) =>
+        this.Tween(uniCam.distance, currentDisBattingCam, 2, now => uniCam.distance = now).Then(() => onfinishCamShot?.Invoke());
 
     public void OnReset()
     {
@@ -149,13 +174,17 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void SetStaticBattingCame(bool staticCam, Vector3 battingStaticCamPose) => (isStaticOn, staticPose) = (staticCam, battingStaticCamPose);
 
-    /// <summary>The player looks around from the striker's place.</summary>
+    /// <summary>The player looks around with the striker's eyes.</summary>
     public void FreeLookActive(bool activate)
     {
-        UniCamOnOff(activate);
-        if (!activate) return;
-        pivot.Position = sceneManager.Striker.RootPosition + new Vector3(0, 1.6f, 0.3f);
-        pivot.Euler = Vector3.Zero;
+        follow = FollowWhat.Nothing;
+        if (!activate)
+        {
+            BattingCamOnBowlerReady();
+            return;
+        }
+        UniCamOnOff(true);
+        (pivot.Position, pivot.Euler) = (HeadOfStriker with { Z = -11.7f }, Vector3.Zero);
         Frame(Table.FreeLook, pivot);
         uniCam.InstantUpdateFollowCam();
         uniCam.target = null;
@@ -167,8 +196,13 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     protected override void OnUpdate()
     {
         ball.Position = BallAt;
+        if (uniCam.cam.IsEnabled && hasHit) sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, sceneManager.mFielderManager.GetActiveFielder?.myCharacter);
         switch (follow)
         {
+            case FollowWhat.Striker when sceneManager.mBatsmanManager.mStrikerBatsman != null:
+                var head = HeadOfStriker;
+                pivot.Position = Vector3.Lerp(pivot.Position, new Vector3(head.X, MathF.Abs(-12 - head.Z) * 0.25f + batsmanHeight, pivot.Position.Z), 0.1f);
+                break;
             case FollowWhat.Ball:
                 lean = Vector3.Lerp(lean, TowardsFielder, 0.05f);
                 pivot.Position = BallAt + lean;
@@ -189,6 +223,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.Orbit:
                 second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0);
                 uniCam.targetOffset.Y = MathF.Min(uniCam.targetOffset.Y + 0.06f, 0);
+                MakeRoomForCatcher();
                 break;
         }
     }
@@ -203,23 +238,29 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private void Frame(Framing framing, SceneObject whom, UniCamPropertyType mode = UniCamPropertyType.FollowCam) =>
         uniCam.Frame(mode, whom, framing.Offset, framing.Height, framing.Distance, framing.View);
 
-    /// <summary>Tells once that the ball has passed the bat.</summary>
+    /// <summary>
+    /// When the ball has passed the bat the camera draws back, so that one sees who takes it: far from a fast bowler's ball, a little from
+    /// a slow one's, and aside to where it does not turn.
+    /// </summary>
     private IEnumerable<Wait> CheckForMiss(Action? callbackMiss)
     {
-        while (!hasHit && sceneManager.mCurrentGamePlayState is not (GamePlayState.eNone or GamePlayState.eRelaxState or GamePlayState.eTransiction))
+        const float least = 9;
+        var (most, step) = sceneManager.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() || !sceneManager.IsOutdoor ? (13, 0.1f) : (19, 0.8f);
+        var aside = sceneManager.Delivery.myBowlingData.finalSpinValue > 0 ? -1 : 1;
+        var hasPassed = false;
+        while (!hasHit && !IsBallOver)
         {
             if (BallAt.Z < -10)
             {
-                callbackMiss?.Invoke();
-                yield return Wait.Seconds(0.15f);
-                // The keeper steps into the line of the ball: the camera looks past him.
-                if (!hasHit) sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eShotExecutionMiss);
-                yield break;
+                if (!hasPassed) callbackMiss?.Invoke();
+                hasPassed = true;
+                uniCam.IncreaseDistance(step, least, most);
+                uniCam.targetOffset.X = Math.Clamp(uniCam.targetOffset.X - Time.Delta * aside, -0.1f, 1.1f);
             }
             yield return Wait.NextFrame;
         }
         // Whoever hit the ball needs no camera for a miss, but the match still wants its answer.
-        if (!hasHit) callbackMiss?.Invoke();
+        if (!hasHit && !hasPassed) callbackMiss?.Invoke();
     }
 
     /// <summary>Turns a thing to look at a point, level with the ground.</summary>

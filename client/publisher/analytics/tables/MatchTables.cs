@@ -82,3 +82,13 @@ public sealed class Events : BaseDetails
     public string char_purcahse = Unset, char_name = Unset;
     public int char_purcahse_cost = -1;
 }
+
+/// <summary>Whether a match was fun, and why.</summary>
+public sealed class FeedbackEvent : BaseDetails
+{
+    public string FeedbackState = Unset, FeedbackKey_0 = Unset, FeedbackKey_1 = Unset, FeedbackKey_2 = Unset, FeedbackKey_3 = Unset, deviceId = Unset, accountId = Unset,
+        matchId = Unset;
+    public int matchCount = -1;
+    public string userName = Unset;
+    public int trophy = -1;
+}

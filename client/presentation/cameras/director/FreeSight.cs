@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Quorvale;
+
+/// <summary>Lets whoever stands between a camera and what it shows fade away, and come back.</summary>
+public sealed class FreeSight(PhysicsSceneManager match)
+{
+    /// <summary>Metres at which a back fills the picture, and the half angle in degrees within which somebody hides what is behind him.</summary>
+    private const float TooNear = 8.5f, InTheWay = 13;
+
+    /// <summary>Of his opacity, in a frame.</summary>
+    private const float Step = 0.2f;
+
+    private readonly Dictionary<Character, float> faded = [];
+
+    /// <summary>Once a frame.</summary>
+    /// <param name="subject">Whoever the picture is about; he only goes when the camera flies through him.</param>
+    public void Keep(Vector3 eye, Vector3 point, Character? subject)
+    {
+        foreach (var fielder in match.mFielderManager.mTotalFielders) Show(fielder.myCharacter, IsFree(fielder.myCharacter));
+        if (match.mBatsmanManager.mStrikerBatsman is { } striker) Show(striker.myCharacter, IsFree(striker.myCharacter));
+        if (match.mBatsmanManager.mNonStrikerBatsman is { } partner) Show(partner.myCharacter, IsFree(partner.myCharacter));
+
+        bool IsFree(Character who)
+        {
+            var (way, wanted) = ((who.RootPosition - eye) with { Y = 0 }, (point - eye) with { Y = 0 });
+            var away = way.Length();
+            if (ReferenceEquals(who, subject)) return away > 2.5f;
+            return away > TooNear && (away > wanted.Length() - 1.5f
+                || Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay)));
+        }
+    }
+
+    /// <summary>Another camera has the picture: everybody is there at once.</summary>
+    public void End()
+    {
+        if (faded.Count == 0) return;
+        foreach (var who in faded.Keys)
+            if (!who.IsDestroyed) who.SetOpacity(1);
+        faded.Clear();
+    }
+
+    private void Show(Character who, bool isFree)
+    {
+        var now = faded.GetValueOrDefault(who, 1);
+        if (isFree && now >= 1) return;
+        var next = Math.Clamp(now + (isFree ? Step : -Step), 0, 1);
+        who.SetOpacity(next);
+        if (next < 1) faded[who] = next;
+        else faded.Remove(who);
+    }
+}

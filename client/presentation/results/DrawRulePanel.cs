@@ -1,0 +1,28 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Beside what decided a match, where the runs did not: a press tells the rule behind it.</summary>
+public sealed class DrawRulePanel : Row
+{
+    private const string DrawRule = "Both sides made as many runs. Then these decide, one after the other:\n\n1.  more boundaries\n2.  more sixes\n3.  fewer dot balls\n4.  fewer wickets lost\n5.  the best single score";
+
+    private static readonly string ExtraBallRule = $"No-balls and wides are wrong balls. Whoever bowls {Judge.MostWrongBalls} of them in an innings has lost the match at once.";
+
+    /// <param name="how">What decided it, in a few words.</param>
+    public DrawRulePanel(SceneObject? parent, string how, GameWinThrough through) : base(parent, "how it was decided")
+    {
+        Gap = 18;
+        _ = new Label(this, how, Style.Label, Colour.White) { Outline = 6 };
+        if (through is >= GameWinThrough.eWinbyDrawMostBoundaries and <= GameWinThrough.eWinbyDrawHighestIndivisualScore) Explain("A TIE", DrawRule, 620);
+        else if (through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls) Explain("WRONG BALLS", ExtraBallRule, 420);
+    }
+
+    private void Explain(string title, string rule, float height) => _ = new KeyButton(this, "info", () =>
+    {
+        var sheet = new Widget(Parent, "rule") { Place = Place.Fill() };
+        _ = new Veil(sheet);
+        var popup = new PopupFrame(sheet, title, 900, height, sheet.Destroy);
+        _ = new Label(popup, rule, Style.Body) { Place = Place.Top(110, 780, height - 150), Wrap = true, Align = Align.Left, FromTop = true };
+    }) { Name = "rule" };
+}

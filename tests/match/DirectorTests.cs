@@ -1,0 +1,47 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Where the camera stands while a ball is played, seen from the one who bats.</summary>
+public sealed class DirectorTests
+{
+    [Fact]
+    public void It_stands_over_the_striker_draws_back_from_a_miss_and_follows_a_ball_over_the_grass()
+    {
+        using var game = HeadlessHost.Start(10);
+        var play = PlayedMatch.Begin(10);
+        var match = play.Match;
+        var isOver = false;
+        play.Finished += _ => isOver = true;
+        var (aside, behindMiss, behindBall) = (new Dictionary<bool, float>(), 0f, new List<float>());
+        var since = 0.0;
+        match.GamePlayStateChanged += (_, _) => since = Time.Now;
+        while (!isOver && Time.Now < 900)
+        {
+            game.Advance();
+            if (!match.IsBatting || match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
+            var head = match.Striker.PlaceOf("Head");
+            if (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderFieldBall && match.BallSeenAt.Z is < -13.9f and > -30
+                && !match.Shot.CurrentBatsmanOutput.IsHit()) behindMiss = MathF.Max(behindMiss, head.Z - camera.Position.Z);
+            switch (match.mCurrentGamePlayState)
+            {
+                case GamePlayState.eBowlerRunnerUp when Time.Now - since > 1:
+                    aside[match.StrikerIsLefty] = camera.Position.X - head.X;
+                    // It rises when he steps out to the bowler, and does not go along.
+                    Assert.InRange(camera.Position.Z, -21.5f, -19.5f);
+                    Assert.InRange(camera.Position.Y - head.Y, 0.6f, 1.7f);
+                    break;
+                case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot && !match.Shot.IsSignatureShot
+                    && match.mScoreManager.currentBallResult == BallResult.eNone:
+                    behindBall.Add(Vector2.Distance(new(camera.Position.X, camera.Position.Z), new(match.BallSeenAt.X, match.BallSeenAt.Z)));
+                    break;
+            }
+        }
+        // Right-handers are seen over one shoulder, left-handers over the other.
+        Assert.True(aside[false] > 0.2f);
+        if (aside.TryGetValue(true, out var other)) Assert.True(other < -0.2f);
+        Assert.InRange(behindMiss, 10, 20);
+        Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 17);
+    }
+}
