@@ -52,7 +52,7 @@ internal static class Figures
                     if (Text(row, $"FeedbackKey_{i}") is { Length: > 2 and < 40 } why) yield return ("Why it was fun, or not", why.Replace('|', ' '), 1);
                 break;
             case "player_login": yield return ("Starts of the game", "starts", 1); break;
-            case "match_information":
+            case "match_information" when Text(row, "sub_event_name") == "match_finish":
                 yield return ("Matches", Number(row, "result") switch { 1 => "won", 2 => "lost", _ => "tied" }, 1);
                 yield return ("Minutes a match", $"{Math.Clamp(Number(row, "duration") / 60, 0, 15):00}", 1);
                 break;

@@ -37,6 +37,9 @@ internal static class Passwords
         call.Store.Put(player, Accounts, "secret", Encoding.UTF8.GetBytes(request.Password));
     }
 
+    /// <summary>The name of his second way in; only he himself may know it.</summary>
+    public static string NameOf(Call call, string player) => call.Store.Bytes(player, Accounts, "name") is { } name ? Encoding.UTF8.GetString(name) : "";
+
     /// <summary>The player behind a name and its password, or nothing. A wrong guess and an unknown name can't be told apart.</summary>
     public static string? Find(Call call, AuthenticateEmailRequest request)
     {

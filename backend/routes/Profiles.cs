@@ -18,6 +18,7 @@ internal static class Profiles
         DropExpiredGear(call);
         RoomPrice.GiveBack(call, call.Player);
         call.Player.MendClocks(call.Now);
+        call.Player.EmailId = Passwords.NameOf(call, call.PlayerId);
         return new GetPlayerDetailsReply { User = call.Player, LoginTill = NextMidnight(call.Now) };
     }
 
@@ -25,7 +26,7 @@ internal static class Profiles
     public static User Public(User user)
     {
         var shown = user.Clone();
-        (shown.PrivateData, shown.Currencies, shown.GoogleId, shown.FacebookId, shown.Ftue) = (null, null, "", "", null);
+        (shown.PrivateData, shown.Currencies, shown.GoogleId, shown.FacebookId, shown.EmailId, shown.Ftue) = (null, null, "", "", "", null);
         shown.VirtualGoods = new VirtualGoods { TeamBadges = { user.VirtualGoods.TeamBadges.Where(badge => badge.IsSelected) } };
         return shown;
     }

@@ -71,7 +71,7 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
     }
 
     private static void ApplicationQuitAction() => Game.Current.Host.QuitRequested = true;
-    private static void OnStoreBtn() => Device.Instance.Open(Told.StoreUrl);
+    private static void OnStoreBtn() => ONDEXHandler.WebViewClient.OpenCustomTabs(Told.StoreUrl);
 
     private async void TakeSurveyAction()
     {
@@ -79,7 +79,7 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
         await GetSurveyInfoFromAPI();
         if (IsDestroyed) return;
         survey.IsEnabled = true;
-        if (urlForSurvey != "") Device.Instance.Open(urlForSurvey);
+        if (urlForSurvey != "") ONDEXHandler.WebViewClient.OpenCustomTabs(urlForSurvey);
     }
 
     private async Task GetSurveyInfoFromAPI()

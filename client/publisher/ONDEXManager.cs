@@ -3,32 +3,26 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Where an account lives. The desktop offers the guest's, and one with a name and a password; the others belong to phones.</summary>
-public enum AccountPlatform { Facebook = 3, Guest = 4, Google = 8, Email = 13 }
+public enum AccountPlatform { System = -1, Facebook = 3, Guest = 4, Google = 8, Email = 13 }
 
-/// <param name="ErrorCode">0 when the login succeeded.</param>
-public sealed record LoginResult(int ErrorCode, AccountPlatform primaryPlatform, string openId = "", string password = "")
-{
-    public bool IsSuccess => ErrorCode == 0;
-}
+public sealed record LoginResult(ErrorCode resultCode, AccountPlatform primaryPlatform, string openId = "", string password = "") : BaseResult(resultCode);
 
 /// <summary>The publisher's login. A guest needs none: the name of this device is his account.</summary>
 public sealed class ONDEXManager
 {
-    private const int Unsupported = 7;
-
     public static ONDEXManager Instance => Game.Service<ONDEXManager>();
 
     /// <summary>With a name and a password. Whether they are right, the backend says.</summary>
     public void LoginToONDEX(string name, string password, Action<LoginResult> onResult) =>
-        Game.Current.MainThread.Post(() => onResult(new LoginResult(0, AccountPlatform.Email, name, password)));
+        ONDEXHandler.Answer(onResult, new LoginResult(ErrorCode.Success, AccountPlatform.Email, name, password));
 
     /// <summary>Gives this device's player a name and a password, so that he can come in from another one.</summary>
     /// <returns>Whether the backend has taken them; otherwise the player has been told why.</returns>
-    public Task<bool> LinkAccount(string name, string password) => NetworkService.ApiService.LinkPassword(name, password);
+    public Task<bool> LinkAccount(string name, string password) => ONDEXHandler.SecurityVerifierClient.CreateBindRequest(name, password);
 
     /// <summary>Answers in a later frame.</summary>
     public void LoginToONDEX(AccountPlatform platform, Action<LoginResult> onResult) =>
-        Game.Current.MainThread.Post(() => onResult(new LoginResult(platform == AccountPlatform.Guest ? 0 : Unsupported, platform)));
+        ONDEXHandler.Answer(onResult, new LoginResult(platform == AccountPlatform.Guest ? ErrorCode.Success : ErrorCode.UnsupportedOperation, platform));
 
     /// <summary>Logs in again as the player of the last time.</summary>
     public void AutoLogin(Action<LoginResult> onResult) => LoginToONDEX(AccountPlatform.Guest, onResult);

@@ -45,6 +45,7 @@ public sealed partial class MatchFlow
             MatchType.eLocalBotMatchOutdoor_PlayerBatFirst or MatchType.eLocalBotMatchOutdoor_BotBatFirst => false,
             _ => opponent.IsPlayer ? opponent.WeWonToss : WinsAgainstBot(opponent.Difficulty),
         };
+        if (Kind != MatchType.eTutorialMatch) AnalyticsDetail.MatchToss(WeWonToss);
         // Lessons and training begin with the bat.
         Side = Kind == MatchType.eTutorialMatch && Lessons.BeginsWithBall || Kind == MatchType.ePracticeModeMatch && PracticePlan.Current.IsBowling ? PlayerState.eBowlingTeam
             : Kind == MatchType.eTutorialMatch || IsForNothing && !IsPrivateRoom ? PlayerState.eBattingTeam : PlayerState.eNone;

@@ -118,7 +118,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         switch (GameFlowManager.Instance.GetCurrentGameFlowState)
         {
-            case GameFlowState.eStadiumLoadingState: Run(LoadGround()); break;
+            case GameFlowState.eStadiumLoadingState:
+                if (Kind != MatchType.eTutorialMatch) AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.match_found);
+                Run(LoadGround());
+                break;
             case GameFlowState.eStadiumIntroState when ShowsIndoorRules: ExplainIndoors(); break;
             case GameFlowState.eTossState:
                 if (look.OrNull() is { } flight && flight.Get<GroundLook>() != null)
@@ -306,6 +309,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         Remember(Result);
         AnalyticsDetail.MatchFinished(result, verdict, ours, theirs, Kind, Manager.Opponent!.Difficulty);
+        if (IsPrivateRoom) AnalyticsDetail.RoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
         ComesBackFromMatch = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));

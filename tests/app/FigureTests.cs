@@ -51,7 +51,7 @@ public sealed class FigureTests
         Assert.Matches("won</text><rect[^>]*/><text[^>]*>1<", player.Network.Backend.ShowFigures());
         Assert.Equal([400, 400, 401], [Send("{\"tb_name\":\"nonsense\"}").Status, Send("[1").Status, player.Network.Backend.Answer("POST", Api.Routes.AddFigures, body: won).Status]);
 
-        static string Row(int result) => new MatchInformation { result = result, duration = 240, tb_name = "match_information" }.ToJson();
+        static string Row(int result) => new MatchInformation { result = result, duration = 240, tb_name = "match_information", sub_event_name = "match_finish" }.ToJson();
 
         global::Quorvale.Backend.Answer Send(string body) => player.Network.Backend.Answer("POST", Api.Routes.AddFigures, authorization: token, body: body);
     }

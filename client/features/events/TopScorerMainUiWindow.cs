@@ -68,6 +68,8 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
             return;
         }
         if (!comesFromMatch || last == null || IsDestroyed) return;
+        if (Event.Entry is { } entry)
+            AnalyticsDetail.Event_MatchComplete(leaderboard.UserRank, entry.AttemptCount, [.. Enumerable.Range(1, EventAPIFetch.MatchesInEntry).Select(match => entry.MatchResult.Where(result => result.MatchNumber == match).Select(static result => result.Runs).DefaultIfEmpty().Max())]);
         matches.Celebrate(last.Match);
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{bat}} {last.Runs} RUNS IN MATCH {last.Match}");
     }
@@ -114,6 +116,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         isBusy = true;
         if (fee == null || await Event.Enter())
         {
+            if (fee != null) AnalyticsDetail.Event_RetryMatch(entry.AttemptCount / EventAPIFetch.MatchesInEntry, fee.ReentryFee);
             await Game.Current.Find<MatchFlow>()!.BeginEventMatch(Event.Entry!);
         }
         isBusy = false;

@@ -91,6 +91,25 @@ public static class Friendship
         RequestData.SetOnline();
     }
 
+    /// <summary>A link for somebody who does not play yet. Whoever begins by it brings both a spin of the wheel.</summary>
+    public static async Task Invite()
+    {
+        GenericLoadingPanel.Instance.ShowLoading();
+        var reply = await Api.GenerateReferalCode();
+        GenericLoadingPanel.Instance.HideLoading();
+        if (reply is not { Code.Length: > 0 })
+        {
+            Tell(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            return;
+        }
+        AnalyticsDetail.SpinWheelEarn(reply.Code);
+        Share("Join me for a Quorvale friendly MATCH :", ProcessDeepLinkService.Referral, reply.Code);
+    }
+
+    /// <summary>Puts a link into the player's hands.</summary>
+    public static void Share(string words, string action, string code) => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent(ProcessDeepLinkService.LinkOf(action, code), words),
+        static result => Tell(result.IsSuccess ? ToastIcon.CopyIcon : ToastIcon.Error, result.IsSuccess ? "LINK COPIED: SEND IT TO YOUR FRIEND" : "PLEASE TRY AGAIN"));
+
     private static async Task<bool> Try(Func<Action<ApiResponseException>, Task> request)
     {
         string? refusal = null;

@@ -100,6 +100,7 @@ public sealed partial class UIFriendSystem : AWindowController
     private void OpenTab()
     {
         if ((Tab)tabs.Chosen == Tab.MatchLogs) AnalyticsDetail.MatchLogVisit();
+        if ((Tab)tabs.Chosen == Tab.Requests) AnalyticsDetail.FriendRequestReceived(Data.friendRequestsReceived.Count);
         scroll.Offset = 0;
         Fill();
     }
@@ -234,7 +235,7 @@ public sealed partial class UIFriendSystem : AWindowController
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad waits for you there.", static () => Go(null));
         else if (HouseFinder.Instance.Found is { } found)
             question.Open($"JOIN {TextBlock.Escape(found.House.Name)}?", "You play there with a new squad. Your own one waits for you here.", () => Go(found));
-        else _ = InviteFriend();
+        else _ = Friendship.Invite();
     }
 
     /// <summary>The game begins anew in the other place.</summary>
@@ -242,16 +243,5 @@ public sealed partial class UIFriendSystem : AWindowController
     {
         Servers.Visited = host;
         AppService.Instance.Restart();
-    }
-
-    /// <summary>Whoever begins to play by this link brings both a spin of the wheel.</summary>
-    private async Task InviteFriend()
-    {
-        if (!InternetChecker.connected) Say(ToastIcon.Error, "CHECK INTERNET CONNECTION");
-        else if (await Api.GenerateReferalCode() is { Code: not "" } reply)
-        {
-            Game.Current.Host.Clipboard = "Join me for a Quorvale friendly MATCH : " + ProcessDeepLinkService.LinkOf(ProcessDeepLinkService.Referral, reply.Code);
-            Say(ToastIcon.CopyIcon, "LINK COPIED: SEND IT TO YOUR FRIEND");
-        }
     }
 }

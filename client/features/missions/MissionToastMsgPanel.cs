@@ -35,6 +35,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
             plates[i].SetActive(i < Properties!.Items.Count);
             if (i >= Properties.Items.Count) continue;
             plates[i].ShowProgression(Properties.Items[i]);
+            AnalyticsDetail.MissionMoved(Properties.Items[i].missionId, Properties.Items[i].updatedProgress >= Properties.Items[i].maxProgress);
             plates[i].ShowWithAnimation(Slide, FromAbove);
         }
         this.CancelTweens();

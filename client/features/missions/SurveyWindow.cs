@@ -45,7 +45,8 @@ public sealed class SurveyWindow : AWindowController
 
     private void OnTakeSurvey()
     {
-        Device.Instance.Open(address);
+        AnalyticsDetail.SurveyOpened();
+        ONDEXHandler.WebViewClient.OpenCustomTabs(address);
         (heading.Text, info.Text) = ("It is open in your browser.", "When you have answered, your reward waits in the inbox.");
     }
 }

@@ -98,7 +98,8 @@ public sealed class UIInbox : AWindowController
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
             return;
         }
-        Device.Instance.Open(found.Address);
+        AnalyticsDetail.SurveyOpened();
+        ONDEXHandler.WebViewClient.OpenCustomTabs(found.Address);
         Run(WaitForAnswers(card));
     }
 
@@ -109,6 +110,7 @@ public sealed class UIInbox : AWindowController
             yield return Wait.RealSeconds(SecondsBetweenLooks);
             yield return Wait.For(UserSession.Instance.Refresh());
             if (UserSession.Instance.GetSurveyClaimStatus().Count == 0) continue;
+            AnalyticsDetail.SurveyCompleted();
             _ = Answer(card);
             yield break;
         }

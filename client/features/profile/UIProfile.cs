@@ -83,7 +83,11 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     {
         if (await StarSystem.Instance.Load(UserId) is not { } all || IsDestroyed || !IsVisible || tabs.Chosen != tab) return;
         if (pages[tab] == starPlayers) starPlayers.Show(all, IsMine);
-        else topLegends.Show(all);
+        else
+        {
+            topLegends.Show(all);
+            AnalyticsDetail.MVPVisit(all.Take(10).Select(static each => each.Legend.id));
+        }
     }
 
     private async Task ShowMatches()

@@ -34,12 +34,18 @@ public sealed class UIScreenShot : APanelController<ShareWindowProperties>
 
     private void Save()
     {
-        try { place.Text = "SAVED: " + TextBlock.Escape(ProfilePicture.Save(Properties!.user)); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        try
         {
-            Log.Warn($"The picture was not saved: {error.Message}");
-            place.Text = "IT CANNOT BE SAVED. IS YOUR DISK FULL?";
+            ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent(ProfilePicture.Save(Properties!.user)), Tell);
         }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Tell(new ONDEXShareResult(ErrorCode.PluginError, error.Message, AccountPlatform.System)); }
+    }
+
+    private void Tell(ONDEXShareResult result)
+    {
+        if (IsDestroyed) return;
+        if (!result.IsSuccess) Log.Warn($"The picture was not saved: {result.message}");
+        place.Text = result.IsSuccess ? "SAVED: " + TextBlock.Escape(result.message) : "IT CANNOT BE SAVED. IS YOUR DISK FULL?";
     }
 }
 
@@ -55,10 +61,10 @@ public sealed class ProfilePicture(SceneObject? parent) : PaintedWidget(parent, 
     protected override object? Appearance => (user.Username, user.ProfileImage, user.CloudData);
     protected override void Paint(Pen pen, SKRect box) => Draw(pen, box, user);
 
-    /// <returns>The file.</returns>
+    /// <returns>The file, in the game's own folder.</returns>
     public static string Save(User user)
     {
-        var folder = Directory.CreateDirectory(Game.Current.Host.PicturesFolder);
+        var folder = Directory.CreateDirectory(Files.BesideData("shared"));
         var file = Path.Combine(folder.FullName, "Quorvale ProfilePic.png");
         using var surface = SKSurface.Create(new SKImageInfo(Width16, Height9));
         surface.Canvas.Scale(Width16 / Units);

@@ -126,6 +126,8 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
             return;
         }
         Tours.currentTourIndex = aTourIndex;
+        if (aTourIndex < 0) AnalyticsDetail.PracticeMode(PracticePlan.Current.IsIndoor ? 0 : 1);
+        else AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.click_on_play);
         if (Tours.CurrentTour is { } tour && tour.UserTrophy >= tour.maxTrophy) AskForFullTour();
         else await Start();
     }
@@ -138,6 +140,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     {
         isStarting = true;
         await UserSession.Instance.UpdateSkill(Tours.GetCurrentTourId());
+        if (Tours.CurrentTour != null) AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.select_tour);
         if (!IsDestroyed && IsVisible) Signals.Get<TourWindowSignals>().Dispatch();
         isStarting = false;
     }

@@ -86,18 +86,16 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         timer.Text = $"ROOM EXPIRES IN {shownSecond / 60}M {shownSecond % 60}S";
     }
 
-    private void OnClickCopy() => Copy(Me.CustomRoomCode, "ROOM ID COPIED");
+    private static void OnClickCopy()
+    {
+        Device.Instance.Clipboard = Me.CustomRoomCode;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, "ROOM ID COPIED");
+    }
 
     private void OnClickShare()
     {
         AnalyticsDetail.RoomInvite(Me.CustomRoomCode);
-        Copy("Join me for a Quorvale friendly challenge : " + ProcessDeepLinkService.LinkOf(ProcessDeepLinkService.RoomInvite, Me.CustomRoomCode), "LINK COPIED: SEND IT TO YOUR FRIEND");
-    }
-
-    private static void Copy(string text, string news)
-    {
-        Game.Current.Host.Clipboard = text;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, news);
+        Friendship.Share("Join me for a Quorvale friendly challenge :", ProcessDeepLinkService.RoomInvite, Me.CustomRoomCode);
     }
 
     private void OnClickCancelBtn() => GiveUp("Match making cancelled");

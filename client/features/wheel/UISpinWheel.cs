@@ -27,7 +27,7 @@ public sealed class UISpinWheel : AWindowController
         bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -190, 1100, 940) };
         count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 560, 560, 70), Outline = 6, Drop = 5 };
         spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 640, 440, 140), Style = Style.Hero, Name = "spin" };
-        invite = new Button(page, "INVITE A FRIEND", () => _ = InviteFriend(), Role.Own) { Place = Place.BottomRight(455, 20, 400, 104), Name = "invite friend" };
+        invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.Invite(), Role.Own) { Place = Place.BottomRight(455, 20, 400, 104), Name = "invite friend" };
         legend = new Button(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(special!, dontShowUpgradeButton: true)), Role.Secondary) { Place = Place.BottomRight(30, 20, 400, 104), Name = "wheel legend" };
         legendState = new Label(page, "", Style.Tag, Colour.White) { Place = Place.BottomRight(30, 128, 400, 34), Outline = 3 };
     }
@@ -105,20 +105,5 @@ public sealed class UISpinWheel : AWindowController
             ShowCount();
             if (IsVisible) Showcase.Open(gains);
         });
-    }
-
-    /// <summary>Whoever starts the game by this link brings a spin to both.</summary>
-    private async Task InviteFriend()
-    {
-        GenericLoadingPanel.Instance.ShowLoading();
-        var reply = await NetworkService.ApiService.GenerateReferalCode();
-        GenericLoadingPanel.Instance.HideLoading();
-        if (reply is not { Code.Length: > 0 })
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
-            return;
-        }
-        Device.Instance.Clipboard = $"Join me for a Quorvale friendly MATCH : {ProcessDeepLinkService.LinkOf(ProcessDeepLinkService.Referral, reply.Code)}";
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, "INVITATION COPIED: SEND IT TO A FRIEND");
     }
 }

@@ -119,6 +119,7 @@ public sealed partial class MatchEndPanel : Widget
         if (isLeaving) return;
         isLeaving = true;
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.Lobby);
+        AnalyticsDetail.BackToLobby();
         Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby);
     }
 

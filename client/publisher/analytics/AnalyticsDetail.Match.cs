@@ -38,6 +38,16 @@ public static partial class AnalyticsDetail
         user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
     }.SendEvent(where);
 
+    /// <summary>The coin has fallen.</summary>
+    public static void MatchToss(bool isWon) => new MatchStartInformation { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, coin_toss = isWon ? "1" : "0" }.SendEvent(SubEventNames.match_toss);
+
+    /// <summary>From the result into the lobby.</summary>
+    public static void BackToLobby() => new MatchInformation { match_id = MatchId, user_trophy = Me.Trophy, user_coin_after_match_finish = Me.Coins }.SendEvent(SubEventNames.go_to_lobby);
+
+    /// <summary>A match in which nothing is at stake.</summary>
+    /// <param name="ground">0: in a hall.</param>
+    public static void PracticeMode(int ground) => new MatchStartInformation { self_player_id = Me.UserId, stadium = Text(ground) }.SendEvent(SubEventNames.practice_mode);
+
     /// <summary>Both sides have taken the field.</summary>
     public static void MatchStarted(Fixture match)
     {

@@ -37,6 +37,29 @@ public static partial class AnalyticsDetail
         else if (what == Routes.PlayMatch) InEvent(new Events { play_match = 1 }, SubEventNames.play_match);
     }
 
+    /// <summary>One more entry into an event, after the last one was played out.</summary>
+    public static void Event_RetryMatch(int count, int cost) => InEvent(new Events { retry_event = 1, retry_count = count, retry_cost = cost }, SubEventNames.retry_match);
+
+    /// <summary>The score of an event match stands in the table.</summary>
+    /// <param name="best">The best score of each match of an entry.</param>
+    public static void Event_MatchComplete(int place, int played, IReadOnlyList<int> best) => InEvent(new Events
+    {
+        match_complete = 1, lb_rank = place, total_match_played = played, match1_score = best.ElementAtOrDefault(0), match2_score = best.ElementAtOrDefault(1), match3_score = best.ElementAtOrDefault(2),
+    }, SubEventNames.match_complete);
+
+    /// <summary>A mission has come nearer to its end, and the player was told.</summary>
+    public static void MissionMoved(string mission, bool isDone) => new Mission { mission_id = mission, is_mission_complete = isDone ? 1 : 0 }.SendEvent(SubEventNames.mission_main);
+
+    /// <summary>A friend was asked to begin; who comes by this code brings a spin.</summary>
+    public static void SpinWheelEarn(string code) => new SpinWheel { spin_token_id = code }.SendEvent(SubEventNames.earn_spin_token);
+
+    public static void SurveyOpened() => new TeaSurvey { survey_click = 1 }.SendEvent(SubEventNames.survey_main);
+    public static void SurveyCompleted() => new TeaSurvey { survey_completed = 1 }.SendEvent(SubEventNames.survey_main);
+
+    /// <summary>The page of the best legends, from the first on.</summary>
+    public static void MVPVisit(IEnumerable<string> legends) => new PlayerProfile { mvp_visit = 1, mvp_top_legends_list = string.Join(',', legends) }.SendEvent(SubEventNames.mvp_top_legends);
+
+    public static void FriendRequestReceived(int requests) => new FriendSystem { friend_req_rcv = requests }.SendEvent(SubEventNames.invite_rcv);
     public static void ChallengeSent() => new FriendSystem { challenge_sent = 1 }.SendEvent(SubEventNames.challenge_sent);
     public static void ChallengeReceived() => new FriendSystem { challenge_rcv = 1 }.SendEvent(SubEventNames.challenge_rcv);
     public static void ChallengeAccept() => new FriendSystem { challenge_accept = 1 }.SendEvent(SubEventNames.challenge_accept);

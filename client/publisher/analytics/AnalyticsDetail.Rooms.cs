@@ -8,6 +8,15 @@ public static partial class AnalyticsDetail
     public static void RoomCreated(string code, string ground) => InRoom(new Analytics.CustomRoom { is_room_create = 1 }, code, ground, SubEventNames.create_room);
     public static void RoomJoined(string code, string ground) => InRoom(new Analytics.CustomRoom { room_join = 0 }, code, ground, SubEventNames.room_join);
     public static void RoomInvite(string code) => InRoom(new Analytics.CustomRoom { room_invite = 1 }, code, Unset, SubEventNames.room_invite);
+
+    /// <summary>A match among friends is over.</summary>
+    /// <param name="isOtherGone">He did not come back in time.</param>
+    public static void RoomMatchComplete(string code, string ground, bool isOtherGone)
+    {
+        if (isOtherGone) InRoom(new Analytics.CustomRoom { is_room_cancel = 1 }, code, ground, SubEventNames.room_left);
+        InRoom(new Analytics.CustomRoom { is_room_match_finsh = 1, room_match_finish_dt = Now }, code, ground, SubEventNames.room_match_complete);
+    }
+
     public static void RoomLeft(string code) => InRoom(new Analytics.CustomRoom { is_room_cancel = 1 }, code, Unset, SubEventNames.room_main);
 
     private const string Unset = "-1";

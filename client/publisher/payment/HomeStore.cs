@@ -1,5 +1,3 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 /// <summary>The store of a game that charges nobody: whatever the backend gives away is "paid" at once. The backend watches that it stays within a day's measure.</summary>
@@ -11,9 +9,9 @@ public sealed class HomeStore : IONDEXPay
     {
         var items = Shop.PacksOf(ShopWindowDataFetch.GemSlot).Select(static pack => new IAPItem(pack.PackageName, pack.PackName, "FREE"))
             .Concat(Shop.Offers.Select(static offer => new IAPItem(offer.Package, offer.DisplayName, "FREE"))).ToArray();
-        Game.Current.MainThread.Post(() => completion(new LoadIAPItemsResult(ErrorCode.Success, "", items)));
+        ONDEXHandler.Answer(completion, new LoadIAPItemsResult(ErrorCode.Success, "", items));
     }
 
     public void PurchaseProduct(string itemId, Action<PaymentResult> completion) =>
-        Game.Current.MainThread.Post(() => completion(new PaymentResult(ErrorCode.Success, "", Guid.NewGuid().ToString("N"))));
+        ONDEXHandler.Answer(completion, new PaymentResult(ErrorCode.Success, "", Guid.NewGuid().ToString("N")));
 }

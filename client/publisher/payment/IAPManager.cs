@@ -5,16 +5,14 @@ namespace Quorvale;
 /// <summary>The game's one way to what costs money.</summary>
 public sealed class IAPManager
 {
-    private readonly IONDEXPay store = new HomeStore();
-
     public static IAPManager Instance => Game.Service<IAPManager>();
 
     /// <summary>What the store sold at the last look. A look that failed changes nothing.</summary>
     public IReadOnlyList<IAPItem> allIAPItems { get; private set; } = [];
 
-    public void RetrieveAllPaymentOptions() => store.LoadIAPItems(result =>
+    public void RetrieveAllPaymentOptions() => ONDEXHandler.PaymentClient.LoadIAPItems(result =>
     {
-        if (result.resultCode == ErrorCode.Success) allIAPItems = result.data;
+        if (result.IsSuccess) allIAPItems = result.data;
         else Log.Error($"LoadIAPItems Failed: {result.resultCode},{result.message}");
     });
 
@@ -28,9 +26,9 @@ public sealed class IAPManager
             Game.Current.MainThread.Post(onFailed);
             return;
         }
-        store.PurchaseProduct(productId, result =>
+        ONDEXHandler.PaymentClient.PurchaseProduct(productId, result =>
         {
-            if (result.resultCode == ErrorCode.Success) onSuccess(result.transactionId);
+            if (result.IsSuccess) onSuccess(result.transactionId);
             else onFailed();
         });
     }

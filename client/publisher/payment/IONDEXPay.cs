@@ -1,16 +1,13 @@
 namespace Quorvale;
 
-/// <summary>How an order ended, by the numbers that stores know.</summary>
-public enum ErrorCode { Success = 0, UserCancelled = 1002, PaymentFailed = 4000, ProductNotFound = 4006 }
-
 /// <summary>Something that a store sells for money.</summary>
 /// <param name="price">As the player reads it.</param>
 public sealed record IAPItem(string itemId, string name, string price);
 
-public sealed record LoadIAPItemsResult(ErrorCode resultCode, string message, IReadOnlyList<IAPItem> data);
+public sealed record LoadIAPItemsResult(ErrorCode resultCode, string message, IReadOnlyList<IAPItem> data) : BaseResult(resultCode, message);
 
 /// <param name="transactionId">The proof of a payment. The backend checks it before it hands anything out.</param>
-public sealed record PaymentResult(ErrorCode resultCode, string message, string transactionId = "");
+public sealed record PaymentResult(ErrorCode resultCode, string message, string transactionId = "") : BaseResult(resultCode, message);
 
 /// <summary>A store that takes money. Whoever has one puts it in the place of <see cref="HomeStore"/>; shop and backend stay as they are.</summary>
 public interface IONDEXPay

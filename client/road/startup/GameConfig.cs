@@ -30,6 +30,7 @@ public sealed class GameConfig
     public void CheckDeviceConfig()
     {
         ShowTermsWindow();
+        ONDEXHandler.InitSDK(enableLog: true);
         InitializeAnalytics();
         PushNotificationManager.Instance.Init();
     }

@@ -90,7 +90,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         window.Tween(0.2f, t => window.At = rest + new Vector2(MathF.Sin(t * 40) * 10 * (1 - t), 0)).Then(() => window.At = rest);
     }
 
-    private static void Visit(int page) => Device.Instance.Open(Settings.GetValue<string>(page, SettingTabs.Social));
+    private static void Visit(int page) => ONDEXHandler.WebViewClient.OpenCustomTabs(Settings.GetValue<string>(page, SettingTabs.Social));
 
     private static void CopyAction()
     {
@@ -98,7 +98,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         ShowToast(ToastIcon.CopyIcon, "PLAYER ID COPIED");
     }
 
-    private static void WriteMail(string subject) => Device.Instance.Open($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}");
+    private static void WriteMail(string subject) => ONDEXHandler.WebViewClient.OpenCustomTabs($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}");
 
     private static async void LinkAccount(string name, string word)
     {

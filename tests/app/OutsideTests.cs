@@ -1,0 +1,43 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What the game hands to the rest of the computer, and what it keeps from it.</summary>
+public sealed class OutsideTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c", true)]
+    [InlineData("mailto:coach@example.org", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("xdg-open something", false)]
+    [InlineData("", false)]
+    public void Only_pages_and_letters_open_and_whoever_asked_hears_of_it(string address, bool opens)
+    {
+        BaseResult? answer = null;
+        ONDEXHandler.WebViewClient.OpenCustomTabs(address, result => answer = result);
+        Assert.Null(answer);
+        game.Advance(1);
+        Assert.Equal(opens, answer!.IsSuccess);
+        Assert.Equal(opens ? [address] : [], ((HeadlessHost)game.Host).OpenedAddresses);
+    }
+
+    [Fact]
+    public void Links_go_to_the_clipboard_and_pictures_to_the_players_own()
+    {
+        var answers = new List<ONDEXShareResult>();
+        ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent("https://example.org/x", "Come and play:"), answers.Add);
+        ONDEXHandler.ShareClient.ShareLink(AccountPlatform.Facebook, new ShareLinkContent("https://example.org/y"), answers.Add);
+        var picture = Files.BesideData("card.png");
+        File.WriteAllText(picture, "a picture");
+        ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent(picture), answers.Add);
+        ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent(picture + " that is not there"), answers.Add);
+        game.Advance(1);
+        Assert.Equal([ErrorCode.Success, ErrorCode.UnsupportedOperation, ErrorCode.Success, ErrorCode.PluginError], answers.Select(static each => each.resultCode));
+        Assert.Equal("Come and play: https://example.org/x", game.Host.Clipboard);
+        Assert.Equal("a picture", File.ReadAllText(answers[2].message));
+    }
+}
