@@ -169,9 +169,16 @@ internal sealed class Rewards(Call call, User user)
             else if (line.RewardType == "Coin") Coins(amount);
             else if (id == Kits.TrainingKit && line.RewardType.EndsWith("Card", StringComparison.Ordinal)) Pupil(amount);
             else if (line.RewardType == "Gems") Gems(amount);
-            else Draw(line.RewardType[..^"Card".Length].ToLowerInvariant(), amount + amount * Leagues.ExtraCards(call, user) / 100);
+            else Draw(line.RewardType[..^"Card".Length].ToLowerInvariant(), amount + ExtraCards(amount));
         }
         return this;
+    }
+
+    /// <summary>What the league adds. Parts of a card are a chance for a whole one, so that small kits gain by it, too.</summary>
+    private int ExtraCards(int amount)
+    {
+        var percent = amount * Leagues.ExtraCards(call, user);
+        return percent == 0 ? 0 : (percent + call.Random.Next(100)) / 100;
     }
 
     /// <summary>A kit that is shown and opened on its own, beside the other rewards.</summary>

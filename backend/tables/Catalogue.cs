@@ -59,7 +59,9 @@ internal sealed class Catalogue
                 };
                 foreach (var part in Worn)
                 {
-                    var item = Add(legend, look, part, offer.Source, offer.Price / Worn.Length);
+                    // All pieces together cost what the outfit does.
+                    var third = offer.Price / Worn.Length;
+                    var item = Add(legend, look, part, offer.Source, part == Worn[0] ? offer.Price - (Worn.Length - 1) * third : third);
                     item.BundleId = bundle.BundleId;
                     bundle.BundleItemsDetails.Add(new BundleItemDetails { Id = item.Id, Type = "Costume", Unit = 1 });
                 }

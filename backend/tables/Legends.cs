@@ -15,7 +15,7 @@ internal sealed record Legend(int Id, string Key, string Name, string Role, stri
 internal sealed record AbilityText(string Name, string Short, string Text);
 internal sealed record ClassText(string Id, string Name, string Image, string Short, string Text, JsonElement First, JsonElement Last);
 internal sealed record CardRules(string Id, string Name, string Type, string Color, int Bonus, int WildCardLimit, int[] Cards, int[] Coins, int[] Xp);
-internal sealed record CharacterText(string Country, int Tour, int Trophies, string Source, string Signature, string Zone, string Text);
+internal sealed record CharacterText(string Country, int Tour, int Trophies, string Source, string Signature, string Zone, string Text, string Bio);
 internal sealed record AttributeRows(JsonElement First, JsonElement Last);
 internal sealed record AttributeTable(AttributeRows Batting, AttributeRows Bowling, JsonElement Fielding);
 
@@ -74,7 +74,7 @@ internal sealed class Legends
         ClassImage = playerClass.Image,
         ClassDescription = playerClass.Text,
         ClassShortDescription = playerClass.Short,
-        Bio = legend.Line,
+        Bio = text.Bio,
         Quote = legend.Line,
         Flag = "flag_" + text.Country,
         Image = legend.Key,

@@ -12,10 +12,23 @@ public sealed class MenuScreenTests
         UIWindowName.LobbyWindow, UIWindowName.TourWindow, UIWindowName.SquadWindow, UIWindowName.ShopWindow, UIWindowName.MissionWindow, UIWindowName.DailyRewardsWindow,
         UIWindowName.UIFriendSystem, UIWindowName.LeagueRankingControllerWindow, UIWindowName.UIInbox, UIWindowName.UIProfile, UIWindowName.CustomizationWindow,
         UIWindowName.CustomRoom, UIWindowName.TrophyRoadWindow, UIWindowName.AcademyV2Window, UIWindowName.EventModeSelectionWindow,
+        UIWindowName.PlayerInfoWindow, UIWindowName.PlayerCompareWindow,
     ];
 
     /// <summary>Cards that one can pull in from the side, marks on a road, keys on a letter, the player's own row, which stays in sight, and the air over a line.</summary>
     private static readonly string[] Meant = ["TourWindow: TOUR", "TrophyRoadWindow: TROPHY ROAD and", "MissionWindow: card and", "LeagueRankingControllerWindow: row and row", "UIInbox: letter and"];
+
+    /// <summary>Some screens are about a legend, or about two.</summary>
+    private static IWindowProperties? WithSomebody(UIWindowName screen)
+    {
+        var legends = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
+        return screen switch
+        {
+            UIWindowName.PlayerInfoWindow => new PlayerInfoProperties(legends[0]),
+            UIWindowName.PlayerCompareWindow => new PlayerCompareProperties(legends[0], legends[1]),
+            _ => null,
+        };
+    }
 
     [Theory]
     [InlineData(1024, 768)]
@@ -31,7 +44,7 @@ public sealed class MenuScreenTests
         {
             player.Game.Enter();
             if (!Doors.IsOpen(screen)) continue;
-            Doors.Open(screen);
+            Doors.Open(screen, WithSomebody(screen));
             network.Advance(3);
             player.Game.Enter();
             var watch = new ScreenWatch();

@@ -176,6 +176,46 @@ public sealed class SquadTests : IDisposable
         Assert.Equal(fresh.id, UserSession.Instance.Squad[5]);
     }
 
+    [Fact]
+    public void Whoever_is_better_in_a_comparison_takes_the_place_at_once()
+    {
+        player.ComeIntoLobby();
+        var fresh = Win(isBatsman: true);
+        var squad = UserSession.Instance.Squad.ToArray();
+        player.Press("SQUAD");
+        player.Press(Legend(squad[3]).mCharacterName);
+        player.Press("COMPARE");
+        player.Press($"face {fresh.mCharacterName}");
+        // Both have a way to their own page, and back.
+        player.Press("right info");
+        player.See(fresh.bio.Length > 0 ? fresh.quote : "");
+        player.Press("compare");
+        player.Press("right class");
+        player.See("BATTER CLASSES");
+        player.Press("close");
+        player.Press("SWAP THEM");
+        player.Network.Advance(1);
+        squad[3] = fresh.id;
+        Assert.Equal(squad, UserSession.Instance.Squad);
+        player.See("OUTDOOR");
+        Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void What_the_next_level_brings_is_shown_before_it_is_paid_for()
+    {
+        player.ComeIntoLobby();
+        var legend = Legend(UserSession.Instance.Squad[0]);
+        Give(legend.id, legend.maxUnits);
+        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+        player.Press("next level");
+        player.See($"{legend.mCharacterName}, LEVEL 2");
+        Assert.Equal(1, legend.level);
+        player.Press("upgrade now");
+        player.See("LEVEL 2!");
+        Assert.Equal(2, legend.level);
+    }
+
     private void Drag(string legend, string onto)
     {
         player.Game.Enter();

@@ -18,6 +18,8 @@ public sealed partial class CharacterFixedData
     public string arm => told.Arm;
     public string class_Id => told.ClassId;
     public string class_ => told.Class;
+    public string classImage => told.ClassImage;
+    public string classDescription => told.ClassDescription;
     public string ClassShortDescription => told.ClassShortDescription;
     public string bio => told.Bio;
     public string image => told.Image;

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Four batters for the event: the player's own, and legends whom he can have for as long as it lasts.</summary>
 public sealed class EventModeSquadWindow : AWindowController
 {
-    private SquadBoard board = null!;
+    private SquadManager board = null!;
     private Label note = null!;
     private Row sale = null!;
     private Widget popup = null!;
@@ -19,7 +19,7 @@ public sealed class EventModeSquadWindow : AWindowController
     protected override void Build()
     {
         new Room(Root, Role.Cherry);
-        board = new SquadBoard(Root) { Place = Place.Fill(0, 208, 0, 0), LevelOf = static legend => legend.EventLevel };
+        board = new SquadManager(Root) { Place = Place.Fill(0, 208, 0, 0), LevelOf = static legend => legend.EventLevel };
         new Label(board, "YOUR EVENT SQUAD", Style.Title, Colour.White) { Place = Place.TopLeft(Theme.Current.Canvas.Side, -64), Outline = 6 };
         new Label(board, "{bat} ONE BAT FOR ALL", Style.Label, Colour.White) { Place = Place.TopLeft(Theme.Current.Canvas.Side + 640, -50), Outline = 5 };
         // Where the bowlers stand in the usual squad, legends wait who can be had.

@@ -83,7 +83,7 @@ public sealed partial class MissionWindow : AWindowController
 
     private async Task ClaimMilestone(int number)
     {
-        if (await Claim(Milestone, Data.milestones.Records[number].Id) is { } gains && !IsDestroyed) Showcase.Open(gains);
+        if (await Claim(Milestone, Data.milestones.Records[number].Id) is { } gains && !IsDestroyed) Showcase.Open(gains, occasion: $"{Data.milestones.Records[number].MissionPoints} MISSION POINTS");
     }
 
     private async Task<IReadOnlyList<Gain>?> Claim(int kind, string id)

@@ -83,7 +83,7 @@ public sealed class UIInbox : AWindowController
         }
         if (await Take(card) is not { } gains || IsDestroyed) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        Showcase.Open(gains);
+        Showcase.Open(gains, occasion: card.Letter.Title.ToUpperInvariant());
     }
 
     /// <summary>The questions open in the browser. Once they are answered the letter opens by itself.</summary>

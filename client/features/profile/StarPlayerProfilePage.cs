@@ -57,7 +57,7 @@ public sealed class StarPlayerProfilePage : Widget
         {
             var (legend, record) = best;
             name.Text = legend?.mCharacterName.ToUpperInvariant() ?? (isBatter ? "NO BATTER YET" : "NO BOWLER YET");
-            level.Text = legend == null ? isMyProfile ? "PLAY A MATCH TO FIND HIM" : "" : $"LEVEL {record.Level}";
+            level.Text = legend == null ? isMyProfile ? "PLAY A MATCH TO FIND OUT" : "" : $"LEVEL {record.Level}";
             stars.Text = legend == null ? "" : $"{{star}} {record.StarsEarned}";
             foreach (var each in honours) each.SetActive(legend != null);
             if (legend == null)

@@ -58,6 +58,7 @@ public sealed class DailyRewardsWindow : AWindowController
         if (isClaiming) return;
         isClaiming = true;
         claim.IsEnabled = false;
+        var day = TimeUtils.GetCurrentDay() + 1;
         var gains = await UserSession.Instance.ClaimDailyRewardsFromApi();
         isClaiming = false;
         if (IsDestroyed) return;
@@ -69,7 +70,7 @@ public sealed class DailyRewardsWindow : AWindowController
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.DailyRewardClaim);
         Fill();
-        Showcase.Open(gains);
+        Showcase.Open(gains, occasion: $"DAY {day}");
     }
 
     /// <summary>What a day brings: behind the yellow frame it waits, under the tick it has been taken.</summary>

@@ -90,7 +90,7 @@ public sealed class KitPanel : APanelController
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
         if (gains == null || IsDestroyed) return;
         Bind();
-        Showcase.Open(gains, kit);
+        Showcase.Open(gains, kit, withKey: keys > 0);
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel asked)

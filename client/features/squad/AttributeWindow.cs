@@ -19,7 +19,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private const float Sweep = 9, Pause = 0.8f;
 
     /// <param name="Kinds">Who gains most by it.</param>
-    private sealed record AttributeDetail(AttributeType Type, string Header, string Text, string Kinds);
+    public sealed record AttributeDetail(AttributeType Type, string Header, string Text, string Kinds);
 
     private static readonly AttributeDetail[] Batting =
     [
@@ -33,8 +33,8 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     [
         new(AttributeType.Speed, "HOW FAST IT COMES", "The farther you pull the ball, the faster it is. This is the most that he can do.", "Fast Pacers live by it."),
         new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball leaves its line when it pitches, and the bat misses it.", "Spinners and Swing Specialists live by it."),
-        new(AttributeType.PitchMarker, "HOW EXACT HE IS", "The ball pitches somewhere within the ring that you place. A small ring is a sure yorker.", "Quick Spinners live by it."),
-        new(AttributeType.Sight, "HOW LONG HE HIDES IT", "The batter sees the spot where it will pitch only late, and has less time to move.", "Mystery Turners live by it."),
+        new(AttributeType.PitchMarker, "HOW EXACT THE BALL IS", "The ball pitches somewhere within the ring that you place. A small ring is a sure yorker.", "Quick Spinners live by it."),
+        new(AttributeType.Sight, "HOW LONG IT STAYS HIDDEN", "The batter sees the spot where it will pitch only late, and has less time to move.", "Mystery Turners live by it."),
     ];
 
     private TabStrip tabs = null!;
@@ -47,7 +47,10 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     /// <summary>Whoever is looked at, with what he can now and at his next level.</summary>
     private CharacterFixedData? Legend => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Properties!.playerId);
 
-    private AttributeDetail[] Attributes => Properties!.isBatsman ? Batting : Bowling;
+    private AttributeDetail[] Attributes => DetailsOf(Properties!.isBatsman);
+
+    /// <summary>What the four skills are for, in the order of every list.</summary>
+    public static AttributeDetail[] DetailsOf(bool isBatsman) => isBatsman ? Batting : Bowling;
 
     protected override void Build()
     {

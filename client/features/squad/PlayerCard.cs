@@ -6,18 +6,18 @@ namespace Quorvale;
 /// <summary>Where a card lies.</summary>
 public enum ePlacement { None, Squad, Pavillion, Compare }
 
-/// <summary>A legend's card on the <see cref="SquadBoard"/>: it can be touched for what there is to do, and taken in the hand.</summary>
+/// <summary>A legend's card on the <see cref="SquadManager"/>: it can be touched for what there is to do, and taken in the hand.</summary>
 public sealed class PlayerCard : Widget
 {
     private const float Grown = 1.1f, GrowTime = 0.25f;
 
-    private readonly SquadBoard board;
+    private readonly SquadManager board;
     private readonly LegendCard card;
     private readonly Shake shake;
     private Column? options;
     private bool isOver;
 
-    public PlayerCard(SceneObject parent, SquadBoard board, ePlacement placement) : base(parent, "legend")
+    public PlayerCard(SceneObject parent, SquadManager board, ePlacement placement) : base(parent, "legend")
     {
         (this.board, m_placement) = (board, placement);
         card = new LegendCard(this, "", () => board.CardClicked(this)) { Place = Place.Fill() };

@@ -10,11 +10,14 @@ public sealed partial class PlayerInfoWindow
     private PitchConditionsManager pitches = null!;
     private LevelShirt level = null!;
     private Image flag = null!;
-    private Label name = null!, kind = null!, bio = null!, career = null!, pitch = null!, skillsTitle = null!, locked = null!;
+    private Label name = null!, kind = null!, quote = null!, bio = null!, career = null!, pitch = null!, skillsTitle = null!, locked = null!;
+    private ClassSign sign = null!;
+    private ClassInfoPopup classes = null!;
+    private Panel story = null!;
     private MoveCard ability = null!, special = null!;
     private FlagMark rarity = null!;
     private Bar cards = null!;
-    private Button upgrade = null!, play = null!, maxedOut = null!;
+    private Button upgrade = null!, play = null!, compare = null!, maxedOut = null!, levelDifference = null!;
     private PlayerInfoWildCard wildCards = null!;
     private PlayerLevelUpPopUpPanel levelUp = null!;
     private Widget moments = null!;
@@ -35,28 +38,34 @@ public sealed partial class PlayerInfoWindow
         kind = new Label(page, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(200, 72), TextSize = 26 };
         rarity = new FlagMark(page, "") { Place = Place.TopRight(0, 4) };
         pitch = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(0, 48, 330), Align = Align.Right, TextSize = 24 };
-        bio = new Label(page, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 122, 1000, 36), Align = Align.Left, TextSize = 26 };
+        quote = new Label(page, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 112, 640, 60), Align = Align.Left, TextSize = 24, Wrap = true };
+        sign = new ClassSign(page, legend => classes.Open(legend)) { Place = Place.TopRight(0, 82, 340, 84) };
         career = new Label(Root, "", Style.Label, Colour.White) { Place = Place.Bottom(34, 800, 92, -560), Wrap = true, Outline = 5 };
+        story = new Panel(Root) { Place = Place.Bottom(140, 720, 236, -560), Name = "his story" };
+        bio = new Label(story, "", Style.Body) { Place = Place.Fill(36, 26, 36, 30), Align = Align.Left, Wrap = true, TextSize = 27 };
+        new KeyButton(Root, "book", ToggleBio) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 150), Name = "story" };
 
         skillsTitle = new Label(page, "", Style.Label) { Place = Place.TopLeft(0, 186) };
-        maxedOut = new Button(page, "AT HIS BEST", role: Role.Plain) { Place = Place.TopRight(82, 174, 240, 62), Style = Style.Tag, Name = "top level" };
-        maxedOut.Text = "TOP LEVEL";
+        levelDifference = new Button(page, "NEXT LEVEL", ShowLevelDifferencePopup, Role.Plain) { Place = Place.TopRight(334, 174, 240, 62), Style = Style.Tag, Name = "next level" };
+        maxedOut = new Button(page, "TOP LEVEL", role: Role.Plain) { Place = Place.TopRight(82, 174, 240, 62), Style = Style.Tag, Name = "top level" };
         maxedOut.Pressed += _ => ShowTop(true);
         maxedOut.Released += _ => ShowTop(false);
         new KeyButton(page, "i", ShowAttributeInfoPopup, Role.Secondary) { Place = Place.TopRight(0, 174, 66, 62), Name = "attributes" };
         var skills = new Grid(page, 2) { Place = Place.TopLeft(0, 248), Cell = new(488, 78), Gap = new(26, 12) };
         for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new SkillRow(skills);
 
-        ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 432, 488, 212) };
-        special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 432, 488, 212) };
+        ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 430, 488, 200) };
+        special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 430, 488, 200) };
 
-        cards = new Bar(page) { Place = Place.AlongBottom(50, 136, 0, 226) };
-        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 126, 206, 72) };
+        cards = new Bar(page) { Place = Place.AlongBottom(48, 132, 0, 226) };
+        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 120, 206, 72) };
         locked = new Label(page, "", Style.Heading) { Place = Place.Bottom(40) };
-        var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 24 };
+        compare = new Button(page, "COMPARE", OnCompare, Role.Plain) { Place = Place.BottomLeft(0, 14, 152, 84), Style = Style.Tag, Name = "compare" };
+        var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 20 };
         play = new Button(buttons, "PLAY", OnPlay) { Size = new(330, 0), Name = "into the squad" };
         upgrade = new Button(buttons, "", () => _ = OnUpgrade(), Role.Gain) { Size = new(480, 0), Name = "upgrade" };
         levelUp = new PlayerLevelUpPopUpPanel(Root);
+        classes = new ClassInfoPopup(Root);
     }
 
     private void OnWildCardUsed(int before)

@@ -5,8 +5,20 @@ namespace Quorvale;
 /// <param name="dontShowUpgradeButton">He is only shown: in a reward, on a road.</param>
 public sealed class PlayerInfoProperties(CharacterFixedData legend, bool dontShowUpgradeButton = false) : WindowProperties
 {
-    public CharacterFixedData Legend { get; } = legend;
+    public CharacterFixedData Legend { get; private set; } = legend;
     public bool dontShowUpgradeButton { get; } = dontShowUpgradeButton;
+
+    /// <summary>Leads to his page, also from a window that lies over somebody else's.</summary>
+    public static void Open(CharacterFixedData legend)
+    {
+        var frame = UIFrame.Instance!;
+        if (frame.windowLayer.GetWindowHistory().ElementAtOrDefault(1) is { Screen: PlayerInfoWindow, Properties: PlayerInfoProperties below })
+        {
+            below.Legend = legend;
+            frame.CloseCurrentWindow();
+        }
+        else frame.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+    }
 }
 
 /// <summary>All about a legend, who stands there himself: what he can, what only he can, how far he has come, and what his next level brings.</summary>
@@ -39,8 +51,9 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         flag.Picture = Legend.flag;
         rarity.Text = Legend.characterRarity.ToString().ToUpperInvariant();
         rarity.Role = PlayerCardInfo.RoleOf(Legend.characterRarity);
-        kind.Text = $"{TypeOf(Legend)}, {Legend.class_.ToUpperInvariant()}";
-        bio.Text = Legend.quote;
+        kind.Text = TypeOf(Legend);
+        (quote.Text, bio.Text, sign.Legend) = (Legend.quote, Legend.bio, Legend);
+        story.SetActive(false);
         skillsTitle.Text = Legend.isbatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         var liked = LikedPitch();
         pitch.Text = liked == PitchType.Default ? "AT HOME ON ANY PITCH" : $"LIKES A {PitchConditionsManager.GetPitchName(liked)}";
@@ -94,6 +107,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         for (var i = 0; i < skillRows.Length; i++) skillRows[i].Show(names[i], pins[i], now[i], Legend.IsMaxed || Legend.locked ? 0 : next[i] - now[i], top[i]);
         special.Points = PointsOf(Legend);
         maxedOut.IsEnabled = !Legend.IsMaxed;
+        levelDifference.SetActive(!Legend.IsMaxed && !Legend.locked);
 
         var canRise = !Legend.locked && !Properties!.dontShowUpgradeButton;
         cards.SetActive(!Legend.locked);
@@ -106,6 +120,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
             upgrade.Role = Legend.IsUpgradable && Me.Coins >= level1.Coins ? Role.Gain : Role.Slate;
             upgrade.Note = $"UPGRADE GIVES +{level1.Xp} {{academy}}";
         }
+        compare.Place = Place.BottomLeft(0, 14, Legend.isInSquad ? 300 : 152, 84);
         play.SetActive(Legend is { locked: false, isInSquad: false } && !Properties!.dontShowUpgradeButton);
         locked.SetActive(Legend.locked);
         locked.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0));
@@ -129,9 +144,22 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
 
     private void ShowAttributeInfoPopup() => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.AttributeWindow, new AttributeWindowProperty(Legend.isbatsman, Legend.id));
 
-    private void OnPlay()
+    /// <summary>What the next level brings, before one pays for it.</summary>
+    private void ShowLevelDifferencePopup()
     {
-        UI_Close();
-        UIFrame.Instance!.GetWindow<SquadWindow>(nameof(SquadWindow))?.BeginSwap(Legend);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UpgradeInfoPopUpWindow, new UpgradeInfoPopUpWindowProperty(Legend, upgrade.ActiveSelf ? () => _ = OnUpgrade() : null));
     }
+
+    private void ToggleBio()
+    {
+        story.SetActive(!story.ActiveSelf);
+        story.CancelTweens();
+        story.Scale = 0.8f;
+        story.ScaleTo(1, 0.2f).With(Eases.BackOut);
+    }
+
+    private void OnCompare() => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(Legend));
+
+    private void OnPlay() => SquadWindow.Call(Legend);
 }

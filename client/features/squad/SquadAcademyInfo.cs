@@ -10,13 +10,13 @@ public sealed class SquadAcademyInfo : Widget
 {
     private const float High = 306, Rise = 0.3f;
 
-    private readonly SquadBoard board;
+    private readonly SquadManager board;
     private readonly KeyButton key;
     private AcedemyStatWindow? panel;
     private bool isExpanded;
 
     /// <param name="key">Asks for it where there is no room.</param>
-    public SquadAcademyInfo(SquadBoard board, KeyButton key) : base(board, "academy info")
+    public SquadAcademyInfo(SquadManager board, KeyButton key) : base(board, "academy info")
     {
         (this.board, this.key, Place) = (board, key, Place.Fill());
         key.Clicked += () => Expand(!isExpanded);

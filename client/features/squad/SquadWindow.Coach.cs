@@ -29,7 +29,10 @@ public sealed partial class SquadWindow
             academy.Expand(true);
         }
         else if (told.Swipe == 0 && board.CardWhere(ePlacement.Pavillion, static each => !each.locked) is { } fresh)
+        {
             Tell($"{fresh.Legend.mCharacterName} IS UNLOCKED! DRAG THE CARD INTO YOUR SQUAD", fresh, SwipeStep);
+            board.ShowTheWay(fresh);
+        }
     }
 
     private void Tell(string text, PlayerCard? card, int step)
@@ -43,6 +46,7 @@ public sealed partial class SquadWindow
 
     private void HideCoach()
     {
+        board.StopShowing();
         pointedAt.OrNull()?.Get<Beckoning>()?.Destroy();
         pointedAt = null;
         coachText.Text = m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.";

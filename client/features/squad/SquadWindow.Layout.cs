@@ -7,18 +7,17 @@ public sealed partial class SquadWindow
     private readonly KeyButton[] toggles = new KeyButton[2];
     private Room room = null!;
     private TabStrip tabs = null!;
-    private SquadBoard board = null!;
+    private SquadManager board = null!;
     private SquadAcademyInfo academy = null!;
     private DropDownHelper sort = null!;
     private Button copy = null!;
     private Question question = null!;
-    private ComparePanel compare = null!;
 
     protected override void Build()
     {
         var side = Theme.Current.Canvas.Side;
         room = new Room(Root) { Light = 0.3f };
-        board = new SquadBoard(Root) { Place = Place.Fill(0, 208, 0, 0) };
+        board = new SquadManager(Root) { Place = Place.Fill(0, 208, 0, 0) };
         var head = new Row(board) { Place = Place.TopLeft(side, -76), Gap = 20, Across = Lean.End };
         tabs = new TabStrip(head, null, "OUTDOOR", "INDOOR") { TabWidth = 250 };
         tabs.ChosenChanged += TabClicked;
@@ -34,13 +33,6 @@ public sealed partial class SquadWindow
         sort.ValueChanged += SortLegends;
         sort.ValueChanged += sort.UpdateDropdownItems;
         BuildCorner(board.Corner);
-        compare = new ComparePanel(Root, SwapFromCompare, ComparePanelBack);
         question = new Question(Root);
-    }
-
-    private void SwapFromCompare(CharacterFixedData one, CharacterFixedData other)
-    {
-        ComparePanelBack();
-        board.Swap(one, other);
     }
 }

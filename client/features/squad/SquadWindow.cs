@@ -46,14 +46,19 @@ public sealed partial class SquadWindow : AWindowController
         SquadTutorial();
     }
 
-    protected override void WhileHiding()
-    {
-        board.Deselect();
-        ComparePanelBack();
-    }
+    protected override void WhileHiding() => board.Deselect();
 
-    /// <summary>Somebody wants to play: the player says for whom.</summary>
-    public void BeginSwap(CharacterFixedData legend) => board.SwapPlayersInitiate(legend);
+    /// <summary>Leads back to the squad, or into it, where a legend takes his place.</summary>
+    /// <param name="partner">With whom he changes; otherwise the player says for whom he shall play.</param>
+    public static void Call(CharacterFixedData legend, CharacterFixedData? partner = null)
+    {
+        var (frame, windows) = (UIFrame.Instance!, UIFrame.Instance!.windowLayer);
+        while (windows.CurrentWindow is not SquadWindow && windows.GetWindowHistory().Any(static each => each.Screen is SquadWindow)) frame.CloseCurrentWindow();
+        if (windows.CurrentWindow is not SquadWindow) frame.OpenWindow(UIController.UIWindowName.SquadWindow);
+        if (windows.CurrentWindow is not SquadWindow squad) return;
+        if (partner == null) squad.board.SwapPlayersInitiate(legend);
+        else squad.board.Swap(legend, partner);
+    }
 
     private void Fill()
     {
@@ -173,15 +178,9 @@ public sealed partial class SquadWindow : AWindowController
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
     }
 
-    private void ShowPlayerCompareWindow(CharacterFixedData legend)
+    private static void ShowPlayerCompareWindow(CharacterFixedData legend)
     {
-        board.SetActive(false);
-        compare.Open(legend, Sorted(LegendsSort.Rarity));
-    }
-
-    private void ComparePanelBack()
-    {
-        compare.SetActive(false);
-        board.SetActive(true);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(legend));
     }
 }

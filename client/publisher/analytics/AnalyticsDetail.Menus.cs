@@ -80,6 +80,16 @@ public static partial class AnalyticsDetail
     /// <summary>One legend took another's place.</summary>
     public static void Swapped(int tab, string came, string went) => new SquadInformation { squad_tab = tab, squad_type = 3, char_id1 = came, char_id2 = went, swap_complete = 1 }.SendEvent(SubEventNames.squad_main);
 
+    /// <summary>How a comparison ended: nobody was chosen, somebody was, or both changed places.</summary>
+    public enum Comparison { Alone, Seen, Swapped }
+
+    /// <summary>Two legends were compared.</summary>
+    public static void Compared(string one, string? other, Comparison end, DateTimeOffset since) => new SquadInformation
+    {
+        squad_type = 2, char_id1 = one, char_id2 = other ?? "-1", compare = (int)end, comapre_start_timestamp = TimeText(since), comapre_end_timestamp = Now,
+        compare_total_duration = Text((int)(Quorvale.Engine.Time.UtcNow - since).TotalMilliseconds),
+    }.SendEvent(SubEventNames.squad_main);
+
     /// <summary>Something of the wardrobe was bought.</summary>
     /// <param name="cost">With its money: 100_gems.</param>
     public static void ItemBought(ModelMeshType part, string id, string cost) =>

@@ -14,7 +14,7 @@ public sealed class LegendCard : Pressable
     private string name, portrait = "", locked = "", flag = "", kind = "", ability = "";
     private Role rarity = Role.Common;
     private int level = 1, rank, cards, needed = 1;
-    private bool bats = true, isChosen;
+    private bool bats = true, isChosen, isCapped;
 
     public LegendCard(SceneObject? parent, string name = "", Action? clicked = null) : base(parent, name, Role.Common)
     {
@@ -31,6 +31,9 @@ public sealed class LegendCard : Pressable
     public Role Rarity { get => rarity; set => Show(ref rarity, value); }
 
     public int Level { get => level; set => Show(ref level, value); }
+
+    /// <summary>His own level is higher, but the tour allows no more.</summary>
+    public bool IsCapped { get => isCapped; set => Show(ref isCapped, value); }
 
     /// <summary>What his level has brought him: two steps, and the crown of the highest.</summary>
     public int Rank { get => rank; set => Show(ref rank, value); }
@@ -59,7 +62,7 @@ public sealed class LegendCard : Pressable
     public override string Caption => name;
     protected override float Margin => 70;
     protected override ButtonStyle Slab => Body;
-    protected override object? Appearance => (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, bats, isChosen, State));
+    protected override object? Appearance => (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, (bats, isCapped), isChosen, State));
     protected override Vector2 Measure(float width) => new(232, 356);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -102,7 +105,7 @@ public sealed class LegendCard : Pressable
         else if (kind.Length == 0) pen.Bar(Pen.Box(face.Left + 20, face.Bottom - 64, face.Width - 40, 44), 1, Role.Sun, "MAX");
         else if (kind[0] == '{') pen.Text(kind, face.MidX, face.Bottom - 44, Style.Heading, tone.On, Align.Centre, face.Width - 30);
         else pen.Lines(kind.Replace(' ', '\n'), face.MidX, face.Bottom - 46, Style.Note, tone.On, Align.Centre, face.Width - 30, leading: 1.1f);
-        pen.Level(face.Left + 38, face.Top + 40, 86, level, rarity);
+        pen.Level(face.Left + 38, face.Top + 40, 86, level, isCapped ? Role.Cherry : rarity);
         if (rank == 3) pen.Pin("crown", face.Left + 38, face.Top - 2, 46);
         else for (var i = 0; i < rank; i++) pen.Pin("star", face.Left + 38 + (i - (rank - 1) / 2f) * 26, face.Top + 82, 30);
         if (ability.Length > 0) pen.Pin(ability, window.Right - 26, window.Bottom - 28, 54);

@@ -19,6 +19,7 @@ public sealed partial class GameRewardWindow
     private Button skip = null!, use = null!, collect = null!;
     private KeyButton close = null!;
     private Grid cards = null!;
+    private TitlePlate occasion = null!;
     private Row pieces = null!;
 
     protected override void Build()
@@ -41,6 +42,8 @@ public sealed partial class GameRewardWindow
         help = new Label(words, "", Style.Heading, Colour.White) { Outline = 5, Align = Align.Left, Wrap = true, Size = new(620, 0) };
         pieces = new Row(words) { Gap = 16 };
         how = new Label(words, "", Style.Heading, Colour.Sun) { Outline = 5, Align = Align.Left, Size = new(620, 60) };
+
+        occasion = new TitlePlate(Root, "") { Place = Place.TopLeft(110, 44) };
 
         tapToContinue = new Label(Root, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };
         tapToContinue.Add<SelfBlink>();

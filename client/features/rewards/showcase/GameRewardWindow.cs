@@ -14,6 +14,11 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
     public IReadOnlyList<Gain> Gains { get; } = gains;
     public Action? Then { get; } = then;
     public string How { get; } = how;
+
+    /// <summary>What it is for; empty where that goes without saying.</summary>
+    public string Occasion { get; init; } = "";
+
+    public bool WithKey { get; init; }
     public bool IsInfo => How.Length > 0;
 }
 
@@ -23,7 +28,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>
 {
-    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, PieceLook = 1.3f, Landing = 0.55f, Rage = 0.62f, Burst = 0.4f, PackScale = 0.78f;
+    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, PieceLook = 1.3f, Landing = 0.55f, KeyTurn = 0.7f, Rage = 0.62f, Burst = 0.4f, PackScale = 0.78f;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -48,6 +53,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         close.SetActive(shown.IsInfo);
         how.Text = shown.How;
         how.SetActive(shown.IsInfo);
+        occasion.Title = shown.Occasion;
+        occasion.SetActive(shown.Occasion.Length > 0);
         if (shown.IsInfo) Present(shown.Gains[0], fromBag: false);
         // It can only run once the window stands.
         else this.After(0, () => show = Run(Celebrate(Packed(shown!.Gains))));
@@ -143,11 +150,16 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         var best = kit.Inside.Count == 0 ? CharacterRarity.common : kit.Inside.Max(GainWords.RarityOf);
         var tone = ToneOf(best);
         Clear();
-        Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest));
+        Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest) + LeagueBonus());
         Light(Role.Violet);
         bag.Land(ColourOf(chest), Theme.Current[tone].Light);
         (isTouched, since) = (false, Time.RealNow);
         foreach (var wait in Within(Landing)) yield return wait;
+        if (shown!.WithKey)
+        {
+            TurnKey();
+            foreach (var wait in Within(KeyTurn)) yield return wait;
+        }
         SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(chest?.Name ?? ""));
         bag.Shake(Rage, 0.7f + 0.4f * (int)best);
         Light(tone, Rage);
@@ -157,6 +169,19 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         rays.ScaleTo(1, Burst).With(Eases.BackOut);
         foreach (var wait in Within(Burst)) yield return wait;
+    }
+
+    /// <summary>Players of the better leagues find more cards in every kit.</summary>
+    private static string LeagueBonus() => LeagueApiFetch.Instance is { getCurrentLeagueInfo.UserRecords: [var own, ..] } fetch && fetch.ExtraPercentageOfCards((Leagues)own.LeagueTier) is > 0 and var extra
+        ? $"\n+{extra:0}% CARDS FROM YOUR LEAGUE" : "";
+
+    /// <summary>A key flies to the bag and turns, and is gone.</summary>
+    private void TurnKey()
+    {
+        var key = new Icon(party, "key", 230) { Place = Place.Centre(Aside, -170) };
+        key.Tween(KeyTurn * 0.5f, t => key.At = new Vector2(Aside - 620 * (1 - t), -170 - 240 * (1 - t))).With(Eases.CubicOut);
+        key.Tween(KeyTurn * 0.35f, t => key.Turn = -90 * t).With(Eases.BackOut).After(KeyTurn * 0.5f).Then(() => SoundManager.Instance.PlaySFXSound(UIInteractionSounds.Selection));
+        key.FadeTo(0, KeyTurn * 0.15f).After(KeyTurn * 0.85f).Then(key.Destroy);
     }
 
     /// <summary>So long, or until the player has no patience.</summary>

@@ -7,9 +7,13 @@ public static class Showcase
 {
     /// <param name="gains">What the purse has returned. With nothing in it there is nothing to show, and <paramref name="then"/> follows at once.</param>
     /// <param name="kit">The kit that it all comes out of.</param>
-    public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null)
+    /// <param name="occasion">What it is for: DAY 3, the title of a letter. It stands above.</param>
+    /// <param name="withKey">The kit was opened with a key, which is seen to turn.</param>
+    public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false)
     {
-        if (gains.Count > 0) UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameRewardWindow, new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then));
+        if (gains.Count > 0)
+            UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameRewardWindow, new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then)
+            { Occasion = occasion, WithKey = withKey });
         else then?.Invoke();
     }
 

@@ -17,7 +17,7 @@ public sealed class SelectionCard : Widget
         Legend = new LegendCard(this, legend.mCharacterName.ToUpperInvariant())
         {
             Place = Place.Centre(), Scale = Large, Name = $"choose {Who}", Portrait = $"face_{Who}", Rarity = PlayerCardInfo.RoleOf(legend.characterRarity),
-            Level = player.mCurrentcharUpgradeLevelAfterCap, Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
+            Level = player.mCurrentcharUpgradeLevelAfterCap, IsCapped = player.mCurrentcharUpgradeLevelAfterCap < player.mCurrentCharUpgradeLevel, Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
             Kind = legend.class_.ToUpperInvariant(),
         };
         Legend.Flag = flag = pitch.AdvantageOf(legend);

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-public sealed partial class SquadBoard
+public sealed partial class SquadManager
 {
     private const int Batters = 4;
     private const float CardWidth = 232, CardHeight = 356, Apart = 20, SquadWidth = Batters * (CardWidth + Apart) - Apart, Head = 62, SlideTime = 0.28f;
@@ -18,7 +18,7 @@ public sealed partial class SquadBoard
     private readonly Driver driver;
     private bool isWide;
 
-    public SquadBoard(SceneObject parent) : base(parent, "board")
+    public SquadManager(SceneObject parent) : base(parent, "board")
     {
         Clicked += Deselect;
         var side = Theme.Current.Canvas.Side;

@@ -8,15 +8,15 @@ namespace Quorvale;
 /// changes places with whom he is dropped on. Batters change with batters, bowlers with bowlers. The board keeps the order and tells of every
 /// change; what becomes of it is the window's affair.
 /// </summary>
-public sealed partial class SquadBoard : Widget
+public sealed partial class SquadManager : Widget
 {
-    private const float FlightTime = 0.3f, ScrollZone = 110, ScrollSpeed = 900;
+    private const float FlightTime = 0.3f, ScrollZone = 110, ScrollSpeed = 900, Lesson = 2.6f;
 
     private readonly CharacterFixedData?[] squad = new CharacterFixedData?[7];
     private readonly List<CharacterFixedData> pavilion = [];
     private SquadCardInteractionType interaction;
     private PlayerCard? chosen, dragged, over;
-    private Widget? moveCard;
+    private Widget? moveCard, guide;
     private Vector2 hand;
 
     public enum SquadCardInteractionType { Normal, SwapWithoutDrag, Compare, SwapWithDrag }
@@ -89,12 +89,14 @@ public sealed partial class SquadBoard : Widget
 
     public void Deselect()
     {
+        StopShowing();
         (chosen, interaction) = (null, SquadCardInteractionType.Normal);
         ShowStates();
     }
 
     private void Select(PlayerCard card, SquadCardInteractionType why)
     {
+        StopShowing();
         (chosen, interaction) = (card, why);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         if (card.Legend.isNew) DataContainer.Instance.allCharactersDataHolderObj.SetNew(card.Legend.id, false);

@@ -4,12 +4,36 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 // A card in the hand.
-public sealed partial class SquadBoard
+public sealed partial class SquadManager
 {
     public bool MayDrag(PlayerCard card) => interaction != SquadCardInteractionType.SwapWithoutDrag && card != chosen && !card.IsLocked && card.Legend != null;
 
+    /// <summary>Shows how he is carried into the squad, again and again, until the player does something himself.</summary>
+    public void ShowTheWay(PlayerCard card)
+    {
+        StopShowing();
+        var place = slots[card.Legend.isbatsman ? Batters - 1 : slots.Length - 1];
+        guide = Copy(card.Legend, card.Middle);
+        guide.Opacity = 0;
+        new Icon(guide, "hand", 150) { Place = Place.Centre(50, -130) };
+        guide.Tween(Lesson, share =>
+        {
+            var way = Math.Clamp((share - 0.15f) / 0.6f, 0, 1);
+            way *= way * (3 - 2 * way);
+            guide.At = Vector2.Lerp(card.Middle, place.Middle, way);
+            guide.Opacity = share < 0.12f ? share / 0.12f : share > 0.88f ? (1 - share) / 0.12f : 1;
+        }).After(0.9f).Repeat();
+    }
+
+    public void StopShowing()
+    {
+        guide.OrNull()?.Destroy();
+        guide = null;
+    }
+
     public void DragActivateForSwap(PlayerCard card, Vector2 at)
     {
+        StopShowing();
         (dragged, chosen, interaction, hand) = (card, card, SquadCardInteractionType.SwapWithDrag, at);
         moveCard = Copy(card.Legend, at);
         moveCard.ScaleTo(1.06f, 0.12f);
@@ -89,6 +113,6 @@ public sealed partial class SquadBoard
 
     private sealed class Driver : Component
     {
-        protected override void OnUpdate() => ((SquadBoard)Object).ScrollOn();
+        protected override void OnUpdate() => ((SquadManager)Object).ScrollOn();
     }
 }

@@ -1,0 +1,208 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <param name="other">Whom he meets; nobody yet, and the player chooses.</param>
+public sealed class PlayerCompareProperties(CharacterFixedData one, CharacterFixedData? other = null) : WindowProperties
+{
+    public CharacterFixedData One { get; } = one;
+    public CharacterFixedData? Other { get; set; } = other;
+    public DateTimeOffset Since { get; } = Time.UtcNow;
+}
+
+/// <summary>
+/// Two legends of one kind face each other, with all that they can: who is better at what? From here they may change places, and each has a way to
+/// his own page.
+/// </summary>
+public sealed class PlayerCompareWindow : AWindowController<PlayerCompareProperties>
+{
+    private const float TableWidth = 700;
+
+    private readonly SkillDuel[] duels = new SkillDuel[4];
+    private Side left = null!, right = null!;
+    private Row faces = null!;
+    private ScrollView list = null!;
+    private Label hint = null!;
+    private Button swap = null!;
+    private ClassInfoPopup classes = null!;
+
+    private CharacterFixedData One => Properties!.One;
+    private CharacterFixedData? Other => Properties!.Other;
+
+    protected override void Build()
+    {
+        _ = new Room(Root) { Light = 0.5f };
+        (left, right) = (new Side(Root, isLeft: true, PlayerInfoProperties.Open, AskClass), new Side(Root, isLeft: false, PlayerInfoProperties.Open, AskClass));
+        var table = new Panel(Root) { Place = Place.Bottom(282, TableWidth, 640) };
+        new TitlePlate(table, "WHO IS BETTER?") { Place = Place.Top(-34) };
+        for (var i = 0; i < duels.Length; i++) duels[i] = new SkillDuel(table) { Place = Place.AlongTop(94, 72 + i * 97, 36, 36) };
+        (left.Ability, right.Ability) = (new AbilityNote(table) { Place = Place.BottomLeft(30, 30, 312, 150) }, new AbilityNote(table) { Place = Place.BottomRight(30, 30, 312, 150) });
+        new KeyButton(table, "x", OnClickBack, Role.Danger) { Place = Place.TopRight(-26, -30), Name = "close" };
+        hint = new Label(Root, "CHOOSE WHO SHALL MEET THE CHALLENGE", Style.Label, Colour.White) { Place = Place.Bottom(214, 600), Outline = 5 };
+        swap = new Button(Root, "SWAP THEM", OnSwap, Role.Primary) { Place = Place.Bottom(186, 420, 104) };
+        list = new ScrollView(Root, isVertical: false) { Place = Place.AlongBottom(184, 0) };
+        faces = new Row(list) { Gap = 14, Padding = new Insets(48, 10, 48, 20) };
+        classes = new ClassInfoPopup(Root);
+    }
+
+    protected override void AddListeners() => Message.Subscribe<CharacterUpgraded>(_ =>
+    {
+        if (IsVisible) Show();
+    }, this);
+
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
+
+    protected override void OnPropertiesSet()
+    {
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        foreach (var child in faces.Children.ToArray()) child.Destroy();
+        foreach (var each in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each != One && each.enabled && IsCharacterClassMatched(One, each))
+            .OrderBy(static each => each.locked).ThenByDescending(static each => each.characterRarity)) new PlayerIconCard(faces, each, OnCompareChange);
+        list.Offset = 0;
+        Show();
+    }
+
+    protected override void WhileHiding()
+    {
+        left.Clear();
+        right.Clear();
+    }
+
+    /// <summary>Batters with batters, and bowlers with those who are as fast.</summary>
+    private static bool IsCharacterClassMatched(CharacterFixedData legend, CharacterFixedData with) => legend.isbatsman == with.isbatsman
+        && (legend.isbatsman || legend.mBowlingClass.IsFastBowlingClass() == with.mBowlingClass.IsFastBowlingClass());
+
+    private void OnCompareChange(CharacterFixedData with)
+    {
+        Properties!.Other = with;
+        Show();
+    }
+
+    private void AskClass(CharacterFixedData legend) => classes.Open(legend);
+
+    private void OnSwap()
+    {
+        AnalyticsDetail.Compared(One.id, Other!.id, AnalyticsDetail.Comparison.Swapped, Properties!.Since);
+        SquadWindow.Call(One, Other);
+    }
+
+    private void OnClickBack()
+    {
+        AnalyticsDetail.Compared(One.id, Other?.id, Other == null ? AnalyticsDetail.Comparison.Alone : AnalyticsDetail.Comparison.Seen, Properties!.Since);
+        UI_Close();
+    }
+
+    private void Show()
+    {
+        foreach (var face in faces.Children.Cast<PlayerIconCard>()) face.IsChosen = face.Legend == Other;
+        left.Show(One);
+        right.Show(Other);
+        var (names, pins) = (LegendSkills.NamesFor(One.isbatsman), LegendSkills.PinsFor(One.isbatsman));
+        int[] ours = One.SkillsAt(One.currentLevelData), theirs = Other?.SkillsAt(Other.currentLevelData) ?? new int[4];
+        for (var i = 0; i < duels.Length; i++) duels[i].Show(names[i], pins[i], ours[i], Other == null ? null : theirs[i]);
+        // One plays already, the other one waits for it.
+        swap.SetActive(Other is { locked: false } && !One.locked && One.isInSquad != Other.isInSquad);
+        hint.SetActive(Other == null);
+    }
+
+    /// <summary>A legend on his stage: his name above, what kind of player he is below, and the way to his page.</summary>
+    private sealed class Side
+    {
+        private readonly BaseCharacterLoader stage;
+        private readonly Label name, kind, nobody;
+        private readonly Row foot;
+        private readonly ClassSign sign;
+        private readonly KeyButton info;
+        private CharacterFixedData? shown;
+
+        public Side(SceneObject parent, bool isLeft, Action<CharacterFixedData> infoAsked, Action<CharacterFixedData> classAsked)
+        {
+            var half = new Widget(parent, isLeft ? "left" : "right")
+            {
+                Place = isLeft ? new Place(new(0, 0), new(0.5f, 1), new(0.5f), new(-TableWidth / 4, 40), new(-TableWidth / 2, -250)) : new Place(new(0.5f, 0), new(1, 1), new(0.5f), new(TableWidth / 4, 40), new(-TableWidth / 2, -250)),
+            };
+            stage = new BaseCharacterLoader(half) { Place = Place.Bottom(-15, 860, 800) };
+            name = new Label(half, "", Style.Hero, Colour.White) { Place = Place.Bottom(728, 560), Outline = 7, Drop = 5, TextSize = 62 };
+            kind = new Label(half, "", Style.Label, Colour.White) { Place = Place.Bottom(684, 560), Outline = 5 };
+            nobody = new Label(half, "?", Style.Cheer, Colour.White) { Place = Place.Bottom(380), Outline = 8, Opacity = 0.7f };
+            foot = new Row(half) { Place = Place.Bottom(30), Gap = 12, Across = Lean.Middle };
+            sign = new ClassSign(foot, classAsked) { Name = isLeft ? "left class" : "right class" };
+            info = new KeyButton(foot, "info", () => infoAsked(shown!), Role.Secondary) { Name = isLeft ? "left info" : "right info", Size = new(92, 92) };
+        }
+
+        public AbilityNote Ability { get; set; } = null!;
+
+        public void Clear() => stage.Clear();
+
+        public void Show(CharacterFixedData? legend)
+        {
+            shown = legend;
+            nobody.SetActive(legend == null);
+            foot.SetActive(legend != null);
+            Ability.SetActive(legend != null);
+            (name.Text, kind.Text) = legend == null ? ("", "") : (legend.mCharacterName, $"LEVEL {legend.level}");
+            if (legend == null)
+            {
+                stage.Clear();
+                return;
+            }
+            (info.Sign, info.Role) = legend.IsUpgradable ? ("up", Role.Gain) : ("info", Role.Secondary);
+            sign.Legend = legend;
+            stage.LoadCharacter(legend);
+            Ability.Show(legend);
+        }
+    }
+
+    /// <summary>What only he can do.</summary>
+    private sealed class AbilityNote : Panel
+    {
+        private readonly Icon pin;
+        private readonly Label name, text;
+
+        public AbilityNote(SceneObject parent) : base(parent, PanelKind.Well)
+        {
+            pin = new Icon(this, "star", 76) { Place = Place.TopLeft(12, 12) };
+            name = new Label(this, "", Style.Strong) { Place = Place.TopLeft(98, 14, 202, 66), Wrap = true, Align = Align.Left, TextSize = 25 };
+            text = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.Fill(16, 84, 16, 10), Wrap = true, Align = Align.Left, TextSize = 23 };
+        }
+
+        public void Show(CharacterFixedData legend) => (pin.Pin, name.Text, text.Text) = (legend.mAbilityType.ToString(), legend.abilityName.ToUpperInvariant(), legend.abilityShortDescription);
+    }
+
+    /// <summary>A skill of both: bars that grow outwards from its name, and an arrow at the better one.</summary>
+    private sealed class SkillDuel : Widget
+    {
+        private readonly Label name, ours, theirs;
+        private readonly Bar left, right;
+        private readonly Icon pin, leftBetter, rightBetter;
+
+        public SkillDuel(SceneObject parent) : base(parent, "duel")
+        {
+            name = new Label(this, "", Style.Tag, Colour.Quiet) { Place = Place.Top(0) };
+            pin = new Icon(this, "star", 52) { Place = Place.Bottom(6) };
+            ours = new Label(this, "", Style.Heading) { Place = Place.TopLeft(0, 0) };
+            theirs = new Label(this, "", Style.Heading) { Place = Place.TopRight(0, 0) };
+            left = new Bar(this) { Place = Place.BottomLeft(0, 10, 268, 34) };
+            right = new Bar(this, role: Role.Sky) { Place = Place.BottomRight(0, 10, 268, 34) };
+            leftBetter = new Icon(this, "up", 44) { Place = Place.TopLeft(62, 2) };
+            rightBetter = new Icon(this, "up", 44) { Place = Place.TopRight(62, 2) };
+        }
+
+        public void Show(string skill, string sign, int mine, int? his)
+        {
+            (name.Text, pin.Pin, ours.Text, theirs.Text) = (skill, sign, $"{mine}", his is { } value ? $"{value}" : "");
+            (left.Most, right.Most) = (100, 100);
+            Run(left, mine);
+            Run(right, his ?? 0);
+            leftBetter.SetActive(mine > his);
+            rightBetter.SetActive(his > mine);
+        }
+
+        private static void Run(Bar bar, int to)
+        {
+            var from = bar.Value;
+            bar.CancelTweens();
+            bar.Tween(0.35f, share => bar.Value = from + (to - from) * share).With(Eases.CubicOut);
+        }
+    }
+}
