@@ -13,6 +13,9 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     /// <summary>Each try has its number: whatever an earlier one still brings is forgotten.</summary>
     private int attempt;
 
+    /// <summary>The first step has been taken.</summary>
+    private bool isBegun;
+
     private static ApiService Api => NetworkService.ApiService;
     private static GameLoadingPanel? Window => UIFrame.Instance?.GetWindow<GameLoadingPanel>(nameof(GameLoadingPanel));
 
@@ -21,10 +24,17 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eLoadingState);
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.SplashPanel, new SplashProperties());
         this.After(0, LobbyCharacterManager.Prefetch);
+        // Whoever played here before is asked for nothing: he gets on while he looks at the splash.
+        if (AuthPopup.IsPlayerKnown) this.After(0, Init);
     }
 
-    /// <summary>The splash has left.</summary>
-    public void Init() => GameConfig.Instance.Init();
+    /// <summary>Begins the way into the game, at the latest when the splash has left.</summary>
+    public void Init()
+    {
+        if (isBegun) return;
+        isBegun = true;
+        GameConfig.Instance.Init();
+    }
 
     /// <summary>Everything from the login to the lobby. The retry button begins it again.</summary>
     public Task InitialiseLoading(LoginResult? login)

@@ -10,6 +10,9 @@ public sealed partial class AuthPopup : APanelController
 
     private bool isLoggingIn;
 
+    /// <summary>Somebody has played here before, and is let in without a question.</summary>
+    internal static bool IsPlayerKnown => Preferences.GetInt(Authenticated) == 1 && Preferences.GetInt(Constants.TermsKey) != 0;
+
     protected override void OnPropertiesSet()
     {
         SetLoggingIn(false);

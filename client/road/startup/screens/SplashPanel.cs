@@ -4,7 +4,7 @@ namespace Quorvale;
 
 public sealed class SplashProperties : PanelProperties;
 
-/// <summary>The first picture: the name of the game. The start goes on when it leaves.</summary>
+/// <summary>The first picture: the name of the game. A new player goes on when it leaves.</summary>
 public sealed partial class SplashPanel : APanelController<SplashProperties>
 {
     /// <summary>The letters have jumped up by then, and stood for a moment.</summary>
