@@ -405,7 +405,9 @@ public sealed class Realtime
             if (match.IsPaid) RoomPrice.Settle(call, match.Seats[0].Player);
             return true;
         });
-        foreach (var seat in match.Seats) TellResult(match, seat.Player);
+        // Whoever plays somebody else by now would take it for the end of that match.
+        foreach (var seat in match.Seats)
+            if (matchOf.GetValueOrDefault(seat.Player) == match) TellResult(match, seat.Player);
     }
 
     /// <summary>The match has never been: everybody may go on looking.</summary>

@@ -10,7 +10,7 @@ namespace Quorvale.Scenes;
 /// The lobby of somebody with many friends: some are here, some play, some have gone. They accept every challenge. C lets one of them
 /// challenge the player, G sends gifts.
 /// </summary>
-public sealed class ManyFriends : RichLobby
+public class ManyFriends : RichLobby
 {
     private static readonly string[] Names = ["Rohan", "The_Longest_Name_18", "Maya_K", "Cover_Kings", "Late_Cutters", "Ada", "Brave_Rovers_7", "Noor"];
 
