@@ -36,6 +36,16 @@ public sealed partial class UserSession
     public async Task<IReadOnlyList<Gain>?> ClaimTourCompletion(string tourId, OnError? onFailure) =>
         Purse.Book(await Api.ClaimTourCompletionRewardsAsync(tourId, onFailure), RewardPlace.Tour);
 
+    /// <summary>The gems for the first match.</summary>
+    public async Task<IReadOnlyList<Gain>?> ClaimTraining(OnError? onFailure)
+    {
+        var gains = Purse.Book(await Api.ClaimTourRewardRequest("gems", AppConfig.TrainingRewardGems, onFailure), RewardPlace.Tour);
+        if (gains == null) return null;
+        TourRewardClaim = 1;
+        AnalyticsDetail.ClaimTrainingGems();
+        return gains;
+    }
+
     /// <summary>Buys in the shop.</summary>
     public async Task<IReadOnlyList<Gain>?> Purchase(MarketPurchaseItemRequest what) => Purse.Book(await Api.PurchaseMarketItems(null, what), RewardPlace.Shop);
 

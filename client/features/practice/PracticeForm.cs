@@ -6,20 +6,27 @@ namespace Quorvale;
 public sealed class PracticeForm : Widget
 {
     private readonly Button bat, ball, outdoors, indoors;
-    private readonly Label ground, target, meaning;
+    private readonly Label ground, target, controls, meaning;
 
     public PracticeForm(SceneObject? parent, Action begin) : base(parent, "practice")
     {
         Place = Place.Fill(444, 26, 32, 34);
-        var what = new Row(this) { Place = Place.AlongTop(78), Across = Lean.Stretch, Gap = 12 };
+        var what = new Row(this) { Place = Place.AlongTop(68), Across = Lean.Stretch, Gap = 12 };
         bat = Choice(what, "BATTING", static plan => plan with { IsBowling = false });
         ball = Choice(what, "BOWLING", static plan => plan with { IsBowling = true });
-        var where = new Row(this) { Place = Place.AlongTop(78, 92), Across = Lean.Stretch, Gap = 12 };
+        var where = new Row(this) { Place = Place.AlongTop(68, 78), Across = Lean.Stretch, Gap = 12 };
         outdoors = Choice(where, "OUTDOORS", static plan => plan with { IsIndoor = false });
         indoors = Choice(where, "INDOORS", static plan => plan with { IsIndoor = true });
-        ground = Stepper(192, "ground", static (plan, by) => plan.Elsewhere(by));
-        target = Stepper(290, "target", static (plan, by) => plan with { Target = plan.Target + by * PracticePlan.Step });
-        meaning = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.AlongTop(60, 386), Wrap = true };
+        ground = Stepper(160, "ground", static (plan, by) => plan.Elsewhere(by));
+        target = Stepper(240, "target", static (plan, by) => plan with { Target = plan.Target + by * PracticePlan.Step });
+        controls = Stepper(320, "controls", static (plan, by) =>
+        {
+            // How he plays here he plays everywhere, until he chooses again.
+            if (plan.IsBowling) OlderWays.BowlingChoice = (OlderWays.BowlingChoice + by + OlderWays.Bowling.Count) % OlderWays.Bowling.Count;
+            else OlderWays.BattingChoice = (OlderWays.BattingChoice + by + OlderWays.Batting.Count) % OlderWays.Batting.Count;
+            return plan;
+        });
+        meaning = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.AlongTop(60, 400), Wrap = true };
         new Button(this, "PRACTISE", begin, Role.Primary) { Place = new Place(new(0, 0), new(1, 0), new(0, 0), new(0, -8), new(-150, 124)), Style = Style.Title };
         new KeyButton(this, "whistle", TutorialV2Controller.Instance.MeetCoachAgain, Role.Secondary) { Name = "coach again", Place = Place.BottomRight(0, -8, 130, 124) };
         Show();
@@ -29,9 +36,9 @@ public sealed class PracticeForm : Widget
 
     private Label Stepper(float y, string name, Func<PracticePlan, int, PracticePlan> change)
     {
-        var line = new Panel(this, PanelKind.Well) { Place = Place.AlongTop(84, y) };
-        new KeyButton(line, "left", () => Change(plan => change(plan, -1)), Role.Plain) { Name = $"{name} before", Place = Place.Left(6, 72, 70) };
-        new KeyButton(line, "right", () => Change(plan => change(plan, 1)), Role.Plain) { Name = $"{name} after", Place = Place.Right(6, 72, 70) };
+        var line = new Panel(this, PanelKind.Well) { Place = Place.AlongTop(74, y) };
+        new KeyButton(line, "left", () => Change(plan => change(plan, -1)), Role.Plain) { Name = $"{name} before", Place = Place.Left(6, 72, 62) };
+        new KeyButton(line, "right", () => Change(plan => change(plan, 1)), Role.Plain) { Name = $"{name} after", Place = Place.Right(6, 72, 62) };
         return new Label(line, "", Style.Label) { Place = Place.Fill(86, 6, 86, 6), Align = Align.Centre };
     }
 
@@ -48,6 +55,10 @@ public sealed class PracticeForm : Widget
         (outdoors.Role, indoors.Role) = plan.IsIndoor ? (Role.Plain, Role.Secondary) : (Role.Secondary, Role.Plain);
         ground.Text = plan.Place.City.ToUpperInvariant();
         target.Text = $"TARGET {plan.Target} RUNS";
-        meaning.Text = plan.IsBowling ? "The computer bats for two overs and wants these runs. Nothing is won or lost." : "You bat for two overs and want these runs. Nothing is won or lost.";
+        var (name, does) = plan.IsBowling ? Of(OlderWays.Bowling[OlderWays.BowlingChoice]) : Of(OlderWays.Batting[OlderWays.BattingChoice]);
+        controls.Text = $"{(plan.IsBowling ? "BOWL" : "BAT")} WITH {name}";
+        meaning.Text = $"{does} {(plan.IsBowling ? "The computer wants these runs" : "You want these runs")} in two overs; nothing is won or lost.";
+
+        static (string, string) Of<T>(OlderWay<T> way) => (way.Name, way.Does);
     }
 }

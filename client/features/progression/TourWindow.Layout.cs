@@ -7,6 +7,7 @@ public sealed partial class TourWindow
     private Room room = null!;
     private TourScrollView scrollView = null!;
     private ConsumableShelf ConsumablePanel = null!;
+    private TrainingMode training = null!;
     private HandAnimTutorial hand = null!;
 
     protected override void Build()
@@ -15,6 +16,7 @@ public sealed partial class TourWindow
         scrollView = new TourScrollView(Root) { Place = Place.Fill(0, 120, 0, 220) };
         ConsumablePanel = new ConsumableShelf(Root) { Place = Place.Bottom(Theme.Current.Canvas.Bottom, 1100, 168) };
         scrollView.SelectionChanged += OnSelectionChanged;
+        training = new TrainingMode(Root, () => OnClickTourBtn(0)) { Place = Place.BottomLeft(24, Theme.Current.Canvas.Bottom, 372, 168) };
         hand = new HandAnimTutorial(Root);
     }
 }

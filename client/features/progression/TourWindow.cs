@@ -20,6 +20,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         UIFrame.Instance.HideLoadScreen(true);
         ConsumablePanel.Refresh();
+        training.SetCardData();
         UpdateList();
         CheckAndShowIndoorModeUnloackPopup();
     }

@@ -26,7 +26,9 @@ public class BattingController : Component, IControllerPlayerType
     public void SetControllerOptionType(ControllerOption type)
     {
         var controls = new Widget(Object, nameof(BattingControllerOptionC)) { Place = Place.Fill() };
-        SetControllerOptionType((IBattingControllerOptionType)controls.Add<BattingControllerOptionC>());
+        // His coach teaches the way of today.
+        var chosen = Match.IsTutorial ? null : OlderWays.Batting[OlderWays.BattingChoice].Make;
+        SetControllerOptionType(chosen?.Invoke(controls) ?? controls.Add<BattingControllerOptionC>());
         ownScheme = controls;
     }
 
@@ -85,6 +87,7 @@ public class BattingController : Component, IControllerPlayerType
                 ResetRunBtnActiveState();
                 // A pupil has other things to learn.
                 runKeys.SetActive(!Match.IsTutorial);
+                if (!Match.Chase.mIsTrajectoryForOverThrow && (Match.Fixture.mIsBotMatch || !Match.Fixture.isSinglePlayClicked)) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 runKeys.SetActive(false);
@@ -109,8 +112,21 @@ public class BattingController : Component, IControllerPlayerType
     public float GetFinalVerticalForce() => scheme?.GetFinalVerticalForce() ?? 0;
     public CustomVector2 GetRedDotPose() => scheme?.GetRedDotPose() ?? new CustomVector2();
 
-    public void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine) =>
+    public void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine)
+    {
+        CountShot(timing);
         scheme?.UpdateShotTimingUI(timing, output, ballZPos, batsmanInLine);
+    }
+
+    /// <summary>For the missions: whatever was neither early nor late was in time.</summary>
+    private void CountShot(BatsmanHitTiming time)
+    {
+        var mine = Match.scoreboard.myTeamStats;
+        if (Match.IsTutorial) return;
+        if (time == BatsmanHitTiming.eEarlyTiming) mine.earlyShotCount++;
+        else if (time == BatsmanHitTiming.eLateTiming) mine.lateShotCount++;
+        else mine.perfectShotCount++;
+    }
 
     public void AnimateAbilityButton() => scheme?.AnimateAbilityButton();
     public void UpdateTimingAssistEffect(bool on) => scheme?.UpdateTimingAssistEffect(on);

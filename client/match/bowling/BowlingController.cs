@@ -15,7 +15,9 @@ public class BowlingController : Component, IControllerPlayerType
     public void SetControllerOptionType(ControllerOption type)
     {
         var controls = new Widget(Object, nameof(BowlingControllerOptionF)) { Place = Place.Fill() };
-        SetControllerOptionType((IBowlingControllerOptionType)controls.Add<BowlingControllerOptionF>());
+        // His coach teaches the way of today.
+        var chosen = mGamePlayUIController!.sceneManager.IsTutorial ? null : OlderWays.Bowling[OlderWays.BowlingChoice].Make;
+        SetControllerOptionType(chosen?.Invoke(controls) ?? controls.Add<BowlingControllerOptionF>());
         ownScheme = controls;
     }
 

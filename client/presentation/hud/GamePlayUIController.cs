@@ -102,16 +102,16 @@ public partial class GamePlayUIController : Component
         exit = null;
     }
 
-    private (int, int) builtFor;
+    private (int, int, int, int) builtFor;
 
-    /// <summary>How he bats, and with which hand: the controls are built for it.</summary>
-    private static (int, int) WayOfBatting => (SettingData.Instance.controlSceme, SettingData.Instance.invertControl);
+    /// <summary>How he bats, and with which hand, and how he bowls: the controls are built for it.</summary>
+    private static (int, int, int, int) WayOfPlaying => (SettingData.Instance.controlSceme, SettingData.Instance.invertControl, OlderWays.BattingChoice, OlderWays.BowlingChoice);
 
     /// <summary>The player has been in the settings. Once the bowler runs, the controls stay as they are until the next ball.</summary>
     public void FollowSettings()
     {
-        if (BattingController == null || builtFor == WayOfBatting || sceneManager.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection) return;
-        SetControllerType(PlayerState.eBattingTeam, sceneManager.Fixture.currentControllerOption);
+        if (playerControllerType == null || builtFor == WayOfPlaying || sceneManager.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection) return;
+        SetControllerType(BattingController != null ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, sceneManager.Fixture.currentControllerOption);
         for (var state = GamePlayState.eBallLoopInitiate; state <= sceneManager.mCurrentGamePlayState; state++) playerControllerType!.UpdateAfterGamePlayStateChange(state);
     }
 
@@ -119,7 +119,7 @@ public partial class GamePlayUIController : Component
     public void SetControllerType(PlayerState side, ControllerOption option)
     {
         DropControls();
-        builtFor = WayOfBatting;
+        builtFor = WayOfPlaying;
         if (side == PlayerState.eNone) return;
         var holder = new Widget(Sheet, side == PlayerState.eBattingTeam ? nameof(BattingController) : nameof(BowlingController)) { Place = Place.Fill(), SiblingIndex = 0 };
         playerControllerType = side == PlayerState.eBattingTeam ? holder.Add<BattingController>() : holder.Add<BowlingController>();

@@ -31,6 +31,9 @@ public static partial class AnalyticsDetail
     private static int Friendly => Me.CustomRoomCode.Length > 0 ? 1 : -1;
     private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;
 
+    /// <summary>The gems for the first match are taken.</summary>
+    public static void ClaimTrainingGems() => new MatchStartInformation { self_player_id = Me.UserId }.SendEvent(SubEventNames.claim_50_gems);
+
     /// <summary>A step on the way to a match: a tour was chosen, nobody was found.</summary>
     public static void MatchStartInformation(SubEventNames where, float seconds = -1) => new MatchStartInformation
     {

@@ -71,6 +71,8 @@ public sealed partial class SettingWindowV2
                 Slider(tab, 1, "AIM", "How fast the sight follows your hand.");
                 if (!isSwipe) Slider(tab, 2, "DIRECTION", "How fast the arrow keys turn your shot.");
                 Slider(tab, 4, "BOWLING", "How fast the marker on the pitch follows.");
+                OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
+                OlderWay("BOWL WITH", OlderWays.Bowling, OlderWays.BowlingChoice, static index => OlderWays.BowlingChoice = index);
                 Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", () => keys.SetActive(true)));
                 if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
                     Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("MEET HIM", MeetCoach));
@@ -100,6 +102,21 @@ public sealed partial class SettingWindowV2
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
                 break;
         }
+    }
+
+    /// <summary>Today's controls, or those that somebody is used to from earlier days.</summary>
+    private void OlderWay<T>(string title, IReadOnlyList<OlderWay<T>> ways, int chosen, Action<int> choose)
+    {
+        var row = Line(title, ways[chosen].Does).Controls;
+        Turn("left", -1);
+        _ = new Label(row, ways[chosen].Name, Style.Label) { Size = new(270, 84), Align = Align.Centre };
+        Turn("right", 1);
+
+        void Turn(string sign, int by) => _ = new KeyButton(row, sign, () =>
+        {
+            choose((chosen + by + ways.Count) % ways.Count);
+            RefreshContent();
+        }, Role.Plain) { Name = $"{title} {sign}", Size = new(84, 84) };
     }
 
     private SettingRow Line(string title, string text) => new(items, title, text);

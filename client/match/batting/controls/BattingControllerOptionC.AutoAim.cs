@@ -16,9 +16,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The scope has come as near to the ball as auto-aim brings it.</summary>
     public bool HasFoundBall => IsSwitchedToAuto && isGliding && (scope.At - dot.At).Length() <= ringForCap + 1;
 
-    /// <summary>Power in percent that auto-aim gives at the best, and when the ball turns a metre or more.</summary>
-    private (float Most, float Least) AutoPower =>
-        DataContainer.Instance.toursData.TunedBy is { AutoLockMaxPower: > 0 } tour ? (tour.AutoLockMaxPower, tour.AutoLockMinPower) : (Table.AutoAimMost, Table.AutoAimLeast);
+    private (float Most, float Least) AutoPower => Table.AutoPower;
 
     private void SetAutolockBtnState(bool isOn, bool isForced = false)
     {

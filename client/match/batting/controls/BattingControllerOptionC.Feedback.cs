@@ -37,7 +37,6 @@ public sealed partial class BattingControllerOptionC
         var word = time.Word();
         ShowTimingAssistRelatedEffect(false);
         CheckForAutoAimAssistOnAfterNoOverlap();
-        CountShot(time);
         Help.Learn(output, wasScopeUsed, isOutOfScopeWhenShotHit);
         // The stroke has moved the windows a little: the bar shows what was judged.
         var judged = match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos);
@@ -94,16 +93,6 @@ public sealed partial class BattingControllerOptionC
             : fate == ShotFate.Covered ? "AT A FIELDER" : "IN THE GAP";
         facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
         lines.TellWhy(output, fate, force, dotInScope, angle);
-    }
-
-    /// <summary>For the missions: whatever was neither early nor late was in time.</summary>
-    private void CountShot(BatsmanHitTiming time)
-    {
-        var mine = match.scoreboard.myTeamStats;
-        if (match.IsTutorial) return;
-        if (time == BatsmanHitTiming.eEarlyTiming) mine.earlyShotCount++;
-        else if (time == BatsmanHitTiming.eLateTiming) mine.lateShotCount++;
-        else mine.perfectShotCount++;
     }
 
     private static string PowerWord(float force) => force >= 100 ? "MAX" : force <= 0 ? "NO" : FormattableString.Invariant($"{MathF.Round(force)}%");

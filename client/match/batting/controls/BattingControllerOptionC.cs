@@ -66,7 +66,6 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 ShowPowerThatFliesOff();
                 if (!match.Chase.mIsTrajectoryForOverThrow) Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
                 CountUnusedStick();
-                if (!match.Chase.mIsTrajectoryForOverThrow && (match.Fixture.mIsBotMatch || !match.Fixture.isSinglePlayClicked)) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
                 this.After(0.8f, () => timing.SetActive(false));
                 this.After(2.5f, () => feedback.Hide());
                 break;

@@ -13,6 +13,10 @@ public sealed record BattingTable(float ScopeScale, float ScopeScaleForLoft, flo
     /// <summary>Whoever bats for the very first time does so with the same strength, whatever his legend can do.</summary>
     public (float Rim, float Middle) PowerInFirstMatch => (PowerAtRimAndMiddle.X, PowerAtRimAndMiddle.Y);
 
+    /// <summary>Power in percent that auto-aim gives at the best, and when the ball turns a metre or more.</summary>
+    public (float Most, float Least) AutoPower =>
+        DataContainer.Instance.toursData.TunedBy is { AutoLockMaxPower: > 0 } tour ? (tour.AutoLockMaxPower, tour.AutoLockMinPower) : (AutoAimMost, AutoAimLeast);
+
     /// <summary>Share of the scope's full size. A lofted shot wants a steadier hand, but not of a power hitter.</summary>
     public float ScaleFor(BattingClass batter, bool isLofted) => isLofted && batter != BattingClass.ePowerHitter ? ScopeScaleForLoft : ScopeScale;
 

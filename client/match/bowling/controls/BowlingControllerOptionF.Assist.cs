@@ -29,7 +29,7 @@ public sealed partial class BowlingControllerOptionF
 
     private void LeadHand()
     {
-        if (Camera.Main is { } camera) halo.At = OnCanvas(camera, match.Marker.PitchMarkerPosition);
+        if (Camera.Main is { } camera) halo.At = camera.ToCanvas(match.Marker.PitchMarkerPosition);
     }
 
     private void StopAssist()

@@ -16,7 +16,7 @@ public sealed partial class BowlingControllerOptionF
     private ShotFeedback feedback = null!;
     private TimingBar timing = null!;
     private HandAnimTutorial hand = null!;
-    private (Vector3 Release, Vector3 Pitch, float Spin, float Swing) drawn;
+    private DeliveryPreview preview = null!;
     private Label word = null!;
     private Panel hint = null!;
     private readonly Label[] lengths = new Label[PitchLength.All.Length];
@@ -38,6 +38,7 @@ public sealed partial class BowlingControllerOptionF
         field.Pressed += OnBowlingPointerDown;
         field.Released += _ => OnBowlingPointerUp();
         flight = new FlightLine(Object);
+        preview = new DeliveryPreview(match, flight);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
         dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };
         sling = new Sling(controls) { Place = Place.Bottom(282) };
@@ -70,43 +71,12 @@ public sealed partial class BowlingControllerOptionF
         match.mGamePlayUIController.NewKeys.Offer("bowling side", side);
         hint.SetActive(match.Fixture.MatchPlayed <= 3);
         MoveMark(false);
-        drawn = default;
+        preview.Forget();
         // The picture cuts to the pitch only now: before, the way would be drawn where it is not.
         flight.Opacity = 0;
         flight.FadeTo(1, 0.25f).After(0.05f);
         controls.At = new Vector2(0, -500);
         controls.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
-    }
-
-    /// <summary>The path that the ball would take now, drawn over the pitch.</summary>
-    private void ShowFlight()
-    {
-        var delivery = match.Delivery.myBowlingData;
-        (delivery.finalSpinValue, delivery.finalSwingValue) = (match.Delivery.GetFinalSpinValue(), match.Delivery.BallMovement.Swing * lean);
-        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (match.Trajectory.P3.X, match.Trajectory.P3.Z);
-        var aim = (match.Trajectory.P0, match.Trajectory.P3, delivery.finalSpinValue, delivery.finalSwingValue);
-        if (aim != drawn) match.Trajectory.ShowBowlingTrejectory(false);
-        drawn = aim;
-        // Seen from behind, a ball that is given air would seem to fall straight down: its way is drawn lower than it is.
-        Project(flight.ToPitch, match.Trajectory.firstSegmentCount / 2, match.Trajectory.firstSegmentCount - 1, height: 0.3f);
-        Project(flight.ToBatter, match.Trajectory.firstSegmentCount - 1, Math.Min(match.Trajectory.firstSegmentCount + 12, match.Trajectory.dataHolder.Length - 1), height: 1);
-    }
-
-    private void Project(List<Vector2> line, int from, int to, float height)
-    {
-        line.Clear();
-        if (Camera.Main is not { } camera) return;
-        for (var i = 0; i <= 8; i++)
-        {
-            var point = match.Trajectory.dataHolder[from + (to - from) * i / 8];
-            line.Add(OnCanvas(camera, point with { Y = point.Y * height }));
-        }
-    }
-
-    private static Vector2 OnCanvas(Camera camera, Vector3 point)
-    {
-        var at = camera.ToScreen(point);
-        return Game.Service<Canvases>().FromWindow(new Vector2(at.X, at.Y));
     }
 
     private static void PointAt(VanishingPopupItemTypes arrow, Widget control, string words, float above) =>

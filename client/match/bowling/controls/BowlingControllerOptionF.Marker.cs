@@ -83,7 +83,7 @@ public sealed partial class BowlingControllerOptionF
         for (var i = 0; i < lengths.Length; i++)
         {
             var (from, to) = PitchLength.All[i].Stretch();
-            lengths[i].At = OnCanvas(camera, new Vector3(-1.75f, 0, (from + to) / 2)) + new Vector2(BesidePitch, 0);
+            lengths[i].At = camera.ToCanvas(new Vector3(-1.75f, 0, (from + to) / 2)) + new Vector2(BesidePitch, 0);
             lengths[i].Scale += ((PitchLength.All[i] == chosen ? 0.9f : 0.5f) - lengths[i].Scale) * 0.25f;
             lengths[i].Colour = PitchLength.All[i] == chosen ? Colour.Sun : Colour.White;
         }

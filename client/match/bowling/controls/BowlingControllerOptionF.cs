@@ -138,7 +138,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         sling.Pull = pull;
         sling.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
         Read((int)MathF.Round(ShownSpeed), (int)MathF.Round(ShownTurn));
-        ShowFlight();
+        preview.Show(lean);
         ShowLength();
     }
 

@@ -1,0 +1,74 @@
+using Quorvale.Analytics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Beside the tours: the first match is worth gems. Whoever has played it takes them here, once.</summary>
+public sealed class TrainingMode : Panel
+{
+    private const string Shown = "TrainingCardCount";
+    private const float SecondsToCount = 0.8f;
+
+    private readonly Label matchCountText;
+    private readonly Bar matchPlayedProgress;
+    private readonly Button playbutton;
+    private readonly HandAnimTutorial tutorialHandAnim;
+    private readonly Action play;
+
+    private static UserSession Me => UserSession.Instance;
+
+    /// <summary>The gems wait for him.</summary>
+    public static bool ClaimState => Me.MatchPlayed >= AppConfig.MaxMatchCount && Me.TourRewardClaim != 1;
+
+    /// <param name="play">Begins the match.</param>
+    public TrainingMode(SceneObject? parent, Action play) : base(parent, PanelKind.Float)
+    {
+        this.play = play;
+        Name = "training";
+        Radius = Theme.Current.Radius.L;
+        matchCountText = new Label(this, "", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 16) };
+        _ = new Label(this, $"+{AppConfig.TrainingTrophies} {{cup}}   +{AppConfig.TrainingRewardGems} {{gem}}", Style.Strong, Colour.White) { Place = Place.TopRight(24, 12) };
+        matchPlayedProgress = new Bar(this) { Place = Place.Top(50, 324, 30), Most = AppConfig.MaxMatchCount };
+        playbutton = new Button(this, "PLAY", OnClickPlayBtn) { Place = Place.Bottom(12, 324, 70), Style = Style.Label, Name = "training match" };
+        tutorialHandAnim = new HandAnimTutorial(parent);
+    }
+
+    /// <summary>Shows what he has played since the last look.</summary>
+    public void SetCardData()
+    {
+        SetActive(Me.TourRewardClaim != 1);
+        tutorialHandAnim.StopAnim();
+        if (!ActiveSelf) return;
+        (playbutton.Text, playbutton.Role, playbutton.IsEnabled) = ("PLAY", Engine.Role.Secondary, true);
+        var (before, now) = (Math.Min(Preferences.GetInt(Shown), AppConfig.MaxMatchCount), Math.Min(Me.MatchPlayed, AppConfig.MaxMatchCount));
+        this.Tween(before, now, SecondsToCount, Show).Then(() =>
+        {
+            Preferences.Set(Shown, now);
+            if (!ClaimState) return;
+            (playbutton.Text, playbutton.Role) = ($"CLAIM {AppConfig.TrainingRewardGems} {{gem}}", Engine.Role.Gain);
+            tutorialHandAnim.Show(playbutton, HandAnimTutorial.HandAnimType.Hand_Tap);
+        });
+        Show(before);
+    }
+
+    private void Show(float played)
+    {
+        matchPlayedProgress.Value = played;
+        matchCountText.Text = $"MATCH {(int)MathF.Round(played)}/{AppConfig.MaxMatchCount}";
+    }
+
+    private async void OnClickPlayBtn()
+    {
+        if (!ClaimState)
+        {
+            play();
+            return;
+        }
+        playbutton.IsEnabled = false;
+        tutorialHandAnim.StopAnim();
+        var gains = await Me.ClaimTraining(null);
+        if (IsDestroyed) return;
+        if (gains != null) Showcase.Open(gains);
+        SetCardData();
+    }
+}

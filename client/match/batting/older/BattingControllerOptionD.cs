@@ -1,0 +1,137 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>Two sticks: one pulls the shot back like a sling, the other one brings a pointer over the place where the ball will be. To let go hits.</summary>
+public sealed class BattingControllerOptionD : OlderBatting
+{
+    private const string AsSling = "OlderBattingSling", ByPower = "OlderBattingHitsByPower";
+
+    /// <summary>How far a knob goes from its middle, in the units that force is counted in.</summary>
+    private const float FullWay = 200;
+
+    private Joystick power = null!, cross = null!;
+    private RoundKey sling = null!, other = null!;
+    private ScopeDot ball = null!;
+    private PointerRing pointer = null!;
+    private Label reading = null!;
+    private float distance;
+    private bool isHeldByKey;
+
+    protected override string Told => "PULL THE LEFT STICK TO AIM, BRING THE RING OVER THE BALL, AND LET GO";
+
+    /// <summary>A quarter of all force is there from the beginning, the rest with the pull.</summary>
+    protected override float Force => 25 + (Math.Clamp(distance, 10, FullWay) - 10) * 75 / (FullWay - 10);
+
+    protected override Vector2 StepsPlace => new(420, 72);
+    protected override Vector2 LoftPlace => new(420, 72);
+
+    private static bool Is(string option, int usual) => Preferences.GetInt(option, usual) == 1;
+
+    protected override void Build()
+    {
+        ball = new ScopeDot(Controls) { Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f), Name = "ball pointer", TakesInput = false };
+        pointer = new PointerRing(Controls) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
+        power = new Joystick(Controls) { Place = Place.BottomLeft(72, 72), SpringsBack = false, Name = "force" };
+        reading = new Label(power, "", Style.Heading, Colour.White) { Place = Place.Top(-56), Outline = 5, Drop = 3 };
+        cross = new Joystick(Controls, "target", tone: Role.Sun) { Place = Place.BottomRight(72, 72), Name = "crosshair" };
+        power.Moved += Pull;
+        power.LetGo += _ => LetGo(Is(ByPower, 0));
+        cross.Pressed += _ => Match.RunUp.OnBatterIsReady();
+        cross.Dragged += finger => pointer.At = Within(pointer.At + finger.Delta * 2);
+        cross.LetGo += _ => LetGo(!Is(ByPower, 0));
+        sling = Option("hand", "SLING", AsSling, 1, 402);
+        other = Option("swap", "LEFT HITS", ByPower, 0, 522);
+    }
+
+    private RoundKey Option(string sign, string word, string option, int usual, float up)
+    {
+        RoundKey key = null!;
+        key = new RoundKey(Controls, sign, word, () =>
+        {
+            Preferences.Set(option, Is(option, usual) ? 0 : 1);
+            key.IsLit = Is(option, usual);
+        }, 46) { Place = Place.BottomLeft(72, up), IsLit = Is(option, usual) };
+        return key;
+    }
+
+    protected override void Begin()
+    {
+        distance = 0;
+        power.Value = Vector2.Zero;
+        reading.Text = "";
+        isHeldByKey = false;
+        Aim(Match.StrikerIsLefty ? 335 : 25);
+        ball.SetActive(false);
+        pointer.At = Within(OnCanvas(new Vector3(Match.mBatsmanManager.GetStrikerBatsmanPos.X + (Match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11)));
+    }
+
+    protected override void OnBallComes() => ball.SetActive(true);
+
+    /// <summary>The sling turns twice as far as the hand: pulled down it shoots straight ahead, and half a circle below reaches every place.</summary>
+    private void Pull(Vector2 value)
+    {
+        distance = value.Length() * FullWay;
+        var pulled = Angles.Wrap(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y)));
+        Aim(Is(AsSling, 1) ? 2 * pulled : pulled);
+        reading.Text = $"{(int)MathF.Min(distance * 91 / 180 + 10, 100)}%";
+    }
+
+    protected override void Follow()
+    {
+        if (Arrows.X != 0) Aim(Angle + Arrows.X * 120 * Time.Delta);
+        if (Arrows.Y != 0) distance = Math.Clamp(distance + Arrows.Y * FullWay * Time.Delta, 0, FullWay);
+        Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);
+        FollowBall();
+        if (KeysPressed.Contains(Key.Space)) isHeldByKey = true;
+        if (!isHeldByKey) return;
+        // Without a mouse the ring finds the ball by itself.
+        if (ball.IsActive) pointer.At = Vector2.Lerp(pointer.At, ball.At, Math.Clamp(7 * Time.Delta, 0, 1));
+        if (!KeysHeld.Contains(Key.Space)) LetGo(true);
+    }
+
+    /// <summary>Where the bat will meet the ball. The nearer the ball, the larger and the greener it is shown.</summary>
+    private void FollowBall()
+    {
+        if (!ball.IsActive) return;
+        ball.At = OnCanvas(Match.Trajectory.GetPredictedBallHitPos());
+        var z = Match.BallPosition.Z;
+        ball.Scale = (12 - MathF.Max(z, -8.5f)) / 20.5f * 1.2f + 0.1f;
+        pointer.Tint = z switch
+        {
+            >= -8.5f and < -2 => Pen.Mix(SKColors.White, Green, (z + 2) / -6.5f), >= -14 and < -8.5f => Pen.Mix(Green, SKColors.White, (z + 8.5f) / -5.5f), _ => pointer.Tint,
+        };
+    }
+
+    private static SKColor Green => Theme.Current[Role.Leaf].Light;
+
+    private void LetGo(bool hits)
+    {
+        isHeldByKey = false;
+        if (hits && IsBallComing) Play(isOff: (pointer.At - ball.At).Length() > pointer.Width / 2);
+    }
+
+    private static Vector2 Within(Vector2 at)
+    {
+        var (low, high) = (OnCanvas(new Vector3(-1.8f, 0, -8.5f)), OnCanvas(new Vector3(1.8f, 2.4f, -8.5f)));
+        return Vector2.Clamp(at, Vector2.Min(low, high) - new Vector2(0, 81), Vector2.Max(low, high));
+    }
+
+    private static Vector2 OnCanvas(Vector3 point) => Camera.Main?.ToCanvas(point) ?? default;
+
+    /// <summary>The plain ring that the right stick moves.</summary>
+    private sealed class PointerRing : Widget
+    {
+        public PointerRing(SceneObject parent) : base(parent, "control pointer") => (OwnSize, TakesInput) = (new Vector2(150), false);
+
+        public SKColor Tint { get; set; } = SKColors.White;
+
+        protected override void Draw(Brush brush)
+        {
+            brush.Arc(Width / 2, Height / 2, Width / 2, 18, 0, 360, Theme.Current[Role.Ink].Base);
+            brush.Arc(Width / 2, Height / 2, Width / 2 - 4, 9, 0, 360, Tint);
+        }
+    }
+}

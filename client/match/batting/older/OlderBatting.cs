@@ -1,0 +1,221 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// What the earlier ways to bat have in common: the way of the ball is drawn before it is hit, the striker steps aside, his ability is offered,
+/// and the ball is met at the right moment or not. None of them has a scope, so none hits harder than auto-aim does.
+/// </summary>
+public abstract class OlderBatting : Component, IBattingControllerOptionType
+{
+    private const float Pressed = 1.3f;
+
+    private AbilityOffer ability = null!;
+    private bool isOpen, hasPlayed;
+
+    protected BattingController Facade { get; private set; } = null!;
+    protected PhysicsSceneManager Match { get; private set; } = null!;
+
+    /// <summary>All that can be touched while a ball is on its way.</summary>
+    protected Widget Controls { get; private set; } = null!;
+
+    protected RoundKey Loft { get; private set; } = null!;
+    protected Widget Steps { get; private set; } = null!;
+    internal WayOfShot Way { get; private set; } = null!;
+
+    /// <summary>Where the shot goes: degrees clockwise from down the pitch.</summary>
+    protected float Angle { get; set; }
+
+    /// <summary>In percent of what this way of batting can give.</summary>
+    protected abstract float Force { get; }
+
+    /// <summary>One line for who bats so for the first time.</summary>
+    protected abstract string Told { get; }
+
+    protected bool IsBallComing => Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
+    protected static IReadOnlySet<Key> KeysPressed => Game.Current.Host.KeysPressed;
+    protected static IReadOnlySet<Key> KeysHeld => Game.Current.Host.KeysHeld;
+
+    /// <summary>As the arrow keys turn or lengthen the shot.</summary>
+    protected static Vector2 Arrows
+    {
+        get
+        {
+            static int Is(Key one, Key other) => KeysHeld.Contains(one) || KeysHeld.Contains(other) ? 1 : 0;
+            return new Vector2(Is(Key.Right, Key.D) - Is(Key.Left, Key.A), Is(Key.Up, Key.W) - Is(Key.Down, Key.S));
+        }
+    }
+
+    public void InitController(IControllerPlayerType playerType)
+    {
+        Facade = (BattingController)playerType;
+        Match = Facade.mGamePlayUIController!.sceneManager;
+        Way = new WayOfShot(Object, Match);
+        Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
+        Build();
+        Loft = new RoundKey(Controls, "loft", "LOFT", OnClickLoftBtn, 66) { Place = Place.BottomRight(LoftPlace.X, LoftPlace.Y) };
+        Steps = new Widget(Controls, "steps") { Place = Place.BottomLeft(StepsPlace.X, StepsPlace.Y, 250, 130) };
+        foreach (var (sign, way) in new[] { ("left", -1), ("right", 1) })
+        {
+            var key = new RoundKey(Steps, sign, "STEP", radius: 56) { Place = way < 0 ? Place.Left(0) : Place.Right(0), Name = $"step {sign}" };
+            key.Pressed += _ => Step(key, way);
+            key.Released += _ => Step(key, 0);
+        }
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 432) };
+        Show(false);
+    }
+
+    protected virtual Vector2 LoftPlace => new(72, 72);
+    protected virtual Vector2 StepsPlace => new(72, 72);
+
+    /// <summary>Lays out what only this way has.</summary>
+    protected abstract void Build();
+
+    /// <summary>The next ball: everything is as at the beginning.</summary>
+    protected abstract void Begin();
+
+    /// <summary>The player can hit from now on, or no longer.</summary>
+    protected virtual void OnBallComes() { }
+
+    protected virtual void OnShown(bool on) { }
+
+    /// <summary>In each frame in which the controls are there.</summary>
+    protected abstract void Follow();
+
+    /// <summary>The stroke. Before the ball is bowled it only cuts the air.</summary>
+    protected void Play(bool isOff = false)
+    {
+        if (hasPlayed || !isOpen) return;
+        if (!IsBallComing)
+        {
+            Match.Shot.OnBattingControllerUp(true, 0);
+            Facade.mGamePlayUIController!.Feedback.FeedBackText(false, "WAIT TILL THE BOWLER RELEASES THE BALL", 1.5f);
+            return;
+        }
+        hasPlayed = true;
+        Match.Shot.OnBattingControllerUp(isOff, 0);
+        Show(false);
+    }
+
+    /// <summary>Turns what is drawn with the shot, on the pitch and on the map.</summary>
+    protected void Aim(float angle)
+    {
+        Angle = Angles.Wrap(angle);
+        Facade.mGamePlayUIController!.ShowAim(Angle);
+    }
+
+    protected void SetLoft(bool isOn)
+    {
+        Loft.IsLit = isOn && Match.AtWork.Striker.CanLift;
+        Facade.mGamePlayUIController!.mMinimapController.ShowLoft(Loft.IsLit);
+    }
+
+    private void OnClickLoftBtn()
+    {
+        SetLoft(!Loft.IsLit);
+        Loft.CancelTweens();
+        Loft.Punch(Pressed, 0.18f);
+    }
+
+    private void Step(RoundKey key, int way)
+    {
+        if (!Match.AtWork.Striker.CanStep) return;
+        key.CancelTweens();
+        key.ScaleTo(way == 0 ? 1 : Pressed, 0.1f);
+        Match.Footwork.OnStrikerMoveState(way);
+    }
+
+    private int steppedByKey;
+
+    protected override void OnUpdate()
+    {
+        if (ability.IsActive && KeysPressed.Contains(Key.F)) ability.Take();
+        if (!isOpen || Match.mBatsmanManager.mStrikerBatsman == null) return;
+        if (Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && KeysPressed.Contains(Key.Space)) Match.RunUp.OnBatterIsReady();
+        if (Loft.IsActive && KeysPressed.Contains(Key.Shift)) Loft.Click();
+        var step = (KeysHeld.Contains(Key.E) ? 1 : 0) - (KeysHeld.Contains(Key.Q) ? 1 : 0);
+        if (step != steppedByKey && Match.AtWork.Striker.CanStep) Match.Footwork.OnStrikerMoveState(steppedByKey = step);
+        // What has passed the stumps can't be hit any more.
+        if (IsBallComing && Match.BallPosition.Z < -14.2f) Show(false);
+        else Follow();
+    }
+
+    public void UpdateAfterGamePlayStateChange(GamePlayState entered)
+    {
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate:
+                hasPlayed = false;
+                Facade.mCurrentSelectedClassType = Match.Striker.Data.mBattingClass;
+                SetLoft(false);
+                Show(false);
+                break;
+            case GamePlayState.eWaitingForAbility when Match.AbilityUse.CheckForBattingAbilityShow(): ability.Show(Match.Striker.Data, Match.Striker.GetMyAbilityType); break;
+            case GamePlayState.eBowlingControlSelection:
+                ability.Leave();
+                this.After(0.4f, Open);
+                break;
+            case GamePlayState.eBowlerThrowBall: OnBallComes(); break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: Show(false); break;
+        }
+    }
+
+    private void Open()
+    {
+        if (Match.mCurrentGamePlayState is < GamePlayState.eBowlingControlSelection or > GamePlayState.eBowlerAboutToThrowBall) return;
+        Match.uniCamGroundEvents.OnBowlingControlSelection();
+        Match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
+        Match.Shot.OnBattingControllerDown();
+        Begin();
+        Show(true);
+        OlderWays.Explain(Match, GetType().Name, Told);
+    }
+
+    private void Show(bool on)
+    {
+        isOpen = on;
+        Controls.SetActive(on);
+        Way.SetActive(on);
+        OnShown(on);
+    }
+
+    private void OnClickAbility()
+    {
+        ability.Fire();
+        Match.Announcer.Shake(HapticsEvent.BattingAbilityActivation);
+        Match.AbilityUse.OnClickBattingAbilityBtn();
+    }
+
+    public void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine)
+    {
+        var isHit = output.IsHit();
+        var word = output switch
+        {
+            BatsmanOutput.eNoShotPlayed => "YOU LET IT GO", BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "THE BAT DOES NOT REACH IT",
+            BatsmanOutput.eOutOfScope => "BESIDE THE BALL", BatsmanOutput.eEarlyMiss => "TOO EARLY", BatsmanOutput.eLateMiss => "TOO LATE", _ => timing.Word(),
+        };
+        Facade.mGamePlayUIController!.Feedback.FeedBackText(isHit, word, 1.8f);
+        if (isHit) Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing.Word(), output.Colour(), GetFinalHorizontalForce());
+        Show(false);
+    }
+
+    public float GetFinalDirectionAngel() => Angle;
+    public float GetFinalHorizontalForce() => MathF.Min(Force, OlderWays.MostPower) * Match.AtWork.Striker.Power + Match.AtWork.Striker.AddedPower;
+    public virtual float GetFinalVerticalForce() => Loft.IsLit ? 1 : 0;
+    public void AbilityTimerFinish() => ability.Leave();
+    public void AnimateAbilityButton() => ability.Punch(Pressed, 0.3f);
+
+    // What only the scope and the lessons need.
+    public int GetJoystickRegionId() => 0;
+    public CustomVector2 GetRedDotPose() => new();
+    public void UpdateBeforeGameStateChange(GameState left) { }
+    public void UpdateAfterGameStateChange(GameState entered) { }
+    public void UpdateBeforeGamePlayStateChange(GamePlayState left) { }
+    public void InitiateTutorialNHelperCallBacks() { }
+    public void OnFinishStepOutMoveAnimation() { }
+    public void OnFinishStepInMoveAnimation() { }
+    public void ShowTimingAssistRelatedEffect(bool on) { }
+    public void UpdateTimingAssistEffect(bool on) { }
+    public bool GetJoystickTutorialShowStatus() => false;
+}

@@ -1,0 +1,101 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The turn runs by itself while the finger holds the mark; letting go fixes both. Then a column of bars gives the speed.</summary>
+public sealed class BowlingControllerOptionA : OlderBowling
+{
+    private BarMeter bars = null!;
+    private TurnSweep sweep = null!;
+
+    protected override string Told => "HOLD THE MARK UNTIL THE TURN SUITS YOU, THEN HOLD THE BARS FOR SPEED";
+
+    protected override void Build()
+    {
+        sweep = new TurnSweep(Match);
+        bars = new BarMeter(Controls, Place.BottomRight(110, 110), (speed, fault) => DecideSpeed(speed, fault));
+    }
+
+    protected override void Begin()
+    {
+        sweep.Begin();
+        bars.Begin();
+    }
+
+    protected override void Follow()
+    {
+        sweep.Advance(Time.Delta);
+        bars.Advance(Time.Delta);
+        Spin = sweep.Value;
+    }
+
+    protected override void OnMarkPlaced()
+    {
+        if (IsPitchDecided) return;
+        sweep.Stop();
+        DecideSpin();
+        DecidePitch();
+    }
+
+    protected override void OnKey(bool isDown)
+    {
+        if (!IsPitchDecided && isDown) OnMarkPlaced();
+        else if (isDown) bars.Hold();
+        else bars.LetGo();
+    }
+}
+
+/// <summary>Ten bars that light up and go out again while they are held. The lowest and the highest make a no-ball.</summary>
+internal sealed class BarMeter
+{
+    private const int Count = 10;
+    private const float FillTime = 1.2f;
+
+    private readonly SpeedColumn column;
+    private readonly Action<float, int> decided;
+    private float passed;
+    private int last;
+    private bool isHeld, isOver;
+
+    public BarMeter(SceneObject parent, Place place, Action<float, int> decided)
+    {
+        this.decided = decided;
+        column = new SpeedColumn(parent, Count, new(0.1f, Role.Cherry), new(0.8f, Role.Leaf), new(0.1f, Role.Cherry)) { Place = place };
+        column.Pressed += _ => Hold();
+        column.Released += _ => LetGo();
+    }
+
+    /// <summary>A speed that the swipe gives is only shown here.</summary>
+    public bool IsEnabled { get; set; } = true;
+
+    public void Begin() => (passed, last, isHeld, isOver, column.Level) = (0, 0, false, false, 1f / Count);
+
+    public void Hold()
+    {
+        if (isOver || !IsEnabled) return;
+        (isHeld, passed) = (true, 0);
+    }
+
+    public void Advance(float seconds)
+    {
+        if (!isHeld) return;
+        passed += seconds / (FillTime / Count);
+        // Up to the top and down again; the lowest one stays lit.
+        const int way = 2 * (Count - 1);
+        var step = (int)passed % way + 1;
+        last = step < Count ? step : way - step + 1;
+        Show(last);
+    }
+
+    public void LetGo()
+    {
+        if (!isHeld) return;
+        (isHeld, isOver) = (false, true);
+        decided(last * 100f / (Count - 1), last == 0 ? 1 : last == Count - 1 ? 2 : 0);
+    }
+
+    /// <summary>Lights what a speed of so many percent is worth.</summary>
+    public void ShowSpeed(float speed) => Show((int)(speed * (Count - 1) / 100));
+
+    private void Show(int bar) => column.Level = (bar + 1f) / Count;
+}

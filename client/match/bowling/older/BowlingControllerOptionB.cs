@@ -1,0 +1,81 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Mark and turn first; then a quick swipe up the column gives the speed.</summary>
+public sealed class BowlingControllerOptionB : OlderBowling
+{
+    private const float LongestSwipe = 0.61f, FullSwipe = SpeedColumn.Tall * 1.8f;
+
+    private SpeedColumn column = null!;
+    private SpinDial dial = null!;
+    private TurnSweep sweep = null!;
+    private float swiped, swipeInTime;
+    private bool isSwiping, isByKey;
+
+    protected override string Told => "PLACE THE MARK, STOP THE TURN, THEN SWIPE UP THE COLUMN";
+
+    protected override void Build()
+    {
+        sweep = new TurnSweep(Match);
+        dial = new SpinDial(Controls, sweep, StopSpin) { Place = Place.BottomLeft(290, 72) };
+        column = new SpeedColumn(Controls, 0, new SpeedZone(0.4f, Role.Sky, "SLOW"), new SpeedZone(0.35f, Role.Sun, "MEDIUM"), new SpeedZone(0.25f, Role.Cherry, "FAST")) { Place = Place.BottomRight(110, 110) };
+        column.Pressed += _ => BeginSwipe();
+        column.Dragged += finger => swiped += isSwiping ? finger.Delta.Y : 0;
+        column.Released += _ => EndSwipe();
+    }
+
+    protected override void Begin()
+    {
+        dial.Begin();
+        (swiped, column.Level, isSwiping, isByKey) = (0, 0, false, false);
+        column.SetActive(false);
+    }
+
+    protected override void Follow()
+    {
+        sweep.Advance(Time.Delta);
+        Spin = sweep.Value;
+        if (!isSwiping) return;
+        swipeInTime += Time.Delta;
+        if (isByKey) swiped += FullSwipe * Time.Delta / LongestSwipe;
+        column.Level = Math.Clamp(swiped / FullSwipe, 0, 1);
+        if (swipeInTime >= LongestSwipe) EndSwipe();
+    }
+
+    protected override void OnMarkPlaced()
+    {
+        if (IsPitchDecided) return;
+        column.SetActive(true);
+        DecidePitch();
+    }
+
+    private void StopSpin()
+    {
+        if (IsSpinDecided) return;
+        sweep.Stop();
+        dial.IsEnabled = false;
+        DecideSpin();
+    }
+
+    private void BeginSwipe() => (isSwiping, swiped, swipeInTime) = (!IsSpeedDecided, 0, 0);
+
+    private void EndSwipe()
+    {
+        if (!isSwiping) return;
+        isSwiping = isByKey = false;
+        DecideSpeed(column.Level * 100);
+    }
+
+    protected override void OnKey(bool isDown)
+    {
+        if (isDown && !IsPitchDecided) OnMarkPlaced();
+        else if (isDown && !IsSpinDecided) StopSpin();
+        else if (isDown && !IsSpeedDecided)
+        {
+            BeginSwipe();
+            isByKey = true;
+        }
+        else EndSwipe();
+    }
+}

@@ -1,0 +1,253 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// What the earlier ways to bowl have in common: a finger moves the mark, and where it pitches, how fast it is and how it turns are decided one
+/// after the other. The last decision sends the bowler off.
+/// </summary>
+public abstract class OlderBowling : Component, IBowlingControllerOptionType
+{
+    /// <summary>Seconds in which a meter fills.</summary>
+    protected const float FillTime = 1.2f;
+
+    private const float MarkByKey = 300;
+
+    private AbilityOffer ability = null!;
+    private RoundKey side = null!;
+    private FlightLine flight = null!;
+    private DeliveryPreview preview = null!;
+    private Label speedText = null!;
+    private bool isOpen, hasBegun, isAbilityUsed;
+
+    protected PhysicsSceneManager Match { get; private set; } = null!;
+    protected Widget Field { get; private set; } = null!;
+    protected Widget Controls { get; private set; } = null!;
+
+    protected bool IsPitchDecided { get; private set; }
+    protected bool IsSpeedDecided { get; private set; }
+    protected bool IsSpinDecided { get; private set; }
+
+    /// <summary>0 to 100.</summary>
+    protected float Speed { get; set; }
+
+    /// <summary>Shares of what the bowler can do.</summary>
+    protected float Spin { get; set; }
+
+    protected float Swing { get; set; }
+
+    /// <summary>1: too slow to be fair, 2: too fast, 3: his time was over.</summary>
+    private int noBall;
+
+    protected abstract string Told { get; }
+
+    /// <summary>The finger on the pitch moves the mark now.</summary>
+    protected virtual bool MovesMark => !IsPitchDecided;
+
+    /// <summary>Meters and keys, built once.</summary>
+    protected abstract void Build();
+
+    /// <summary>The next ball begins.</summary>
+    protected abstract void Begin();
+
+    protected abstract void Follow();
+
+    /// <summary>Space does what comes next; some of it lasts for as long as it is held.</summary>
+    protected abstract void OnKey(bool isDown);
+
+    /// <summary>The finger has left the pitch.</summary>
+    protected virtual void OnMarkPlaced() { }
+
+    /// <summary>What nobody has decided is as it stands.</summary>
+    protected virtual void OnTimeIsOver() { }
+
+    public void InitController(IControllerPlayerType playerType)
+    {
+        Match = ((BowlingController)playerType).mGamePlayUIController!.sceneManager;
+        Field = new Widget(Object, "pitch") { Place = Place.Fill() };
+        Field.Pressed += _ =>
+        {
+            BeginTime();
+            Match.Marker.OnChangePitchMarkerMovingStatus(MovesMark);
+        };
+        Field.Dragged += finger => { if (MovesMark) Match.Marker.UpdateMarkerPosition(finger.Delta); };
+        Field.Released += _ =>
+        {
+            Match.Marker.OnChangePitchMarkerMovingStatus(false);
+            if (isOpen) OnMarkPlaced();
+        };
+        flight = new FlightLine(Object);
+        preview = new DeliveryPreview(Match, flight);
+        Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
+        side = new RoundKey(Controls, "swap", "OVER", OnClickSide, 60) { Place = Place.BottomLeft(72, 72) };
+        speedText = new Label(Controls, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
+        Build();
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 432) };
+        Show(false);
+    }
+
+    protected float ShownSpeed => Match.Delivery.BallMovement.MinUISpeed + (Match.Delivery.BallMovement.MaxUISpeed - Match.Delivery.BallMovement.MinUISpeed) * Speed / 100;
+
+    protected void DecidePitch()
+    {
+        IsPitchDecided = true;
+        GoOn();
+    }
+
+    protected void DecideSpin()
+    {
+        IsSpinDecided = true;
+        GoOn();
+    }
+
+    /// <param name="fault">1 and 2 make a no-ball of it.</param>
+    protected void DecideSpeed(float speed, int fault = 0)
+    {
+        if (IsSpeedDecided) return;
+        (Speed, IsSpeedDecided, noBall) = (Math.Clamp(speed, 0, 100), true, Match.AtWork.Bowler.NoBalls ? fault : 0);
+        speedText.Text = noBall > 0 ? "NO BALL" : $"{MathF.Round(ShownSpeed)} km/h";
+        speedText.Punch(1.3f, 0.18f);
+        GoOn();
+    }
+
+    /// <summary>Exactly the last decision hands the ball over.</summary>
+    private void GoOn()
+    {
+        BeginTime();
+        if (isOpen && IsPitchDecided && IsSpeedDecided && IsSpinDecided) Match.RunUp.OnBowlingControlLocked();
+    }
+
+    protected void BeginTime()
+    {
+        if (hasBegun || !isOpen || !Match.Fixture.HasTimeToLearn) return;
+        hasBegun = true;
+        Match.mGamePlayUIController.OnBowlingControllerStartedByUser();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (ability.IsActive && Game.Current.Host.KeysPressed.Contains(Key.F)) ability.Take();
+        if (!isOpen) return;
+        var (held, pressed) = (Game.Current.Host.KeysHeld, Game.Current.Host.KeysPressed);
+        int Is(Key one, Key other) => held.Contains(one) || held.Contains(other) ? 1 : 0;
+        var way = new Vector2(Is(Key.Right, Key.D) - Is(Key.Left, Key.A), Is(Key.Up, Key.W) - Is(Key.Down, Key.S));
+        if (way != Vector2.Zero && MovesMark) Match.Marker.UpdateMarkerPosition(way * (MarkByKey * Time.Delta));
+        if (pressed.Contains(Key.R)) side.Click();
+        if (pressed.Contains(Key.Space)) Press(true);
+        else if (isKeyDown && !held.Contains(Key.Space)) Press(false);
+        if (!isOpen) return;
+        Follow();
+        preview.Show(Swing);
+
+        void Press(bool isDown)
+        {
+            isKeyDown = isDown;
+            BeginTime();
+            OnKey(isDown);
+        }
+    }
+
+    private bool isKeyDown;
+
+    /// <summary>The controls hand the ball over: what is set now is bowled.</summary>
+    public void UpdateBeforeGamePlayStateChange(GamePlayState left)
+    {
+        if (left != GamePlayState.eBowlingControlSelection || !isOpen) return;
+        isOpen = false;
+        if (!(IsPitchDecided && IsSpeedDecided && IsSpinDecided)) OnTimeIsOver();
+        (IsPitchDecided, IsSpinDecided) = (true, true);
+        Match.Delivery.OnFinalBowlingControl();
+    }
+
+    public void UpdateAfterGamePlayStateChange(GamePlayState entered)
+    {
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate:
+                isAbilityUsed = false;
+                Show(false);
+                break;
+            case GamePlayState.eWaitingForAbility when Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false):
+                ability.Show(Match.CurrentBowler.Data, Match.CurrentBowler.GetMyAbilityType);
+                break;
+            case GamePlayState.eBowlingControlSelection: Open(); break;
+            case GamePlayState.eBowlerRunnerUp:
+                flight.SetActive(false);
+                Field.SetActive(false);
+                this.After(0.9f, () => { if (!isOpen) Controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
+                break;
+            case GamePlayState.eBowlerThrowBall: Show(false); break;
+        }
+    }
+
+    private void Open()
+    {
+        ability.Leave();
+        (IsPitchDecided, IsSpeedDecided, IsSpinDecided, noBall, hasBegun, isOpen, isKeyDown) = (false, false, false, 0, false, true, false);
+        (Speed, Spin, Swing) = (0, 0, 0);
+        speedText.Text = "";
+        side.Text = Match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
+        Begin();
+        Show(true);
+        Controls.At = new Vector2(0, -500);
+        Controls.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
+        preview.Forget();
+        OlderWays.Explain(Match, GetType().Name, Told);
+    }
+
+    private void Show(bool on)
+    {
+        Controls.CancelTweens();
+        foreach (var part in new Widget[] { Field, flight, Controls }) part.SetActive(on);
+    }
+
+    private void OnClickSide()
+    {
+        var isRound = Match.Innings.currentBowlerSide == BowlerSide.eOverTheWicket;
+        Match.RunUp.OnClickBowlerSideChangeBtn(isRound ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket);
+        Match.mCameraController.ActivateCameraBehaviour(isRound ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);
+        side.Text = isRound ? "ROUND" : "OVER";
+        side.Punch(1.3f, 0.18f);
+    }
+
+    private void OnClickAbility()
+    {
+        isAbilityUsed = true;
+        ability.Fire();
+        Match.Announcer.Shake(HapticsEvent.BowlingAbilityActivation);
+        Match.AbilityUse.OnClickBowlingAbilityBtn();
+    }
+
+    /// <summary>The time is over: who has not set his ball before a player who waits bowls no fair one. A computer forgives it.</summary>
+    public void LockControlOnTimer(bool on)
+    {
+        if (!isOpen || IsSpeedDecided) return;
+        (Speed, IsSpeedDecided) = (50, true);
+        noBall = Match.Fixture.IsAgainstThisDevice || !Match.AtWork.Bowler.NoBalls ? 0 : 3;
+        speedText.Text = noBall > 0 ? "NO BALL" : "TIME IS UP";
+    }
+
+    public float GetFinalSpeedValue() => Speed;
+    public float GetFinalSpinValue() => Spin;
+    public float GetFinalSwingValue() => Swing;
+    public bool GetNoBallStatus() => noBall > 0;
+    public int GetNoBallReason() => noBall;
+    public float GetBallSkidPercentage() => Match.AtWork.Bowler.WithSkid(-0.3f + 0.6f * Speed / 100);
+    public bool GetAbilityTriggerStatus() => isAbilityUsed;
+    public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => noBall switch
+    {
+        1 => BowlingSpeedSelectedZone.eSlowNoBallZone, > 1 => BowlingSpeedSelectedZone.eFastNoBallZone,
+        _ => Speed switch { < 33 => BowlingSpeedSelectedZone.eSlowZone, < 67 => BowlingSpeedSelectedZone.eMediumZone, _ => BowlingSpeedSelectedZone.eFastZone },
+    };
+
+    public void AbilityTimerFinish() => ability.Leave();
+    public Vector3 GetBowlingMeterTipPose() => Controls.Position;
+
+    // What only the lessons need.
+    public void UpdateBeforeGameStateChange(GameState left) { }
+    public void UpdateAfterGameStateChange(GameState entered) { }
+    public void UpdateBattingFeedBack(MyBattingData shot) { }
+    public void ClampBowlingSling(float clamp) { }
+    public bool GetPitchMarkerAssitShowStatus() => false;
+}

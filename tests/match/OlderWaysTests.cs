@@ -1,0 +1,68 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Who is used to an earlier way to bat or to bowl plays with it, also without a mouse.</summary>
+public sealed class OlderWaysTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+    private readonly List<string> complaints = [];
+
+    public OlderWaysTests() => Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
+
+    public void Dispose()
+    {
+        Log.Listener = null;
+        game.Dispose();
+    }
+
+    private PhysicsSceneManager Begin(PlayerState side)
+    {
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Kind: MatchType.ePracticeModeMatch)).Match;
+        match.Fixture.MatchPlayed = 9;
+        Game.Service<KeyPlayer>().Match = match;
+        return match;
+    }
+
+    public static TheoryData<int> BattingWays => [.. Enumerable.Range(1, OlderWays.Batting.Count - 1)];
+    public static TheoryData<int> BowlingWays => [.. Enumerable.Range(1, OlderWays.Bowling.Count - 1)];
+
+    [Theory]
+    [MemberData(nameof(BattingWays))]
+    public void Every_way_to_bat_hits_what_is_met_in_time(int way)
+    {
+        OlderWays.BattingChoice = way;
+        var match = Begin(PlayerState.eBattingTeam);
+        var (hits, balls) = (0, 0);
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state == GamePlayState.eBallInField) hits++;
+            if (state == GamePlayState.eBallLoopInitiate) balls++;
+        };
+        Assert.True(game.AdvanceUntil(() => balls > 6, 250), $"It hangs in {match.mCurrentGamePlayState}.");
+        Assert.True(hits >= 4, $"{hits} hits in {balls} balls");
+        Assert.Empty(complaints);
+    }
+
+    [Theory]
+    [MemberData(nameof(BowlingWays))]
+    public void Every_way_to_bowl_sends_off_balls_of_its_own(int way)
+    {
+        OlderWays.BowlingChoice = way;
+        var match = Begin(PlayerState.eBowlingTeam);
+        var speeds = new HashSet<float>();
+        var byTime = 0;
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state != GamePlayState.eBowlerRunnerUp) return;
+            speeds.Add(match.Delivery.currentBowlingSpeed);
+            if (match.RunUp.SecondsToBall > 10) byTime++;
+        };
+        Assert.True(game.AdvanceUntil(() => speeds.Count > 2 || match.mCurrentGamePlayState == GamePlayState.eNone && Time.Now > 20, 250), $"It hangs in {match.mCurrentGamePlayState}.");
+        Assert.True(speeds.Count > 2, "Every ball is the same.");
+        Assert.Equal(0, byTime);
+        Assert.Empty(complaints);
+    }
+}

@@ -1,0 +1,31 @@
+using Quorvale.Engine;
+using Quorvale.Tests;
+
+namespace Quorvale.Scenes;
+
+/// <summary>The earlier ways to bat and to bowl, played with the space bar: SIDE=bowl, WAY=1 and up choose one, SAVE=sheet.png films it, HAND=1 leaves it to you.</summary>
+public sealed class EarlierWays : TestScene
+{
+    public override void Build()
+    {
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        RemoteConfigService.Instance.InitialiseServices();
+        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        var bowls = Environment.GetEnvironmentVariable("SIDE") == "bowl";
+        var way = int.TryParse(Environment.GetEnvironmentVariable("WAY"), out var chosen) ? chosen : 1;
+        if (bowls) OlderWays.BowlingChoice = way;
+        else OlderWays.BattingChoice = way;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), bowls ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam,
+            Kind: MatchType.ePracticeModeMatch)).Match;
+        (match.Sounds, match.Fixture.MatchPlayed) = (SoundManager.Instance, 9);
+        if (Environment.GetEnvironmentVariable("HAND") != "1") Game.Service<KeyPlayer>().Match = match;
+        if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state != GamePlayState.eBowlingControlSelection) return;
+            Game.Service<Film>().Gap = 0.4;
+            Game.Service<Film>().Begin(file);
+        };
+    }
+}
