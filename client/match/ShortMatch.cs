@@ -75,7 +75,7 @@ public sealed partial class ShortMatch : Component
         Match.mTimelineManager.PlayCutScene(film.ToString(), default, () =>
         {
             words.Destroy();
-            then();
+            VictoryParty.Begin(Match, (VictoryParty.Kind)Match.Announcer.VoiceChance.Int(4), then);
         });
     }
 

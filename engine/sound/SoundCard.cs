@@ -63,8 +63,6 @@ internal sealed unsafe class SoundCard : IDisposable
             for (var i = voices.Count - 1; i >= 0; i--)
                 if (!voices[i].Mix(block, Rate)) voices.RemoveAt(i);
         }
-        // Many loud voices at once are pressed together softly, where plain clipping would crackle.
-        foreach (ref var sample in block)
-            if (MathF.Abs(sample) > 0.7f) sample = MathF.CopySign(0.7f + 0.3f * MathF.Tanh((MathF.Abs(sample) - 0.7f) / 0.3f), sample);
+        SoundMixer.Limit(block);
     }
 }

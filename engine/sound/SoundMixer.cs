@@ -30,6 +30,13 @@ public sealed class SoundMixer : GameSystem, IDisposable
             if (!busy[i].IsPlaying && !busy[i].IsFading) busy.RemoveAt(i);
     }
 
+    /// <summary>Many loud voices at once are pressed together softly, where plain clipping would crackle.</summary>
+    public static void Limit(Span<float> block)
+    {
+        foreach (ref var sample in block)
+            if (MathF.Abs(sample) > 0.7f) sample = MathF.CopySign(0.7f + 0.3f * MathF.Tanh((MathF.Abs(sample) - 0.7f) / 0.3f), sample);
+    }
+
     public override void Pause(bool paused) => card?.Pause(paused);
 
     public void Dispose() => card?.Dispose();

@@ -11,6 +11,7 @@ switch (options.Command)
     case "moves": Moves.Watch(options); break;
     case "fielding": Fielding.Watch(options); break;
     case "views": Views.Watch(options); break;
+    case "sounds": return Mixes.Listen(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;
     case "drawing": DrawingSpeed.Measure(); break;
     case "kills": return await Kills.Count(options) ? 0 : 2;
@@ -33,6 +34,7 @@ switch (options.Command)
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
             fielding [--count 1000] [--seed 1] [--stadium NAME]          what becomes of the balls that are hit into the field
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
+            sounds   [--count 4] [--seed 1]                              mixes whole matches: what is heard at each moment, is it ever silent or pressed together?
             physics                                                      how long 600 foreseen steps take
             influences [--balls 200] [--only eWalls,Fog] [--stadium NAME]  what each ability, boost, booster changes in play, and whether it was promised
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display

@@ -127,8 +127,6 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         mScoreManager.currentBallResult = BallResult.eStumpedOut;
         Sounds?.PlayStumpOut();
         HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Stumped, callback: Announcer.HudDisplayUpdateCallBackAfterOut);
-        // The keeper's back says little: from the other side one sees both.
-        mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, Sight.SecondsToBowledCamera);
         Announcer.HapticOnOut();
     }
 
@@ -232,6 +230,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (!Ball.mIsBolded && CheckForStumping())
         {
             Keeping.mIsReadyForStumping = true;
+            // The keeper's back says little: from the other side one sees both.
+            mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);
             return;
         }
         var (reaction, after, wait) = result == BallResult.eBoldOut ? (FielderReactionCondition.eReactionOnBoldOut, 0.06f, 1.2f) : result switch

@@ -108,6 +108,7 @@ public sealed partial class Character : Component
     public void RunAt(AnimIdForBowlerAndFielder id, float speed) => Run(id.ToString(), speed);
 
     public void WalkAt(float speed) => Run("Walk", speed);
+    public void RunOnSpot(float speed) => Run("Run", speed);
 
     /// <summary>Plays a stroke; none lets go of the last one.</summary>
     public void SetShotAnimId(ShotAnimId id, float speed = 1)

@@ -26,8 +26,9 @@ public sealed class FreeSight(PhysicsSceneManager match)
             var (way, wanted) = ((who.RootPosition - eye) with { Y = 0 }, (point - eye) with { Y = 0 });
             var away = way.Length();
             if (ReferenceEquals(who, subject)) return away > 2.5f;
-            return away > TooNear && (away > wanted.Length() - 1.5f
-                || Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay)));
+            // Whoever stands where one looks, or behind, hides nothing.
+            return away > wanted.Length() - 2
+                || away > TooNear && Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay));
         }
     }
 

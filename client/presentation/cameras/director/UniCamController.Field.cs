@@ -133,10 +133,32 @@ public sealed partial class UniCamController
         }
     }
 
+    /// <summary>So long before the ball is there one looks along the crease, if somebody still runs for it.</summary>
+    private const float LastStretch = 0.55f;
+
+    /// <summary>Level with the crease: whoever comes first is seen to come first.</summary>
+    private void LookAlongCrease(Vector3 stumps, float thrownFrom)
+    {
+        const float away = 6.4f, beforeStumps = 1.5f;
+        var crease = stumps with { Z = stumps.Z - MathF.Sign(stumps.Z) * beforeStumps, Y = 0.95f };
+        follow = FollowWhat.Nothing;
+        pivot.SetParent(Object);
+        pivot.Position = crease;
+        uniCam.PlaceAt(crease + new Vector3(thrownFrom > 0 ? -away : away, 0.35f, 0), Vector3.Zero);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 36);
+    }
+
     private IEnumerable<Wait> WatchThrow(Vector3 stumps)
     {
+        var thrownFrom = BallAt.X;
+        var isAtCrease = !sceneManager.IsOutdoor;
         while (!IsBallOver)
         {
+            if (!isAtCrease && sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.Throw.SecondsLeft < LastStretch)
+            {
+                isAtCrease = true;
+                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) LookAlongCrease(stumps, thrownFrom);
+            }
             if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
             {
                 follow = FollowWhat.Nothing;
