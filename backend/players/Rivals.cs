@@ -8,11 +8,26 @@ internal static class Rivals
 {
     private const int Hair = 0, Head = 1, UpperBody = 2, LowerBody = 3, Feet = 4, Bat = 8, Ball = 9, Accessories = 13;
 
+    /// <summary>So many matches a newcomer has to find his way.</summary>
+    private const int Gentle = 5;
+
     private static readonly (int Mesh, string Part)[] Clothes = [(UpperBody, "upperbody"), (LowerBody, "lowerbody"), (Feet, "feet"), (Head, "head"), (Hair, "hair")];
 
     public static string Name(StaticData data, Random random) => data.Opponents.Rivals.Names[random.Next(data.Opponents.Rivals.Names.Length)];
 
     public static string Badge(StaticData data, Random random) => data.Catalogue.PlainBadges[random.Next(data.Catalogue.PlainBadges.Length)].Id;
+
+    /// <summary>
+    /// How good an opponent is, what he bats for, and how often he is to win. A newcomer's first ones are easy. Then every victory in a row brings a
+    /// better one, and a defeat the usual one again: whoever plays well meets resistance, and nobody stands before a wall.
+    /// </summary>
+    public static (int Difficulty, int Target, int Win) Strength(OpponentRange range, int played, int streak, Random random)
+    {
+        var (difficulty, target) = (random.Next(range.Difficulty[0], range.Difficulty[1] + 1), random.Next(range.Target[0], range.Target[1] + 1));
+        if (played < Gentle) return (1, target, 0);
+        var form = Math.Min(streak, 5);
+        return (Math.Clamp(difficulty + form / 3, 1, 5), target + 2 * form, Math.Min(range.Win + 10 * form, 80));
+    }
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>
     /// <param name="spared">Legends who stand on the other side: a newcomer would take them for his own.</param>

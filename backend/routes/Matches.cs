@@ -40,15 +40,14 @@ internal static class Matches
         var tour = request.TourId == "" ? TourOf(call, "") : Admit(call, request.TourId);
         var index = call.Data.Tours.IndexOf(tour);
         var range = call.Data.Opponents.Rivals.Tours[index];
-        var difficulty = Math.Clamp(call.Random.Next(range.Difficulty[0], range.Difficulty[1] + 1) + (user.CloudData.WinStreak >= 4 ? 1 : 0), 1, 5);
-        if (user.CloudData.TotalMatchesPlayed < 2) difficulty = 1;
+        var (difficulty, target, win) = Rivals.Strength(range, user.CloudData.TotalMatchesPlayed, user.CloudData.WinStreak, call.Random);
         var squad = user.PrivateData.Deck.Outdoor[user.PrivateData.Deck.OutdoorPrimary].Squad;
         var level = Math.Max(1, (int)Math.Round(squad.Average(id => user.Legend(id)?.Level ?? 1)) + difficulty - 2);
         var reply = new GetRandomBotReply
         {
             Difficulty = difficulty,
-            Target = call.Random.Next(range.Target[0], range.Target[1] + 1),
-            BotWinProbability = user.CloudData.TotalMatchesPlayed < 2 ? 0 : range.Win,
+            Target = target,
+            BotWinProbability = win,
             StadiumId = request.StadiumId,
             BotData = new BotData
             {

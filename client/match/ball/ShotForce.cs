@@ -12,6 +12,9 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     public float mPenaltyPercentage { get; private set; }
     public PenaltyType mCurrentPenaltyType { get; private set; }
 
+    /// <summary>What the ball's line has left of a stroke's power: the one figure that everybody reads.</summary>
+    public float PowerLeft(float force) => force * (1 - mPenaltyPercentage / 100);
+
     public ShotTable ShotTable => Tables.Get<ShotTable>("shots");
 
     /// <summary>The player's last stroke went into the air.</summary>

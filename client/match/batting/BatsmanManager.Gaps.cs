@@ -15,16 +15,19 @@ public sealed partial class BatsmanManager
     /// The middle of a gap between the fielders that is wide enough for the striker's technique, in degrees clockwise from down the
     /// pitch: on his off side if there is one, else on his leg side, else behind him.
     /// </summary>
-    public float? GetDefaultMaxGapAngle()
+    public float? GetDefaultMaxGapAngle() => GetGapAngles().Select(static angle => (float?)angle).FirstOrDefault();
+
+    /// <summary>The middles of all such gaps, the best one first.</summary>
+    public IEnumerable<float> GetGapAngles()
     {
         var striker = GetStrikerBatsmanPos;
         var angles = mSceneManager.mFielderManager.mTotalFielders
             .Select(fielder => Angles.Wrap(float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - striker.X, fielder.Position.Z - striker.Z)))).Order().ToArray();
-        if (angles.Length < 2) return null;
+        if (angles.Length < 2) return [];
         return angles.Select((from, i) => (From: from, Width: Angles.Wrap(angles[(i + 1) % angles.Length] - from)))
             .Where(gap => gap.Width >= 2 * Covered + GetStrikerTechniqueAngle)
             .OrderBy(gap => Rank(Angles.Wrap(gap.From + gap.Width / 2))).ThenByDescending(static gap => gap.Width)
-            .Select(static gap => (float?)Angles.Wrap(gap.From + gap.Width / 2)).FirstOrDefault();
+            .Select(static gap => Angles.Wrap(gap.From + gap.Width / 2));
     }
 
     /// <summary>A shot in this direction passes everybody, however far it strays.</summary>

@@ -87,8 +87,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     {
         var all = Equipped(isForBatter).ToArray();
         var done = all.Count(item => used.Contains(item.Id));
-        // Without any he still sees what he could have.
-        if (all.Length > 0 && done >= Math.Min(MaximumTauntPerMatch, all.Length)) return;
+        if (done >= Math.Min(MaximumTauntPerMatch, all.Length)) return;
         panel = new TauntPanel(match.mGamePlayUIController.Sheet, all, used, done, item => OnClickTaunt(item, isForBatter));
     }
 

@@ -162,7 +162,6 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         stroke.SetActive(true);
         var lost = sceneManager.ShotForce.mPenaltyPercentage;
-        power = MathF.Max(power - lost, 0);
         stroke.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color, isCut: lost > 0);
         penalty.SetActive(lost > 0);
         if (lost <= 0) return;
@@ -301,11 +300,19 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var (ours, theirs) = (sceneManager.Innings.BattingTeam.LevelOf(striker.GetMyCharacterId), sceneManager.Innings.FieldingTeam.LevelOf(other.GetMyCharacterId));
         batters.Player.Show(striker.GetMyCharacterId, ours, ours - theirs);
         bowler.Player.Show(other.GetMyCharacterId, theirs, theirs - ours);
+        foreach (var (badge, legend) in new[] { (batters.Player, striker.Data), (bowler.Player, other.Data) })
+            (badge.Kind, badge.IsHelpedByPitch) = (PinOf(legend), sceneManager.pitchConditionsManager.AdvantageOf(legend).Length > 0);
         batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.ToString() : "";
         bowler.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.ToString() : "";
         (batters.Player.Charge, bowler.Player.Charge) = (sceneManager.AbilityUse.GetCurrentBattingAbilityFillAmount, 1);
         AbilityUpdateInHud();
     }
+
+    /// <summary>What this kind of player does best, as the meter and the readings of a shot show it.</summary>
+    private static string PinOf(CharacterFixedData legend) => !legend.isbatsman ? BowlingMeter.ClassOf(legend).Pin : legend.mBattingClass switch
+    {
+        BattingClass.ePowerHitter => "muscle", BattingClass.eTimingMaster => "clock", BattingClass.ePlacementMaster => "target", _ => "",
+    };
 
     private Canvas? forfeit;
 

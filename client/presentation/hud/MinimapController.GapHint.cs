@@ -7,6 +7,8 @@ public sealed partial class MinimapController
 {
     private const float HintShownFor = 5, HintAfterShot = 2.5f, Blink = 0.5f, NearEnough = 15;
 
+    private const int MostGaps = 3;
+
     private bool mIsGapAssistRequired;
 
     private void UpdateGapHint(GamePlayState entered)
@@ -33,9 +35,9 @@ public sealed partial class MinimapController
     /// <summary>After a shot at a fielder: there was room for it here.</summary>
     public void UpdatePrecisionFeedBack(bool aMiss)
     {
-        if (!aMiss || sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is not { } gap) return;
-        map.Hint = gap;
-        this.After(HintAfterShot, () => map.Hint = null);
+        if (!aMiss) return;
+        map.Hints = [.. sceneManager.mBatsmanManager.GetGapAngles().Take(MostGaps)];
+        this.After(HintAfterShot, () => map.Hints = []);
     }
 
     private IEnumerable<Wait> ShowGapAssist()
@@ -43,9 +45,9 @@ public sealed partial class MinimapController
         if (sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is not { } gap) yield break;
         for (var left = HintShownFor; left > 0; left -= 2 * Blink)
         {
-            map.Hint = gap;
+            map.Hints = [gap];
             yield return Wait.RealSeconds(Blink);
-            map.Hint = null;
+            map.Hints = [];
             yield return Wait.RealSeconds(Blink);
         }
     }

@@ -1,21 +1,24 @@
+using System.Numerics;
 using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The taunts that a player may show now, in a row that slides up from below.</summary>
+/// <summary>The taunts that a player may show now. They slide in at the lower left, where they cover nobody.</summary>
 public sealed class TauntPanel : Widget
 {
-    private const float Below = -260, SlideTime = 0.3f;
+    private const float Away = -560, SlideTime = 0.3f;
+    private const int Across = 3;
 
-    private readonly Row row;
+    private readonly Grid row;
     private readonly Label hint;
 
     public TauntPanel(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
         : base(parent, "taunts")
     {
-        Place = Place.Bottom(46, 900, 190);
-        row = new Row(this) { Place = Place.Top(0), Gap = 20 };
+        var lines = (taunts.Count + Across - 1) / Across;
+        Place = Place.BottomLeft(48, 84, 480, lines * 128 + 50);
+        row = new Grid(this, Across) { Place = Place.TopLeft(0), Cell = new(112, 116), Gap = new(12, 12) };
         foreach (var taunt in taunts)
         {
             InGameEmojiItem key = null!;
@@ -25,10 +28,8 @@ public sealed class TauntPanel : Widget
                 Keep(key);
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
-        // What could be there, too: the wardrobe has more.
-        for (var i = taunts.Count; i < ItemSlots.Count; i++) new GearTile(row, "lock", Role.Slate, "") { Size = new(76, 116), IsEnabled = false, Name = "locked taunt" };
-        hint = new Label(this, $"TAP TO TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.Bottom(0), Outline = 6 };
-        this.ComeFrom(0, Below);
+        hint = new Label(this, $"TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.BottomLeft(0), Outline = 6 };
+        this.ComeFrom(Away, 0);
         for (var i = 0; i < taunts.Count; i++)
         {
             var key = (Widget)row.Children[i];
@@ -52,6 +53,6 @@ public sealed class TauntPanel : Widget
         if (IsDestroyed) return;
         row.TakesInput = false;
         this.CancelTweens();
-        this.SlideTo(new(0, Below), SlideTime).Then(Destroy);
+        this.SlideTo(At + new Vector2(Away, 0), SlideTime).Then(Destroy);
     }
 }

@@ -10,7 +10,7 @@ public sealed class KeyList : Widget
     private static readonly (string Title, (string Keys, string Does)[] Lines)[] Groups =
     [
         ("BAT", [("LEFT RIGHT", "turn the shot"), ("SHIFT", "lift the ball"), ("SPACE", "hold, let go to hit"), ("Q E", "step aside"), ("SPACE C D", "run, back, dive"), ("F", "ability")]),
-        ("BOWL", [("ARROWS", "move the mark"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball"), ("R", "other side"), ("F", "ability")]),
+        ("BOWL", [("ARROWS", "move the mark"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball"), ("R", "other side"), ("Z X", "see it turn"), ("F", "ability")]),
         ("ALWAYS", [("TAB ENTER", "choose, press"), ("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
     ];
 

@@ -60,13 +60,13 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Only what explains this shot is shown, and the reading that the striker's class lives by stands out.</summary>
     private void ShowBottomFeedback(BatsmanOutput output, string word)
     {
-        var force = isOutOfScopeWhenShotHit ? 0 : GetFinalHorizontalForce();
+        var force = PowerOfShot;
         feedback.Favourite = facade.mCurrentSelectedClassType;
         feedback.Contact = output.IsHit() && !isOutOfScopeWhenShotHit ? dotInScope / (scope.Width / 2) : null;
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
-                feedback.Show(PowerWord(force), word, null, countsTo: force);
+                feedback.Show(PowerWord(force), word, null);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), force);
                 break;
             case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, null); break;
@@ -82,7 +82,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The ball that flies ahead has found out what comes of the hit; only then something is said of it.</summary>
     private IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output)
     {
-        var (foresight, angle, force) = (match.Foresight, shotAngle, GetFinalHorizontalForce());
+        var (foresight, angle, force) = (match.Foresight, shotAngle, PowerOfShot);
         while (foresight.Fate == ShotFate.Open)
         {
             if (match.mCurrentGamePlayState > GamePlayState.eFielderFieldBall) yield break;
@@ -94,6 +94,9 @@ public sealed partial class BattingControllerOptionC
         facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
         lines.TellWhy(output, fate, force, dotInScope, angle);
     }
+
+    /// <summary>In percent, once the shot is played.</summary>
+    private float PowerOfShot => isOutOfScopeWhenShotHit ? 0 : match.ShotForce.PowerLeft(GetFinalHorizontalForce());
 
     private static string PowerWord(float force) => force >= 100 ? "MAX" : force <= 0 ? "NO" : FormattableString.Invariant($"{MathF.Round(force)}%");
 
@@ -120,18 +123,23 @@ public sealed partial class BattingControllerOptionC
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
 
-    /// <summary>The power leaps out of the scope when bat and ball have met.</summary>
+    /// <summary>The power leaps out below the scope when bat and ball have met, and lands where it is read: nothing lies over the ball.</summary>
     private void ShowPowerThatFliesOff()
     {
         flying.SetActive(true);
-        flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(GetFinalHorizontalForce());
-        flying.At = scope.At;
+        flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(PowerOfShot);
+        flying.At = scope.At + new Vector2(0, -170);
         flying.Opacity = 1;
         // First one sees bat and ball.
         flying.Scale = 0;
-        flying.ScaleTo(2.4f, 0.3f).After(SecondsForImpact);
-        flying.SlideTo(scope.At + new Vector2(match.StrikerIsLefty ? -250 : 250, 210), 0.4f).With(Eases.SineOut).After(SecondsForImpact);
-        flying.FadeTo(0, 0.3f).After(SecondsForImpact + 0.6f).Then(() => flying.SetActive(false));
+        flying.ScaleTo(1.8f, 0.2f).After(SecondsForImpact);
+        var from = flying.At;
+        flying.Tween(0.3f, share => (flying.At, flying.Scale) = (Vector2.Lerp(from, feedback.PowerAt, share), 1.8f - share)).With(Eases.SineIn).After(SecondsForImpact + 0.45f)
+            .Then(() =>
+            {
+                flying.SetActive(false);
+                feedback.WelcomePower();
+            });
         burst.At = scope.At;
         burst.Begin();
     }

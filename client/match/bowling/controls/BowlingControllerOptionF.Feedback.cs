@@ -27,7 +27,8 @@ public sealed partial class BowlingControllerOptionF
     {
         var output = (BatsmanOutput)shot.finalBatsmanOutput;
         if (output == BatsmanOutput.eNoShotPlayed || match.IsTutorial) return;
-        var force = Math.Clamp(shot.crossHairForce, 0, 100);
+        var aimed = Math.Clamp(shot.crossHairForce, 0, 100);
+        var force = match.ShotForce.PowerLeft(aimed);
         var word = ((BatsmanHitTiming)shot.batsmanHitTiming).Word();
         if (output <= BatsmanOutput.eAverageShot || output is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss)
             match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), force);
@@ -36,12 +37,12 @@ public sealed partial class BowlingControllerOptionF
         ShowTiming(shot, word);
         var map = match.mGamePlayUIController.mMinimapController;
         feedback.Favourite = match.Striker.Data.mBattingClass;
-        feedback.Contact = !output.IsHit() ? null : match.Fixture.IsAgainstThisDevice ? ContactOf(force) : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
+        feedback.Contact = !output.IsHit() ? null : match.Fixture.IsAgainstThisDevice ? ContactOf(aimed) : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
                 feedback.Show(FormattableString.Invariant($"{force:0}%"), word, match.ShotForce.mPenaltyPercentage > 0
-                    ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId), countsTo: force);
+                    ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId));
                 // A bowler looks at the field from the other end.
                 map.RotateMinimapStriker(float.RadiansToDegrees(MathF.Atan2(shot.finalVelocity.x, shot.finalVelocity.z)) + 180);
                 break;

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 // The ball without a mouse: Space pulls it for as long as it is held, Q and E lean it, and whoever lets go of Space bowls. R changes the side
-// of the wicket, F is the bowler's ability.
+// of the wicket, F is the bowler's ability. Z and X show how a ball would turn.
 public sealed partial class BowlingControllerOptionF
 {
     private const float SecondsToFullPull = 0.9f, LeanBySecond = 1.5f;

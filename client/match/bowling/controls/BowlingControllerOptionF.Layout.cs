@@ -9,6 +9,7 @@ public sealed partial class BowlingControllerOptionF
     private NeedleMeter dial = null!;
     private Sling sling = null!;
     private RoundKey side = null!;
+    private TurnSteps turns = null!;
     private AbilityOffer ability = null!;
     private FingerHalo halo = null!;
     private ChargePlate charge = null!;
@@ -49,10 +50,11 @@ public sealed partial class BowlingControllerOptionF
         hint = new Panel(controls, PanelKind.Float) { Place = Place.Bottom(466, 560, 56) };
         _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
         side = new RoundKey(controls, "swap", "OVER", OnClickSideSelectionBtn, 60) { Place = Place.BottomLeft(72, 72) };
+        turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 222) };
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 432) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
-        timing = new TimingBar(Object) { Place = Place.Top(204) };
+        timing = new TimingBar(Object) { Place = Place.Top(TimingBar.UnderScore) };
         timing.SetActive(false);
         hand = new HandAnimTutorial(Object);
     }
@@ -69,6 +71,7 @@ public sealed partial class BowlingControllerOptionF
         // In his first match a hand shows how the ball is pulled.
         if (match.Fixture.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         match.mGamePlayUIController.NewKeys.Offer("bowling side", side);
+        match.mGamePlayUIController.NewKeys.Offer("turn steps", turns);
         hint.SetActive(match.Fixture.MatchPlayed <= 3);
         MoveMark(false);
         preview.Forget();

@@ -89,6 +89,14 @@ public sealed partial class BowlingControllerOptionF
         dial.Break(meter.VariationAt, NeedleField.Variation);
     }
 
+    /// <summary>Before the needle runs the bowler may look where a ball that turns would go.</summary>
+    private void LookAtTurn()
+    {
+        var pressed = Game.Current.Host.KeysPressed;
+        if (turns.IsActive) turns.Step += (pressed.Contains(Key.X) ? 1 : 0) - (pressed.Contains(Key.Z) ? 1 : 0);
+        turn = -turns.Step / (float)TurnSteps.Most;
+    }
+
     private void MoveNeedle()
     {
         wayAcross += Time.Delta / legSeconds;

@@ -131,6 +131,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         PullByKeys();
         MoveMarkByKeys();
         if (isNeedleRunning) MoveNeedle();
+        else if (!isLocked) LookAtTurn();
         dial.Needle = needle;
         // Band and needle glow with the field that the needle crosses: one feels the moment come.
         if (isNeedleRunning) (dial.IsColoured, sling.Verdict) = (true, dial.Verdict);
@@ -156,6 +157,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
         (isLocked, isHeld, isNeedleRunning, isOpen, isBallPulled, ball, finger) = (false, false, false, true, false, Ball.None, null);
         farthestPull = 1;
+        turns.Step = 0;
         isMarkerUsed = hasBegun = false;
         word.Text = "";
         sling.Ball.Scale = 1;
@@ -182,6 +184,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         BeginTime();
         if (!isNeedleRunning) legSeconds = LegSeconds;
         isHeld = isNeedleRunning = true;
+        // From here on the needle says how it turns.
+        turns.SetActive(false);
         sling.Ball.CancelTweens();
         sling.Ball.ScaleTo(HeldSize, 0.1f);
         hint.SetActive(false);

@@ -46,8 +46,8 @@ public sealed class MinimapView : PaintedWidget
 
     public Role AimTone { get; set; } = Role.Paper;
 
-    /// <summary>A beam that shows a way to hit, beside the aim; null: none.</summary>
-    public float? Hint { get; set; }
+    /// <summary>Where there is room to hit, in degrees as the aim.</summary>
+    public float[] Hints { get; set; } = [];
 
     /// <summary>Parts of the field that are marked, each by its corners.</summary>
     public Vector2[][] Zones { get; set; } = [];
@@ -115,7 +115,7 @@ public sealed class MinimapView : PaintedWidget
             brush.Shape(corners, theme[Role.Sun].Light.WithAlpha(130));
         }
         if (Aim is { } aim) Beam(aim, AimWidth, theme[AimTone].Light.WithAlpha(150));
-        if (Hint is { } hint) Beam(hint, 10, SKColors.White.WithAlpha(200));
+        foreach (var hint in Hints) Beam(hint, 7, theme[Role.Leaf].Light.WithAlpha(220));
         if (Fog > 0) DrawFog(brush, SKColors.White.WithAlpha((byte)(220 * Fog)));
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
         foreach (var place in Batters) Dot(place, theme.Mark[weBat ? "own" : "opponent"], 8);

@@ -10,9 +10,9 @@ public sealed class PlayerBadge(SceneObject? parent, bool isOwn, bool fromLeft) 
 {
     private const float Wide = 108, Rim = 9;
 
-    private string face = "", ability = "";
+    private string face = "", ability = "", kind = "";
     private int level, lead;
-    private bool isAtWork;
+    private bool isAtWork, isHelped;
 
     /// <param name="isAhead">Levels more than the player whom he meets.</param>
     public void Show(CharacterId who, int levelNow, int isAhead)
@@ -21,6 +21,12 @@ public sealed class PlayerBadge(SceneObject? parent, bool isOwn, bool fromLeft) 
         Show(ref level, levelNow);
         Show(ref lead, Math.Sign(isAhead));
     }
+
+    /// <summary>The pin of what he does best.</summary>
+    public string Kind { set => Show(ref kind, value); }
+
+    /// <summary>The pitch of this match suits him.</summary>
+    public bool IsHelpedByPitch { set => Show(ref isHelped, value); }
 
     /// <summary>The pin of his ability; empty when he has none to use.</summary>
     public string Ability { get => ability; set => Show(ref ability, value); }
@@ -32,7 +38,7 @@ public sealed class PlayerBadge(SceneObject? parent, bool isOwn, bool fromLeft) 
     public bool IsAtWork { get => isAtWork; set => Show(ref isAtWork, value); }
 
     public override string Caption => level.ToString();
-    protected override object? Appearance => (face, ability, level, lead, isAtWork, isOwn, fromLeft);
+    protected override object? Appearance => (face, ability, kind, level, lead, isAtWork, isHelped, isOwn, fromLeft);
     protected override System.Numerics.Vector2 Measure(float width) => new(Wide, Wide);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -49,16 +55,20 @@ public sealed class PlayerBadge(SceneObject? parent, bool isOwn, bool fromLeft) 
             pen.Cover(face, inner, 0.5f, 0.3f);
             pen.Canvas.Restore();
         }
-        if (ability.Length > 0)
-        {
-            var side = fromLeft ? box.Right - 14 : box.Left + 14;
-            using (var paint = Pen.Fill(pen.Ink)) pen.Canvas.DrawCircle(side, box.Top + 18, 23, paint);
-            pen.Pin(ability, side, box.Top + 18, 40);
-        }
+        var (near, far) = fromLeft ? (box.Right - 14, box.Left + 14) : (box.Left + 14, box.Right - 14);
+        if (ability.Length > 0) PaintSign(pen, ability, near, box.Top + 18, 23, pen.Ink);
+        if (kind.Length > 0) PaintSign(pen, kind, far, box.Top + 18, 19, isHelped ? pen.Theme[Role.Leaf].Base : pen.Ink);
         var plate = Pen.Box(x - 31, box.Bottom - 26, 62, 30);
         pen.Plate(plate, 12, pen.Ink);
         pen.Text(level.ToString(), plate.MidX - (lead == 0 ? 0 : 11), plate.MidY, Style.Tag, SKColors.White, Align.Centre, size: 24);
         if (lead != 0) PaintLead(pen, plate.MidX + 14, plate.MidY);
+    }
+
+    private static void PaintSign(Pen pen, string pin, float x, float y, float radius, SKColor ground)
+    {
+        using (var paint = Pen.Fill(pen.Ink)) pen.Canvas.DrawCircle(x, y, radius, paint);
+        using (var paint = Pen.Fill(ground)) pen.Canvas.DrawCircle(x, y, radius - 3, paint);
+        pen.Pin(pin, x, y, radius * 1.7f);
     }
 
     private void PaintLead(Pen pen, float x, float y)

@@ -7,7 +7,6 @@ namespace Quorvale;
 /// <summary>The board that hangs from the upper edge: our cloth on the left, the score, their cloth on the right.</summary>
 public sealed class ScoreBoard : Widget
 {
-    private readonly Row marks;
     private readonly TargetMark target, need;
     private readonly ExtrasPlate extras;
 
@@ -19,8 +18,9 @@ public sealed class ScoreBoard : Widget
         Own = new SideWing(this, true) { Place = Place.TopLeft(0, 0, 440, 96) };
         Opponent = new SideWing(this, false) { Place = Place.TopRight(0, 0, 440, 96) };
         Score = new ScorePlate(this) { Place = Place.Top(0, 352, 136) };
-        marks = new Row(this, "marks") { Place = Place.Top(142), Gap = 12 };
-        (target, need) = (new TargetMark(marks, Role.Sun) { Name = "target" }, new TargetMark(marks, Role.Paper) { Name = "need" });
+        // Under the wings: what hangs below the score has its own room.
+        target = new TargetMark(this, Role.Sun) { Name = "target", Place = Place.Top(101, x: -166).About(1, 1) };
+        need = new TargetMark(this, Role.Paper) { Name = "need", Place = Place.Top(101, x: 166).About(0, 1) };
         target.SetActive(false);
         need.SetActive(false);
     }

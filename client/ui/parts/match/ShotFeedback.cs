@@ -26,20 +26,13 @@ public sealed class ShotFeedback : Row
     public Vector2? Contact { set => power.Contact = value; }
 
     /// <summary>Shows those readings that there are.</summary>
-    /// <param name="countsTo">The power rises to this many percent before the eyes.</param>
-    public void Show(string? powerNow, string? timingNow, string? placementNow, float countsTo = 0)
+    public void Show(string? powerNow, string? timingNow, string? placementNow)
     {
         this.CancelTweens();
-        power.CancelTweens();
         SetActive(true);
         power.Set(powerNow, powerNow is not ("MISSED" or "MISS"));
         timing.Set(timingNow, timingNow is not ("EARLY" or "LATE"));
         placement.Set(placementNow, placementNow?.StartsWith('-') != true);
-        if (countsTo > 0 && powerNow != null)
-        {
-            power.Set("0%", true);
-            power.Tween(0, countsTo, 0.5f, now => power.Set(now >= countsTo ? powerNow : $"{(int)now}%", true)).After(0.6f);
-        }
         Opacity = 0;
         rest ??= At;
         At = rest.Value + new Vector2(0, -250);
@@ -49,6 +42,12 @@ public sealed class ShotFeedback : Row
 
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
     public string Placement { set => placement.Set(value, isGood: value is "IN THE GAP"); }
+
+    /// <summary>Where the power is read.</summary>
+    public Vector2 PowerAt => power.Middle;
+
+    /// <summary>It has just flown in.</summary>
+    public void WelcomePower() => power.Punch(1.2f, 0.2f);
 
     public void Hide()
     {
@@ -100,6 +99,9 @@ public sealed class ShotFeedback : Row
 /// <summary>The ball on its way through the seven windows of timing.</summary>
 public sealed class TimingBar : Widget
 {
+    /// <summary>So far from the upper edge it hangs under the score, and the ground's own board can be read below it.</summary>
+    public const float UnderScore = 158;
+
     private static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
 
     private readonly Label word;
@@ -108,8 +110,8 @@ public sealed class TimingBar : Widget
 
     public TimingBar(SceneObject? parent) : base(parent, "timing")
     {
-        OwnSize = new Vector2(620, 34);
-        word = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Bottom(-52), Outline = 5, Drop = 3 };
+        OwnSize = new Vector2(620, 30);
+        word = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Bottom(-50), Outline = 5, Drop = 3 };
     }
 
     /// <summary>How far the ball has come, from 0 to 1.</summary>

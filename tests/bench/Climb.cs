@@ -1,0 +1,77 @@
+using Api;
+using Quorvale.Backend;
+using Quorvale.Backend.Tables;
+using Quorvale.Engine;
+using Quorvale.Tests;
+
+namespace Quorvale.Bench;
+
+/// <summary>Lets newcomers play their first matches against the computers that the backend would send them: how often does one win, match by match and tour by tour?</summary>
+internal static class Climb
+{
+    private const string Outdoor = nameof(StadiumName.Outdoor_Mumbai), Indoor = nameof(StadiumName.Indoor_Kolkata);
+
+    private sealed record Played(int Number, int Tour, int Difficulty, bool HasWon, int Ours, int Theirs);
+
+    public static bool Play(Options options)
+    {
+        var (skill, players, matches, seed) = (Skill.Of(options.Get("skill", "fair")), options.Get("players", 10), options.Get("matches", 30), options.Get("seed", 1));
+        var careers = new List<Played>[players];
+        Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) }, i => careers[i] = Live(seed + i * 1000, skill, matches));
+        var all = careers.SelectMany(static each => each).ToArray();
+        Tell("match", all.GroupBy(static each => (each.Number - 1) / 3 * 3 + 1));
+        Tell("tour", all.GroupBy(static each => each.Tour + 1));
+        Tell("difficulty", all.GroupBy(static each => each.Difficulty));
+        Console.WriteLine($"longest run of victories {careers.Max(static each => Longest(each, true))}, of defeats {careers.Max(static each => Longest(each, false))}");
+        return true;
+    }
+
+    private static void Tell(string what, IEnumerable<IGrouping<int, Played>> groups)
+    {
+        foreach (var group in groups.OrderBy(static group => group.Key))
+            Console.WriteLine(FormattableString.Invariant($"{what} {group.Key,2}: {100.0 * group.Count(static each => each.HasWon) / group.Count(),3:0} % of {group.Count()} won, {group.Average(static each => each.Ours):0.0} runs to {group.Average(static each => each.Theirs):0.0}"));
+    }
+
+    private static int Longest(List<Played> career, bool won)
+    {
+        var (now, most) = (0, 0);
+        foreach (var match in career) most = Math.Max(most, now = match.HasWon == won ? now + 1 : 0);
+        return most;
+    }
+
+    private static List<Played> Live(int seed, Skill skill, int matches)
+    {
+        var (told, random, career, trophies, streak) = (new StaticData(), new Random(seed), new List<Played>(), 0, 0);
+        for (var number = 1; number <= matches; number++)
+        {
+            var tour = told.Tours.Highest(trophies);
+            var index = told.Tours.IndexOf(tour);
+            var (difficulty, target, win) = Rivals.Strength(told.Opponents.Rivals.Tours[index], number - 1, streak, random);
+            // He raises his legends about as he climbs.
+            var level = 1 + index;
+            var kind = number switch
+            {
+                1 => MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, 2 => MatchType.eLocalBotMatchOutdoor_BotBatFirst, 3 => MatchType.eLocalBotMatchIndoor, _ => MatchType.eOnlineBotMatch,
+            };
+            var ground = Enum.Parse<StadiumName>(number == 3 || (number > 3 && random.Next(3) == 0) ? Indoor : Outdoor);
+            using var game = HeadlessHost.Start(seed + number);
+            BackendTables.Tell();
+            (DataContainer.Instance.toursData.currentTourIndex, DataContainer.Instance.battingBotDataHolder) = (index, told.Opponents.Batting);
+            var (ours, theirs) = (TeamDataHolder.OfOpponent(Rivals.Squad(told, random, index, level, level)), TeamDataHolder.OfOpponent(Rivals.Squad(told, random, index, Math.Max(1, level + difficulty - 2), level)));
+            ours.mIsForOpponent = false;
+            if (kind == MatchType.eOnlineBotMatch) theirs.RaiseFor(difficulty);
+            var batsFirst = kind == MatchType.eLocalBotMatchOutdoor_PlayerBatFirst || (kind != MatchType.eLocalBotMatchOutdoor_BotBatFirst && random.Next(2) == 0);
+            var play = ShortMatch.Start(new ShortMatchSetup(ours, theirs, batsFirst ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, 2, difficulty,
+                ground, seed + number, kind, "", target, random.Next(100) < win ? 100 : 0));
+            play.Match.Fixture.MatchPlayed = number;
+            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed + number));
+            bool? won = null;
+            play.Finished += has => won = has;
+            if (!game.AdvanceUntil(() => won.HasValue, 1500)) throw new TimeoutException($"Match {number} with seed {seed} hangs in {play.Match.mCurrentGamePlayState}.");
+            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs));
+            streak = won.Value ? streak + 1 : 0;
+            trophies = Math.Max(0, trophies + (won.Value ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy));
+        }
+        return career;
+    }
+}
