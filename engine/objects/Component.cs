@@ -91,7 +91,11 @@ public abstract class Component : Living
     internal void Bury()
     {
         if (IsDestroyed) return;
-        if (created) Guard(OnDestroyed);
+        if (created)
+        {
+            try { OnDestroyed(); }
+            catch (Exception error) { Log.Error($"{GetType().Name} on {Object}", error); }
+        }
         IsDestroyed = true;
         var game = Game.Current;
         game.Routines.StopAll(this);

@@ -186,7 +186,13 @@ public partial class SceneObject : Living
 
     private void Bury()
     {
-        foreach (var component in components.ToArray()) component.Bury();
+        // One that is buried may take others with it: then the round begins anew.
+        for (var i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            component.Bury();
+            if (i >= components.Count || components[i] != component) i = -1;
+        }
         while (children.Count > 0)
         {
             var child = children[^1];

@@ -41,8 +41,9 @@ public sealed class FPSCounter : Component
             var (pictures, since) = (Game.Current.Pictures, Time.RealNow);
             yield return Wait.RealSeconds(frequency);
             pictures = Game.Current.Pictures - pictures;
-            fps = (int)Math.Round(pictures / (Time.RealNow - since));
-            if (fpsText != null) fpsText.Text = fps.ToString();
+            var now = (int)Math.Round(pictures / (Time.RealNow - since));
+            if (fpsText != null && (now != fps || fpsText.Text.Length == 0)) fpsText.Text = now.ToString();
+            fps = now;
             Counted?.Invoke(pictures);
             Report();
         }

@@ -4,9 +4,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>assets/data/fielding.json: where fielders stand and what they can do.</summary>
-/// <param name="DropsOffWall">So many percent more catches are dropped when the ball comes off a wall.</param>
 /// <param name="Levels">One for each academy level, from the first.</param>
-public sealed record FieldingTable(float DropsOffWall, FieldPresets Presets, FieldingLevel[] Levels, FieldingOverThrowData[] WideThrows, FieldingAttempt[] Attempts) : ICheckedTable
+public sealed record FieldingTable(FieldPresets Presets, FieldingLevel[] Levels, FieldingOverThrowData[] WideThrows, FieldingAttempt[] Attempts) : ICheckedTable
 {
     public string? Fault => Levels.Length == 0 ? "Levels is empty." : WideThrows.Length == 0 ? "WideThrows is empty."
         : Presets.OutdoorAtFirst.Any(point => point >= Presets.OutdoorPoints.Length) || Presets.IndoorAtFirst.Any(point => point >= Presets.IndoorPoints.Length)

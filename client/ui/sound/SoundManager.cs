@@ -87,7 +87,10 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         float strength = 1)
     {
         var asked = stops;
-        this.After(delay, () =>
+        if (delay > 0) this.After(delay, Begin);
+        else Begin();
+
+        void Begin()
         {
             var data = SoundData.Of(name);
             var now = turn++;
@@ -122,7 +125,7 @@ public sealed partial class SoundManager : Singleton<SoundManager>
                 handle.Release();
                 whenOver?.Invoke();
             }
-        });
+        }
     }
 
     private void Answer(SoundData data, string name, int turn, int asked) => this.After(SecondsToAnswer, () =>

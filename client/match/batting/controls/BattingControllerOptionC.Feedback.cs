@@ -123,23 +123,18 @@ public sealed partial class BattingControllerOptionC
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
 
-    /// <summary>The power leaps out below the scope when bat and ball have met, and lands where it is read: nothing lies over the ball.</summary>
+    /// <summary>The power leaps out of the scope when bat and ball have met, away from where the ball flies.</summary>
     private void ShowPowerThatFliesOff()
     {
         flying.SetActive(true);
         flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(PowerOfShot);
-        flying.At = scope.At + new Vector2(0, -170);
+        flying.At = scope.At;
         flying.Opacity = 1;
         // First one sees bat and ball.
         flying.Scale = 0;
         flying.ScaleTo(1.8f, 0.2f).After(SecondsForImpact);
-        var from = flying.At;
-        flying.Tween(0.3f, share => (flying.At, flying.Scale) = (Vector2.Lerp(from, feedback.PowerAt, share), 1.8f - share)).With(Eases.SineIn).After(SecondsForImpact + 0.45f)
-            .Then(() =>
-            {
-                flying.SetActive(false);
-                feedback.WelcomePower();
-            });
+        flying.SlideTo(scope.At + new Vector2(MathF.Sin(float.DegreesToRadians(shotAngle)) > 0 ? -280 : 280, 60), 0.25f).With(Eases.SineOut).After(SecondsForImpact);
+        flying.FadeTo(0, 0.2f).After(SecondsForImpact + 0.55f).Then(() => flying.SetActive(false));
         burst.At = scope.At;
         burst.Begin();
     }

@@ -168,23 +168,27 @@ public sealed class AbilityNets : AbilityFence
 public sealed class AbilityBillboards : AbilityObstacles
 {
     private const float SmallestGround = 60;
+    private const int Around = 16;
 
     /// <summary>In metres, for the smallest ground and for an arena. None is near the pitch.</summary>
-    private static readonly Vector2[] Outdoor = [.. Enumerable.Range(0, 14).Select(static i =>
-        {
-            // Far out, where balls come down again: two rings with ways between them, none of which is wide.
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 14);
-            return new Vector2(sin, cos) * (i % 2 == 0 ? 47 : 52);
-        })],
+    private static readonly Vector2[] Outdoor = [.. Enumerable.Range(0, Around).Select(static i => InWay(i * MathF.Tau / Around, i % 2 == 0 ? 47 : 52))],
         Indoor = [new(14, 20), new(16, 6), new(16, -8), new(-16, -8), new(-16, 6), new(-14, 20), new(5, 32), new(-5, 32)];
 
     /// <summary>They only deflect the ball.</summary>
     public override bool MayGive(BallResult call) => true;
 
+    /// <summary>Far out, where balls come down again, in the middle of one of the striker's ways: two rings, and no wide way between them.</summary>
+    private static Vector2 InWay(float angle, float radius)
+    {
+        const float striker = -12.1f;
+        var (sin, cos) = MathF.SinCos(angle);
+        return new Vector2(0, striker) + new Vector2(sin, cos) * (MathF.Sqrt(striker * striker * (cos * cos - 1) + radius * radius) - striker * cos);
+    }
+
     protected override void Build()
     {
         var (places, size, stretch) = (Indoor, new Vector2(6, 5), 1f);
-        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 5), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
+        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 6.4f), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
         foreach (var place in places)
         {
             var at = Match.IsOutdoor ? place * Match.Fixture.BoundaryRadius / SmallestGround : place;

@@ -43,12 +43,6 @@ public sealed class ShotFeedback : Row
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
     public string Placement { set => placement.Set(value, isGood: value is "IN THE GAP"); }
 
-    /// <summary>Where the power is read.</summary>
-    public Vector2 PowerAt => power.Middle;
-
-    /// <summary>It has just flown in.</summary>
-    public void WelcomePower() => power.Punch(1.2f, 0.2f);
-
     public void Hide()
     {
         if (!IsActive || Opacity < 1) return;
