@@ -38,6 +38,9 @@ public sealed class Chance(int seed)
         }
     }
 
+    /// <summary>One draw without a row of them: the same seed always gives the same number, whoever draws before or after.</summary>
+    public static int Once(int seed, int below) => (int)(Mix(Mix(unchecked((ulong)seed + 0x1234567)) + 0x9E3779B97F4A7C15) % (ulong)below);
+
     private ulong Next() => Mix(state += 0x9E3779B97F4A7C15);
 
     private static ulong Mix(ulong z)

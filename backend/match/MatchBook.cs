@@ -53,6 +53,9 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     /// <summary>Balls that were bowled, also those that had to be bowled again.</summary>
     public int Balls { get; private set; }
 
+    /// <summary>The same with those that did not count.</summary>
+    public int BallsBegun { get; private set; }
+
     /// <summary>Whom the judge has named: nobody after a tie, nothing while the match goes on.</summary>
     public string? Winner => Judge.Ruling is not { } ruling ? null
         : ruling.Winner is not { } side ? "" : SideOf(tossWinner) == side ? tossWinner : other;
@@ -135,6 +138,7 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     {
         var ball = ends.Values.All(static counts => counts) && told != null && IsTrue(told) ? told : null;
         ends.Clear();
+        BallsBegun++;
         (told, seen, isBowled, isPlayed, HasCounted) = (null, null, false, false, ball != null);
         numbered.Clear();
         var result = ball == null ? BallResult.eNone : (BallResult)(int)ball.CurrentBallResult;

@@ -24,6 +24,7 @@ internal sealed class OnlineMatch
     public int Toss { get; init; }
 
     public double FoundAt { get; init; }
+    public required Random Random { get; init; }
 
     public List<Seat> Seats { get; } = [];
 
@@ -132,12 +133,27 @@ internal sealed class OnlineMatch
         if (envelope.CheckPoint is { MessageCase: CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume } point)
             Pause(sender, point.PlayerPause != null, now);
         if (!IsOver) Book?.Hear(sender, envelope);
+        TellLuck(envelope);
         if (IsStep(sender, envelope)) wentOnAt = now;
         if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
         if (!IsOver && Book is { } book && envelope.Decision is { DecisionType: MatchBook.BallCounts or MatchBook.BallIsDead }) EndBall(book, sender, envelope.Clone());
         // What the bowler has seen is for the backend alone.
         else if (envelope.ScoreBroadcastData == null || IsOver || Book?.IsBatting(sender) != false) Other(sender)?.Send(envelope.Clone());
         if (envelope.CheckPoint is { CurrentBallLoop: not null }) TellDelay();
+    }
+
+    private int luck, ballOfLuck = -1;
+
+    /// <summary>
+    /// Whether a fielder drops a catch or hits the stumps both games work out from the same number. The batter has it with the ball, the bowler with
+    /// the stroke: nobody can choose it, and nobody bowls by it.
+    /// </summary>
+    private void TellLuck(Envelope envelope)
+    {
+        if (Book is not { } book) return;
+        if (ballOfLuck != book.BallsBegun) (ballOfLuck, luck) = (book.BallsBegun, Random.Next());
+        if (envelope.BowlingData is { } delivery) delivery.Luck = luck;
+        else if (envelope.BattingData is { } stroke) stroke.Luck = luck;
     }
 
     private readonly Dictionary<string, Envelope> ballEnds = [];

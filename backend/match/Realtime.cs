@@ -184,7 +184,8 @@ public sealed class Realtime
             case Kind.CustomFieldUnlock: UnlockField(line); break;
             case Kind.MatchEnd: Report(line, match, envelope.MatchEnd); break;
             case Kind.GenericData or Kind.EmotesData when match is { IsOver: true } or { Before: not "" }: TellRival(line, match, envelope); break;
-            case Kind.Decision or Kind.BowlingData or Kind.BattingData or Kind.BowlerInfo or Kind.TeamData or Kind.RunningBwWicketData or Kind.FieldingData
+            case Kind.TeamData: Introduce(line, match, envelope); break;
+            case Kind.Decision or Kind.BowlingData or Kind.BattingData or Kind.BowlerInfo or Kind.RunningBwWicketData or Kind.FieldingData
                 or Kind.ScoreBroadcastData or Kind.OverLimit or Kind.UpdatePitchMarkerPosition or Kind.UpdateStrikerPosition or Kind.TauntData or Kind.BatsmenInfo
                 or Kind.FieldPreset or Kind.CheckPoint or Kind.EmotesData or Kind.GenericData:
                 match?.Relay(line.Player, envelope, Now);
@@ -219,7 +220,7 @@ public sealed class Realtime
         var match = Add(new OnlineMatch
         {
             Id = Guid.NewGuid().ToString("N"), Tour = tour, Stadium = ground.StadiumImg, Pitch = Matches.Pitch(server.Random, ground),
-            Toss = server.Random.Next(2), FoundAt = Now,
+            Toss = server.Random.Next(2), FoundAt = Now, Random = server.Random,
             Seats = { new Seat(other.Player), new Seat(own.Player) },
         });
         foreach (var waiting in new[] { other, own })
@@ -258,7 +259,7 @@ public sealed class Realtime
         var match = RoomOf(room.Code) ?? Add(new OnlineMatch
         {
             Id = Guid.NewGuid().ToString("N"), Tour = "", Stadium = room.Settings.StadiumName, Pitch = "Default", InviteCode = room.Code,
-            Toss = room.Settings.TossValue, FoundAt = Now,
+            Toss = room.Settings.TossValue, FoundAt = Now, Random = server.Random,
             Seats = { new Seat(line.Player) },
         });
         if (matchOf.GetValueOrDefault(line.Player) != match) LeaveMatch(line.Player);
@@ -291,7 +292,7 @@ public sealed class Realtime
             var match = matchOf[line.Player] = Add(new OnlineMatch
             {
                 Id = Guid.NewGuid().ToString("N"), Tour = played.Tour, Stadium = played.Stadium, Pitch = played.Pitch, InviteCode = code, Toss = server.Random.Next(2),
-                FoundAt = Now, Before = played.Id, Invited = played.Other(line.Player)!.Player, Seats = { new Seat(line.Player) },
+                FoundAt = Now, Random = server.Random, Before = played.Id, Invited = played.Other(line.Player)!.Player, Seats = { new Seat(line.Player) },
             });
             match.Join(line, Now, false);
         }
@@ -332,6 +333,15 @@ public sealed class Realtime
         server.Rooms.Close(code, line.Player);
         if (matchOf.GetValueOrDefault(line.Player) is { MayBeCalledOff: true } match && match.InviteCode == PrivateRooms.Bare(code)) Dissolve(match);
         else SendOwn(line.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = code } });
+    }
+
+    /// <summary>Each says once with whom he plays. Whoever names legends that are not his is not heard, and nobody plays him.</summary>
+    private void Introduce(RealtimeLine line, OnlineMatch? match, Envelope envelope)
+    {
+        if (match?.SeatOf(line.Player) is not { HasTeam: false } seat) return;
+        if (!server.Do("", call => TeamSheet.Correct(call, line.Player, envelope.TeamData, match.IsFriendly))) return;
+        seat.HasTeam = true;
+        match.Relay(line.Player, envelope, Now);
     }
 
     // ---- The end of a match ----

@@ -21,6 +21,9 @@ internal sealed class Seat(string player)
     /// <summary>His game knows whom he plays. From now on leaving is a defeat.</summary>
     public bool HasMet { get; set; }
 
+    /// <summary>He has said with whom he plays, and cannot change it any more.</summary>
+    public bool HasTeam { get; set; }
+
     public MatchEnd? Report { get; set; }
 
     /// <summary>He has no line, or has put the game away.</summary>

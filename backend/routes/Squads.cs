@@ -1,4 +1,5 @@
 using Api;
+using Quorvale.Backend.Tables;
 
 namespace Quorvale.Backend;
 
@@ -18,11 +19,14 @@ internal static class Squads
             if (presets.Count is 0 or > 5 || primary < 0 || primary >= presets.Count) throw new Refusal(400, "THE SQUAD IS INCOMPLETE");
             foreach (var squad in presets.Select(preset => preset.Squad))
             {
-                if (squad.Count != 7 || squad.Distinct().Count() != 7 || squad.Any(id => user.Legend(id) == null)) throw new Refusal(400, "THE SQUAD IS INCOMPLETE");
-                if (squad.Where((id, i) => call.Data.Legends.ByKey[id].IsBatter != i < 4).Any()) throw new Refusal(400, "A SQUAD HAS FOUR BATTERS AND THREE BOWLERS");
+                if (squad.Any(id => user.Legend(id) == null)) throw new Refusal(400, "THE SQUAD IS INCOMPLETE");
+                if (!IsComplete([.. squad.Select(id => call.Data.Legends.ByKey[id])])) throw new Refusal(400, "A SQUAD HAS FOUR BATTERS AND THREE BOWLERS");
             }
         }
     }
+
+    /// <summary>Seven different legends: four batters, then three bowlers.</summary>
+    public static bool IsComplete(IReadOnlyList<Legend?> squad) => squad.Count == 7 && squad.Distinct().Count() == 7 && squad.Index().All(each => each.Item?.IsBatter == each.Index < 4);
 
     public static UpgradeCharacterReply Upgrade(Call call, UpgradeCharacterRequest request)
     {

@@ -25,6 +25,7 @@ internal sealed class Legends
     private const string File = "legends.json";
 
     public readonly Dictionary<string, Legend> ByKey;
+    public readonly Dictionary<int, Legend> ById;
     public readonly GetCharacterReply Characters = new();
     public readonly GetRaritiesReply Rarities = new();
     public readonly GetCharAttributesReply Attributes = new();
@@ -35,6 +36,7 @@ internal sealed class Legends
     {
         var legends = Table.Read<Legend[]>(File);
         ByKey = legends.ToDictionary(legend => legend.Key);
+        ById = legends.ToDictionary(legend => legend.Id);
         var classes = Table.Read<Dictionary<string, ClassText>>("classes.json");
         var abilities = Table.Read<Dictionary<string, AbilityText>>("abilities.json");
         var texts = Table.Read<Dictionary<string, CharacterText>>("characters.json");

@@ -176,6 +176,52 @@ public sealed class MatchChannelTests
         return Assert.Single(heard) == 11;
     }
 
+    /// <summary>Both hear the same luck, and the bowler only when he cannot change his ball any more.</summary>
+    [Fact]
+    public void NobodyChoosesTheLuckOfTheField()
+    {
+        using var backend = new TestBackend();
+        var (wires, batter) = Toss(backend, [backend.NewPlayer(), backend.NewPlayer()]);
+        var luck = Enumerable.Range(0, 3).Select(_ =>
+        {
+            wires[1 - batter].Say(new Envelope { BowlingData = new BowlingData { Luck = 7 } });
+            Run(backend, wires, 10);
+            wires[batter].Say(new Envelope { BattingData = new BattingData { Luck = 7 } });
+            Run(backend, wires, 10);
+            var (atBat, atBall) = (wires[batter].Last(envelope => envelope.BowlingData)!.Luck, wires[1 - batter].Last(envelope => envelope.BattingData)!.Luck);
+            Assert.Equal(atBat, atBall);
+            foreach (var wire in wires) wire.Say(new Envelope { Decision = new Decision { DecisionType = 12 } });
+            Run(backend, wires, 20);
+            return atBat;
+        }).ToArray();
+        Assert.Equal(3, luck.Distinct().Count());
+        Assert.DoesNotContain(7, luck);
+    }
+
+    [Fact]
+    public void NobodyPlaysWithWhatIsNotHis()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, _) = Meet(backend, players, new Random(1));
+        var legends = backend.Server.Data.Legends.ByKey;
+        TeamData TeamOf(IEnumerable<string> squad) => new()
+        {
+            CharacterDataList = { squad.Select(id => new CharacterData { CharacterId = legends[id].Id, Level = 9 }) }, UserAcademyLevel = 30, BattingConsumable = 99,
+            MeshData = { new MeshData { CostumeIdList = { "a bat of gold" } }, new MeshData() },
+        };
+        var own = players[0].Profile.PrivateData.Deck.Outdoor[0].Squad;
+        var other = legends.Values.First(legend => legend.IsBatter && !own.Contains(legend.Key) && players[0].Profile.Inventory.Characters.All(owned => owned.Id != legend.Key)).Key;
+        foreach (var squad in new[] { own.Skip(1).Prepend(other), own.Take(6), Enumerable.Repeat(own[0], 7) }) wires[0].Say(new Envelope { TeamData = TeamOf(squad) });
+        Run(backend, wires, 20);
+        Assert.Null(wires[1].Last(envelope => envelope.TeamData));
+        for (var times = 0; times < 2; times++) wires[0].Say(new Envelope { TeamData = TeamOf(own) });
+        Run(backend, wires, 20);
+        var heard = Assert.Single(wires[1].Received, envelope => envelope.TeamData != null).TeamData;
+        Assert.All(heard.CharacterDataList, legend => Assert.Equal(1, legend.Level));
+        Assert.Equal((1, 0, 0), (heard.UserAcademyLevel, heard.BattingConsumable, heard.MeshData[0].CostumeIdList.Count));
+    }
+
     [Fact]
     public void ASearchThatIsGivenUpCostsNothing()
     {

@@ -75,12 +75,5 @@ public sealed class DeliveryTests : IDisposable
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eFielderFieldBall, 20));
     }
 
-    [Theory]
-    [InlineData(2)]
-    [InlineData(int.MaxValue)]
-    [InlineData(-1)]
-    public void A_throw_that_another_device_makes_up_goes_to_stumps_that_stand(int nonsense) =>
-        Assert.True(Enum.IsDefined((ThrowBallEnd)new FieldingData { ThrowBallEnd = nonsense }.ToRecord().throwBallEnd));
-
     private static PhysicsSceneManager Start(PlayerState side) => ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side)).Match;
 }

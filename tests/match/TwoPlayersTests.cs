@@ -22,6 +22,41 @@ public sealed class TwoPlayersTests
         Assert.NotNull(duel.FirstHasWon);
         Assert.NotNull(duel.SecondHasWon);
         Assert.False(duel.FirstHasWon.Value && duel.SecondHasWon.Value, "Both have won.");
+        Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
+    }
+
+    /// <summary>A changed game plays by its own rules. What the honest one sees of it does not fit, and such a ball does not count.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_bats_by_his_own_word(bool isNeverCaught)
+    {
+        // It needs a ball that suits the trick.
+        for (var seed = 1; seed < 12; seed++)
+        {
+            var duel = Duel.Play(seed, Skill.Of("fair"), Skill.Of("fair"), change: match =>
+            {
+                if (isNeverCaught) match.mFielderManager.useCustomMissField = true;
+                else foreach (var legend in match.Fixture.mMyTeamData.characterSharedDataList) legend.mCurrentcharUpgradeLevelAfterCap = 15;
+            });
+            if (duel.Words.Exists(ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large && (!isNeverCaught || ball.Seen.Result == BallResult.eCatchOut))) return;
+        }
+        Assert.Fail("Nobody has noticed.");
+    }
+
+    [Fact]
+    public void An_ability_of_the_other_device_needs_its_charge()
+    {
+        using var game = HeadlessHost.Start();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam));
+        Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eWaitingForAbility, 60));
+        var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, static _ => { }));
+        var use = new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eBatsmanTriggerAbility } };
+        exchange.Receive(use);
+        Assert.False(play.Match.Ball.isBattingAbilityTriggered);
+        play.Match.Innings.mRunCountToTriggerBattingAbility = 100;
+        exchange.Receive(use);
+        Assert.True(play.Match.Ball.isBattingAbilityTriggered);
     }
 
     [Fact]

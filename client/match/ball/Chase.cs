@@ -110,7 +110,6 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
             myFieldingData.missFieldStatus = mIsMissField;
             myFieldingData.directHitStatus = mIsDirectHit;
             myFieldingData.wideThrowId = mWideThrowId;
-            if (IsStriker && !mIsTrajectoryForOverThrow) Exchange?.Tell(myFieldingData);
         }
         if (!mIsTrajectoryForOverThrow) Ball.FirstFielding = myFieldingData!;
         mIsFieldingDataUpdated = true;

@@ -83,6 +83,22 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
         myBowlingDataUpdated = true;
     }
 
+    /// <summary>Nobody bowls by his own word: what the other device's ball has beyond its bowler's strength, it does not have here.</summary>
+    public void KeepWithinStrength(MyBowlingData told)
+    {
+        var isVariation = told.VariationBallType > 0 && AtWork.Bowler.Variations;
+        var gain = isVariation ? VariationBall.Of(BowlingMeter.ClassOf(CurrentBowler.Data), CurrentBowler.Data.characterRarity, told.variationBallCounter) : VariationBall.None;
+        var (turn, swing) = (MathF.Max(MathF.Abs(BallMovement.SpinDominant), MathF.Abs(BallMovement.SpinNonDominant)), MathF.Abs(BallMovement.Swing) * (1 + gain.AirSwing / 100));
+        told.finalSpinValue = Math.Clamp(told.finalSpinValue, -turn, turn);
+        told.finalSwingValue = Math.Clamp(told.finalSwingValue, -swing, swing);
+        told.finalSpeedValue = MathF.Max(told.finalSpeedValue, GetFinalBowlingSpeedForBot(100 + gain.ExtraSpeed));
+        told.finalExtraBounceValue = isVariation ? 1 + gain.ExtraBounce / 100 : Trajectory.ExtraBounceValue;
+        told.ballSkidPerentage = Math.Clamp(told.ballSkidPerentage, -0.3f, 0.3f);
+        told.pitchPointerPosx = Math.Clamp(told.pitchPointerPosx, Marker.mRangPitchBourderX2, Marker.mRangPitchBourderX1);
+        told.pitchPointerPosz = Math.Clamp(told.pitchPointerPosz, Marker.mRangPitchBourderZ2, Marker.mRangPitchBourderZ1);
+        told.whiteDotAppearenceTime = MathF.Max(told.whiteDotAppearenceTime, BallMovement.WhiteDotVisibility - gain.LaterDot);
+    }
+
     /// <summary>Loads the current bowler's strength, then lets gear and pitch change it.</summary>
     public void UpdateBowlingAttribute()
     {

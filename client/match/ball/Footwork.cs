@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -39,6 +40,10 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
         slide = striker.Tween(from, strikerTargetPosX, SlideSeconds, x => striker.Position = striker.Position with { X = x })
             .Then(() => mBatsmanManager.UpdateStrikeMoveState(0));
     }
+
+    /// <summary>The nearest place at which the striker of the other device can really stand.</summary>
+    public static Vector3 KeepAtCrease(Vector3 feet) =>
+        new(float.IsNaN(feet.X) ? 0 : Math.Clamp(feet.X, -CreaseEdge, CreaseEdge), 0, float.IsNaN(feet.Z) ? Delivery.BatZ : Math.Clamp(feet.Z, Delivery.BatZ, Delivery.BatZ + StepOutWay));
 
     private void OnFinishStepOutMoveAnimation() => BattingController?.OnFinishStepOutMoveAnimation();
     private void OnFinishStepInMoveAnimation() => BattingController?.OnFinishStepInMoveAnimation();

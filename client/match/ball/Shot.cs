@@ -201,16 +201,48 @@ public sealed class Shot(Ball ball) : BallPart(ball)
             Chase.UpdateFieldingData(false, null);
             return;
         }
+        // Of a ball that is shown once more the fielding is known as well.
+        var isShownAgain = Chase.mIsFieldingDataUpdated;
+        if (Exchange != null && !isShownAgain && !IsPossible(record)) return;
         DummyBall.Position = IkGoalPose;
-        ShotForce.mFinalVelocity = Finite(record.finalVelocity);
-        record.finalVelocity = ShotForce.mFinalVelocity;
-        if (Fixture.isSinglePlayClicked)
-        {
-            TimeStroke();
-            Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
-        }
-        else Match.Run(Foresight.GenerateShotTrajectoryForOpponent(ShotForce.mFinalVelocity));
+        ShotForce.mFinalVelocity = record.finalVelocity;
+        if (Fixture.isSinglePlayClicked) TimeStroke();
+        Match.Run(isShownAgain ? Foresight.GenerateShotTrajectoryForOpponent(ShotForce.mFinalVelocity) : Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
     }
+
+    /// <summary>
+    /// Nobody bats by his own word: whether the other device's stroke meets this ball, and how, follows from where its batter stood and when he
+    /// played. If it tells something else, the two see different balls, and this one is bowled again.
+    /// </summary>
+    private bool IsPossible(MyBattingData told)
+    {
+        var meets = ShotSearch.Meets(told);
+        StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
+        StrokeTiming.UpdateShotTimingV2(told.finalActualBallPosZ);
+        UpdateBatsmanOutput(aIsOutOfScope: !meets);
+        if (!CurrentBatsmanOutput.IsHit())
+        {
+            Log.Warn($"The other device tells of a hit that is none: {CurrentBatsmanOutput}.");
+            told.finalBatsmanOutput = (int)CurrentBatsmanOutput;
+            ShotSearch.mPerfectDataIndex = ShotSearch.NoPoint;
+            MissWithoutStroke();
+            Chase.UpdateFieldingData(false, null);
+            return false;
+        }
+        IkGoalPose = Trajectory.dataHolder[ShotSearch.mBallIndex];
+        mEdgeConnectZone = EdgeZoneOf((BatsmanOutput)told.finalBatsmanOutput);
+        told.finalVelocity = ShotForce.Reckon(told);
+        CurrentBatsmanOutput = mBatsmanOutpAfterHit;
+        return true;
+    }
+
+    /// <summary>A part of the control that leads to this edge of the bat.</summary>
+    private int EdgeZoneOf(BatsmanOutput told) => told switch
+    {
+        BatsmanOutput.eOutsideEdge => 1,
+        BatsmanOutput.eInsideEdge => ShotSearch.mCurrentBattingShotData.mShotAlignmentType == ShotAlignmentType.eVertical ? 3 : 2,
+        _ => 0,
+    };
 
     private void MissWithoutStroke()
     {
@@ -238,9 +270,6 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         Striker.AfterStroke(RestAfterStroke);
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(ShotRecord.myBattingData);
     }
-
-    /// <summary>A speed that no ball can have never comes into the match.</summary>
-    private static Vector3 Finite(Vector3 v) => new(float.IsFinite(v.X) ? v.X : 3, float.IsFinite(v.Y) ? v.Y : 3, float.IsFinite(v.Z) ? v.Z : 3);
 
     /// <summary>The direction of the stroke on the ground, whoever bats.</summary>
     public float ShotAngle => IsBatting ? BattingController?.GetFinalDirectionAngle(false) ?? 0 : mBattingAIController.mFinalAngleForAIBatsman;

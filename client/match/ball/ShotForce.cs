@@ -20,7 +20,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>The player's last stroke went into the air.</summary>
     private bool LoftedShot;
 
-    public bool IsloftedShot => IsBatting ? LoftedShot : mBattingAIController.LoftedShot;
+    public bool IsloftedShot => IsBatting || Exchange != null ? LoftedShot : mBattingAIController.LoftedShot;
 
     /// <summary>Percent of the power that a stroke against the ball's line costs: a little, and a lot. Each tour has its own.</summary>
     private (float Some, float Most) Penalties => DataContainer.Instance.toursData.TunedBy is { PenaltyMax: > 0 } tour
@@ -64,7 +64,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
         SetPenaltyPercentage(suits ? 0 : PenaltyOf(zone));
         force -= mPenaltyPercentage * force / 100;
-        if (IsBatting) force *= IsTutorial ? 1.3f : Fixture.CurrentTourIndex == 0 ? 1.2f : 1;
+        if (IsBatting || Exchange != null) force *= IsTutorial ? 1.3f : Fixture.CurrentTourIndex == 0 ? 1.2f : 1;
         force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
         Shot.mBatsmanOutpAfterHit = Shot.CurrentBatsmanOutput switch
         {
@@ -150,8 +150,31 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     {
         var controls = BattingController!;
         LoftedShot = controls.GetFinalVerticalForce() == 1;
-        var (along, up) = GetForceValueBasedOnControl(controls.GetFinalHorizontalForce(), LoftedShot, ShotSearch.mCurrentZoneId);
-        var way = GetDirection(AngleOffBat(controls.GetFinalDirectionAngle(false))) * along;
+        return VelocityOf(controls.GetFinalHorizontalForce(), LoftedShot, controls.GetFinalDirectionAngle(false));
+    }
+
+    /// <summary>Two machines may round differently, not more.</summary>
+    private const float SameStroke = 0.01f;
+
+    /// <summary>
+    /// What a stroke at the other device comes to, reckoned from its force and direction by the rules that hold for one's own. Its own word
+    /// counts where it says the same.
+    /// </summary>
+    public Vector3 Reckon(MyBattingData told)
+    {
+        var (force, angle) = (MathF.Min(told.crossHairForce, AtWork.Striker.MostPower), StrikerIsLefty ? Angles.Wrap(360 - told.finalShotAngle) : told.finalShotAngle);
+        var (flat, high) = (VelocityOf(force, false, angle), VelocityOf(force, true, angle));
+        LoftedShot = Vector3.DistanceSquared(told.finalVelocity, high) < Vector3.DistanceSquared(told.finalVelocity, flat);
+        var own = LoftedShot ? high : flat;
+        if (Vector3.Distance(told.finalVelocity, own) <= SameStroke * own.Length()) return told.finalVelocity;
+        Log.Warn($"The other device tells of a stroke of {(Vector3)told.finalVelocity}, but it comes to {own}.");
+        return own;
+    }
+
+    private Vector3 VelocityOf(float force, bool loft, float angle)
+    {
+        var (along, up) = GetForceValueBasedOnControl(force, loft, ShotSearch.mCurrentZoneId);
+        var way = GetDirection(AngleOffBat(angle)) * along;
         // Across the corner both parts grow, but not all the way up to full length.
         var longer = MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
         var growth = longer <= 0 ? 0 : (along - longer) / longer * 100;

@@ -104,6 +104,21 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         return best;
     }
 
+    /// <summary>Where a stroke that the other device tells of meets this ball, from where its batter stood. False where it cannot.</summary>
+    public bool Meets(MyBattingData told)
+    {
+        var feet = Footwork.KeepAtCrease(new Vector3(told.finalStrikerPos.x + Shot.SnapX, 0, told.finalStrikerPos.z));
+        Footwork.mIsStrikerOutOfCrease |= feet.Z > Delivery.BatZ + 0.01f;
+        var isClean = mPerfectDataIndex < BattingShotData.CleanPoints;
+        var found = FindMatch(mCurrentShotIndex, feet, isClean ? 0 : BattingShotData.CleanPoints, isClean ? BattingShotData.CleanPoints : BattingShotData.AllPoints);
+        (mPerfectDataIndex, mBallIndex, mMoveValueForAI_X) = (found.Sample, found.Point, found.Miss.X);
+        mCurrentZoneId = Zones.GetZoneIdBasedOnAngle(told.finalShotAngle);
+        // He may hit in another way than the player here.
+        return found.IsWithin(Vector3.Max(Limit(BattingControlType.SwipeToHit), Limit(BattingControlType.ReleaseToHit)));
+
+        Vector3 Limit(BattingControlType control) => Fixture.shotCollectionSytem.GetShotRangeLimit(control, Fixture.CurrentTourIndex);
+    }
+
     /// <summary>Where a stroke comes nearest to the ball's path.</summary>
     private readonly record struct Meeting(float Distance, int Point, int Sample, Vector3 Miss)
     {

@@ -26,7 +26,7 @@ public sealed partial class FielderManager
         var chance = isFar
             ? isLocal ? (mSceneManager.IsBatting ? 0 : 50) : Level.DirectHitNearBoundary - LessEachTime * directHitsFromAfar
             : isLocal ? (mSceneManager.IsBatting ? 0 : 70) : Level.DirectHitInField - LessEachTime * directHits;
-        if (!Draw(chance)) return;
+        if (!Draw(chance, Lot.DirectHit)) return;
         if (isFar) directHitsFromAfar++;
         else directHits++;
         Chase.mIsDirectHit = Chase.mIsDirectHitStatusUpdated = true;
@@ -35,11 +35,11 @@ public sealed partial class FielderManager
     public void UpdateWideThrowChanceBasedOnProbebility()
     {
         if (mSceneManager.IsTutorial || Chase.mIsTrajectoryForOverThrow || Chase.fielderIndex < 0 || Chase.mIsCatchPossible || Chase.mIsDirectHit) return;
-        if (!Draw(Level.WideThrow - LessEachTime * wideThrows)) return;
+        if (!Draw(Level.WideThrow - LessEachTime * wideThrows, Lot.Stray)) return;
         var from = FromCentre(Chase.fielderBallIntersectPoint);
         var possible = Enumerable.Range(0, table.WideThrows.Length).Where(i => table.WideThrows[i].From < from).ToArray();
         if (possible.Length == 0) return;
-        Chase.mWideThrowId = Chance.Pick(possible);
+        Chase.mWideThrowId = possible[Luck(possible.Length, Lot.WayOfStray)];
         wideThrows++;
     }
 
@@ -103,7 +103,7 @@ public sealed partial class FielderManager
         Chase.mIsMissField = attempt.IsSecondAttempt();
         if (Chase.mIsMissField || attempt == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt) return;
         var chance = Chase.mIsTrajectoryForOverThrow ? 0 : isCatch ? ChanceToDrop(who) : ChanceToMiss(who);
-        Chase.mIsMissField = Draw(chance);
+        Chase.mIsMissField = Draw(chance, isCatch ? Lot.Drop : Lot.Miss, mTotalFielders.IndexOf(who));
         if (!Chase.mIsMissField)
         {
             Chase.mIsMissField = useCustomMissField;
@@ -159,7 +159,14 @@ public sealed partial class FielderManager
         return Chase.mCurrentCatchResult is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch;
     }
 
-    private bool Draw(float percent) => Chance.Int(1, 101) <= percent;
+    private bool Draw(float percent, Lot what, int who = 0) => Luck(100, what, who) < percent;
+
+    /// <summary>What is drawn for a ball in the field.</summary>
+    private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray }
+
+    /// <summary>Between two players neither device has a chance of its own: the same ball finds the same luck on both.</summary>
+    private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null ? Chance.Int(below)
+        : Chance.Once(unchecked((mSceneManager.Delivery.myBowlingData.luck * 31 + who) * 31 + (int)what + (Chase.mIsTrajectoryForOverThrow ? 17 : 0)), below);
 
     private void ForgetChances() => missedFields = missedCatches = directHits = directHitsFromAfar = wideThrows = 0;
 }

@@ -26,7 +26,7 @@ public sealed partial class FielderManager
             foreach (var candidate in Candidates(i, aBallPos, aBallPosPrev, aIsBallGrounded))
                 if (candidate.Total <= aBallReachTime && SuitsLoftedShot(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex)) feasible.Add(candidate);
             if (feasible.Count == 0) continue;
-            var chosen = feasible[Chance.Int(feasible.Count)];
+            var chosen = feasible[Luck(feasible.Count, Lot.Attempt, i)];
             if (best is { } known && chosen.Total >= known.Total) continue;
             best = chosen;
             UpdateMissFieldStatusBasedOnProbebility(mTotalFielders[i], chosen.Attempt, !aIsBallGrounded && chosen.Attempt.IsCatch());

@@ -6,7 +6,7 @@ namespace Quorvale;
 
 /// <summary>
 /// Plays a match with somebody at another device. Both play every ball. The bowling side tells its delivery, the batting side its
-/// stroke, the fielding and the score, which alone counts; the other side plays the ball from what it hears.
+/// stroke and the score. What comes of them each device works out for itself: a ball counts when both have seen the same.
 /// </summary>
 public sealed class MatchExchange : Component
 {
@@ -58,7 +58,6 @@ public sealed class MatchExchange : Component
 
     public void Tell(MyBowlingData delivery) => Numbered(new Envelope { BowlingData = delivery.ToMessage() });
     public void Tell(MyBattingData shot) => Numbered(new Envelope { BattingData = shot.ToMessage() });
-    public void Tell(MyFieldingData fielding) => Numbered(new Envelope { FieldingData = fielding.ToMessage() });
 
     /// <summary>The batter sees where the bowler aims. It comes often, and only the last one matters.</summary>
     public void TellMarker(float x, float z) => Send(new Envelope { UpdatePitchMarkerPosition = new UpdatePitchMarkerPosition { CustomVector2 = new Api.CustomVector2 { X = x, Z = z } } });
@@ -152,13 +151,17 @@ public sealed class MatchExchange : Component
         {
             case Envelope.MessageOneofCase.BowlingData when Match.IsBatting && !Match.Delivery.myBowlingDataUpdated && IsFieldSet:
                 var delivery = envelope.BowlingData.ToRecord();
+                Match.Delivery.KeepWithinStrength(delivery);
                 Match.RunUp.OnClickBowlerSideChangeBtn((BowlerSide)Math.Clamp(delivery.bowlerSide, 0, 1));
                 Match.Delivery.UpdateBowlingData(delivery);
                 Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(delivery.fieldPresetIndex, false, false);
                 Match.Trajectory.ShowBowlingTrejectory(false);
                 break;
-            case Envelope.MessageOneofCase.BattingData when Match.IsBowling && !Match.ShotRecord.myBattingDataUpdated: Match.ShotRecord.UpdateBattingData(envelope.BattingData.ToRecord()); break;
-            case Envelope.MessageOneofCase.FieldingData when Match.IsBowling: Match.Chase.UpdateFieldingData(true, envelope.FieldingData.ToRecord()); break;
+            case Envelope.MessageOneofCase.BattingData when Match.IsBowling && !Match.ShotRecord.myBattingDataUpdated:
+                // It comes back with the stroke: no bowler knows beforehand what luck his field will have.
+                Match.Delivery.myBowlingData.luck = envelope.BattingData.Luck;
+                Match.ShotRecord.UpdateBattingData(envelope.BattingData.ToRecord());
+                break;
             case Envelope.MessageOneofCase.RunningBwWicketData when Match.IsBowling:
                 var tap = envelope.RunningBwWicketData;
                 Match.Runs.mRunningBwWicketDataList.Add(new RunningBwWicketData { mRunOrCancleRunOrDive = tap.RunOrCancelRun, mBallDistanceFromStriker = tap.BallDistanceFrmStriker });
@@ -204,8 +207,8 @@ public sealed class MatchExchange : Component
     {
         switch (decision)
         {
-            case DecisionMsgType.eBatsmanTriggerAbility when Match.IsBowling: Match.AbilityUse.UpdateAfterBattingAbilityTrigger(); break;
-            case DecisionMsgType.eBowlerTriggerAbility when Match.IsBatting: Match.AbilityUse.UpdateAfterBowlingAbilityTrigger(); break;
+            case DecisionMsgType.eBatsmanTriggerAbility when Match.IsBowling && Match.AbilityUse.MayBeUsed(aIsBatsman: true): Match.AbilityUse.UpdateAfterBattingAbilityTrigger(); break;
+            case DecisionMsgType.eBowlerTriggerAbility when Match.IsBatting && Match.AbilityUse.MayBeUsed(aIsBatsman: false): Match.AbilityUse.UpdateAfterBowlingAbilityTrigger(); break;
             case DecisionMsgType.eBowlingControlLocked when Match.IsBatting: isLocked = true; break;
             case DecisionMsgType.eRunOutNonStriker: isNonStrikerOut = true; break;
             case DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall:

@@ -29,7 +29,7 @@ public static class MatchMessages
         bounce = ball.BounceFactor, trajectory = Within(ball.TrajectoryFactor, 0, 3), whiteDotAppearenceTime = ball.WhiteDotAppearanceTime,
         whiteDotMoveStartTime = ball.RedDotOffsetLerpRate, whiteDotOffset = ball.WhiteDotOffsetTime, pitchPointerPosXOffset = ball.PitchPointerPosXOffset,
         pitchPointerPosZOffset = ball.PitchPointerPosZOffset, pitchPointerSize = Within(ball.PitchMarkerSize, 0.2f, 3), BallCounter = ball.BallCount,
-        ballSkidPerentage = Within(ball.BallSkidPercentage, -0.5f, 0.5f), VariationBallType = ball.VariationBallType, variationBallCounter = ball.VariationBallCounter,
+        ballSkidPerentage = Within(ball.BallSkidPercentage, -0.5f, 0.5f), VariationBallType = ball.VariationBallType, variationBallCounter = ball.VariationBallCounter, luck = ball.Luck,
         NoBallStatus = ball.NoBallStatus, WideBallStatus = ball.WideBallStatus,
     };
 
@@ -52,32 +52,11 @@ public static class MatchMessages
     public static MyBattingData ToRecord(this BattingData shot) => new()
     {
         perfectDataIndex = shot.PerfectDataIndex, zoneId = shot.ZoneId, shotIndex = shot.ShotIndex, finalVelocity = shot.FinalVelocity.ToRecord(),
-        finalActualBallPosZ = shot.FinalActualBallPosZ, finalBatsmanOutput = shot.FinalBatsmanOutput, finalStrikerPos = shot.FinalBatsmanPos.ToRecord(),
+        finalActualBallPosZ = Within(shot.FinalActualBallPosZ, -16, 16), finalBatsmanOutput = shot.FinalBatsmanOutput, finalStrikerPos = shot.FinalBatsmanPos.ToRecord(),
         shotAnimType = shot.ShotAnimType, BallCounter = shot.BallCount, IkGoalPose = shot.IkGoalPose.ToRecord(), AnimationSpeed = shot.AnimationSpeed,
         BallTimeToReach = shot.BallTimeToReach, ShotconnectionBallIndex = shot.ShotConnectionBallIndex, mMoveValueForAI_X = shot.MoveValueForAiX,
-        crossHairForce = shot.CrossHairForce, batsmanHitTiming = shot.BatsmanHitTiming, finalShotAngle = shot.FinalShotAngle, redDotPose = shot.RedDotPose.ToRecord(),
+        crossHairForce = Within(shot.CrossHairForce, 0, 1000), batsmanHitTiming = shot.BatsmanHitTiming, finalShotAngle = Within(shot.FinalShotAngle, 0, 360), redDotPose = shot.RedDotPose.ToRecord(),
         shotTimingData = [.. shot.ShotTimingData],
-    };
-
-    public static FieldingData ToMessage(this MyFieldingData field) => new()
-    {
-        TrajectoryLoopCount = field.trajectoryLoopCount, FinalFieldIndex = field.finalFielderIndex, FielderWaitTime = field.fielderWaitTime,
-        FielderRunningTime = field.fielderRunningTime, IntersectionPoint = field.intersectionPoint.ToMessage(), IsHitBoundary = field.isHitBoundary,
-        BoundaryPoints = field.boundaryPoints.ToMessage(), IsCatchPossible = field.isCatchPossible, FieldingAnimType = field.fieldingAnimType,
-        FieldingAnimMirrorStatus = field.fieldingAnimMirrorStatus, RotationYBeforeAnim = field.rotationYBeforeAnim, ThrowBallEnd = field.throwBallEnd,
-        FielderBallConnectionPoint = field.fielderBallConnectionPoint.ToMessage(), FielderBallConnectBallIndex = field.fielderBallConnectBallIndex,
-        IsMissFieldStatus = field.missFieldStatus, IsDirectHitStatus = field.directHitStatus, OverThrowId = field.wideThrowId,
-    };
-
-    public static MyFieldingData ToRecord(this FieldingData field) => new()
-    {
-        trajectoryLoopCount = field.TrajectoryLoopCount, finalFielderIndex = field.FinalFieldIndex, fielderWaitTime = field.FielderWaitTime,
-        fielderRunningTime = field.FielderRunningTime, intersectionPoint = field.IntersectionPoint.ToRecord(), isHitBoundary = field.IsHitBoundary,
-        boundaryPoints = field.BoundaryPoints.ToRecord(), isCatchPossible = field.IsCatchPossible, fieldingAnimType = field.FieldingAnimType,
-        fieldingAnimMirrorStatus = field.FieldingAnimMirrorStatus, rotationYBeforeAnim = field.RotationYBeforeAnim,
-        throwBallEnd = Math.Clamp(field.ThrowBallEnd, (int)ThrowBallEnd.eWkEnd, (int)ThrowBallEnd.eBowlerEnd),
-        fielderBallConnectionPoint = field.FielderBallConnectionPoint.ToRecord(), fielderBallConnectBallIndex = field.FielderBallConnectBallIndex,
-        missFieldStatus = field.IsMissFieldStatus, directHitStatus = field.IsDirectHitStatus, wideThrowId = field.OverThrowId,
     };
 
     public static Api.ScoreBroadcastData ToMessage(this ScoreBroadcastData score) => new()

@@ -39,4 +39,7 @@ public sealed class MyBowlingData
     public int NoBallStatus;
     public int WideBallStatus;
     public int variationBallCounter;
+
+    /// <summary>What luck the field has with this ball. Between two players the backend draws it, and tells both.</summary>
+    public int luck;
 }

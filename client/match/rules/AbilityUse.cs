@@ -26,6 +26,9 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         return Innings.isBattingAbilityActive = true;
     }
 
+    /// <summary>The other device says that it uses its ability. Nobody does before it is charged, twice, or with the ball in the air.</summary>
+    public bool MayBeUsed(bool aIsBatsman) => mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && ShowAbilityForPlayer(aIsBatsman) && (!aIsBatsman || GetCurrentBattingAbilityFillAmount >= 1);
+
     /// <summary>Somebody has to be given time to decide. The computer needs none.</summary>
     public bool IsAbilityOffered => Exchange != null || (IsBatting ? CheckForBattingAbilityShow() : ShowAbilityForPlayer(aIsBatsman: false));
 

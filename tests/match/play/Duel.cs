@@ -6,24 +6,28 @@ namespace Quorvale.Tests;
 /// <summary>Two scripted players meet, each at a device of his own, in one thread.</summary>
 /// <param name="FirstHasWon">Nothing when the match never ended there.</param>
 /// <param name="FirstBook">What the first device wrote down, a line for each ball.</param>
-public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> FirstBook, List<string> SecondBook, List<DuelBall> Balls)
+/// <param name="Words">Of each ball, what its batter told, and what the bowler has seen.</param>
+public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> FirstBook, List<string> SecondBook, List<DuelBall> Balls, List<(SeenBall Told, SeenBall Seen)> Words)
 {
     private const int MostFrames = 60 * 900;
 
     /// <param name="first">Bats first.</param>
     /// <param name="way">Frames that a message needs.</param>
     /// <param name="choose">Both say who plays, and want the last of those who are left.</param>
-    public static Duel Play(int seed, Skill first, Skill second, int way = 3, bool choose = false)
+    /// <param name="change">What the first one has changed in his game.</param>
+    public static Duel Play(int seed, Skill first, Skill second, int way = 3, bool choose = false, Action<PhysicsSceneManager>? change = null)
     {
         using var one = new Device(seed, PlayerState.eBattingTeam, first, way, choose);
         using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way, choose);
         (one.Other, two.Other) = (two, one);
+        change?.Invoke(one.Match);
         for (var frame = 0; frame < MostFrames && (one.HasWon is null || two.HasWon is null); frame++)
         {
             one.Advance();
             two.Advance();
         }
-        return new Duel(one.HasWon, two.HasWon, one.Book, two.Book, [.. one.Balls, .. two.Balls]);
+        return new Duel(one.HasWon, two.HasWon, one.Book, two.Book, [.. one.Balls, .. two.Balls],
+            [.. one.Told.Zip(two.Seen), .. two.Told.Zip(one.Seen)]);
     }
 
     private sealed class Device : IDisposable
@@ -34,6 +38,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         private readonly HashSet<CharacterId> chosen = [];
         private readonly List<CharacterId> team;
         private readonly bool choose;
+        private readonly int luck;
         private int frames;
 
         public Device(int seed, PlayerState side, Skill skill, int way, bool choose)
@@ -43,12 +48,13 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             BackendTables.Tell();
             DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
             var own = side == PlayerState.eBattingTeam ? 0 : 1;
-            this.choose = choose;
+            (this.choose, luck) = (choose, seed % 100_000 * 100);
             team = [.. PlayedMatch.Squad(own).characterSharedDataList.Select(static each => each.mCharacterId)];
             var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch, LetsPlayerChoose: choose));
+            Match = play.Match;
             play.Object.Add<MatchExchange>(made =>
             {
-                (made.Match, made.Send) = (play.Match, envelope => Other!.inbox.Enqueue((Other.frames + way, envelope.Clone())));
+                (made.Match, made.Send) = (play.Match, envelope => Other!.inbox.Enqueue((Other.frames + way, OnItsWay(envelope.Clone()))));
                 exchange = made;
             });
             play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
@@ -59,6 +65,20 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
                 Book.Add($"{score.currentBallResult} {score.currentBallTotalRun} {score.totalScore}/{score.totalWickets} {play.Match.Striker.GetMyCharacterId} {play.Match.CurrentBowler.GetMyCharacterId}");
                 if (play.Match.IsBatting) Balls.Add(new DuelBall(skill.Name, PitchLength.GetBallLength(play.Match.Trajectory.P3.Z), score.currentBallResult, score.currentBallTotalRun));
             };
+        }
+
+        public PhysicsSceneManager Match { get; }
+        public List<SeenBall> Told { get; } = [];
+        public List<SeenBall> Seen { get; } = [];
+
+        /// <summary>What the backend does elsewhere: it draws the luck, and writes down both words about a ball.</summary>
+        private Envelope OnItsWay(Envelope envelope)
+        {
+            if (envelope.ScoreBroadcastData is { } score)
+                (Match.IsBatting ? Told : Seen).Add(new SeenBall((BallResult)(int)score.CurrentBallResult, (BallResult)score.ReserveForNoBall, score.IsRunoutAtNoBallStatus, score.CountThroughRunning, score.Runs));
+            if (envelope.BowlingData is { } delivery) delivery.Luck = luck + Book.Count;
+            if (envelope.BattingData is { } stroke) stroke.Luck = luck + Book.Count;
+            return envelope;
         }
 
         public Device? Other { get; set; }

@@ -5,6 +5,9 @@ namespace Quorvale;
 /// <summary>What a bowler's variation ball gains, by how many safe balls he has bowled before it.</summary>
 public sealed record VariationBall(float ExtraBounce, float Skid, float LaterDot, float LaterDotMove, float AirSwing, float ExtraSpeed)
 {
+    /// <summary>Of a ball that is none.</summary>
+    public static readonly VariationBall None = new(0, 0, 0, 0, 0, 0);
+
     private static readonly VariationBall Plain = new(10, 0.05f, 1, 1, 10, 5);
 
     public static VariationBall Of(MeterClass kind, CharacterRarity rarity, int safeBalls)

@@ -21,6 +21,9 @@ public readonly record struct BatterStrength
     /// <summary>Points of power beyond what his arm has.</summary>
     public float AddedPower { get; init; }
 
+    /// <summary>Nobody hits harder than that: with the ball well in his scope, where he has all of his power.</summary>
+    public float MostPower => MathF.Max(Middle, 100) * Power + AddedPower;
+
     /// <summary>Metres from the bat to the last moment that is not late; then those of the timing windows.</summary>
     public float Late { get; init; }
 
@@ -44,8 +47,8 @@ public readonly record struct BatterStrength
         var (own, bowler, table) = (batter.Attribute, match.CurrentBowler.GetMyBowllingClass, Tables.Get<BattingTable>("batting-controls"));
         var behind = -match.Delivery.GetBatsmanBowlerLevelDiff();
         var (late, average, good, perfect) = own.WindowsAgainst(bowler, -behind);
-        // The first matches give a newcomer more time.
-        if (match.Fixture.FirstMatches is { } number && DataContainer.Instance.balancingValueHolder.TimingValue(number, bowler.IsSpinBowlingClass()) is { } eased)
+        // The first matches give a newcomer more time, but not against somebody whose device would not know of it.
+        if (match.Exchange == null && match.Fixture.FirstMatches is { } number && DataContainer.Instance.balancingValueHolder.TimingValue(number, bowler.IsSpinBowlingClass()) is { } eased)
             (late, average, good, perfect) = (eased[0], eased[1], eased[2], eased[3]);
         var (rim, middle) = match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? table.PowerInFirstMatch : own.mBattingScopeForcePercentage;
         return new BatterStrength

@@ -1,0 +1,25 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>Holds the side that a game tells of against what its player has: legends, their levels, gear and boosters.</summary>
+internal static class TeamSheet
+{
+    /// <summary>Writes down what is true. False where the legends themselves are not his, or no side at all: with those he cannot take the field.</summary>
+    public static bool Correct(Call call, string player, TeamData told, bool isFriendly)
+    {
+        if (call.Find(player) is not { } user) return false;
+        var side = told.CharacterDataList.Select(each => call.Data.Legends.ById.GetValueOrDefault(each.CharacterId)).ToArray();
+        if (!Squads.IsComplete(side) || side.Any(legend => user.Legend(legend!.Key) == null)) return false;
+        foreach (var (each, legend) in told.CharacterDataList.Zip(side)) each.Level = Math.Clamp(each.Level, 1, user.Legend(legend!.Key)!.Level);
+        told.UserAcademyLevel = user.CloudData.AcademyLevel;
+        foreach (var item in told.MeshData)
+            if (item.CostumeIdList.Any(id => user.VirtualGoods.TeamGears.All(owned => owned.Id != id))) item.CostumeIdList.Clear();
+        told.BattingConsumable = Held(told.BattingConsumable);
+        told.BowlingConsumable = Held(told.BowlingConsumable);
+        return true;
+
+        // Between friends there is nothing to win, and so nothing to use up.
+        int Held(int booster) => !isFriendly && user.VirtualGoods.Consumables.Any(owned => owned.Type == booster && owned.Units > 0) ? booster : 0;
+    }
+}
