@@ -30,6 +30,9 @@ public sealed class LocalBackend : IAsyncDisposable
     /// <summary>By this games on other machines know it again; nothing where none can come.</summary>
     public string Seal => seals?.Seal ?? "";
 
+    /// <summary>With this others in the house come in, today; nothing where nobody can.</summary>
+    public string HouseCode { get; private set; } = "";
+
     public Server Server => server.Result;
 
     /// <summary>The players' file was broken, and an older copy has taken its place.</summary>
@@ -49,7 +52,11 @@ public sealed class LocalBackend : IAsyncDisposable
             await Task.WhenAll(backend.server, Task.Run(() => backend.web.Start(address, settings.HttpPort)));
             backend.realtime = new RealtimeServer(backend.Server, address, settings.RealtimePort);
             backend.presence = new PresenceServer(backend.Server, address, settings.PresencePort, backend.seals);
-            if (settings.HouseName is { } name) backend.call = new HouseCall(new House(backend.Server.Id, name, settings.ServerKey, backend.HttpPort, backend.RealtimePort, backend.PresencePort, backend.Seal), address);
+            if (settings.HouseName is { } name)
+            {
+                var door = HouseLock.Close(backend.HouseCode = HouseLock.NewCode(), Api.Seal.Join(settings.ServerKey, backend.Seal));
+                backend.call = new HouseCall(new House(backend.Server.Id, name, backend.HttpPort, backend.RealtimePort, backend.PresencePort, door), address);
+            }
             backend.copying = Task.Run(backend.KeepCopy);
             return backend;
         }

@@ -8,8 +8,6 @@ namespace Quorvale.Backend;
 /// <summary>Runs the backend alone, so that games on several machines can meet.</summary>
 internal static class Program
 {
-    private const int KeyLength = 12;
-
     private const string Help = """
         dotnet run --project backend -- [--address 0.0.0.0] [--http 8080] [--realtime 8010] [--presence 8011]
                                         [--data FOLDER] [--key KEY] [--give-away] [--developer]
@@ -29,7 +27,7 @@ internal static class Program
         if (!IPAddress.TryParse(given.GetValueOrDefault("address", "127.0.0.1"), out var address)) return Explain();
 
         var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale", "backend");
-        var key = given.GetValueOrDefault("key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? KeptKey(given.GetValueOrDefault("data", home));
+        var key = given.GetValueOrDefault("key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? ServerKey.In(given.GetValueOrDefault("data", home));
         var settings = new BackendSettings
         {
             Address = address.ToString(),
@@ -91,16 +89,4 @@ internal static class Program
 
     /// <summary>Under this others in the same net reach the machine.</summary>
     private static string HostName() => Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork).FirstOrDefault(static own => !IPAddress.IsLoopback(own))?.ToString() ?? "HOST";
-
-    /// <summary>Without a key of its own a backend makes one up and keeps it beside its players.</summary>
-    private static string KeptKey(string folder)
-    {
-        var file = Path.Combine(folder, "server.key");
-        if (!File.Exists(file))
-        {
-            Directory.CreateDirectory(folder);
-            OwnersFile.Write(file, System.Text.Encoding.ASCII.GetBytes(System.Security.Cryptography.RandomNumberGenerator.GetString("abcdefghijklmnopqrstuvwxyz", KeyLength)));
-        }
-        return File.ReadAllText(file).Trim();
-    }
 }

@@ -3,8 +3,9 @@ using System.Text.Json;
 namespace Api;
 
 /// <summary>A game that lets others in the same house come in. It calls out each second; whoever hears it may join.</summary>
-/// <param name="Id">Stays the same, whatever its address and key are today.</param>
-public sealed record House(string Id, string Name, string Key, int Http, int Realtime, int Presence, string Seal = "")
+/// <param name="Id">Stays the same, whatever its address is today.</param>
+/// <param name="Lock">Its key and seal, for those who know the code: see <see cref="HouseLock"/>.</param>
+public sealed record House(string Id, string Name, int Http, int Realtime, int Presence, byte[] Lock)
 {
     /// <summary>Where games listen.</summary>
     public const int Port = 8012;
@@ -19,7 +20,7 @@ public sealed record House(string Id, string Name, string Key, int Http, int Rea
         if (call.Length > LongestCall) return null;
         try
         {
-            return JsonSerializer.Deserialize<House>(call) is { Id.Length: > 0 and <= LongestWord, Name.Length: > 0 and <= LongestWord, Key.Length: > 0 and <= LongestWord } house
+            return JsonSerializer.Deserialize<House>(call) is { Id.Length: > 0 and <= LongestWord, Name.Length: > 0 and <= LongestWord, Lock: not null } house
                 && IsPort(house.Http) && IsPort(house.Realtime) && IsPort(house.Presence) ? house : null;
         }
         catch (JsonException) { return null; }

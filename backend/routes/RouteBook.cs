@@ -19,7 +19,7 @@ internal sealed class Asked(Dictionary<string, List<string>> values)
 /// <summary>Which plain function answers which route of the table that game and backend share.</summary>
 internal sealed partial class RouteBook
 {
-    private sealed record Entry(Route Route, string[] Pieces, Func<Call, string, Asked, IMessage>? Answer);
+    private sealed record Entry(Route Route, string[] Pieces, Func<Call, string, Asked, IMessage> Answer);
 
     private readonly Dictionary<string, Entry> fixedPaths = [];
     private readonly List<Entry> openPaths = [];
@@ -37,13 +37,13 @@ internal sealed partial class RouteBook
         AddShop();
         foreach (var route in Routes.All)
         {
-            var entry = new Entry(route, route.Path.Split('/'), answers.GetValueOrDefault(route));
+            var entry = new Entry(route, route.Path.Split('/'), answers[route]);
             if (route.Path.Contains('{')) openPaths.Add(entry);
             else fixedPaths.Add(route.ToString(), entry);
         }
     }
 
-    /// <summary>The route of a request and the function that answers it; a route without a function is known, but not offered.</summary>
+    /// <summary>The route of a request and the function that answers it.</summary>
     public (Route Route, Func<Call, string, Asked, IMessage> Answer, Asked Asked) Find(string method, string path, string query)
     {
         var values = new Dictionary<string, List<string>>();
@@ -61,7 +61,7 @@ internal sealed partial class RouteBook
             if (!values.TryGetValue(key, out var given)) values[key] = given = [];
             given.Add(cut < 0 ? "" : Uri.UnescapeDataString(pair[(cut + 1)..]));
         }
-        return (entry.Route, entry.Answer ?? throw new Refusal(501, "THIS IS NOT OFFERED YET"), new Asked(values));
+        return (entry.Route, entry.Answer, new Asked(values));
     }
 
     private static bool Fits(string[] open, string[] pieces)

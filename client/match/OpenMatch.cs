@@ -13,7 +13,7 @@ namespace Quorvale;
 /// <param name="Report">The result, as text: a defeat, until there is another one.</param>
 public sealed record OpenMatch(string Player, string Online, string Report)
 {
-    private const string Key = "OpenMatch";
+    internal const string Key = "OpenMatch";
 
     public static OpenMatch? Kept
     {

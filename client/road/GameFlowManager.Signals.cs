@@ -119,7 +119,13 @@ public sealed partial class GameFlowManager
         this.After(ResultTimeout, () => LeaveTheWait(GameFlowState.eLobbyState));
     }
 
-    private void OnRewardApplied() => LeaveTheWait(GameFlowState.eMatchResultState);
+    private void OnRewardApplied()
+    {
+        // Whoever has waited in vain still hears how it ended.
+        if ((GetPrevGameFlowState, GetCurrentGameFlowState) == (GameFlowState.eWaitingForProfileUpdateAfterMatchEnd, GameFlowState.eLobbyState) && Game.Current.Find<IMatchOfFlow>() is { } match)
+            GenericToastMsg.Instance.ShowToast(ToastIcon.None, match.WeWon ? "YOU HAVE WON YOUR LAST MATCH" : "YOU HAVE LOST YOUR LAST MATCH");
+        LeaveTheWait(GameFlowState.eMatchResultState);
+    }
 
     private void LeaveTheWait(GameFlowState next)
     {

@@ -44,9 +44,10 @@ public sealed class Preferences : GameSystem, IDisposable
 
     public static void Delete(string key) => Now.changed |= Now.values.Remove(key);
 
-    public static void DeleteAll()
+    /// <param name="but">Whose names stay.</param>
+    public static void DeleteAll(Func<string, bool>? but = null)
     {
-        Now.values.Clear();
+        foreach (var key in Now.values.Keys.Where(key => but?.Invoke(key) != true).ToArray()) Now.values.Remove(key);
         Now.changed = true;
     }
 

@@ -98,6 +98,48 @@ public sealed class ConnectionTests
         }
     }
 
+    /// <summary>All in a house hear that somebody plays. Who sees his screen comes in, and later needs no code.</summary>
+    [Fact]
+    public void A_code_opens_a_game_in_the_same_house_once_for_all()
+    {
+        using var game = HeadlessHost.Start();
+        var settings = new BackendSettings { Address = "127.0.0.2", ServerKey = "the key", IsOpenToOthers = true, DataFolder = ScratchFolder.New(), HouseName = "ANNA" };
+        var host = InGame(game, LocalBackend.Start(settings));
+        HouseFinder.Instance.Listen();
+        // Whoever else plays on this machine calls too.
+        Until(game, () => HouseFinder.Instance.Found?.House.Id == host.Server.Id);
+        // Within one machine a call does not tell which of its addresses answers.
+        var found = HouseFinder.Instance.Found! with { Address = settings.Address };
+        Assert.DoesNotContain("the key", System.Text.Encoding.UTF8.GetString(found.House.ToCall()));
+
+        var door = new HouseDoor(new Canvas("door"));
+        Neighbour? open = null;
+        door.Knock(found, way => open = way);
+        Type(HouseLock.NewCode());
+        Until(game, () => game.See("house code") is TextInput { Text: "" });
+        Assert.Null(open);
+        Type(HouseLock.Shown(host.HouseCode));
+        Until(game, () => open != null);
+        AppConfig.Servers.Visit(open!);
+        Assert.NotNull(InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", "")));
+
+        // He plays again another day, with another code; the player has a new version of the game.
+        using (new End(game, host)) { }
+        host = InGame(game, LocalBackend.Start(settings));
+        using var end = new End(game, host);
+        GameConfig.CleanCacheCheck("1.5");
+        open = null;
+        door.Knock(found with { House = found.House with { Http = host.HttpPort } }, way => open = way);
+        AppConfig.Servers.Visit(open!);
+        Assert.NotNull(InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", "")));
+
+        void Type(string code)
+        {
+            ((TextInput)game.See("house code")).Text = code;
+            game.Press("open house");
+        }
+    }
+
     [Theory]
     [InlineData("cricket.example", "cricket.example", 8080)]
     [InlineData("10.0.0.7:9080,9010,9011", "10.0.0.7", 9080)]

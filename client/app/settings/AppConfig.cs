@@ -71,6 +71,12 @@ public sealed class ServerAddresses
     /// <summary>Whose game the player visits; nobody's while he is at home. A new one holds from the next start on.</summary>
     public Neighbour? Visited { get; set; }
 
+    /// <summary>The player's own game, by the id under which it calls others.</summary>
+    public string OwnHouse { get; set; } = "";
+
+    /// <summary>With this others in this house join him; nothing where nobody can.</summary>
+    public string HouseCode { get; set; } = "";
+
     /// <summary>What the player must hear of the backend; nothing, as a rule.</summary>
     public string News { get; set; } = "";
 
@@ -81,7 +87,16 @@ public sealed class ServerAddresses
     public string Seal { get; set; } = "";
 
     private string keptSeal = "";
-    private static string PlaceOf(string host) => $"Seal of {host}";
+    private const string Known = "Seal of ", Houses = "Door of ";
+    private static string PlaceOf(string host) => Known + host;
+
+    /// <summary>Which server is which stays true, whatever else the game forgets.</summary>
+    public static bool Keeps(string preference) => preference.StartsWith(Known, StringComparison.Ordinal) || preference.StartsWith(Houses, StringComparison.Ordinal);
+
+    /// <summary>What opened the door the last time; nothing for whoever has never been there.</summary>
+    public static string? WordFor(House house) => Preferences.GetText(Houses + house.Id) is { Length: > 0 } word ? word : null;
+
+    public static void Remember(House house, string word) => Preferences.Set(Houses + house.Id, word);
 
     /// <summary>Asked on any thread, with each new line.</summary>
     public bool Knows(string seal)
@@ -124,11 +139,11 @@ public sealed class ServerAddresses
     public string TcpIp { get; set; } = "127.0.0.1";
     public int TcpPort { get; set; }
 
-    /// <summary>The game of somebody else in this house takes the place of the player's own.</summary>
+    /// <summary>The game of somebody else in this house takes the place of the player's own. Its code was typed once: see <see cref="WordFor"/>.</summary>
     public void Visit(Neighbour host)
     {
         (Visited, GetReady) = (host, static () => Task.CompletedTask);
-        (ServerKey, Seal) = (host.House.Key, host.House.Seal);
+        (ServerKey, Seal) = SealOfServer.Part(WordFor(host.House) ?? "");
         Api = AddressOf(host.Address, host.House.Http);
         SocketHost = TcpIp = host.Address;
         (UdpPort, TcpPort) = (host.House.Realtime, host.House.Presence);

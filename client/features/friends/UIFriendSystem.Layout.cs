@@ -13,6 +13,7 @@ public sealed partial class UIFriendSystem
     private ScrollView scroll = null!;
     private Column rows = null!;
     private Question question = null!;
+    private HouseDoor houseDoor = null!;
 
     protected override void Build()
     {
@@ -45,5 +46,6 @@ public sealed partial class UIFriendSystem
         findSome = new Button(list, "FIND SOME", () => SelectCategory(Category.Suggested), Role.Secondary) { Place = Place.Centre(0, -70, 360, 104) };
         takeAll = new Button(list, "", () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
         question = new Question(Root);
+        houseDoor = new HouseDoor(Root);
     }
 }

@@ -227,14 +227,14 @@ public sealed partial class UIFriendSystem : AWindowController
     {
         var found = HouseFinder.Instance.Found;
         (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU ARE IN {TextBlock.Escape(host.House.Name)}'S GAME", "GO HOME", Role.Plain)
-            : found != null ? ($"{TextBlock.Escape(found.House.Name)} PLAYS IN THIS HOUSE", "JOIN", Role.Gain) : ("SOMEBODY WHO DOES NOT PLAY YET?", "INVITE WITH A LINK", Role.Secondary);
+            : found != null ? ($"{TextBlock.Escape(found.House.Name)} PLAYS IN THIS HOUSE", "JOIN", Role.Gain) : (Servers.HouseCode != "" ? $"CODE FOR FRIENDS IN THIS HOUSE: {HouseLock.Shown(Servers.HouseCode)}" : "SOMEBODY WHO DOES NOT PLAY YET?", "INVITE WITH A LINK", Role.Secondary);
     }
 
     private void OnDoor()
     {
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad waits for you there.", static () => Go(null));
         else if (HouseFinder.Instance.Found is { } found)
-            question.Open($"JOIN {TextBlock.Escape(found.House.Name)}?", "You play there with a new squad. Your own one waits for you here.", () => Go(found));
+            question.Open($"JOIN {TextBlock.Escape(found.House.Name)}?", "You play there with a new squad. Your own one waits for you here.", () => houseDoor.Knock(found, Go));
         else _ = Friendship.Invite();
     }
 

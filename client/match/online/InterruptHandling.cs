@@ -207,7 +207,10 @@ public sealed class InterruptHandling : Component
         switch (GetCurrentStatus)
         {
             case Status.eGoingToResume: SetInterruptHandlingStatus(Status.eNone); break;
-            case Status.eOpponentDisconnected: SetInterruptHandlingStatus(Status.eServerTimeOverSyncForResult); break;
+            case Status.eOpponentDisconnected:
+                if (Me.CustomRoomCode != "" && MatchManager.Instance.Opponent is { } friend) AnalyticsDetail.FriendLost(Me.CustomRoomCode, friend.Stadium);
+                SetInterruptHandlingStatus(Status.eServerTimeOverSyncForResult);
+                break;
             case Status.eMeDisconnected when IsAgainstPlayer: SetInterruptHandlingStatus(Status.eMatchDiscontinue); break;
             case Status.eMeDisconnected: End(false, WonBy.LostLine); break;
             default: OnClickOkBtn(); break;

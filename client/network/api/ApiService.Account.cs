@@ -26,11 +26,6 @@ public sealed partial class ApiService
     public async Task<bool> LinkPassword(string name, string password) =>
         Begin(await Send(Routes.AuthenticateEmail, PasswordLogin(DeviceKey, name, password, isNew: true), How.Covered, ShowToast)) != null;
 
-    public Task<BindDeviceWithInviteCodeReply?> BindDeviceWithInviteAsync(string deviceId, string inviteId) =>
-        Send(Routes.BindDeviceWithInviteCode, new() { DeviceId = deviceId, InviteCode = inviteId }, How.Plain);
-
-    public Task<GetInviteCodeReply?> GetInviteCodeAsync(bool isExternal) => Send(Routes.GetInviteCode, new() { IsExternal = isExternal }, How.Covered);
-
     public async Task<string?> GetUniqueId() => (await Ask(Routes.GetUniqueId, How.Plain, null))?.Id;
 
     /// <summary>Works without a login.</summary>

@@ -15,12 +15,6 @@ public sealed partial class ApiService
     public Task<GetPlayerLeagueRankReply?> GetPlayerLeagueRank(OnError? onFailure) => Ask(Routes.GetPlayerLeagueRank, How.Plain, onFailure, Me);
     public Task<GlobalRewardsResp?> ClaimLeagueReward(OnError? onFailure) => Ask(Routes.ClaimLeagueRewards, How.Plain, onFailure);
 
-    /// <summary>Without a user id the score is the player's own, in the chosen tour.</summary>
-    public Task<UserLeagueScoreReply?> SetUserScore(string? userId, int highestTour, int score, OnError? onFailure) => Send(Routes.UpdateUserLeagueScore, new()
-    {
-        UserId = Or(userId), HighestTourUnlocked = string.IsNullOrEmpty(userId) ? DataContainer.Instance.toursData.currentTourIndex : highestTour, Score = score,
-    }, How.Plain, onFailure);
-
     public Task<LeaderboardRecordList?> GetLeaderboardRecordAsync(string leaderboardId, int? limit, string? cursor, string? expiry, bool isQuiet = false) =>
         Ask(Routes.ListLeaderboardRecords, isQuiet ? How.Plain : How.Covered, null, leaderboardId, null, limit, cursor, expiry, "GLOBAL_LB");
 

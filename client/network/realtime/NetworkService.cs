@@ -166,7 +166,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
             return;
         }
         if (envelope.MessageCase == Envelope.MessageOneofCase.Latency)
-            AnalyticsDetail.NetworkPing((LatencyType)envelope.Latency.LatencyType, (int)(AppService.GetEpochTime() - envelope.SentTimestamp));
+            AnalyticsDetail.NetworkPing((LatencyType)envelope.Latency.LatencyType, (int)(AppService.GetEpochTime() - envelope.SentTimestamp) / 2);
         if (envelope.ServerSeqNum != 0) Player.ServerSeqNum = envelope.ServerSeqNum;
         switch (envelope.MessageCase)
         {

@@ -19,6 +19,12 @@ public static partial class AnalyticsDetail
 
     public static void RoomLeft(string code) => InRoom(new Analytics.CustomRoom { is_room_cancel = 1 }, code, Unset, SubEventNames.room_main);
 
+    /// <summary>Somebody has gone from a match between friends, and did not come back in time.</summary>
+    public static void FriendLost(string code, StadiumName ground) => InRoom(new Analytics.CustomRoom
+    {
+        game_mode = Text((int)ground.Kind()), is_room_match_finsh = 0, room_match_finish_dt = Now,
+    }, code, ground.ToString(), SubEventNames.room_left);
+
     private const string Unset = "-1";
 
     private static void InRoom(Analytics.CustomRoom row, string code, string ground, SubEventNames occasion)

@@ -38,7 +38,7 @@ public static partial class AnalyticsDetail
     /// <summary>Once a minute, from the first connection on.</summary>
     public static void OnlineProfile(bool isConnected) => new OnlineProfile { ccu = isConnected ? "1" : "-1" }.SendEvent(SubEventNames.ccu_main);
 
-    /// <summary>How long a message took to the backend and back.</summary>
+    /// <summary>How long a message takes to the backend.</summary>
     public static void NetworkPing(NetworkService.LatencyType where, int milliseconds)
     {
         if (where switch

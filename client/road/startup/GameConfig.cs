@@ -47,7 +47,8 @@ public sealed class GameConfig
         var last = Preferences.GetText(GameVersion);
         if (last == version) return;
         if (last != "" && float.Parse(version, CultureInfo.InvariantCulture) <= AppConfig.AddressableWipedVersion) ExtraUtils.ClearPersistentPath();
-        Preferences.DeleteAll();
+        // The last match may still have to be settled.
+        Preferences.DeleteAll(but: static name => ServerAddresses.Keeps(name) || name == OpenMatch.Key);
         Preferences.Set(GameVersion, version);
     }
 

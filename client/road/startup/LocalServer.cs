@@ -20,6 +20,7 @@ public sealed class LocalServer : IAsyncDisposable
     public LocalServer(string? dataFolder, string? house = null)
     {
         settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder, GivesAway = true };
+        if (house != null && dataFolder != null) settings = settings with { ServerKey = Backend.ServerKey.In(dataFolder) };
         if (house != null) settings = settings with { Address = house, IsOpenToOthers = true, HouseName = Environment.UserName.ToUpperInvariant(), TeachesNewPlayers = false, PlayersMeetFrom = PlayersMeetFrom };
         backend = Start();
     }
@@ -34,6 +35,7 @@ public sealed class LocalServer : IAsyncDisposable
         servers.ServerKey = started.Settings.ServerKey;
         var address = started.Settings.Address == Everywhere ? Here : started.Settings.Address;
         servers.Seal = started.Seal;
+        (servers.OwnHouse, servers.HouseCode) = (started.Server.Id, started.HouseCode);
         servers.Api = ServerAddresses.AddressOf(address, started.HttpPort);
         servers.SocketHost = servers.TcpIp = address;
         servers.UdpPort = started.RealtimePort;

@@ -109,7 +109,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private static void OnClickLogout()
     {
         ONDEXManager.Instance.LogoutToONDEX();
-        Preferences.DeleteAll();
+        Preferences.DeleteAll(but: ServerAddresses.Keeps);
         Preferences.Set(Constants.TermsKey, 1);
         AppService.Instance.Restart();
     }

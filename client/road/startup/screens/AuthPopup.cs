@@ -30,9 +30,11 @@ public sealed partial class AuthPopup : APanelController
 
     private void Join()
     {
-        if (HouseFinder.Instance.Found is not { } found) return;
-        AppConfig.Servers.Visit(found);
-        OnClickLogin(AccountPlatform.Guest);
+        if (HouseFinder.Instance.Found is { } found) houseDoor.Knock(found, game =>
+        {
+            AppConfig.Servers.Visit(game);
+            OnClickLogin(AccountPlatform.Guest);
+        });
     }
 
     private void CheckForAutoLogin()
