@@ -40,6 +40,27 @@ public sealed class AbilityTests
     }
 
     [Fact]
+    public void A_shock_wave_leaves_the_arena_and_counts_what_the_board_was_worth()
+    {
+        using var game = HeadlessHost.Start();
+        var play = new Trial("no wall holds it", AbilityType.eSonicBoom).Start(3, StadiumName.Indoor_Kolkata, PlayerState.eBattingTeam);
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));
+        var (arena, isOut, worth, match) = (Tables.Get<ArenaTable>("arena"), false, new List<int>(), play.Match);
+        match.BallScored += () =>
+        {
+            if (isOut) worth.Add(match.mScoreManager.currentBallTotalRun);
+        };
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            var at = match.BallPosition;
+            isOut = match.mCurrentGamePlayState is >= GamePlayState.eBallInField and < GamePlayState.eTransiction
+                && (isOut || MathF.Abs(at.X) > arena.HalfWidth + 1 || at.Z > arena.Front + 1 || at.Z < arena.Back - 1);
+            return worth.Count == 3;
+        }, 900), $"Only {worth.Count} balls have left the arena.");
+        Assert.All(worth, static runs => Assert.True(runs > 0));
+    }
+
+    [Fact]
     public void Billboards_stand_in_many_ways_but_not_in_all()
     {
         using var game = HeadlessHost.Start();
