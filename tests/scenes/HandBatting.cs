@@ -20,6 +20,7 @@ public class HandBatting : TestScene
     public override void Build()
     {
         BackendTables.Tell();
+        BackendTables.TellOfTaunts();
         BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();

@@ -11,6 +11,8 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Degrees that the red ball turns in each frame: it catches the eye.</summary>
     private const float DotSpin = 5;
 
+    private const float LargeDot = 2;
+
     private float power;
     private int edgeZone;
     private bool isLockShown;
@@ -90,7 +92,8 @@ public sealed partial class BattingControllerOptionC
             ShowInHaze();
             match.StrokeTiming.ForeseeTiming();
             timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(z));
-            dot.Scale = 1;
+            // In his first matches whoever has missed the ball gets a larger one.
+            dot.Scale = Help.NeedsArrow && match.Fixture.IsLocalBotMatch ? LargeDot : 1;
             CalculateCurrentPowerCapForAutoLock();
         }
         if (match.IsTutorial || match.AtWork.View.DotKnowsWay) dotAt = goal;
