@@ -9,17 +9,16 @@ public sealed class Opening : TestScene
     public override void Build()
     {
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Mumbai));
+        BackendTables.Tell();
+        BackendTables.TellOfGear();
         PlaceView.Build(ground.ToString());
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         var opening = MatchOpening.Begin(GroundLook.Over(ground).Get<GroundLook>()!, ground, PlayedMatch.Squad(0), PlayedMatch.Squad(1), mayBeSkipped: true);
-        var sheet = new Canvas("Names");
-        opening.SideShown += side =>
-        {
-            foreach (var child in sheet.Children.ToArray()) child.Destroy();
-            foreach (var legend in side.Legends)
-                new Label(sheet, legend.Data.mCharacterName.ToUpperInvariant(), Style.Strong, Colour.White) { Place = Place.BottomLeft(), Pivot = new(0.5f, 1), Outline = 5 }
-                    .Add<AtFeet>(name => name.Legend = legend);
-        };
+        var panel = new StadiumIntroPanel(new Canvas("Names"));
+        var report = new GroundReport(panel, PitchType.Spin, 1, 1, Fixture.RadiusOf(ground)) { Place = Place.Bottom(90) };
+        report.ComeFrom(0, -300);
+        opening.SideShown += _ => report.SetActive(false);
+        opening.SideShown += panel.Introduce;
         opening.Finished += () => Game.Service<Film>().End();
     }
 }

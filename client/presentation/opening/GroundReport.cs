@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>What a captain wants to know of a ground before the toss: its pitch, the wind, and how far it is to the rope. Under a roof he reads how the day is outside.</summary>
-public sealed class GroundReport : Row
+public sealed class GroundReport : Panel
 {
     /// <summary>For each ground of the first tours: the day, and between which speeds the wind blows, in km/h.</summary>
     private static readonly (string Day, int Least, int Most)[,] Days =
@@ -15,13 +15,14 @@ public sealed class GroundReport : Row
     /// <param name="metres">To the rope; none where there are walls.</param>
     public GroundReport(SceneObject? parent, PitchType pitch, int tour, int ground, float? metres) : base(parent)
     {
-        Gap = 20;
+        OwnSize = new System.Numerics.Vector2(1086, 168);
+        var row = new Row(this) { Place = Place.Centre(), Gap = 20 };
         var (day, least, most) = tour >= 0 && tour < Days.GetLength(0) && ground is 0 or 1 ? Days[tour, ground] : ("PLEASANT", 5, 16);
         Tell("stumps", PitchConditionsManager.GetPitchName(pitch).Replace(' ', '\n'));
         Tell("spin", $"{Game.Current.Chance.Int(least, most + 1)} KM/H\nWIND");
         if (metres is { } far) Tell("target", FormattableString.Invariant($"{far:0} M\nTO THE ROPE"));
         else Tell(day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" }, $"{day}\nDAY");
 
-        void Tell(string pin, string words) => _ = new GainTile(this, pin, words) { Size = new(330, 118) };
+        void Tell(string pin, string words) => _ = new GainTile(row, pin, words) { Size = new(330, 118) };
     }
 }

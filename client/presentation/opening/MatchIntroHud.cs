@@ -17,7 +17,7 @@ public sealed class MatchIntroHud : PaintedWidget
     public override string Caption => name;
     protected override float Margin => 8;
     protected override object? Appearance => (name, level, bats, rarity);
-    protected override Vector2 Measure(float width) => new(196, 58);
+    protected override Vector2 Measure(float width) => new(232, 64);
 
     public void UpdateIntroHud(CharacterFixedData legend, int level)
     {
@@ -32,8 +32,8 @@ public sealed class MatchIntroHud : PaintedWidget
         pen.Plate(box, 18, pen.Ink);
         var face = Pen.Grow(box, -4);
         using (var ground = Pen.Face(face, tone)) pen.Canvas.DrawRoundRect(face, 15, 15, ground);
-        pen.Level(face.Left + 22, face.MidY, 54, level, rarity);
-        pen.Text(name, face.MidX + 4, face.MidY - 1, Style.Tag, tone.On, Align.Centre, face.Width - 104);
-        pen.Pin(bats ? "bat" : "ball", face.Right - 22, face.MidY, 40);
+        pen.Level(face.Left + 26, face.MidY, 60, level, rarity);
+        pen.Text(name, face.MidX + 4, face.MidY - 1, Style.Tag, tone.On, Align.Centre, face.Width - 108);
+        pen.Pin(bats ? "bat" : "ball", face.Right - 26, face.MidY, 44);
     }
 }

@@ -10,7 +10,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class MatchOpening : Component
 {
-    public const float SecondsOfGround = 2.6f, SecondsOfSide = 2.5f;
+    public const float SecondsOfGround = 2.6f, SecondsOfSide = 3.2f;
 
     /// <summary>So long one sees a side walk before it stands.</summary>
     private const float SecondsToPlace = 0.9f;

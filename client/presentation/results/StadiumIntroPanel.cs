@@ -37,7 +37,8 @@ public sealed class StadiumIntroPanel : Widget
 
     private static void GoOn() => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
 
-    private void Introduce(LineUp side)
+    /// <summary>Names, levels and gear of a side that stands before the camera.</summary>
+    public void Introduce(LineUp side)
     {
         title.SetActive(false);
         report?.SetActive(false);
@@ -56,6 +57,9 @@ public sealed class StadiumIntroPanel : Widget
             var tag = new MatchIntroHud(lower) { Place = Place.BottomLeft(), Pivot = new Vector2(0.5f, 1) };
             tag.UpdateIntroHud(legend.Data, side.Team.LevelOf(legend.GetMyCharacterId));
             tag.Add<AtFeet>(name => name.Legend = legend);
+            // As long as one looks along the row they would lie over each other.
+            tag.Scale = 0;
+            tag.ScaleTo(1, 0.25f).With(Eases.BackOut).After(1.1f + 0.07f * lower.Children.Count);
         }
         var tour = DataContainer.Instance.toursData.CurrentTour;
         var isForCoins = tour is { fee: > 0 } && flow is { IsForNothing: false };

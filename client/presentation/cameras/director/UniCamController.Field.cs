@@ -30,8 +30,7 @@ public sealed partial class UniCamController
     private void ShowWhoMissed()
     {
         if (hasHit || !uniCam.cam.IsEnabled || sceneManager.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
-        UniCamOnOff(false);
-        sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eFrontBatsmanFocousCam, 0, 0);
+        sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);
     }
 
     /// <summary>One sees him hold the ball, and then his face.</summary>
@@ -139,13 +138,24 @@ public sealed partial class UniCamController
     /// <summary>Level with the crease: whoever comes first is seen to come first.</summary>
     private void LookAlongCrease(Vector3 stumps, float thrownFrom)
     {
-        const float away = 6.4f, beforeStumps = 1.5f;
+        // From where the throw comes one sees the face of whoever waits for it; a little aside, for the ball comes there, too.
+        const float away = 6.2f, aside = 2.4f, beforeStumps = 1.5f;
         var crease = stumps with { Z = stumps.Z - MathF.Sign(stumps.Z) * beforeStumps, Y = 0.95f };
         follow = FollowWhat.Nothing;
         pivot.SetParent(Object);
         pivot.Position = crease;
-        uniCam.PlaceAt(crease + new Vector3(thrownFrom > 0 ? -away : away, 0.35f, 0), Vector3.Zero);
+        uniCam.PlaceAt(crease + new Vector3(thrownFrom > 0 ? away : -away, 0.35f, -MathF.Sign(stumps.Z) * aside), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 36);
+    }
+
+    /// <summary>The throw is in: slowly one comes to see who stands there, and what he makes of it.</summary>
+    private void SettleOnStumps(Vector3 stumps)
+    {
+        pivot.SetParent(Object);
+        pivot.Position = uniCam.Position + uniCam.Object.Forward * Vector3.Distance(uniCam.Position, stumps);
+        second.Position = stumps with { Y = 1.2f };
+        follow = FollowWhat.Stumps;
+        uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: uniCam.cam.FieldOfView);
     }
 
     private IEnumerable<Wait> WatchThrow(Vector3 stumps)
@@ -161,8 +171,8 @@ public sealed partial class UniCamController
             }
             if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
             {
-                follow = FollowWhat.Nothing;
-                uniCam.target = null;
+                if (follow == FollowWhat.BallBySecond) SettleOnStumps(stumps);
+                else (follow, uniCam.target) = (FollowWhat.Nothing, null);
                 yield break;
             }
             yield return Wait.NextFrame;

@@ -24,7 +24,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Orbit, Landing }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Orbit, Landing, Stumps }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -220,6 +220,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 uniCam.fov += 0.05f * (ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
             case FollowWhat.Landing: FollowToRope(); break;
+            case FollowWhat.Stumps:
+                pivot.Position = Vector3.Lerp(pivot.Position, second.Position, 0.06f);
+                uniCam.fov += 0.04f * (0.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
+                break;
             case FollowWhat.Orbit:
                 second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0);
                 uniCam.targetOffset.Y = MathF.Min(uniCam.targetOffset.Y + 0.06f, 0);

@@ -1,0 +1,24 @@
+using Quorvale.Engine;
+using Quorvale.Tests;
+
+namespace Quorvale.Scenes;
+
+/// <summary>The result of a match as players see it; LOST=1 shows a defeat, HOW=eWinbyDrawMostSixes what decided it. SAVE=FILE.png keeps it as a strip of pictures.</summary>
+public sealed class Result : TestScene
+{
+    public override void Build()
+    {
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        RemoteConfigService.Instance.InitialiseServices();
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
+        DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
+        MatchManager.Instance.Prepare(PlayedMatch.Squad(0));
+        var won = Environment.GetEnvironmentVariable("LOST") == null;
+        GameFlowManager.Instance.mGameWinThrough = Enum.Parse<GameWinThrough>(Environment.GetEnvironmentVariable("HOW") ?? nameof(GameWinThrough.eNormalWinHighScore));
+        (UserSession.Instance.Coins, UserSession.Instance.Trophy) = won ? (2900, 215) : (1900, 191);
+        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
+        new MatchEndPanel(new Canvas("Result")).Init(new FinalScore(won, false, 34, 1, 9, 31, 2, 12, 1900, 200));
+        new SceneObject("End").After(5, static () => Game.Service<Film>().End());
+    }
+}
