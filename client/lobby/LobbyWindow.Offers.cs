@@ -101,8 +101,13 @@ public sealed partial class LobbyWindow
 
     private void DezadClickEvent()
     {
-        if (UserSession.Instance.MaxTrophy >= AppConfig.DezAdUnlockTrophy) _ = ClaimFirstReward();
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"A NEW LEGEND JOINS YOU AT {AppConfig.DezAdUnlockTrophy} {{cup}}");
+        if (UserSession.Instance.MaxTrophy >= AppConfig.DezAdUnlockTrophy)
+        {
+            _ = ClaimFirstReward();
+            return;
+        }
+        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend) is { } legend) PlayerInfoProperties.Open(legend);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"A NEW LEGEND JOINS YOU AT {AppConfig.DezAdUnlockTrophy} {{cup}}");
     }
 
     /// <summary>Only what the backend has granted is shown.</summary>

@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Whom one meets, and where. Who he is, <see cref="UserSession.OpponentUser"/> tells.</summary>
-/// <param name="Difficulty">How good the computer is, from 1.</param>
+/// <param name="Difficulty">How good the computer is, from 1 to 5. One without a number is no rival: he never wins the toss, nor more than he earns.</param>
 /// <param name="Target">Runs that the computer goes for when it bats first.</param>
 /// <param name="WinChance">The computer's, in percent.</param>
 /// <param name="IsPlayer">Somebody sits at another device.</param>
@@ -172,7 +172,7 @@ public sealed partial class MatchManager
         var team = TeamDataHolder.OfOpponent(bot.TeamBotData);
         team.RaiseFor(reply.Difficulty);
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
-        return new FoundOpponent(stadium, ground.PitchType, team, Math.Max(1, reply.Difficulty), reply.Target, reply.BotWinProbability);
+        return new FoundOpponent(stadium, ground.PitchType, team, reply.Difficulty, reply.Target, reply.BotWinProbability);
     }
 
     public static IEnumerable<PlayedCharData> PlayedBy(TeamDataHolder team) => team.characterSharedDataList.Select(static legend =>

@@ -38,7 +38,7 @@ public sealed partial class MatchFlow
 
     private void Toss(FoundOpponent opponent)
     {
-        isBotToWin = !opponent.IsPlayer && Engine.Game.Current.Chance.Percent(opponent.WinChance);
+        isBotToWin = opponent is { IsPlayer: false, Difficulty: >= 1 and <= 5 } && Engine.Game.Current.Chance.Percent(opponent.WinChance);
         WeWonToss = Kind switch
         {
             MatchType.eTutorialMatch => true,

@@ -13,7 +13,7 @@ public sealed class ContentTests : IDisposable
 
     private readonly List<string> asked = [];
     private readonly DirectoryInfo shelf = new DirectoryInfo(ScratchFolder.New("content"));
-    private string cut = "nothing";
+    private string cut = "(nothing)";
     private Newcomer? player;
 
     /// <summary>As if nothing had been brought along.</summary>
@@ -66,7 +66,7 @@ public sealed class ContentTests : IDisposable
         newcomer.Press("CONFIRM");
         Assert.True(newcomer.Network.AdvanceUntil(() => Reads("DOWNLOADING RESOURCES 2."), 60), "Nobody tells how much is there.");
         newcomer.See("RETRY");
-        cut = "nothing";
+        cut = "(nothing)";
         newcomer.Press("RETRY");
         Assert.True(newcomer.Network.AdvanceUntil(() => Reads("DOWNLOADING\n"), 60), "Nobody tells that the squad is on its way.");
         newcomer.See("PLAY");
@@ -150,7 +150,7 @@ public sealed class ContentTests : IDisposable
         newcomer.Network.Advance(10);
         newcomer.Game.Enter();
         var (heard, manager) = (0, DownloadManager.Instance);
-        cut = fails ? "USA" : "nothing";
+        cut = fails ? "USA" : "(nothing)";
         foreach (var isLeft in new[] { false, true })
         {
             Game.Service<ContentStore>().Clear("Tour_2_High");
@@ -174,5 +174,23 @@ public sealed class ContentTests : IDisposable
         newcomer.Press("download tour");
         Assert.True(newcomer.Network.AdvanceUntil(() => Reads("1."), 5), "Nobody tells how much is there.");
         newcomer.See("play tour");
+    }
+
+    [Fact]
+    public void Each_kind_of_content_can_be_fetched_and_cleared_by_itself()
+    {
+        var newcomer = Begin(AssetFolder.Root);
+        newcomer.ComeIntoLobby();
+        newcomer.Network.Advance(10);
+        newcomer.Press("menu");
+        newcomer.Press("MANAGE");
+        newcomer.Press("AUDIO");
+        foreach (var _ in new[] { 1, 2 })
+        {
+            newcomer.Press("get Music and sounds");
+            newcomer.See("  HERE");
+            newcomer.Press("clear Music and sounds");
+        }
+        newcomer.See("get Music and sounds");
     }
 }

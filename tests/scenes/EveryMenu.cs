@@ -8,11 +8,9 @@ public sealed class EveryMenu : ManyFriends
 {
     private static readonly string[] Menus =
     [
-        "LobbyWindow", "TourWindow", "SquadWindow", "ShopWindow", "MissionWindow", "DailyRewardsWindow", "UIFriendSystem", "LeagueRankingControllerWindow", "UIInbox", "UIProfile",
-        "CustomizationWindow", "CustomRoom", "TrophyRoadWindow", "AcademyV2Window", "EventModeSelectionWindow", "UISpinWheel", "SettingWindowV2",
+        "LobbyWindow", "ShopWindow", "UIFriendSystem", "UIInbox", "UIProfile", "TourWindow", "SquadWindow", "MissionWindow", "DailyRewardsWindow", "LeagueRankingControllerWindow",
+        "CustomizationWindow", "CustomRoom", "TrophyRoadWindow", "AcademyV2Window", "EventModeSelectionWindow", "UISpinWheel", "SettingWindowV2", "UIDownloadWindow",
     ];
-
-    private static readonly string[] Answers = ["TAP TO CONTINUE", "CLAIM", "COLLECT", "LET'S GO", "CONTINUE"];
 
     public override void Build()
     {
@@ -29,18 +27,8 @@ public sealed class EveryMenu : ManyFriends
         private static IEnumerable<Wait> Go()
         {
             yield return Wait.Until(static () => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow && DataContainer.Instance.friendsData.friends.Count > 3);
-            var rich = int.TryParse(Environment.GetEnvironmentVariable("RICH"), out var times) ? times : 9;
-            for (var i = 0; i < rich; i++) yield return Wait.For(Helper.Enrich());
-            // What he has reached is celebrated first.
-            for (var end = Time.RealNow + 8; Time.RealNow < end;)
-            {
-                if (Answers.FirstOrDefault(Game.Current.Reaches) is { } answer)
-                {
-                    (Game.Current.See(answer) as Pressable)?.Click();
-                    end = Time.RealNow + 8;
-                }
-                yield return Wait.RealSeconds(0.4f);
-            }
+            // Without trophies: they would be celebrated first.
+            if (Environment.GetEnvironmentVariable("RICH") != "0") yield return Wait.For(Helper.CallEverybody());
             var folder = Environment.GetEnvironmentVariable("SAVE") ?? ".";
             Directory.CreateDirectory(folder);
             foreach (var menu in Environment.GetEnvironmentVariable("ONLY")?.Split(',') ?? Menus)
@@ -48,12 +36,14 @@ public sealed class EveryMenu : ManyFriends
                 var frame = UIFrame.Instance!;
                 if (menu != nameof(LobbyWindow))
                 {
-                    if (Enum.TryParse<UIWindowName>(menu, out var window) && menu != nameof(SettingWindowV2)) frame.OpenWindow(window);
+                    if (Enum.TryParse<UIWindowName>(menu, out var window) && window != UIWindowName.SettingWindowV2) frame.OpenWindow(window);
                     else frame.ShowPanel(menu);
                 }
-                yield return Wait.RealSeconds(3);
-                Game.Service<Film>().Keep(Path.Combine(folder, menu + ".png"));
-                yield return Wait.RealSeconds(0.3f);
+                yield return Wait.Seconds(2);
+                var file = Path.Combine(folder, menu + ".png");
+                File.Delete(file);
+                Game.Service<Film>().Keep(file);
+                yield return Wait.Until(() => File.Exists(file));
             }
             Game.Current.Host.QuitRequested = true;
         }

@@ -4,46 +4,28 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>The first minutes of a new player, who does what he is told: from the title over his lessons, his kit and his upgrade to his first match. FROM=lobby leaves the lessons out.</summary>
-public sealed class FirstDay : TestScene
+public sealed class FirstDay : OwnGame
 {
-    public override void Build()
+    private static readonly string[] Doorsteps = ["CONTINUE", "PLAY AS GUEST", "NEW HERE", "CONFIRM"];
+
+    private int door;
+    private bool isOut;
+
+    protected override void Help()
     {
-        var server = new LocalServer(null);
-        AppConfig.Servers.GetReady = () => server.Tell(AppConfig.Servers);
-        var helper = new SceneObject("Helper");
-        helper.Add<Helper>(each => each.Server = server);
-        helper.Persist();
-        MainScene.LoadLoadingScene();
-    }
-
-    private sealed class Helper : Component
-    {
-        private static readonly string[] Doorsteps = ["CONTINUE", "PLAY AS GUEST", "NEW HERE", "CONFIRM"];
-
-        private int door;
-        private bool isOut;
-
-        public LocalServer Server { get; set; } = null!;
-
-        protected override void OnUpdate()
+        if (door < Doorsteps.Length)
         {
-            if (door < Doorsteps.Length)
-            {
-                if (!Game.Current.Reaches(Doorsteps[door])) return;
-                Doorstep.Agree();
-                ((Pressable)Game.Current.See(Doorsteps[door++])).Click();
-                return;
-            }
-            (Game.Service<Pupil>().IsListening, Game.Service<Pupil>().Slowness) = (true, 2);
-            if (isOut || Environment.GetEnvironmentVariable("FROM") != "lobby" || PhysicsSceneManager.Instance == null) return;
-            isOut = true;
-            _ = TutorialV2Controller.Instance.UpdateFtue(TutorialV2Controller.KitEarned, static () =>
-            {
-                UserSession.Instance.SetFtueProgress(TutorialV2Controller.KitEarned);
-                Signals.Get<GamePlayRunningSignals>().Dispatch(1);
-            });
+            if (!Game.Current.Reaches(Doorsteps[door])) return;
+            ((Pressable)Game.Current.See(Doorsteps[door++])).Click();
+            return;
         }
-
-        protected override void OnDestroyed() => _ = Server.DisposeAsync().AsTask();
+        (Game.Service<Pupil>().IsListening, Game.Service<Pupil>().Slowness) = (true, 2);
+        if (isOut || Environment.GetEnvironmentVariable("FROM") != "lobby" || PhysicsSceneManager.Instance == null) return;
+        isOut = true;
+        _ = TutorialV2Controller.Instance.UpdateFtue(TutorialV2Controller.KitEarned, static () =>
+        {
+            UserSession.Instance.SetFtueProgress(TutorialV2Controller.KitEarned);
+            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+        });
     }
 }

@@ -3,47 +3,30 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The whole game with a backend of its own. A good player takes over whenever a match begins, so that one sees what follows it; W wins it at once, and L ends the week of the league.</summary>
-public sealed class WholeGame : TestScene
+/// <summary>A good player takes over whenever a match begins, so that one sees what follows it; W wins it at once, and L ends the week of the league.</summary>
+public sealed class WholeGame : OwnGame
 {
-    public override void Build()
+    private PhysicsSceneManager? seen;
+
+    protected override void Help()
     {
-        var server = new LocalServer(null);
-        AppConfig.Servers.GetReady = () => server.Tell(AppConfig.Servers);
-        var helper = new SceneObject("Helper");
-        helper.Add<Helper>(each => each.Server = server);
-        helper.Persist();
-        MainScene.LoadLoadingScene();
+        if (Game.Current.Host.KeysPressed.Contains(Key.L)) _ = EndWeek();
+        if (PhysicsSceneManager.Instance is not { } match) return;
+        if (Game.Current.Host.KeysPressed.Contains(Key.W)) match.Fixture.OnMatchForfeit(aIsMyTeamWin: true);
+        if (match == seen) return;
+        seen = match;
+        match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill) = (match, Skill.Of("good")));
     }
 
-    private sealed class Helper : Component
+    /// <summary>As if this week's table were the last one, and the player had gone up.</summary>
+    private static async Task EndWeek()
     {
-        private PhysicsSceneManager? seen;
-
-        public LocalServer Server { get; set; } = null!;
-
-        protected override void OnUpdate()
-        {
-            if (Game.Current.Host.KeysPressed.Contains(Key.L)) _ = EndWeek();
-            if (PhysicsSceneManager.Instance is not { } match) return;
-            if (Game.Current.Host.KeysPressed.Contains(Key.W)) match.Fixture.OnMatchForfeit(aIsMyTeamWin: true);
-            if (match == seen) return;
-            seen = match;
-            match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill) = (match, Skill.Of("good")));
-        }
-
-        /// <summary>As if this week's table were the last one, and the player had gone up.</summary>
-        private static async Task EndWeek()
-        {
-            var league = LeagueApiFetch.Instance!;
-            await league.FetchLeagueList();
-            if (await league.GetCurrentLeagueInfo() is not { } last) return;
-            var next = last.Clone();
-            next.UserRecords[0].LeagueDivision++;
-            league.getLastLeagueInfo!.UserRecords.Add(last.UserRecords);
-            UIFrame.Instance!.OpenWindow(UIController.UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(last, next));
-        }
-
-        protected override void OnDestroyed() => _ = Server.DisposeAsync().AsTask();
+        var league = LeagueApiFetch.Instance!;
+        await league.FetchLeagueList();
+        if (await league.GetCurrentLeagueInfo() is not { } last) return;
+        var next = last.Clone();
+        next.UserRecords[0].LeagueDivision++;
+        league.getLastLeagueInfo!.UserRecords.Add(last.UserRecords);
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(last, next));
     }
 }

@@ -91,6 +91,9 @@ public class ContentStore
         Game.Service<AssetStore>().Rescan();
     }
 
+    /// <summary>Some of it was fetched, and can be cleared.</summary>
+    public bool HasFetched(string key) => FilesOf(key).Select(PathOf).Any(File.Exists);
+
     public void CleanCache() => Clear(catalog.Keys.Keys);
 
     private async Task Take(string name, ContentFile file, Action<int> progress)

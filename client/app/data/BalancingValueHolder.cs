@@ -37,12 +37,12 @@ public sealed class BalancingValueHolder
         Character_SignatureShot_Level_Variation_6 = Whole("Character_Unlock_Level_Signature_5", Character_SignatureShot_Level_Variation_6);
         Red_Dot_Movement_Speed_Min = (float)Number("Red_Dot_Movement_Speed_Min", Red_Dot_Movement_Speed_Min);
         Red_Dot_Movement_Speed_Max = (float)Number("Red_Dot_Movement_Speed_Max", Red_Dot_Movement_Speed_Max);
-        (fast[0], spin[0]) = ([.. meta.FastTutorialTiming], [.. meta.SpinTutorialTiming]);
-        (fast[1], spin[1]) = ([.. meta.FastMatch1Timing], [.. meta.SpinMatch1Timing]);
-        (fast[2], spin[2]) = ([.. meta.FastMatch2Timing], [.. meta.SpinMatch2Timing]);
-        (fast[3], spin[3]) = ([.. meta.FastMatch3Timing], [.. meta.SpinMatch3Timing]);
-        (fast[4], spin[4]) = ([.. meta.FastMatch4Timing], [.. meta.SpinMatch4Timing]);
-        (fast[5], spin[5]) = ([.. meta.FastMatch5Timing], [.. meta.SpinMatch5Timing]);
+        (fast[0], spin[0]) = ([.. meta.FastTutorialTiming.Take(4)], [.. meta.SpinTutorialTiming.Take(4)]);
+        (fast[1], spin[1]) = ([.. meta.FastMatch1Timing.Take(4)], [.. meta.SpinMatch1Timing.Take(4)]);
+        (fast[2], spin[2]) = ([.. meta.FastMatch2Timing.Take(4)], [.. meta.SpinMatch2Timing.Take(4)]);
+        (fast[3], spin[3]) = ([.. meta.FastMatch3Timing.Take(4)], [.. meta.SpinMatch3Timing.Take(4)]);
+        (fast[4], spin[4]) = ([.. meta.FastMatch4Timing.Take(4)], [.. meta.SpinMatch4Timing.Take(4)]);
+        (fast[5], spin[5]) = ([.. meta.FastMatch5Timing.Take(4)], [.. meta.SpinMatch5Timing.Take(4)]);
 
         double Number(string key, double otherwise) => meta.CustomData.TryGetValue(key, out var value) ? value : otherwise;
         int Whole(string key, int otherwise) => (int)Number(key, otherwise);

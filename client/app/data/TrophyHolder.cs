@@ -42,12 +42,9 @@ public sealed class TrophyHolder
     }
 
     /// <param name="trophyCount">-1 for the player's own trophies.</param>
-    public string GetCurrentTrophyBadgeKey(int trophyCount = -1) => BadgeOf(trophyCount)?.Key ?? "Trainee1";
-
-    /// <inheritdoc cref="GetCurrentTrophyBadgeKey"/>
     public string GetCurrentTrophyBadge(int trophyCount = -1) => BadgeOf(trophyCount)?.AssetUrl ?? "Badge_2D_Trainee_1";
 
-    /// <inheritdoc cref="GetCurrentTrophyBadgeKey"/>
+    /// <inheritdoc cref="GetCurrentTrophyBadge"/>
     public string GetCurrentTrophyBadgeName(int trophyCount = -1) => BadgeOf(trophyCount)?.DisplayName ?? "Trainee I";
 
     public static string GetTrophyBadgeNameWithId(string id) => Item(id)?.DisplayName ?? "Trainee I";

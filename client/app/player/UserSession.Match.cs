@@ -24,7 +24,6 @@ public sealed partial class UserSession
     public float Score { get; set; }
 
     public long LoginTill { get; set; }
-    public DateTimeOffset LoginTillTime => TimeUtils.GetUnixToLocalTime(LoginTill);
 
     /// <summary>Matches so far. The kind of the next match and its help for beginners depend on it.</summary>
     public int MatchPlayed

@@ -75,14 +75,8 @@ public sealed partial class UserSession
     public List<Api.TourData> Tour => [.. myUser.CloudData.Tour];
     public Deck Deck { get => myUser.PrivateData.Deck; set => myUser.PrivateData.Deck = value; }
     public int SpinCount { get => myUser.CloudData.TotalSpinCount; set => myUser.CloudData.TotalSpinCount = value; }
-    public bool isTrainingModeComplete => true;
 
     public int MatchWon => myUser.CloudData.GamesWon;
-    public int PlayerViewCount => myUser.CloudData.ProfileView;
-    public int BestBatting => myUser.CloudData.BattingHighestScore;
-    public int BestBattingWicket => myUser.CloudData.BattingLowestWicket;
-    public int BestBowling => myUser.CloudData.BowlingLowestScore;
-    public int BestBowlingWicket => myUser.CloudData.BowlingHighestWicket;
     public int TotalRuns => myUser.CloudData.TotalRun;
     public int WinStreak => myUser.CloudData.WinStreak;
     public int Wickets => myUser.CloudData.TotalWicketsTaken;

@@ -40,8 +40,6 @@ public sealed partial class UserSession : GameSystem, IDisposable
 
     public string RefreshLocalSessionId() => localSessionId = Guid.NewGuid().ToString();
 
-    public User GetMyUser() => myUser;
-
     /// <summary>Lets the record be written at the end of this frame.</summary>
     public void Save() => isUnsaved = true;
 

@@ -15,8 +15,6 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     /// <summary>Seconds from one look to the next.</summary>
     public float internetTimeInterval { get; private set; } = AppConfig.LobbyInternetCheckDelay;
 
-    public static bool GetConnectedStatus() => connected;
-
     /// <summary>Hears the new state before <see cref="connected"/> tells it. Nobody hears it twice who asks twice.</summary>
     public static void RegisterEvent(Action<bool>? listener)
     {

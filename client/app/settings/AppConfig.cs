@@ -21,14 +21,9 @@ public static class AppConfig
     public const int NetworkCheckTimeSec = 2;
     public const int SocketEnvelopeTimeout = 2;
     public const int PingDefaultSec = 1;
-    public const int PingGamePlaySec = 1;
-    public const int PingMaxDefaultFail = 5;
-    public const int PingMaxGamePlayFail = 5;
     public const int DefaultApiTimeoutSec = 20;
     public const int DefaultSocketTimeoutSec = 5;
     public const int ReconnectDelayMSec = 500;
-    public const int FlakyPingCount = 2;
-    public const float MatchTimeout = 20;
     public const float CustomRoomMatchMakingTimout = 300;
     public const float LobbyInternetCheckDelay = 5;
     public const float StopInternetCheck = -1;
@@ -51,12 +46,8 @@ public static class AppConfig
     public const string NotificationChannelId = "Test";
     public const string NotificationChannelName = "Default Channel";
 
-    public const int MissionPointsInterval = 30;
     public const int MaxChestKey = 10;
     public const int DezAdUnlockTrophy = 5;
-    public const int MaxMatchCount = 1;
-    public const int TrainingTrophies = 3;
-    public const int TrainingRewardGems = 50;
     public const string coachBadgeId = "6577fb1209be682f6c304e30";
 
     public static ServerAddresses Servers => Game.Service<ServerAddresses>();
@@ -148,9 +139,6 @@ public sealed class ServerAddresses
         SocketHost = TcpIp = host.Address;
         (UdpPort, TcpPort) = (host.House.Realtime, host.House.Presence);
     }
-
-    /// <summary>Where videos of legends lie, ending in "Videos/". Empty where there are none.</summary>
-    public string ContentAddress { get; set; } = "";
 }
 
 /// <summary>There is no backend. The message tells the player what to do about it.</summary>

@@ -3,27 +3,19 @@ namespace Quorvale;
 /// <summary>Names and values that many parts of the game share.</summary>
 public static partial class Constants
 {
-    public const string Percentage = "%";
     public const string UserId = "player_id";
     public const string Username = "username";
-    public const string MatchesPlayedKey = "NoOfMatchesPlayed";
 
     /// <summary>The backend's ids of the bat and the ball that everybody owns.</summary>
     public const string DefaultGearId_Bat = "636f9417057c733f5f9ea247";
     public const string DefaultGearId_Ball = "637331e8bec8f55d46193702";
 
-    public const string GraphicSettingKey = "QualityType";
     public const string TermsKey = "TermsType";
     public const string AppVersion = "app_version";
     public const string MaintenanceKey = "MaintenanceKey";
-    public const string ForceUpdateKey = "ForceUpdateKey";
-    public const string currentTour = "currentTour";
 
     /// <summary>Actions of links into the game: an invitation to a room, a friend's referral.</summary>
     public const string room_invite = "ri";
-    public const string referal_code = "fi";
-
-    public const string DroneUmpire = "DroneUmpire";
 
     /// <summary>Who plays for somebody who has no squad: four batters, then three bowlers.</summary>
     public static readonly IReadOnlyList<CharacterId> DefaultCharacters =
@@ -38,10 +30,4 @@ public static partial class Constants
     }
 
     public enum Duration { Long, Short }
-    public enum PlayerSelection { Batting, Bowling }
-
-    public static class ApiErrors
-    {
-        public const int MatchJoinError = 1001;
-    }
 }

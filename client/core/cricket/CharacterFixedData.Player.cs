@@ -25,7 +25,6 @@ public sealed partial class CharacterFixedData
     public string image => told.Image;
     public string flag => told.Flag;
     public string quote => told.Quote;
-    public int trophyUnlockLevel => told.TrophyUnlockLevel;
     public int tourUnlockLevel => told.TourUnlockLevel;
     public string unlockSource => told.Source;
     public string abilityName => told.AbilityName;

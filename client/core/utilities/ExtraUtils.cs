@@ -71,26 +71,4 @@ public static partial class ExtraUtils
     /// <summary>Slides an object in from one side, from 500 units away, or from 600 above or below.</summary>
     public static void ShowWithAnimation(Widget? thing, float inTime, Direction direction, float initialPos, float delay = 0, Action? callback = null) =>
         thing.ShowWithAnimation(inTime, (int)direction, initialPos, delay, callback, direction is Direction.Bottom or Direction.Up ? 600 : 500);
-
-    private static int IconStep(int amount) => amount switch
-    {
-        < 100 => 1, < 250 => 2, < 300 => 3, < 500 => 4, < 1000 => 5, < 5000 => 6, < 10000 => 7, < 50000 => 8, _ => 9,
-    };
-
-    private sealed class NumbersInUse
-    {
-        private const int Most = 9999;
-
-        public List<int> Drawn { get; } = [];
-
-        public int Draw()
-        {
-            if (Drawn.Count >= Most) Drawn.RemoveAt(0);
-            int number;
-            do number = Game.Current.Chance.Int(1, Most + 1);
-            while (Drawn.Contains(number));
-            Drawn.Add(number);
-            return number;
-        }
-    }
 }

@@ -189,7 +189,7 @@ public sealed partial class UIFriendSystem : AWindowController
         foreach (var match in Data.matches) new MatchDetail(rows).Init(match, isPlayer: false);
     }
 
-    private void AskToPart(User user) => question.Open("REMOVE FRIEND", $"{user.Username} leaves your list, and you leave theirs.", () => _ = Friendship.Part(user));
+    private void AskToPart(User user) => question.Open("REMOVE FRIEND", $"{user.Username} leaves your list, and you leave theirs.", () => _ = Friendship.Part(user), loses: true);
 
     // ---- The player's own card ----
 

@@ -43,7 +43,6 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     protected override void WhileHiding()
     {
         isSeen = false;
-        GlobalEvents.DispatchLeagueLastWeekStandingClosed();
     }
 
     private void Turn(Widget page)

@@ -16,8 +16,6 @@ public sealed class RecyclingScroll : Widget
         nothing.SetActive(false);
     }
 
-    public int totalCount => table.Count;
-
     /// <summary>How the last table has ended for the player, if a prize waits there.</summary>
     public event Action<Api.LeaderboardRecord>? PrizeFound;
 

@@ -21,7 +21,12 @@ public sealed partial class PlayerTypeScreen : APanelController<PlayerTypeScreen
         Root.After(0.35f, () => Root.TakesInput = true);
     }
 
-    private void OnClickType(int index) => Select(index);
+    /// <summary>The same card again says: yes, this one.</summary>
+    private void OnClickType(int index)
+    {
+        if (index == selectedIndex) OnClickConfirm();
+        else Select(index);
+    }
 
     private void Select(int index)
     {

@@ -126,7 +126,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, "PLAYER ID COPIED");
     }
 
-    private void AskToPart(User user) => question.Open("REMOVE FRIEND", $"{user.Username} leaves your list, and you leave theirs.", () => _ = Friendship.Part(user));
+    private void AskToPart(User user) => question.Open("REMOVE FRIEND", $"{user.Username} leaves your list, and you leave theirs.", () => _ = Friendship.Part(user), loses: true);
 
     private void ShareBtnAction() => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIScreenShot, new ShareWindowProperties(shown));
 }

@@ -43,8 +43,6 @@ public sealed class ToursDataContainer
     /// <summary>Whether the player has lost in one of the lower tours before his first victory there, and gets his fee back.</summary>
     public bool ShouldShowShield() => ToursDataList.Any(static tour => tour.HasShield && tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
 
-    public TourData.TourFirstWinState GetCurrentTourIndexState() => CurrentTour?.tourFirstWinState ?? TourData.TourFirstWinState.None;
-    public int GetUnlockTrophy(int tour) => ToursDataList[Math.Max(tour, 0)].unlockCond;
     public string GetCurrentTourId() => CurrentTour?.tourId ?? "";
     public TourData? GetTourDetails(string id) => ToursDataList.Find(tour => tour.tourId == id);
 

@@ -56,7 +56,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         start.SetActive(Slot.Status == KitHolder.KitStatus.eWaitingForUnlock);
         key.Text = $"{{key}} {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}";
         tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
-        question.SetActive(false);
+        question.Close();
         ShowTime();
     }
 

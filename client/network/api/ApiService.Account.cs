@@ -35,9 +35,6 @@ public sealed partial class ApiService
     public Task<GetPlayerDetailsReply?> GetProfileDetailsAsync(string? userId = null, bool forceUpdate = false, bool isOpponent = false, OnError? onError = null) =>
         Ask(Routes.GetPlayerDetails, How.Plain, onError ?? ShowToast, forceUpdate ? userId : userId ?? UserSession.Instance.UserId, isOpponent);
 
-    public Task<SetPlayerDetailsReply?> SetPlayerDetailsAsync(string userName) =>
-        Send(Routes.SetPlayerDetails, new() { User = new User { Username = userName, DisplayName = userName } }, How.Covered);
-
     /// <param name="user">Holds only what shall change.</param>
     /// <param name="filter">1 for the showcased legends, 3 for the badge.</param>
     public Task<SetPlayerDetailsReply?> SetPlayerDetailGeneric(User user, int filter, OnError? onFailure) =>

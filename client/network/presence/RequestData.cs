@@ -45,7 +45,6 @@ public static class RequestData
         Send(opponentUserId, ActionEventsType.CHALLENGE_SET_STADIUM, null, ("StadiumType", $"{stadiumType}"), ("level", $"{level}"), ("stadium", $"{currentStadiumIndex}"));
 
     public static void BeginMatchMaking(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.SHOW_MATCHMAKING);
-    public static void OpponentBeginDownload(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_DOWNLOAD);
     public static void BeginJoining(string opponentUserId, string roomCode) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.JOIN_ROOM, ("RoomCode", roomCode));
     public static void OpponentLeftMatch(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_LEFT);
     public static void PlayerInMatch(string opponentUserId) => Send(opponentUserId, ActionEventsType.IN_MATCH);

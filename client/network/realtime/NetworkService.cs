@@ -77,9 +77,6 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         Send(envelope, isTracked: !shouldIgnore && envelope.MessageCase is not (Envelope.MessageOneofCase.Latency or Envelope.MessageOneofCase.LastMatchMessage));
     }
 
-    /// <summary>The match is over and left: nothing of it needs to arrive any more.</summary>
-    public void DoAfterUnloadStadium() => pending.Clear();
-
     public void Disconnect() => Adapter.Close();
 
     public override void Poll()

@@ -117,8 +117,6 @@ public sealed partial class Character : Component
         animator.Speed = speed;
     }
 
-    public void SetAnimSpeedDefault() => animator.Speed = 1;
-
     private static string NameOf(AnimIdForBowlerAndFielder id) => Enum.GetName(id) ?? id.ToString();
 
     /// <summary>Seconds that an animation takes at its own speed.</summary>

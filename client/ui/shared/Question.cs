@@ -2,36 +2,42 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Asks whether the player really wants that. It hangs in the screen that asks.</summary>
-public sealed class Question : Widget
+/// <summary>Asks whether the player really wants that. It lies over everything else, and goes with the screen that asks.</summary>
+public sealed class Question(SceneObject asker)
 {
-    private readonly PopupFrame frame;
-    private readonly Label text;
-    private Action? yes, no;
+    private Canvas? sheet;
 
-    public Question(SceneObject? parent) : base(parent, "question")
+    /// <param name="loses">The yes takes something away: it is red, and no key presses it by itself.</param>
+    public void Open(string title, string question, Action whenYes, Action? whenNo = null, bool loses = false)
     {
-        Place = Place.Fill();
-        new Veil(this);
-        frame = new PopupFrame(this, "", 960, 420);
-        text = new Label(frame, "", Style.Body) { Place = Place.Top(104, 800, 110), Wrap = true };
+        Close();
+        sheet = new Canvas("question", Overlays.Popup);
+        new Veil(sheet);
+        var frame = new PopupFrame(sheet, title, 960, 420);
+        new Label(frame, question, Style.Body) { Place = Place.Top(104, 800, 110), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
-        new Button(buttons, "NO", () =>
-        {
-            SetActive(false);
-            no?.Invoke();
-        }) { Name = "no" };
-        new Button(buttons, "YES", () =>
-        {
-            SetActive(false);
-            yes?.Invoke();
-        }, Role.Primary);
-        SetActive(false);
+        new Button(buttons, "NO", () => Answer(whenNo)) { Name = "no" };
+        new Button(buttons, "YES", () => Answer(whenYes), loses ? Role.Danger : Role.Primary);
+        sheet.Add<Bond>(bond => bond.Asker = asker);
+        sheet.Tween(UIClips.Pop.Length, t => UIClips.Pop.Pose(sheet, t)).InRealTime();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
     }
 
-    public void Open(string title, string question, Action whenYes, Action? whenNo = null)
+    public void Close() => sheet.OrNull()?.Destroy();
+
+    private void Answer(Action? action)
     {
-        (frame.Title, text.Text, yes, no) = (title, question, whenYes, whenNo);
-        SetActive(true);
+        Close();
+        action?.Invoke();
+    }
+
+    private sealed class Bond : Component
+    {
+        public SceneObject Asker { get; set; } = null!;
+
+        protected override void OnUpdate()
+        {
+            if (Asker.OrNull() is not { IsActive: true }) Object.Destroy();
+        }
     }
 }

@@ -56,6 +56,7 @@ public sealed partial class SettingWindowV2
                 var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
+                Buttons("DOWNLOADS", "Grounds, legends, pictures and sounds on this computer.", ("MANAGE", static () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow)));
                 Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", () => WriteMail("Help")), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 break;
             case SettingTabs.Controls:
@@ -97,7 +98,7 @@ public sealed partial class SettingWindowV2
                     Settings.isAnalytics = on;
                     if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
                 }, "figures");
-                Buttons("LOG OUT", "Your team waits for you here.", ("LOG OUT", () => ask.Open("LOG OUT?", "The game begins anew, and your settings with it.", OnClickLogout)));
+                Buttons("LOG OUT", "Your team waits for you here.", ("LOG OUT", () => ask.Open("LOG OUT?", "The game begins anew, and your settings with it.", OnClickLogout, loses: true)));
                 Buttons("DELETE ACCOUNT", "Your team and all that it won are gone for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
                 break;

@@ -1,0 +1,58 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>One piece of content: what it is, and how much of it is on this computer.</summary>
+public sealed class DownloadRow : Widget
+{
+    private readonly DownloadableCategory category;
+    private readonly DownloadableItemsData item;
+    private readonly int screen;
+    private readonly Button get, delete;
+    private readonly Bar progress;
+    private readonly Label here;
+
+    public DownloadRow(SceneObject parent, DownloadableCategory category, DownloadableItemsData item, int screen) : base(parent, item.bundleName)
+    {
+        (this.category, this.item, this.screen) = (category, item, screen);
+        var row = new SettingRow(this, item.bundleName.ToUpperInvariant(), item.bundleDescription, item.Icon) { Place = Place.Fill() };
+        OwnSize = row.Size;
+        progress = new Bar(row.Controls) { Size = new(460, 48) };
+        here = new Label(row.Controls, "{check} HERE", Style.Label);
+        get = new Button(row.Controls, "", Fetch, Role.Secondary) { Size = new(260, 84), Style = Style.Label, Name = $"get {item.bundleName}" };
+        delete = new Button(row.Controls, "CLEAR", DeleteBundle, Role.Plain) { Size = new(150, 70), Style = Style.Tag, Name = $"clear {item.bundleName}" };
+        // Whatever is on its way already goes on telling here.
+        if (item.downloadState == DownloadState.Downloading) Fetch();
+        else Show();
+    }
+
+    public void Measure()
+    {
+        DownloadManager.Measure(item);
+        Show();
+    }
+
+    public void Show()
+    {
+        progress.SetActive(item.downloadState == DownloadState.Downloading);
+        here.SetActive(item.downloadState == DownloadState.Downloaded);
+        get.SetActive(item.downloadState == DownloadState.Download);
+        delete.SetActive(item.downloadState == DownloadState.Downloaded && Game.Service<ContentStore>().HasFetched(item.bundleURL));
+        get.Text = $"GET {ExtraUtils.FormatBytes(item.totalDownloadSize, true)}";
+    }
+
+    private void Fetch()
+    {
+        DownloadManager.Instance.DowloadBundle(category, item.bundleURL, _ => Show(), Tell, screen);
+        Show();
+    }
+
+    private void Tell(long there, long total, float share) =>
+        (progress.Value, progress.Text) = (share, $"{ExtraUtils.FormatBytes(there, false)}/{ExtraUtils.FormatBytes(total, true)}");
+
+    private void DeleteBundle()
+    {
+        Game.Service<ContentStore>().Clear(item.bundleURL);
+        Measure();
+    }
+}

@@ -1,0 +1,31 @@
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>One setting: its name, what it does, and at the right what sets it.</summary>
+public sealed class SettingRow : PaintedWidget
+{
+    private readonly string title, text, pin;
+
+    public SettingRow(SceneObject? parent, string title, string text, string pin = "") : base(parent, title)
+    {
+        (this.title, this.text, this.pin) = (title, text, pin);
+        OwnSize = new(1300, 104);
+        Controls = new Row(this) { Place = Place.Right(28), Gap = 18 };
+    }
+
+    public Row Controls { get; }
+    public override string Caption => title;
+    protected override float Margin => 4;
+    protected override object? Appearance => (title, text, pin);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
+        var left = box.Left + (pin == "" ? 32 : 124);
+        if (pin != "") pen.Pin(pin, box.Left + 66, box.MidY, 64);
+        pen.Text(title, left, box.MidY - 18, Style.Label, pen.Ink, max: 560);
+        pen.Text(text, left, box.MidY + 22, Style.Note, pen.Theme[Colour.Quiet], max: 560);
+    }
+}

@@ -1,0 +1,111 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The heavy content by its kind: what lies on this computer, what is on its way, and how much is still to come. Each can be fetched and cleared by itself.</summary>
+public sealed class UIDownloadWindow : APanelController
+{
+    private const int Id = (int)UIController.UIPanelName.UIDownloadWindow;
+
+    private readonly List<DownloadRow> rows = [];
+    private Label connection = null!;
+    private TabStrip tabs = null!;
+    private ScrollView scroll = null!;
+    private Column items = null!;
+    private DownloadableCategory current;
+
+    private static DownloadManager Manager => DownloadManager.Instance;
+
+    protected override void Build()
+    {
+        BePopup();
+        new Veil(Root);
+        var window = new Widget(Root, "downloads") { Place = Place.Centre(0, -42, 1400, 900) };
+        new Panel(window) { Place = Place.Fill() };
+        tabs = new TabStrip(window, index => CategorySelect(Manager.categoryDatas[index].downloadableCategory), [.. Manager.categoryDatas.Select(static each => each.downloadableCategory.ToString().ToUpperInvariant())])
+        { Place = Place.TopLeft(48, -80) };
+        new KeyButton(window, "x", Close, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
+        scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 140) };
+        items = new Column(scroll, "items") { Gap = 14, Across = Lean.Stretch };
+        connection = new Label(window, "", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 56) };
+        var all = new Row(window) { Place = Place.BottomRight(48, 32), Gap = 18 };
+        new Button(all, "CLEAR ALL", DeleteAll, Role.Plain) { Size = new(260, 84), Style = Style.Label };
+        new Button(all, "GET ALL", DownloadAll, Role.Primary) { Size = new(260, 84), Style = Style.Label };
+    }
+
+    protected override void AddListeners() => InternetChecker.RegisterEvent(OnNetworkStateChange);
+    protected override void RemoveListeners() => InternetChecker.UnRegisterEvent(OnNetworkStateChange);
+
+    protected override void OnPropertiesSet()
+    {
+        OnNetworkStateChange(InternetChecker.connected);
+        tabs.Chosen = 0;
+        CategorySelect(Manager.categoryDatas[0].downloadableCategory);
+        _ = Survey();
+    }
+
+    /// <summary>What goes on is told by a toast from now on.</summary>
+    protected override void WhileHiding()
+    {
+        ResetContent();
+        Manager.ReleaseSubscribe(DownloadableCategory.Total, Id);
+    }
+
+    private void OnNetworkStateChange(bool isConnected) => connection.Text = isConnected ? "{globe} Connected" : "{warning} Not connected";
+
+    private void CategorySelect(DownloadableCategory category)
+    {
+        if (category == current) return;
+        current = category;
+        RefreshContent();
+    }
+
+    private void RefreshContent()
+    {
+        Clear();
+        scroll.Offset = 0;
+        if (Manager.categoryDatas.Find(each => each.downloadableCategory == current) is not { } shown) return;
+        foreach (var item in shown.downloadableItemsDatas) rows.Add(new DownloadRow(items, current, item, Id));
+    }
+
+    private void ResetContent()
+    {
+        current = DownloadableCategory.None;
+        Clear();
+    }
+
+    private void Clear()
+    {
+        rows.Clear();
+        while (items.Children.Count > 0) items.Children[^1].Destroy();
+    }
+
+    /// <summary>Measuring reads the files, so the rows learn it one after the other.</summary>
+    private async Task Survey()
+    {
+        foreach (var row in rows.ToArray())
+        {
+            await Delay.Frames(1);
+            if (row.IsDestroyed) return;
+            row.Measure();
+        }
+        await Manager.Init();
+        rows.ForEach(static row => row.Show());
+    }
+
+    private void DownloadAll()
+    {
+        foreach (var category in Manager.categoryDatas)
+            foreach (var item in category.downloadableItemsDatas)
+                if (item.downloadState != DownloadState.Downloaded) Manager.DowloadBundle(category.downloadableCategory, item.bundleURL, null, null, Id);
+        RefreshContent();
+    }
+
+    private void DeleteAll()
+    {
+        Game.Service<ContentStore>().CleanCache();
+        _ = Survey();
+    }
+
+    private void Close() => UIFrame.Instance!.HidePanel(ScreenId);
+}

@@ -1,0 +1,29 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Scenes;
+
+/// <summary>The whole game with a backend of its own, and somebody beside the player who helps him.</summary>
+public abstract class OwnGame : TestScene
+{
+    public override void Build()
+    {
+        var server = new LocalServer(null);
+        AppConfig.Servers.GetReady = () => server.Tell(AppConfig.Servers);
+        var helper = new SceneObject("Helper");
+        helper.Add<Helper>(each => (each.Scene, each.Server) = (this, server));
+        helper.Persist();
+        MainScene.LoadLoadingScene();
+    }
+
+    /// <summary>In every frame, wherever the player is.</summary>
+    protected abstract void Help();
+
+    private sealed class Helper : Component
+    {
+        public OwnGame Scene { get; set; } = null!;
+        public LocalServer Server { get; set; } = null!;
+
+        protected override void OnUpdate() => Scene.Help();
+        protected override void OnDestroyed() => _ = Server.DisposeAsync().AsTask();
+    }
+}
