@@ -50,7 +50,7 @@ internal static class Program
             using var game = new Game(host, Environment.TickCount);
             var servers = AppConfig.Servers;
             if (visited != null) servers.Visit(visited);
-            else if (local != null) servers.GetReady = () => local.Tell(servers);
+            else if (local != null) (servers.GetReady, servers.HasOpenHouse) = (() => local.Tell(servers), local.IsOpen);
             else servers.Name(ServerPlace.Read(given["--server"])!.Value, given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "");
             AppService.Instance.RestartRequested += () =>
             {

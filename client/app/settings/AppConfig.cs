@@ -65,8 +65,8 @@ public sealed class ServerAddresses
     /// <summary>Whose game the player visits; nobody's while he is at home. A new one holds from the next start on.</summary>
     public Neighbour? Visited { get; set; }
 
-    /// <summary>The player's own game, by the id under which it calls others.</summary>
-    public string OwnHouse { get; set; } = "";
+    /// <summary>The player lets others in this house come to him, and stays at home himself.</summary>
+    public bool HasOpenHouse { get; set; }
 
     /// <summary>With this others in this house join him; nothing where nobody can.</summary>
     public string HouseCode { get; set; } = "";

@@ -5,7 +5,7 @@ namespace Quorvale;
 public sealed partial class UIFriendSystem
 {
     private CaptainCard ownCard = null!;
-    private Label ownId = null!, friendsCount = null!, doorText = null!, empty = null!;
+    private Label ownId = null!, friendsCount = null!, doorText = null!, code = null!, empty = null!;
     private TextInput idInput = null!;
     private Button addFriend = null!, door = null!, takeAll = null!, findSome = null!;
     private TabStrip tabs = null!;
@@ -33,6 +33,7 @@ public sealed partial class UIFriendSystem
         idInput.Submitted += _ => AskTyped();
         addFriend = new Button(pad, "SEND REQUEST", AskTyped, Role.Primary) { Place = Place.Top(358, 520, 104), Name = "send request" };
         doorText = new Label(pad, "", Style.Tag, Colour.Quiet) { Place = Place.BottomLeft(44, 164, 510), Align = Align.Left };
+        code = new Label(pad, "", Style.Heading) { Place = Place.BottomLeft(44, 158, 510), Align = Align.Left, Name = "house code shown" };
         door = new Button(pad, "", OnDoor, Role.Secondary) { Place = Place.Bottom(44, 520, 104), Name = "door" };
 
         var list = new Panel(Root) { Place = Place.Fill(side + 640, 230, side, 60) };

@@ -227,7 +227,10 @@ public sealed partial class UIFriendSystem : AWindowController
     {
         var found = HouseFinder.Instance.Found;
         (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU ARE IN {TextBlock.Escape(host.House.Name)}'S GAME", "GO HOME", Role.Plain)
-            : found != null ? ($"{TextBlock.Escape(found.House.Name)} PLAYS IN THIS HOUSE", "JOIN", Role.Gain) : (Servers.HouseCode != "" ? $"CODE FOR FRIENDS IN THIS HOUSE: {HouseLock.Shown(Servers.HouseCode)}" : "SOMEBODY WHO DOES NOT PLAY YET?", "INVITE WITH A LINK", Role.Secondary);
+            : found != null ? ($"{TextBlock.Escape(found.House.Name)} PLAYS IN THIS HOUSE", "JOIN", Role.Gain)
+            : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "SOMEBODY WHO DOES NOT PLAY YET?", "INVITE WITH A LINK", Role.Secondary);
+        code.Text = Servers.Visited == null && Servers.HouseCode != "" ? HouseLock.Shown(Servers.HouseCode) : "";
+        doorText.Place = Place.BottomLeft(44, code.Text == "" ? 164 : 202, 510);
     }
 
     private void OnDoor()

@@ -20,8 +20,9 @@ public sealed class HouseFinder
     public static HouseFinder Instance => Game.Service<HouseFinder>();
 
     /// <summary>The one that called last; nobody where the player is there already.</summary>
-    public Neighbour? Found => heard.Values.Where(each => clock.RealNow - each.At < Patience && each.Game.House.Id != AppConfig.Servers.OwnHouse && each.Game.House.Id != AppConfig.Servers.Visited?.House.Id)
-        .OrderBy(static each => each.Game.House.Id, StringComparer.Ordinal).Select(static each => each.Game).FirstOrDefault();
+    public Neighbour? Found => AppConfig.Servers.HasOpenHouse ? null : heard.Values
+        .Where(each => clock.RealNow - each.At < Patience && each.Game.House.Id != AppConfig.Servers.Visited?.House.Id).OrderBy(static each => each.Game.House.Id, StringComparer.Ordinal)
+        .Select(static each => each.Game).FirstOrDefault();
 
     public void Listen()
     {

@@ -25,6 +25,8 @@ public sealed class LocalServer : IAsyncDisposable
         backend = Start();
     }
 
+    public bool IsOpen => settings.IsOpenToOthers;
+
     /// <summary>Lets a game know where it is, once it is there. One that could not start, on a full disk perhaps, starts again when it is asked for.</summary>
     public async Task Tell(ServerAddresses servers)
     {
@@ -35,7 +37,7 @@ public sealed class LocalServer : IAsyncDisposable
         servers.ServerKey = started.Settings.ServerKey;
         var address = started.Settings.Address == Everywhere ? Here : started.Settings.Address;
         servers.Seal = started.Seal;
-        (servers.OwnHouse, servers.HouseCode) = (started.Server.Id, started.HouseCode);
+        servers.HouseCode = started.HouseCode;
         servers.Api = ServerAddresses.AddressOf(address, started.HttpPort);
         servers.SocketHost = servers.TcpIp = address;
         servers.UdpPort = started.RealtimePort;
