@@ -75,7 +75,7 @@ public sealed class AssetStore : GameSystem, IDisposable
     internal void LetGo(Entry entry)
     {
         if (--entry.Users > 0 || !entry.IsDone || entry.Failed) return;
-        entry.Place = unused.AddLast(entry);
+        unused.AddLast(entry.Place);
         unusedBytes += entry.Bytes;
         while (unusedBytes > MostUnusedBytes && unused.First is { } oldest)
         {
@@ -90,11 +90,10 @@ public sealed class AssetStore : GameSystem, IDisposable
     {
         if (entries.TryGetValue((typeof(T), key), out var found))
         {
-            if (found.Place != null)
+            if (found.Place.List != null)
             {
                 unused.Remove(found.Place);
                 unusedBytes -= found.Bytes;
-                found.Place = null;
             }
             return Unsafe.As<Entry<T>>(found);
         }
@@ -148,7 +147,7 @@ public sealed class AssetStore : GameSystem, IDisposable
         public bool IsDone { get; protected set; }
         public bool Failed { get; protected set; }
         public long Bytes { get; protected set; }
-        public LinkedListNode<Entry>? Place { get; set; }
+        public LinkedListNode<Entry> Place => field ??= new LinkedListNode<Entry>(this);
         public Action? Waiting { get; set; }
 
         /// <summary>Waits for the end of the load, and hands over those who asked to be told.</summary>

@@ -85,7 +85,8 @@ public abstract class Component : Living
         var game = Game.Current;
         game.Hooks.Remove(this, hooks);
         game.Routines.StopAll(this);
-        Guard(OnDisabled);
+        try { OnDisabled(); }
+        catch (Exception error) { Log.Error($"{GetType().Name} on {Object}", error); }
     }
 
     internal void Bury()

@@ -25,8 +25,9 @@ public sealed class Speedometer : Component
 
     private void TellCosts(int pictures)
     {
+        if (pictures == 0) return;
         var now = Process.GetCurrentProcess().TotalProcessorTime;
-        if (pictures > 0) Log.Info($"{counter.fps} pictures a second, {(now - worked).TotalMilliseconds / pictures:0} ms of processor time each, "
+        Log.Info($"{counter.fps} pictures a second, {(now - worked).TotalMilliseconds / pictures:0} ms of processor time each, "
             + $"{Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles");
         worked = now;
     }

@@ -9,7 +9,7 @@ public sealed class TurnSteps : PaintedWidget
 {
     public const int Most = 2;
 
-    private const float Apart = 66, Across = 74;
+    private const float Apart = 56, Across = 74;
 
     private int step;
 
