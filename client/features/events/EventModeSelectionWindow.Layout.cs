@@ -10,6 +10,7 @@ public sealed partial class EventModeSelectionWindow
     private Column prizes = null!;
     private Row best = null!;
     private Widget details = null!;
+    private BaseCharacterLoader hero = null!;
     private Button enter = null!, results = null!;
     private Icon sign = null!;
     private TopScorerInfoPanel info = null!;
@@ -28,7 +29,8 @@ public sealed partial class EventModeSelectionWindow
         about = new Label(details, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(156, 68, 600, 60), Wrap = true, Align = Align.Left };
         new KeyButton(details, "i", () => info.Open(chosen), Role.Secondary) { Place = Place.TopLeft(776, 8), Name = "about event" };
         new Label(details, "THE BEST ONE WINS", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(4, 160) };
-        best = new Row(details) { Place = Place.TopLeft(0, 196), Gap = 20 };
+        best = new Row(details) { Place = Place.TopLeft(0, 196), Gap = 16 };
+        hero = new BaseCharacterLoader(details) { Place = Place.Fill(440, 130, 850, -36) };
         enter = new Button(details, "", () => _ = Enter(), Role.Primary) { Style = Style.Title, Place = Place.BottomLeft(0, 0, 460, 124), Name = "enter event" };
         nextOne = new Label(details, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(0, 20, 440, 90), Wrap = true, Align = Align.Left, Name = "next event" };
         results = new Button(details, "", ShowResults, Role.Gain) { Place = Place.BottomLeft(484, 8, 390, 108), Name = "event results" };

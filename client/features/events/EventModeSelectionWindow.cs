@@ -22,7 +22,10 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         isBusy = false;
         Fill();
         _ = Fetch();
+        if (UserSession.Instance.Squad.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first) is { } batter) hero.LoadCharacter(batter);
     }
+
+    protected override void WhileHiding() => hero.Clear();
 
     protected override void OnUpdate()
     {
@@ -82,7 +85,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
             if (first.Coins > 0) new RewardTile(best, "coin", Numbers.Grouped(first.Coins), Role.Mango);
             if (first.Gems > 0) new RewardTile(best, "gem", Numbers.Grouped(first.Gems), Role.Mint);
             if (first.Chest is { } kit) new RewardPicture(best, kit.AssetUrl, kit.Name, Role.Violet);
-            foreach (var tile in best.Children.Cast<Widget>()) tile.Size = new(190);
+            foreach (var tile in best.Children.Cast<Widget>()) tile.Size = new(160);
         }
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
         enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";

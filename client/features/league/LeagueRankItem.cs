@@ -60,8 +60,11 @@ public sealed class LeagueRankItem : PaintedWidget
         pen.Plate(box, pen.Theme.Radius.M, row.isMine ? pen.Theme[Role.Sun].Base : SKColors.White);
         if (!row.isMine) pen.Ring(Pen.Grow(box, -1), pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha(130), 2);
         PaintRank(pen, box.Left + 54, box.MidY, row.rank);
-        if (badge.Length > 0) pen.Figure(badge, box.Left + 142, box.MidY + 36, 72);
-        else pen.Pin(row.isMine ? "crest" : "crest2", box.Left + 142, box.MidY, 66);
+        // Blue are we, red the others, here as on the field.
+        pen.Plate(SKRect.Create(box.Left + 104, box.MidY - 38, 76, 76), 38, pen.Ink);
+        pen.Plate(SKRect.Create(box.Left + 108, box.MidY - 34, 68, 68), 34, pen.Theme[row.isMine ? Role.Own : Role.Cherry].Base);
+        if (badge.Length > 0) pen.Figure(badge, box.Left + 142, box.MidY + 29, 58);
+        else pen.Pin(row.isMine ? "crest" : "crest2", box.Left + 142, box.MidY, 54);
 
         var right = box.Right - 28;
         right -= pen.Text($"{Numbers.Grouped(row.totalPrize)} {{{scorePin}}}", right, box.MidY, Style.Label, pen.Ink, Align.Right, 190);

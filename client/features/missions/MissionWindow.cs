@@ -64,7 +64,7 @@ public sealed partial class MissionWindow : AWindowController
     private static void Explain(int number)
     {
         var milestone = Data.milestones.Records[number];
-        if (milestone.RewardItems.FirstOrDefault() is { } reward) Showcase.Explain(reward.ItemType, reward.Id, reward.Unit, $"{milestone.MissionPoints} {{star}} REWARD");
+        if (milestone.RewardItems.FirstOrDefault() is { } reward) Showcase.Explain(reward.ItemType, reward.Id, reward.Unit, Data.Points < milestone.MissionPoints ? $"UNLOCKS AT {milestone.MissionPoints} {{star}}" : $"{milestone.MissionPoints} {{star}} REWARD");
     }
 
     private async Task ClaimMission(MissionCard card)

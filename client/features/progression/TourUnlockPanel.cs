@@ -34,12 +34,23 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f);
         var tour = DataContainer.Instance.toursData.ToursDataList[Properties.tourIndex];
         new Cheer(stage, $"TOUR {Properties.tourIndex + 1} UNLOCKED", 120) { Place = Place.Top(80) }.Jump();
-        new Label(stage, string.Join("  &  ", tour.stadia.Select(static ground => ground.city)), Style.Title, Colour.White) { Place = Place.Bottom(190), Outline = 7, Drop = 5 };
+        new Label(stage, string.Join("  &  ", tour.stadia.Select(static ground => ground.city)), Style.Title, Colour.White) { Place = Place.Bottom(270), Outline = 7, Drop = 5 };
+        ShowNewLegends();
         new Confetti(stage, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         tapObj.SetActive(false);
         this.After(UntilTap, () => tapObj.SetActive(true));
+    }
+
+    /// <summary>Whom its kits will bring.</summary>
+    private void ShowNewLegends()
+    {
+        var legends = ToursDataContainer.NewLegends(Properties!.tourIndex).Take(6).ToArray();
+        if (legends.Length == 0) return;
+        var row = new Row(stage) { Place = Place.Bottom(104), Gap = 18 };
+        new Label(row, "IN ITS KITS:", Style.Heading, Colour.Sun) { Outline = 5 };
+        foreach (var legend in legends) new RewardPicture(row, $"face_{legend.mCharacterId}", legend.mCharacterName.ToUpperInvariant(), PlayerCardInfo.RoleOf(legend.characterRarity)) { Size = new(140) };
     }
 
     private void OnPointerClick()

@@ -5,6 +5,8 @@ namespace Quorvale;
 /// <summary>Here the player chooses the tour of his next match, and pays its fee.</summary>
 public sealed partial class TourWindow : AWindowController<TourWindowProperties>, IUsesArrows
 {
+    private const float UntilLockFalls = 1.5f;
+
     private bool isStarting, hasJustOpened;
     private IndoorModeUnlockPopup? mIndoorModeUnlockPopup;
     private Widget? pointedAt;
@@ -52,7 +54,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         if (DataContainer.Instance.trophyHolder.MilestoneList.Find(station => TrophyHolder.TourOf(station) == Tours.ToursDataList[tour].tourId) is { } station) Announcements.TourSeen(station);
         if (Properties != null) Properties.animateTour = -1;
         (scrollView.CellOf(tour + 1) as Cell)?.OpenTour(Tours.ToursDataList[tour]);
-        CheckForPendingTourReward();
+        this.After(UntilLockFalls, () => { if (IsVisible) CheckForPendingTourReward(); });
     }
 
     private void CheckAndShowIndoorModeUnloackPopup()

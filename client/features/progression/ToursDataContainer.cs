@@ -46,6 +46,10 @@ public sealed class ToursDataContainer
     public string GetCurrentTourId() => CurrentTour?.tourId ?? "";
     public TourData? GetTourDetails(string id) => ToursDataList.Find(tour => tour.tourId == id);
 
+    /// <summary>Legends who are found in the kits of a tour, and in none of those before it.</summary>
+    public static IEnumerable<CharacterFixedData> NewLegends(int tour) =>
+        DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(legend => legend.tourUnlockLevel == tour + 1 && legend.unlockSource == "Chest");
+
     private void CountTrophies(int change)
     {
         if (ToursDataList.Count > 0) ToursDataList[Math.Clamp(currentTourIndex, 0, ToursDataList.Count - 1)].UserTrophy += change;

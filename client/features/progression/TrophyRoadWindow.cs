@@ -51,7 +51,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
             TrophyHolder.IsClaimed(station) ? MilestoneCard.State.Claimed : station.Trophy <= Me.MaxTrophy ? MilestoneCard.State.Ready : MilestoneCard.State.Locked,
             IsGreat: rewards.Any(static reward => reward.Type is "tour_unlock" or "custom_room" or "character"),
             Badge: TrophyHolder.HasBadge(station) ? TrophyHolder.GetTrophyBadgeAssetURLWithId(station.TrophyBadge) : "",
-            Poster: tour >= 0 ? (Cell.LandmarkOf(tour), Cell.ToneOf(tour)) : null);
+            Poster: tour >= 0 ? (Cell.LandmarkOf(tour), Cell.ToneOf(tour)) : null, Faces: [.. ToursDataContainer.NewLegends(tour).Take(3).Select(static legend => $"face_{legend.mCharacterId}")]);
     }
 
     private static int TourOf(TrophiesMilestonesData station) =>
@@ -60,7 +60,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private static void Explain(TrophiesMilestonesData station)
     {
         if (TourOf(station) is >= 0 and var tour) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(tour + 1));
-        else if (TrophyHolder.RewardsOf(station).FirstOrDefault() is { } first) Showcase.Explain(first.Type, first.Id, first.Unit, $"{Numbers.Grouped(station.Trophy)} {{cup}} REWARD");
+        else if (TrophyHolder.RewardsOf(station).FirstOrDefault() is { } first) Showcase.Explain(first.Type, first.Id, first.Unit, $"{(station.Trophy > Me.MaxTrophy ? "UNLOCKS AT " : "")}{Numbers.Grouped(station.Trophy)} {{cup}}");
     }
 
     private async Task Claim(TrophiesMilestonesData station)

@@ -9,7 +9,9 @@ namespace Quorvale;
 /// <param name="IsGreat">It has more room: a legend, a ground, rooms, a great kit.</param>
 /// <param name="Badge">The picture of the badge that is won here.</param>
 /// <param name="Poster">The landmark of the tour that opens here, and its colour.</param>
-public sealed record RoadStation(int At, IReadOnlyList<RewardLook> Looks, MilestoneCard.State State, bool IsGreat = false, string Badge = "", (string Landmark, Role Tone)? Poster = null);
+/// <param name="Faces">Of the legends whom its kits bring.</param>
+public sealed record RoadStation(int At, IReadOnlyList<RewardLook> Looks, MilestoneCard.State State, bool IsGreat = false, string Badge = "", (string Landmark, Role Tone)? Poster = null,
+    IReadOnlyList<string>? Faces = null);
 
 /// <summary>What a station brings, what one must have for it, and whether it has been taken.</summary>
 public sealed class MilestoneCard : Widget
@@ -66,7 +68,11 @@ public sealed class MilestoneCard : Widget
             var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[isDark ? Role.Ink : Role.Paper], 10);
             var ink = isDark ? SKColors.White : pen.Ink;
             var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 128);
-            if (now.Poster is { } poster) pen.Poster(window, pen.Theme.Radius.M, poster.Landmark, pen.Theme[poster.Tone], locked: false);
+            if (now.Poster is { } poster)
+            {
+                pen.Poster(window, pen.Theme.Radius.M, poster.Landmark, pen.Theme[poster.Tone], locked: false);
+                for (var i = 0; i < now.Faces?.Count; i++) pen.Figure(now.Faces[i], window.Right - 34 - i * 54, window.Bottom - 4, 66);
+            }
             else PaintLooks(pen, now.Looks, window);
             pen.Text(Title, face.MidX, face.Top + 36, Style.Heading, ink, Align.Centre, face.Width - 20);
             if (now.Badge.Length > 0) pen.Figure(now.Badge, window.Left + 36, window.Bottom + 12, 88);
