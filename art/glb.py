@@ -79,8 +79,10 @@ class Glb:
             self.materials[name] = len(self.json["materials"]) - 1
         return self.materials[name]
 
-    def mesh(self, ob, parent=None, skinned=False):
-        """One node with one surface for each material; points are shared wherever the shading is smooth."""
+    def mesh(self, ob, parent=None, skinned=False, seen_from=None):
+        """One node with one surface for each material; points are shared wherever the shading is smooth.
+
+        seen_from: a place, a size and names of materials. Their points tell how far they lie before and above it: shaders know a face by that."""
         me = ob.data
         me.calc_normals_split()
         me.calc_loop_triangles()
@@ -103,6 +105,9 @@ class Glb:
             if colours:
                 shade = [min(255, max(0, round(colours.data[i].color[0] * 255))) for i in ids]
                 attributes["COLOR_0"] = self.data([(c, c, c, 255) for c in shade], BYTE, True, target=34962)
+            if seen_from and me.materials[m].name in seen_from[2]:
+                o, size, _ = seen_from
+                attributes["TEXCOORD_0"] = self.data([((o[1] - me.vertices[i].co[1]) / size, (me.vertices[i].co[2] - o[2]) / size) for i in ids], FLOAT, target=34962)
             if skinned:
                 js, ws = [], []
                 for i in ids:

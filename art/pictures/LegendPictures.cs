@@ -10,7 +10,7 @@ namespace Quorvale.Pictures;
 /// </summary>
 internal static class LegendPictures
 {
-    private sealed record Outfit(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0);
+    private sealed record Outfit(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0, string[]? With = null);
 
     private static readonly (string Part, Vector3 From, Vector3 At, float View)[] Pieces =
     [
@@ -50,10 +50,11 @@ internal static class LegendPictures
         figure.Add<ModelView>(view =>
         {
             view.Model = Assets.Get<Model>(model);
-            view.Show("Body", "Number", "Arms", "Hands", "Beard", "Hair");
+            view.Show("Body", "Head", "Number", "Arms", "Hands", "Beard", "Hair");
             if (outfit is not Outfit worn) return;
             view.WeaveIn(worn.Pattern, SKColor.Parse(worn.Trim));
-            foreach (var (material, colour) in new[] { ("Shirt", worn.Shirt), ("Trim", worn.Trim), ("Trousers", worn.Trousers), ("Shoes", worn.Shoes), ("Cap", worn.Shirt) })
+            view.ShowBesides(worn.With ?? []);
+            foreach (var (material, colour) in new[] { ("Shirt", worn.Shirt), ("Trim", worn.Trim), ("Trousers", worn.Trousers), ("Shoes", worn.Shoes), ("Cap", worn.Shirt), ("Sleeve", worn.Trim) })
                 view.Colour(material, SKColor.Parse(colour));
         });
         animator.Play(state, from: 0.1f);

@@ -13,6 +13,7 @@ internal sealed class Studio
     private static readonly Surroundings Lamps = new()
     {
         SunFrom = new Vector3(-0.6f, 0.8f, 1), SunStrength = 1.28f, FromSky = new SKColor(188, 200, 232), FromGround = new SKColor(168, 158, 140), AmbientStrength = 0.72f, HazeMost = 0,
+        Others = [new(new Vector3(0.9f, 0.55f, -0.8f), new SKColor(130, 180, 255), 0.9f), new(new Vector3(-0.9f, 0.3f, -0.7f), new SKColor(255, 190, 160), 0.5f)],
     };
 
     private readonly Game game;

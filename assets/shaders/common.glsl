@@ -20,14 +20,26 @@ out vec4 finalColor;
 uniform vec4 stands[4];       // the way to the middle of each (x, z), the cosine of half its breadth, its height
 uniform vec4 ring;            // how far out they stand (0: nowhere), how high the rest of the ring is, clouds, floodlights
 
-uniform vec4 fires[8];        // for each lamp that is near its place and one through the square of its reach, then its light
+uniform vec4 fires[10];       // for each lamp that is near its place and one through the square of its reach, then its light
 
 vec3 fireLight(vec3 n) {
     vec3 light = vec3(0.0);
-    for (int i = 0; i < 8 && fires[i].w > 0.0; i += 2) {
+    for (int i = 0; i < 10 && fires[i].w > 0.0; i += 2) {
         vec3 way = fires[i].xyz - worldAt;
         float near = max(0.0, 1.0 - dot(way, way) * fires[i].w);
         light += fires[i + 1].rgb * (near * near * (0.3 + 0.7 * max(0.0, dot(n, normalize(way)))));
+    }
+    return light;
+}
+
+uniform vec4 others[6];       // further lights from afar: for each the way to it, then its light
+
+// They come from behind or aside, and so show best at the edges of what they light.
+vec3 otherLight(vec3 n, vec3 v) {
+    vec3 light = vec3(0.0);
+    for (int i = 0; i < 6 && others[i + 1].w > 0.0; i += 2) {
+        float to = max(0.0, dot(n, others[i].xyz) * 0.8 + 0.2);
+        light += others[i + 1].rgb * to * to * (0.55 + 1.3 * pow(1.0 - clamp(dot(n, v), 0.0, 1.0), 2.0));
     }
     return light;
 }
@@ -49,6 +61,7 @@ float openSky(vec3 at) {
 #else
 float openSky(vec3 at) { return 1.0; }
 vec3 fireLight(vec3 n) { return vec3(0.0); }
+vec3 otherLight(vec3 n, vec3 v) { return vec3(0.0); }
 #endif
 
 float sunlit() {
@@ -79,8 +92,8 @@ vec3 shine(vec3 colour, vec3 n, float gloss) {
     wrap *= sqrt(wrap);
     float key = wrap * mix(0.30, 1.0, sun * smoothstep(-0.35, 0.25, toSun));
     vec3 folds = mix(colour * vec3(0.62, 0.50, 0.66), vec3(1.0), openness);
-    vec3 c = colour * (sunLight * key * mix(0.70, 1.0, openness) + around(n) * openness + fireLight(n)) * mix(folds, vec3(1.0), 0.45);
     vec3 v = normalize(eye - worldAt);
+    vec3 c = colour * (sunLight * key * mix(0.70, 1.0, openness) + (around(n) + otherLight(n, v)) * openness + fireLight(n)) * mix(folds, vec3(1.0), 0.45);
     float rim = pow(1.0 - clamp(dot(n, v), 0.0, 1.0), 3.2) * smoothstep(-0.4, 0.6, n.y);
     c += rim * vec3(1.0, 0.92, 0.78) * (0.16 + 0.30 * colour) * mix(0.5, 1.0, sun);
     float gleam = pow(clamp(dot(n, normalize(sunFrom + v)), 0.0, 1.0), mix(14.0, 90.0, gloss));

@@ -16,6 +16,8 @@ vec4 paint() {
     wear(colour, n, gloss);
     vec3 light = shine(colour, n, gloss);
     if (matter == Skin) light += blood(colour, n);
+    float thick;
+    if (matter == Hair) light += sheen(colour, n, strands(onHead(), thick));
     return vec4(throughAir(light, 1.0), 1.0);
 #endif
 }

@@ -4,7 +4,7 @@ flat in int matter;
 uniform float soil;           // on the knees and the front of those who have dived
 uniform vec4 weave;           // the shirt's second colour, and which pattern it makes
 
-const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5, Lamps = 6;
+const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5, Lamps = 6, Hair = 7, Curls = 8;
 
 // Turns a surface as if it were higher here and lower there.
 vec3 bumped(vec3 n, float height) {
@@ -44,6 +44,36 @@ float lamps(vec3 at) {
     return (0.74 + 0.26 * row + 0.10 * gleam) * mix(0.80 + 0.34 * smoothstep(0.52, 0.18, length(lamp)), 1.0, smoothstep(0.12, 0.5, size));
 }
 
+// A place on the head, seen from its middle: across, up, and to the front.
+vec3 onHead() { return vec3(rest.x * 0.82, uv.y, uv.x); }
+
+float spot(vec2 p, vec2 size) { p /= size; return exp(-dot(p, p)); }
+
+// Blood is near where the face is warm: cheeks, nose, ears.
+vec3 warmed(vec3 colour) {
+    vec3 p = onHead();
+    if (p.y < -0.25) return colour;
+    float side = abs(p.x), front = smoothstep(0.02, 0.09, p.z);
+    float warm = front * (0.85 * spot(vec2(side - 0.090, p.y + 0.046), vec2(0.034, 0.028)) + 0.75 * spot(vec2(p.x, p.y + 0.038), vec2(0.024, 0.020)))
+        + 0.7 * smoothstep(0.148, 0.172, side) * spot(vec2(p.y + 0.02, p.z + 0.01), vec2(0.05));
+    float tired = front * spot(vec2(side - 0.062, p.y - 0.010), vec2(0.044, 0.046));
+    return colour * mix(vec3(1.0), vec3(1.02, 0.66, 0.60), 0.62 * warm) * mix(vec3(1.0), vec3(0.82, 0.70, 0.72), 0.45 * tired);
+}
+
+// Hair falls from the crown. How bright a strand is tells also how high it lies. From afar only the thick ones are left.
+float strands(vec3 p, out float thick) {
+    float turn = atan(p.x, p.z + 0.03), down = length(vec3(p.x, p.y - 0.17, p.z + 0.03)), size = fwidth(turn);
+    thick = mix(0.5, noise(vec2(turn * 26.0, down * 9.0)), smoothstep(0.035, 0.010, size));
+    return thick * 0.6 + 0.4 * mix(0.5, noise(vec2(turn * 70.0, down * 14.0 + 3.0)), smoothstep(0.012, 0.004, size));
+}
+
+// Light runs along hair as a band across it.
+vec3 sheen(vec3 colour, vec3 n, float strand) {
+    vec3 v = normalize(eye - worldAt), way = normalize(vec3(0.0, -1.0, 0.0) + n * (n.y + (strand - 0.5) * 0.5));
+    float along = dot(way, normalize(sunFrom + v)), band = pow(max(0.0, 1.0 - along * along), 42.0);
+    return (colour * 1.1 + 0.035) * band * sunLight * openness * smoothstep(-0.1, 0.4, dot(n, sunFrom)) * (0.4 + strand);
+}
+
 void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
     float close = smoothstep(0.030, 0.004, fwidth(rest.y));
     if (matter == Shirt || matter == Trousers) {
@@ -62,6 +92,17 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
         float knees = smoothstep(0.16, 0.0, abs(rest.y - 0.44)) * step(0.0, rest.z) + 0.7 * smoothstep(0.30, 0.0, abs(rest.y - 0.92)) * smoothstep(0.02, 0.12, rest.z);
         float dirt = soil * knees * smoothstep(0.25, 0.75, noise(rest.xy * 24.0) * 0.6 + noise(rest.xy * 60.0) * 0.4 + knees * 0.25);
         colour = mix(colour, vec3(0.20, 0.17, 0.05), 0.75 * dirt);
+    } else if (matter == Skin) {
+        colour = warmed(colour);
+    } else if (matter == Hair) {
+        float thick, strand = strands(onHead(), thick);
+        n = bumped(n, thick * 0.005 * close);
+        colour *= mix(1.0, 0.55 + 0.85 * strand, 0.85 * close);
+    } else if (matter == Curls) {
+        vec3 p = onHead();
+        float curl = noise(vec2(p.x * 60.0 + p.z * 23.0, p.y * 60.0 - p.z * 47.0));
+        n = bumped(n, curl * 0.010 * close);
+        colour *= mix(1.0, 0.50 + 0.95 * curl, close);
     } else if (matter == Pads) {
         // Canes under the cloth, sewn down in between.
         float cane = abs(fract((abs(rest.x) - 0.108) * 26.0 + 0.5) - 0.5) * 2.0;

@@ -7,7 +7,7 @@ namespace Quorvale.Engine;
 /// Shows a model where its object stands. Beside or below an <see cref="Engine.Animator"/> with the same bones it moves with them.
 /// <code>
 /// var body = figure.Add&lt;ModelView&gt;(v => v.Model = Assets.Get&lt;Model&gt;("arjun"));
-/// body.Show("Body", "Number", "Arms", "Hands", "Cap", "CapHair");
+/// body.Show("Body", "Head", "Number", "Arms", "Hands", "Cap", "CapHair");
 /// body.Colour("Shirt", team.Shirt);
 /// </code>
 /// </summary>
@@ -17,7 +17,8 @@ public sealed class ModelView : Component
     private readonly Dictionary<string, (float Strength, Vector3 Light)> glows = [];
     private readonly Dictionary<string, Material> materials = [];
     private Model? model, far;
-    private string[]? shown;
+    private string[]? asked, shown;
+    private string[] besides = [];
     private Vector4[] pose = [];
     private readonly Vector4[]?[] palettes = new Vector4[]?[2];
     private readonly (Model?, int)[] paletteVersions = new (Model?, int)[2];
@@ -63,7 +64,21 @@ public sealed class ModelView : Component
     /// <summary>The parts of the model to be seen; without any all of them are.</summary>
     public void Show(params string[] parts)
     {
-        shown = parts.Length == 0 ? null : parts;
+        asked = parts.Length == 0 ? null : parts;
+        PutTogether();
+    }
+
+    /// <summary>Parts that belong to what it wears just now, besides those that were asked for; without any they are taken off.</summary>
+    public void ShowBesides(params string[] parts)
+    {
+        if (parts.AsSpan().SequenceEqual(besides)) return;
+        besides = parts;
+        PutTogether();
+    }
+
+    private void PutTogether()
+    {
+        shown = asked is null ? null : [.. asked, .. besides];
         Version++;
     }
 

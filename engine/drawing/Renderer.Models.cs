@@ -184,7 +184,11 @@ public sealed partial class Renderer
         program.Set(program.Place("hazeSeen"), air.Haze.ToVector().AsVector3());
         program.Set(program.Place("hazeReach"), new Vector2(air.HazeFrom, 1 / MathF.Max(air.HazeTo - air.HazeFrom, 0.01f)));
         program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
-        if (!level.IsEasy) program.Set(program.Place("fires"), Game.Service<Lamps>().For(eye));
+        if (!level.IsEasy)
+        {
+            program.Set(program.Place("fires"), Game.Service<Lamps>().For(eye));
+            program.Set(program.Place("others"), air.OtherLights);
+        }
         program.Set(program.Place("ring"), new Vector4(air.Ring?.Away ?? 0, air.Ring?.Height ?? 0, air.CloudShade, air.DimEdge));
         if (air.Ring is { } ring) program.Set(program.Place("stands"), ring.Pieces);
         if (level.Shadows == 0) return;

@@ -12,6 +12,11 @@ public sealed record Surroundings
     public SKColor SunColour { get; init; } = new(255, 238, 214);
     public float SunStrength { get; init; } = 1.42f;
 
+    /// <summary>Up to three more lights from afar. They throw no shadows; on the two lower qualities they are left out.</summary>
+    public IReadOnlyList<FarLight> Others { get; init => (field, OtherLights) = (value, FarLight.ForShaders(value)); } = [];
+
+    internal Vector4[] OtherLights { get; private init; } = FarLight.ForShaders([]);
+
     /// <summary>Light from above and from the ground.</summary>
     public SKColor FromSky { get; init; } = new(173, 191, 225);
     public SKColor FromGround { get; init; } = new(140, 148, 114);
@@ -44,6 +49,24 @@ public sealed record Surroundings
     private sealed class Held
     {
         public Surroundings Value { get; set; } = new();
+    }
+}
+
+/// <param name="From">From what is lit towards the light.</param>
+public readonly record struct FarLight(Vector3 From, SKColor Colour, float Strength)
+{
+    private const int Most = 3;
+
+    /// <summary>For each its direction, then its light.</summary>
+    internal static Vector4[] ForShaders(IReadOnlyList<FarLight> lights)
+    {
+        var values = new Vector4[Most * 2];
+        for (var i = 0; i < Math.Min(Most, lights.Count); i++)
+        {
+            values[i * 2] = new Vector4(Vector3.Normalize(lights[i].From), 0);
+            values[i * 2 + 1] = new Vector4(lights[i].Colour.ToLight() * lights[i].Strength, 1);
+        }
+        return values;
     }
 }
 

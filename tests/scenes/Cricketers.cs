@@ -7,9 +7,9 @@ namespace Quorvale.Scenes;
 /// <summary>A right-armer bowls over the wicket to a right-hander, seen from behind the bowler's end.</summary>
 public class Cricketers : TestScene
 {
-    public static readonly string[] Fielder = ["Body", "Number", "Arms", "Hands", "Beard", "Cap", "CapHair"];
-    private static readonly string[] Bowler = ["Body", "Number", "Arms", "Hands", "Beard", "Hair"];
-    public static readonly string[] Batter = ["Body", "Number", "Arms", "Gloves", "Pads", "Helmet", "Beard"];
+    public static readonly string[] Fielder = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Cap", "CapHair"];
+    private static readonly string[] Bowler = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Hair"];
+    public static readonly string[] Batter = ["Body", "Head", "Number", "Arms", "Gloves", "Pads", "Helmet", "Beard"];
     private static readonly string[] Names = ["arjun", "marcus", "maya", "finn"];
 
     public Animator Bowling { get; private set; } = null!;

@@ -6,12 +6,14 @@ using SkiaSharp;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// A contact sheet, drawn as the game draws. LEGENDS=arjun,maya shows figures from four sides; CLIPS=BatCut,BowlDeliver shows moves in
-/// eight moments, with red words at the one that counts. With SAVE=FILE.png it is kept, and the window closes.
+/// A contact sheet, drawn as the game draws. LEGENDS=arjun,maya shows figures from four sides; FACES=arjun,maya shows them close up: as
+/// they are, laughing, grieving, and in what they wear to bat; CLIPS=BatCut,BowlDeliver shows moves in eight moments, with red words at
+/// the one that counts. With SAVE=FILE.png it is kept, and the window closes.
 /// </summary>
 public sealed class Sheet : TestScene
 {
     private const int Moments = 8;
+    private static readonly string[] Himself = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Hair"];
 
     private Canvas words = null!;
     private int columns, rows;
@@ -24,6 +26,7 @@ public sealed class Sheet : TestScene
         var lawn = new SceneObject("lawn").Add<ModelView>(view => (view.Model, view.CastsShadow) = (Shapes.Ground("Lawn", 400, 400, 40), false));
         lawn.Colour("Lawn", new SKColor(92, 170, 62));
         if (Names("CLIPS") is { Length: > 0 } clips) ShowClips(clips);
+        else if (Names("FACES") is { Length: > 0 } faces) ShowFaces(faces);
         else ShowLegends(Names("LEGENDS") is { Length: > 0 } legends ? legends : ["arjun", "maya", "marcus"]);
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Keeper>().File = file;
     }
@@ -38,6 +41,24 @@ public sealed class Sheet : TestScene
             {
                 Figure(legends[column], Cricketers.Fielder, column, row).Play("Idle").Speed = 0;
                 Look(column, row, Vector3.UnitY, row * 90, row == 0 ? legends[column] : "", isMoment: false);
+            }
+    }
+
+    private void ShowFaces(string[] legends)
+    {
+        (columns, rows) = (legends.Length, 5);
+        for (var column = 0; column < columns; column++)
+            for (var row = 0; row < rows; row++)
+            {
+                var figure = Figure(legends[column], row == 3 ? Cricketers.Batter : Himself, column, row);
+                figure.Play(row == 4 ? "HomeLobby_HandsOnHip" : "Idle").Speed = 0;
+                if (row == 4 && Environment.GetEnvironmentVariable("OUTFIT") != null) figure.Object.Get<ModelView>()!.ShowBesides("Shades", "Sleeves", "Chain");
+                if (row == 1) figure.Shift("Joy", new Vector3(0, 0, 0.03f));
+                if (row == 2) figure.Shift("Gloom", new Vector3(0, 0, 0.03f));
+                if (row == 2) figure.Shift("Brows", new Vector3(0, -0.012f, 0));
+                var head = figure.Bone("Head").Position.Y + 0.17f;
+                Look(column, row, row > 2 ? new Vector3(0, head * 0.54f, 0) : new Vector3(0, head, 0), row switch { 0 => 0, 1 => -30, 2 => 42, 3 => 22, _ => -12 },
+                    row == 0 ? legends[column] : "", isMoment: false, row > 2 ? 18.5f : 6.2f);
             }
     }
 
@@ -91,14 +112,14 @@ public sealed class Sheet : TestScene
         return animator;
     }
 
-    private void Look(int column, int row, Vector3 at, float yaw, string text, bool isMoment)
+    private void Look(int column, int row, Vector3 at, float yaw, string text, bool isMoment, float view = 24)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
         var eye = new SceneObject("eye") { Position = Spot(column, row) + at + new Vector3(sin * 5.9f, 0.95f, cos * 5.9f) };
         eye.LookAt(Spot(column, row) + at);
         eye.Add<Camera>(camera =>
         {
-            (camera.FieldOfView, camera.Far) = (24, 11);
+            (camera.FieldOfView, camera.Far) = (view, 11);
             camera.Viewport = new View((float)column / columns, 1 - (row + 1f) / rows, 1f / columns, 1f / rows);
         });
         var units = Game.Service<Canvases>().Units;

@@ -10,10 +10,10 @@ public enum CharacterRole { Batter, Fielder, Keeper, Himself }
 /// <summary>How a legend looks: his figure, the clothes for what he does, the colours of his side, and his bat.</summary>
 public sealed class CharacterLook : Component
 {
-    private static readonly string[] AsBatter = ["Body", "Number", "Arms", "Gloves", "Pads", "Helmet", "Beard"];
-    private static readonly string[] AsFielder = ["Body", "Number", "Arms", "Hands", "Beard", "Cap", "CapHair"];
-    private static readonly string[] AsKeeper = ["Body", "Number", "Arms", "Gloves", "Pads", "Beard", "Cap", "CapHair"];
-    private static readonly string[] AsHimself = ["Body", "Number", "Arms", "Hands", "Beard", "Hair"];
+    private static readonly string[] AsBatter = ["Body", "Head", "Number", "Arms", "Gloves", "Pads", "Helmet", "Beard"];
+    private static readonly string[] AsFielder = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Cap", "CapHair"];
+    private static readonly string[] AsKeeper = ["Body", "Head", "Number", "Arms", "Gloves", "Pads", "Beard", "Cap", "CapHair"];
+    private static readonly string[] AsHimself = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Hair"];
 
     // Guests play in red; the figures wear the home side's colours.
     private static readonly (string Material, SKColor Colour)[] Guests =

@@ -3,9 +3,11 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>assets/data/outfits.json: the colours of an outfit.</summary>
+/// <summary>assets/data/outfits.json: the colours of an outfit, and what belongs to it.</summary>
 /// <param name="Pattern">What its second colour makes on the shirt: 1 hoops, 2 pinstripes, 3 a sash, 4 flames, 5 diamonds, 6 patches, 7 dots.</param>
-public sealed record OutfitEntry(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0);
+/// <param name="With">Parts of the figure that go with the shirt: sunglasses, sleeves, a chain.</param>
+public sealed record OutfitEntry(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0,
+    string[]? With = null);
 
 /// <summary>Dresses figures in what their owner has chosen.</summary>
 public static class Wardrobe
@@ -28,10 +30,14 @@ public static class Wardrobe
     public static void Wear(this ModelView figure, ModelMeshType part, string item)
     {
         if (OutfitOf(item) is not { } outfit) return;
-        if (part == ModelMeshType.eUpperbody) figure.WeaveIn(outfit.Pattern, SKColor.Parse(outfit.Trim));
+        if (part == ModelMeshType.eUpperbody)
+        {
+            figure.WeaveIn(outfit.Pattern, SKColor.Parse(outfit.Trim));
+            figure.ShowBesides(outfit.With ?? []);
+        }
         foreach (var (material, colour) in part switch
         {
-            ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt), ("Helmet", outfit.Shirt), ("PadTrim", outfit.Trim), ("GloveTrim", outfit.Trim) },
+            ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt), ("Helmet", outfit.Shirt), ("PadTrim", outfit.Trim), ("GloveTrim", outfit.Trim), ("Sleeve", outfit.Trim) },
             ModelMeshType.eLowerbody => [("Trousers", outfit.Trousers)],
             ModelMeshType.eFeet => [("Shoes", outfit.Shoes)],
             _ => [],

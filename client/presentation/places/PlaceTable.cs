@@ -43,12 +43,17 @@ public sealed record RingEntry(float Away, float Height, Vector3[] High);
 /// <param name="View">For cameras: the height of their view in degrees.</param>
 public sealed record PlaceSpot(Vector3 At, Vector3 Turn = default, float View = 0);
 
+/// <summary>A light besides the sun: from behind, or from another tower.</summary>
+public sealed record OtherLight(Vector3 From, string Colour, float Strength);
+
 /// <summary>Sun, sky and air. Colours are written RRGGBB.</summary>
 /// <param name="Clouds">How much of the sun a cloud takes away that drifts by.</param>
 /// <param name="DimEdge">How much of the floodlights' light is missing at the edge of the ground.</param>
+/// <param name="Others">Up to three.</param>
 public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, string FromSky, string FromGround, float Around,
     string SkyTop, string SkyBottom,
-    string Haze, float HazeFrom, float HazeTo, float HazeMost, float Clouds = 0, float DimEdge = 0)
+    string Haze, float HazeFrom, float HazeTo, float HazeMost, float Clouds = 0, float DimEdge = 0,
+    OtherLight[]? Others = null)
 {
     public Surroundings ToSurroundings() => Towards(this, 0);
 
@@ -65,7 +70,11 @@ public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, 
             Haze = Mix(Haze, other.Haze), HazeFrom = Between(HazeFrom, other.HazeFrom), HazeTo = Between(HazeTo, other.HazeTo),
                 HazeMost = Between(HazeMost, other.HazeMost),
             CloudShade = Between(Clouds, other.Clouds), DimEdge = Between(DimEdge, other.DimEdge),
+            Others = [.. Fading(Others, 1 - share), .. Fading(other.Others, share)],
         };
+
+        static IEnumerable<FarLight> Fading(OtherLight[]? lights, float strength) => strength == 0 ? []
+            : (lights ?? []).Select(light => new FarLight(light.From, SKColor.Parse(light.Colour), light.Strength * strength));
 
         float Between(float from, float to) => from + (to - from) * share;
         SKColor Mix(string from, string to) => Pen.Mix(SKColor.Parse(from), SKColor.Parse(to), share);

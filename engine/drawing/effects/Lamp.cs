@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quorvale.Engine;
 
 /// <summary>
-/// A light that hangs somewhere and lights what is near it: a fire, a lit wicket. The four nearest to the camera count, in the two higher
+/// A light that hangs somewhere and lights what is near it: a fire, a lit wicket. The five nearest to the camera count, in the two higher
 /// qualities.
 /// </summary>
 public sealed class Lamp : Component
@@ -21,7 +21,7 @@ public sealed class Lamp : Component
 
 internal sealed class Lamps
 {
-    public const int Most = 4;
+    public const int Most = 5;
 
     private readonly Vector4[] values = new Vector4[Most * 2];
 
