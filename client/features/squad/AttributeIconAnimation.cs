@@ -20,7 +20,7 @@ public sealed class AttributeIconAnimation : Widget
     public AttributeIconAnimation(SceneObject parent) : base(parent, "preview")
     {
         reading = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Top(18), Outline = 7, Drop = 5 };
-        note = new Label(this, "", Style.Strong, Colour.White) { Place = Place.Bottom(20), Outline = 5 };
+        note = new Label(this, "", Style.Strong, Colour.White) { Place = Place.AlongBottom(76, 8, 16, 16), Outline = 5, Wrap = true };
     }
 
     public void Init(AttributeType type, BowlingClass bowlingClass) => (kind, bowls, skill, shown) = (type, bowlingClass, 0, 0);

@@ -20,6 +20,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
 
     private readonly SkillDuel[] duels = new SkillDuel[4];
     private Side left = null!, right = null!;
+    private Panel table = null!;
     private Row faces = null!;
     private ScrollView list = null!;
     private Label hint = null!;
@@ -33,7 +34,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
     {
         _ = new Room(Root) { Light = 0.5f };
         (left, right) = (new Side(Root, isLeft: true, PlayerInfoProperties.Open, AskClass), new Side(Root, isLeft: false, PlayerInfoProperties.Open, AskClass));
-        var table = new Panel(Root) { Place = Place.Bottom(282, TableWidth, 640) };
+        table = new Panel(Root) { Place = Place.Bottom(282, TableWidth, 640) };
         new TitlePlate(table, "WHO IS BETTER?") { Place = Place.Top(-34) };
         for (var i = 0; i < duels.Length; i++) duels[i] = new SkillDuel(table) { Place = Place.AlongTop(94, 72 + i * 97, 36, 36) };
         (left.Ability, right.Ability) = (new AbilityNote(table) { Place = Place.BottomLeft(30, 30, 312, 150) }, new AbilityNote(table) { Place = Place.BottomRight(30, 30, 312, 150) });
@@ -51,6 +52,13 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
     }, this);
 
     protected override void RemoveListeners() => Message.Unsubscribe(this);
+
+    protected override void OnUpdate()
+    {
+        // In a high window the table stands between them, and not at their feet.
+        var bottom = 282 + MathF.Max(0, Root.Height - 1080) * 0.45f;
+        if (table.At.Y != bottom) table.At = table.At with { Y = bottom };
+    }
 
     protected override void OnPropertiesSet()
     {
@@ -106,8 +114,10 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
     }
 
     /// <summary>A legend on his stage: his name above, what kind of player he is below, and the way to his page.</summary>
-    private sealed class Side
+    private sealed class Side : Widget
     {
+        private const float StageHigh = 800, UsualHeight = 830, NameAt = 728;
+
         private readonly BaseCharacterLoader stage;
         private readonly Label name, kind, nobody;
         private readonly Row foot;
@@ -115,17 +125,15 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         private readonly KeyButton info;
         private CharacterFixedData? shown;
 
-        public Side(SceneObject parent, bool isLeft, Action<CharacterFixedData> infoAsked, Action<CharacterFixedData> classAsked)
+        public Side(SceneObject parent, bool isLeft, Action<CharacterFixedData> infoAsked, Action<CharacterFixedData> classAsked) : base(parent, isLeft ? "left" : "right")
         {
-            var half = new Widget(parent, isLeft ? "left" : "right")
-            {
-                Place = isLeft ? new Place(new(0, 0), new(0.5f, 1), new(0.5f), new(-TableWidth / 4, 40), new(-TableWidth / 2, -250)) : new Place(new(0.5f, 0), new(1, 1), new(0.5f), new(TableWidth / 4, 40), new(-TableWidth / 2, -250)),
-            };
-            stage = new BaseCharacterLoader(half) { Place = Place.Bottom(-15, 860, 800) };
-            name = new Label(half, "", Style.Hero, Colour.White) { Place = Place.Bottom(728, 560), Outline = 7, Drop = 5, TextSize = 62 };
-            kind = new Label(half, "", Style.Label, Colour.White) { Place = Place.Bottom(684, 560), Outline = 5 };
-            nobody = new Label(half, "?", Style.Cheer, Colour.White) { Place = Place.Bottom(380), Outline = 8, Opacity = 0.7f };
-            foot = new Row(half) { Place = Place.Bottom(30), Gap = 12, Across = Lean.Middle };
+            Place = isLeft ? new Place(new(0, 0), new(0.5f, 1), new(0.5f), new(-TableWidth / 4, 40), new(-TableWidth / 2, -250)) : new Place(new(0.5f, 0), new(1, 1), new(0.5f), new(TableWidth / 4, 40), new(-TableWidth / 2, -250));
+            stage = new BaseCharacterLoader(this);
+            name = new Label(this, "", Style.Hero, Colour.White) { Outline = 7, Drop = 5, TextSize = 62 };
+            kind = new Label(this, "", Style.Label, Colour.White) { Outline = 5 };
+            nobody = new Label(this, "?", Style.Cheer, Colour.White) { Place = Place.Bottom(380), Outline = 8, Opacity = 0.7f };
+            FillHeight();
+            foot = new Row(this) { Place = Place.Bottom(30), Gap = 12, Across = Lean.Middle };
             sign = new ClassSign(foot, classAsked) { Name = isLeft ? "left class" : "right class" };
             info = new KeyButton(foot, "info", () => infoAsked(shown!), Role.Secondary) { Name = isLeft ? "left info" : "right info", Size = new(92, 92) };
         }
@@ -133,6 +141,21 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         public AbilityNote Ability { get; set; } = null!;
 
         public void Clear() => stage.Clear();
+
+        protected override void Resized()
+        {
+            base.Resized();
+            if (kind != null) FillHeight();
+        }
+
+        /// <summary>Whoever has room above his head grows into it.</summary>
+        private void FillHeight()
+        {
+            var grown = Math.Clamp(Height / UsualHeight, 1, 1.3f);
+            stage.Place = Place.Bottom(-15, 860 * grown, StageHigh * grown);
+            name.Place = Place.Bottom(NameAt * grown, 560);
+            kind.Place = Place.Bottom(NameAt * grown - 44, 560);
+        }
 
         public void Show(CharacterFixedData? legend)
         {

@@ -37,8 +37,9 @@ public sealed partial class SquadManager
         scroll = new ScrollView(theirs) { Place = Place.Fill(0, 16, 0, 0), ClipRoom = new Vector2(30, 0) };
         list = new Grid(scroll) { Place = Place.Top(), Cell = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Apart, Head + 6), Padding = new Insets(4, 52, 28, 60) };
 
-        plate = new Panel(this, PanelKind.Float) { Place = Place.Top(-84, 1180, 104) };
-        question = new Label(plate, "", Style.Label, Colour.White) { Place = Place.Left(44, 840), Align = Align.Left };
+        // Over the tabs and the pavilion's name, beside the sorting.
+        plate = new Panel(this) { Place = Place.AlongTop(100, -86, side, side + 310) };
+        question = new Label(plate, "", Style.Label) { Place = Place.Fill(44, 0, 260, 0), Align = Align.Left };
         new Button(plate, "CANCEL", Deselect, Role.Plain) { Place = Place.Right(18, 230, 76), Style = Style.Label, Name = "no" };
         plate.SetActive(false);
         air = new Widget(this, "air") { Place = Place.Fill(), TakesInput = false };
