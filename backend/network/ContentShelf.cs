@@ -40,7 +40,9 @@ internal sealed class ContentShelf(string? folder, TourBook tours)
         Offer("Audio", Names("sounds", "*.ogg"));
         foreach (var legend in legends) keys.Add($"Legend_{Path.GetFileName(legend).Replace("_far.glb", "")}", Legend(legend));
         var files = keys.Values.SelectMany(static all => all).Distinct().Where(file => File.Exists(Path.Combine(folder, file))).AsParallel().AsOrdered()
-            .Select(file => (file, Entry: Weigh(Path.Combine(folder, file)))).ToDictionary(static each => each.file, static each => each.Entry);
+            .Select(file => (file, Entry: Weigh(Path.Combine(folder, file))))
+            // A dictionary made of parallel work is in another order each time, and the version would be, too.
+            .ToArray().ToDictionary(static each => each.file, static each => each.Entry);
         var version = SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat(files.Select(static file => file.Key + file.Value.Hash))));
         return new ContentCatalog(Convert.ToHexStringLower(version)[..16], files, keys);
 

@@ -16,7 +16,7 @@ public sealed class DownloadRow : Widget
     {
         (this.category, this.item, this.screen) = (category, item, screen);
         var row = new SettingRow(this, item.bundleName.ToUpperInvariant(), item.bundleDescription, item.Icon) { Place = Place.Fill() };
-        OwnSize = row.Size;
+        OwnSize = SettingRow.Standard;
         progress = new Bar(row.Controls) { Size = new(460, 48) };
         here = new Label(row.Controls, "{check} HERE", Style.Label);
         get = new Button(row.Controls, "", Fetch, Role.Secondary) { Size = new(260, 84), Style = Style.Label, Name = $"get {item.bundleName}" };

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 using SkiaSharp;
 
@@ -6,12 +7,14 @@ namespace Quorvale;
 /// <summary>One setting: its name, what it does, and at the right what sets it.</summary>
 public sealed class SettingRow : PaintedWidget
 {
+    public static readonly Vector2 Standard = new(1300, 104);
+
     private readonly string title, text, pin;
 
     public SettingRow(SceneObject? parent, string title, string text, string pin = "") : base(parent, title)
     {
         (this.title, this.text, this.pin) = (title, text, pin);
-        OwnSize = new(1300, 104);
+        OwnSize = Standard;
         Controls = new Row(this) { Place = Place.Right(28), Gap = 18 };
     }
 

@@ -56,7 +56,7 @@ public sealed partial class SettingWindowV2
                 var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
-                Buttons("DOWNLOADS", "Grounds, legends, pictures and sounds on this computer.", ("MANAGE", static () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow)));
+                Buttons("DOWNLOADS", "The heavy things on this computer.", ("MANAGE", static () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow)));
                 Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", () => WriteMail("Help")), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 break;
             case SettingTabs.Controls:
@@ -76,7 +76,7 @@ public sealed partial class SettingWindowV2
                 OlderWay("BOWL WITH", OlderWays.Bowling, OlderWays.BowlingChoice, static index => OlderWays.BowlingChoice = index);
                 Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", () => keys.SetActive(true)));
                 if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
-                    Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("MEET HIM", MeetCoach));
+                    Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
                 break;
             case SettingTabs.Sound:
                 Slider(tab, 0, "MUSIC", "In the menus.");

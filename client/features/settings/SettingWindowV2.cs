@@ -58,6 +58,12 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);
 
+    private void ShowRules()
+    {
+        ClosePanel();
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false));
+    }
+
     private void MeetCoach()
     {
         ClosePanel();

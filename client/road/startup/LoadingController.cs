@@ -33,6 +33,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     {
         if (isBegun) return;
         isBegun = true;
+        if (!AuthPopup.IsPlayerKnown) StartRoom.BuildGround();
         GameConfig.Instance.Init();
     }
 
@@ -134,9 +135,19 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         player.UpdateCurrentUser(reply.User);
         player.LoginTill = reply.LoginTill;
         LobbyCharacterManager.Prefetch();
-        if (player.PlayerType >= 1) await PlayerStateCheck(login, mine);
-        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.PlayerTypeScreen,
-            new PlayerTypeScreenProperties(() => _ = Guard(login, now => PlayerStateCheck(login, now))));
+        if (player.PlayerType >= 1)
+        {
+            await PlayerStateCheck(login, mine);
+            return;
+        }
+        // The question stands alone before the squad.
+        var progress = Window?.Object;
+        progress?.SetActive(false);
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.PlayerTypeScreen, new PlayerTypeScreenProperties(() =>
+        {
+            progress.OrNull()?.SetActive(true);
+            _ = Guard(login, now => PlayerStateCheck(login, now));
+        }));
     }
 
     /// <summary>Connects, loads the game's data and its content, and opens the lobby.</summary>

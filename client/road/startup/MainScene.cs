@@ -17,6 +17,7 @@ public static class MainScene
     /// <summary>Lobby, menus and matches.</summary>
     public static void Load()
     {
+        StartRoom.Leave();
         Enter(Constants.Scenes.SampleScene);
         new SceneObject("UIController").Add<UIController>();
         new SceneObject(nameof(FPSCounter)).Add<FPSCounter>();

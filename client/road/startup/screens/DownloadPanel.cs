@@ -18,8 +18,7 @@ public sealed class DownloadPanel : APanelController
 
     protected override void Build()
     {
-        new Room(Root);
-        new Cheer(Root, "QUORVALE") { Place = Place.Centre(0, 130) };
+        // It lies on the loading panel, with its own bar over that one's.
         bar = new Bar(Root) { Place = Place.Bottom(110, 1100, 60) };
         retryPopup = new Widget(Root, "retry") { Place = Place.Fill() };
         new Veil(retryPopup);

@@ -20,8 +20,8 @@ public sealed partial class GameLoadingPanel
 
     protected override void Build()
     {
-        new Room(Root);
-        new Cheer(Root, "QUORVALE") { Place = Place.Centre(0, 130) };
+        new StartRoom(Root);
+        new Cheer(Root, "QUORVALE") { Place = StartRoom.Title };
         tip = new Label(Root, "", Style.Body, Colour.White) { Place = Place.Bottom(200, 1300), Outline = 5, Name = "tip" };
         progress = new Bar(Root, text: "0%") { Place = Place.Bottom(110, 1100, 60), Name = "progress" };
         progress.ValueChanged += ShowShare;

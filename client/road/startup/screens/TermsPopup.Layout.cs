@@ -10,7 +10,7 @@ public sealed partial class TermsPopup
 
     protected override void Build()
     {
-        new Room(Root);
+        new StartRoom(Root);
         BePopup();
         var popup = new PopupFrame(Root, "WELCOME!", 1000, 660);
         new Label(popup, "Before the first ball, the captains shake hands.", Style.Body, Colour.Quiet) { Place = Place.Top(96, 860) };

@@ -17,7 +17,7 @@ public sealed partial class PlayerTypeScreen
 
     protected override void Build()
     {
-        new Room(Root);
+        new StartRoom(Root);
         new Label(Root, "HOW WELL DO YOU KNOW CRICKET?", Style.Hero, Colour.White) { Place = Place.Centre(0, 375), Outline = 7, Drop = 6 };
         var row = new Row(Root) { Place = Place.Centre(0, 20), Gap = 40 };
         options = [.. Types.Select((type, index) => new Option(row, type, () => OnClickType(index)))];

@@ -1,0 +1,27 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>For whoever wants to see once more how the game is won. The settings lead here.</summary>
+public sealed class RulesWindow : AWindowController<RulesWindowWindowPropeties>
+{
+    protected override void Build()
+    {
+        new Room(Root, Role.Grass);
+        new Cheer(Root, "THE RULES", 120) { Place = Place.Top(110) };
+        new RuleFilms(Root) { Place = Place.Centre(0, -20) };
+        new Button(Root, "LET'S GO", OnClickLetsGoButton, Role.Primary) { Place = Place.Bottom(70), Name = "no" };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        TutorialV2Controller.SetRulePopUpStatus(true);
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+    }
+
+    private static void OnClickLetsGoButton()
+    {
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupClose);
+        Signals.Get<HudPanelSignals>().Dispatch(1);
+    }
+}
