@@ -25,7 +25,8 @@ internal static class Rivals
     {
         var (difficulty, target) = (random.Next(range.Difficulty[0], range.Difficulty[1] + 1), random.Next(range.Target[0], range.Target[1] + 1));
         if (played < Gentle) return (1, target, 0);
-        var form = Math.Min(streak, 5);
+        // Not from one match to the next: the first good one is only a little better.
+        var form = Math.Min(Math.Min(streak, 5), played - Gentle + 1);
         return (Math.Clamp(difficulty + form / 3, 1, 5), target + 2 * form, Math.Min(range.Win + 10 * form, 80));
     }
 

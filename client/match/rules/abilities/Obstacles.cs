@@ -170,8 +170,11 @@ public sealed class AbilityBillboards : AbilityObstacles
     private const float SmallestGround = 60;
     private const int Around = 16;
 
+    /// <summary>Turned so far, clockwise, most of them stand where gaps are hit: 32, 98, 120, 147 and 263 degrees from the striker.</summary>
+    private const float TurnedBy = 10 * MathF.PI / 180;
+
     /// <summary>In metres, for the smallest ground and for an arena. None is near the pitch.</summary>
-    private static readonly Vector2[] Outdoor = [.. Enumerable.Range(0, Around).Select(static i => InWay(i * MathF.Tau / Around, i % 2 == 0 ? 47 : 52))],
+    private static readonly Vector2[] Outdoor = [.. Enumerable.Range(0, Around).Select(static i => InWay(TurnedBy + i * MathF.Tau / Around, i % 2 == 0 ? 47 : 52))],
         Indoor = [new(14, 20), new(16, 6), new(16, -8), new(-16, -8), new(-16, 6), new(-14, 20), new(5, 32), new(-5, 32)];
 
     /// <summary>They only deflect the ball.</summary>
@@ -188,7 +191,7 @@ public sealed class AbilityBillboards : AbilityObstacles
     protected override void Build()
     {
         var (places, size, stretch) = (Indoor, new Vector2(6, 5), 1f);
-        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 6.4f), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
+        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 8), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
         foreach (var place in places)
         {
             var at = Match.IsOutdoor ? place * Match.Fixture.BoundaryRadius / SmallestGround : place;
