@@ -27,7 +27,7 @@ internal static class Rivals
         if (played < Gentle) return (1, target, 0);
         // Not from one match to the next: the first good one is only a little better.
         var form = Math.Min(Math.Min(streak, 5), played - Gentle + 1);
-        return (Math.Clamp(difficulty + form / 3, 1, 5), target + 2 * form, Math.Min(range.Win + 10 * form, 80));
+        return (Math.Clamp(difficulty + form / 3, 1, 5), target + 2 * form, Math.Min(range.Win + 10 * form, 70));
     }
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>

@@ -166,7 +166,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         penalty.SetActive(lost > 0);
         if (lost <= 0) return;
         penalty.Show("SHOT SELECTION", FormattableString.Invariant($"-{lost:0.#}% PENALTY"), isCut: true);
-        penalty.ComeFrom(WeBat ? -440 : 440, 0);
+        penalty.ComeFrom(WeBat ? -540 : 540, 0);
         if (Preferences.GetInt(PenaltyTold) != 0) return;
         Preferences.Set(PenaltyTold, 1);
         this.After(0.4f, () => VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUpBig,
@@ -350,7 +350,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     private void MakePanels()
     {
         // Each stands where the panel of its side was before the ball.
-        penalty.Place = WeBat ? Place.TopLeft(48, 230, 450, 56) : Place.TopRight(48, 230, 450, 56);
+        penalty.Place = WeBat ? Place.TopLeft(48, 230, 490, 56) : Place.TopRight(48, 230, 490, 56);
         (stroke.Place, delivery.Place) = WeBat ? (Place.TopLeft(48, 168), Place.TopRight(48, 168)) : (Place.TopRight(48, 168), Place.TopLeft(48, 168));
         var (bat, ball) = ("Bat_2D_" + new BatBallInfo(sceneManager).GetCurrentBat, "Ball_2D_" + new BatBallInfo(sceneManager).GetCurrentBall);
         (board.Own.Gear, board.Opponent.Gear) = IsEvent ? ("", "") : WeBat ? (bat, ball) : (ball, bat);
