@@ -48,7 +48,8 @@ internal static class Mixes
                 all += block.Length;
                 sum += energy;
                 quiet = Math.Sqrt(energy / block.Length) < Silent ? quiet + 1 / 60.0 : 0;
-                if (quiet > longest) (longest, where) = (quiet, FormattableString.Invariant($"match {seed}, {Time.Now:0.0} s, {play.Match.mCurrentGamePlayState}"));
+                if (quiet <= longest) continue;
+                (longest, where) = (quiet, FormattableString.Invariant($"match {seed}, {Time.Now:0.0} s, {play.Match.mCurrentGamePlayState}"));
             }
 
             void Expect(string what)
@@ -59,9 +60,12 @@ internal static class Mixes
             }
         }
         foreach (var (what, moment) in moments) Console.WriteLine($"{moment.Count,5} {what,-28} {moment}");
-        Console.WriteLine(FormattableString.Invariant($"loudness {20 * Math.Log10(Math.Sqrt(sum / all)):0.0} dB, peak {20 * Math.Log10(peak):0.0} dB before it is pressed together, {100.0 * pressed / all:0.000} percent of the samples are pressed"));
+        Console.WriteLine(FormattableString.Invariant(
+            $"loudness {Decibels(Math.Sqrt(sum / all)):0.0} dB, peak {Decibels(peak):0.0} dB, {100.0 * pressed / all:0.000} percent of the samples are pressed together"));
         Console.WriteLine(FormattableString.Invariant($"longest silence {longest:0.00} s ({where})"));
         return longest < LongestHole;
+
+        static double Decibels(double amplitude) => 20 * Math.Log10(amplitude);
     }
 
     private sealed class Moment
@@ -72,8 +76,12 @@ internal static class Mixes
 
         public void Answer(string clip) => answers[clip] = answers.GetValueOrDefault(clip) + 1;
 
-        public override string ToString() => answers.Count == 0 ? "SILENT"
-            : string.Join(", ", answers.GroupBy(static each => each.Key.TrimEnd('a', 'b', 'c', '-').Split('_')[0]).OrderByDescending(static each => each.Sum(static one => one.Value)).Take(9).Select(static each => $"{each.Key} {each.Sum(static one => one.Value)}"));
+        /// <summary>The most frequent first; takes of one sound count together.</summary>
+        public override string ToString()
+        {
+            var sounds = answers.GroupBy(static each => each.Key.TrimEnd('a', 'b', 'c', '-'), static each => each.Value).Select(static each => (each.Key, Count: each.Sum()));
+            return answers.Count == 0 ? "SILENT" : string.Join(", ", sounds.OrderByDescending(static each => each.Count).Take(9).Select(static each => $"{each.Key} {each.Count}"));
+        }
     }
 
     /// <summary>Follows every source as the sound card does.</summary>

@@ -21,7 +21,7 @@ public class CameraController : Component
     private const float NearBat = 12;
 
     /// <summary>Metres up for each metre ahead.</summary>
-    private const float SteepestLook = 0.16f;
+    private const float SteepestLook = 0.16f, FarthestTurn = 24;
 
     private Camera camera = null!;
     private Pose from, now;
@@ -87,15 +87,21 @@ public class CameraController : Component
         if (!isWithBall) seen = now.Look;
         isWithBall = true;
         var flat = Vector2.Distance(new Vector2(now.At.X, now.At.Z), new Vector2(ball.X, ball.Z));
-        // Never only into the sky, unless a ball that rises steeply would leave the picture.
+        // Never only into the sky. From behind him the eye follows a steep ball, too: it must not leave the picture.
         var rise = (ball.Y - now.At.Y) / MathF.Max(flat, 1);
-        ball.Y = now.At.Y + flat * MathF.Max(MathF.Min(rise, SteepestLook), rise - MathF.Tan(float.DegreesToRadians(now.View * 0.36f)));
-        // As long as the ball is at the bat, the striker and his stroke are what counts. Past the lens nobody could follow it.
+        var steepest = mSceneManager.IsStriker ? MathF.Max(SteepestLook, rise - MathF.Tan(float.DegreesToRadians(now.View * 0.36f))) : SteepestLook;
+        ball.Y = now.At.Y + flat * MathF.Min(rise, steepest);
+        // Past the lens or over it nobody could follow: the eye stays with who has hit it.
+        if (!mSceneManager.IsStriker && (rise > SteepestLook || FromStriker(ball) > FarthestTurn)) ball = BeforeStriker.Look;
+        // As long as the ball is at the bat, the striker and his stroke are what counts.
         var isAway = mSceneManager.IsStriker ? Math.Clamp((Vector3.Distance(now.At, ball) - NearBat) / 10, 0, 1)
-            : Vector3.Dot(now.Look - now.At, ball - now.At) < 0 ? 0 : Math.Clamp((mSceneManager.Ball.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1);
+            : Math.Clamp((mSceneManager.Ball.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1);
         seen = Vector3.Lerp(seen, ball, 0.25f * isAway);
         now = now with { Look = seen, View = MathF.Max(now.View - NarrowingPerFrame, MathF.Min(now.View, NarrowestView)) };
     }
+
+    /// <summary>Degrees by which one would have to turn away from the striker.</summary>
+    private float FromStriker(Vector3 ball) => MathF.Abs(Angles.Between(Yaw(BeforeStriker.Look - now.At), Yaw(ball - now.At)));
 
     protected override void OnCreated()
     {

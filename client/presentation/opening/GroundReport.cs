@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>What a captain wants to know of a ground before the toss: its pitch, the wind, and how far it is to the rope. Under a roof he reads how the day is outside.</summary>
+/// <summary>
+/// What a captain wants to know of a ground before the toss: its pitch, the wind, and how far it is to the rope. Under a roof he reads how
+/// the day is outside.
+/// </summary>
 public sealed class GroundReport : Panel
 {
     /// <summary>For each ground of the first tours: the day, and between which speeds the wind blows, in km/h.</summary>

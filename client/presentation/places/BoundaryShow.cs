@@ -59,8 +59,9 @@ public sealed class BoundaryShow : Component
     {
         for (var i = 0; i < count; i++)
         {
-            var place = AtRope(over + places.Float(-10, 10), places.Float(5, 14));
-            place.Y = places.Float(4, highest) * (i % 3 == 2 ? 3 : 1);
+            // To both sides of where the ball comes down: there one looks from.
+            var place = AtRope(over + places.Float(19, 36) * (i % 2 == 0 ? 1 : -1), places.Float(5, 14));
+            place.Y = places.Float(7, highest + 3) * (i % 3 == 2 ? 2.4f : 1);
             this.After(0.2f + i * 0.18f, () => Particles.Burst("Firework", place).Colours = colours);
         }
     }

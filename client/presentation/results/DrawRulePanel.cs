@@ -5,9 +5,11 @@ namespace Quorvale;
 /// <summary>Beside what decided a match, where the runs did not: a press tells the rule behind it.</summary>
 public sealed class DrawRulePanel : Row
 {
-    private const string DrawRule = "Both sides made as many runs. Then these decide, one after the other:\n\n1.  more boundaries\n2.  more sixes\n3.  fewer dot balls\n4.  fewer wickets lost\n5.  the best single score";
+    private const string DrawRule = "Both sides made as many runs. Then these decide, one after the other:\n\n"
+        + "1.  more boundaries\n2.  more sixes\n3.  fewer dot balls\n4.  fewer wickets lost\n5.  the best single score";
 
-    private static readonly string ExtraBallRule = $"No-balls and wides are wrong balls. Whoever bowls {Judge.MostWrongBalls} of them in an innings has lost the match at once.";
+    private static readonly string ExtraBallRule =
+        $"No-balls and wides are wrong balls. Whoever bowls {Judge.MostWrongBalls} of them in an innings has lost the match at once.";
 
     /// <param name="how">What decided it, in a few words.</param>
     public DrawRulePanel(SceneObject? parent, string how, GameWinThrough through) : base(parent, "how it was decided")

@@ -50,7 +50,8 @@ public sealed class FunFeedbackPanel : Column
 
     /// <summary>No thumbs where there is nothing to ask.</summary>
     public static FunFeedbackPanel? Over(SceneObject parent) =>
-        FunFeedbackData.Read(RemoteConfigService.Instance.RemoteConfigData.FeedbackData) is { Positive: not null, Negative: not null } data ? new FunFeedbackPanel(parent, data) : null;
+        FunFeedbackData.Read(RemoteConfigService.Instance.RemoteConfigData.FeedbackData) is { Positive: not null, Negative: not null } data
+            ? new FunFeedbackPanel(parent, data) : null;
 
     private void Ask(bool isLike)
     {
@@ -65,7 +66,8 @@ public sealed class FunFeedbackPanel : Column
         for (var i = 0; i < questions.Length; i++)
         {
             _ = new Label(popup, questions[i].Question, Style.Label) { Place = Place.TopLeft(64, 170 + 84 * i, 640, 60), Align = Align.Left };
-            ticks[i] = new Toggle(popup, changed: _ => submit.IsEnabled = ticks.Any(static tick => tick.IsOn), name: questions[i].Key) { Place = Place.TopRight(64, 170 + 84 * i) };
+            ticks[i] = new Toggle(popup, changed: _ => submit.IsEnabled = ticks.Any(static tick => tick.IsOn), name: questions[i].Key)
+                { Place = Place.TopRight(64, 170 + 84 * i) };
         }
         submit = new Button(popup, "SUBMIT", () =>
         {

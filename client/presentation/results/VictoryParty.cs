@@ -50,7 +50,8 @@ public sealed class VictoryParty : Component
         if (What == Kind.Vehicle) drone = new SceneObject("Drone", Object) { LocalScale = new Vector3(2) }.Add<Drone>();
         if (What == Kind.Champagne)
             foreach (var x in new[] { -1.15f, 1.15f })
-                new SceneObject("Cork", Object) { LocalPosition = new Vector3(x, 1.5f, 0.7f), LocalEuler = new Vector3(20, 0, x * 18) }.Add<Particles>(static spray => spray.Style = "Champagne");
+                new SceneObject("Cork", Object) { LocalPosition = new Vector3(x, 1.5f, 0.7f), LocalEuler = new Vector3(20, 0, x * 18) }
+                    .Add<Particles>(static spray => spray.Style = "Champagne");
         foreach (var x in new[] { -2.5f, 0, 2.5f }) Particles.Burst("PaperRain", Object.ToWorld(new Vector3(x, 6, 0)));
         words = new Canvas("Victory", order: 5, parent: Object);
         var who = Match.Fixture.myteamWin ? UserSession.Instance.Username : UserSession.Instance.OpponentUser?.Username ?? "";
@@ -121,7 +122,9 @@ public sealed class VictoryParty : Component
                 Look(new Vector3(float.Lerp(1.6f, -1.2f, share), 1.1f, float.Lerp(5.4f, 6.4f, share)), new Vector3(0, 1.25f, 0), 42);
                 break;
             case Kind.Selfie:
-                Look(new Vector3(0.45f + 0.06f * MathF.Sin(time * 2.1f), 2.55f + 0.05f * MathF.Sin(time * 2.9f), float.Lerp(3.6f, 3.2f, share)), new Vector3(0, 1.45f, -0.2f), 52);
+                // In an outstretched hand.
+                var tremble = new Vector3(0.06f * MathF.Sin(time * 2.1f), 0.05f * MathF.Sin(time * 2.9f), 0);
+                Look(new Vector3(0.45f, 2.55f, float.Lerp(3.6f, 3.2f, share)) + tremble, new Vector3(0, 1.45f, -0.2f), 52);
                 trophy.LocalPosition = new Vector3(-0.95f, 0, 1);
                 break;
             case Kind.Vehicle:

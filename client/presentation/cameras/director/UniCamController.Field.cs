@@ -43,7 +43,7 @@ public sealed partial class UniCamController
 
     private void ShowHisFace()
     {
-        if (follow != FollowWhat.Fielder || IsBallOver || sceneManager.mFielderManager.GetActiveFielder is not { } hero) return;
+        if (follow != FollowWhat.Fielder || !uniCam.cam.IsEnabled || sceneManager.mFielderManager.GetActiveFielder is not { } hero) return;
         var body = hero.myCharacter.Object;
         var at = body.Position with { Y = 0 };
         // The side from which the stands are farther away: there is the field behind him, and the sky.
@@ -148,6 +148,10 @@ public sealed partial class UniCamController
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 36);
     }
 
+    /// <summary>Some throws have nobody to take them.</summary>
+    private bool IsSomebodyAt(Vector3 stumps) =>
+        sceneManager.mFielderManager.mTotalFielders.Exists(fielder => Vector3.Distance(fielder.myCharacter.RootPosition, stumps) < 3);
+
     /// <summary>The throw is in: slowly one comes to see who stands there, and what he makes of it.</summary>
     private void SettleOnStumps(Vector3 stumps)
     {
@@ -164,10 +168,10 @@ public sealed partial class UniCamController
         var isAtCrease = !sceneManager.IsOutdoor;
         while (!IsBallOver)
         {
-            if (!isAtCrease && sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.Throw.SecondsLeft < LastStretch)
+            if (!isAtCrease && sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.Throw.SecondsLeft is > 0 and < LastStretch)
             {
                 isAtCrease = true;
-                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) LookAlongCrease(stumps, thrownFrom);
+                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps)) LookAlongCrease(stumps, thrownFrom);
             }
             if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
             {

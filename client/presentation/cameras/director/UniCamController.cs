@@ -125,7 +125,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void OnCompleteRun(bool hud, Action? cb)
     {
-        uniCam.Creeps = sceneManager.mCameraController.Creeps = sceneManager.mCurrentGamePlayState == GamePlayState.eRelaxState;
+        var isOver = sceneManager.mCurrentGamePlayState == GamePlayState.eRelaxState;
+        uniCam.Creeps = sceneManager.mCameraController.Creeps = isOver;
+        // Whoever keeps the ball is looked at, not his back.
+        if (isOver) ShowHisFace();
         sceneManager.mGamePlayUIController.ShowTopHud(hud || cb == null, cb);
         switchCam.OnCompleteCycle();
     }
@@ -152,7 +155,13 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         uniCam.PlaceAt(pose, eulers);
     }
 
-    public void SignatureShot(bool signatureShot) => isSignatureShot = signatureShot;
+    /// <summary>For a stroke of his own the striker has a camera to himself.</summary>
+    public void SignatureShot(bool signatureShot)
+    {
+        isSignatureShot = signatureShot;
+        if (signatureShot) UniCamOnOff(false);
+    }
+
     public void UpdateBoundaryDistanceBasedOnStadium(float dis) => boundaryDistanceFromCentre = dis;
 
     /// <summary>For a way back to the striker that begins far behind him.</summary>
