@@ -21,6 +21,6 @@ public sealed class SceneTests
             game.Advance(3);
         }
         finally { Log.Listener = null; }
-        Assert.Empty(errors);
+        Assert.True(errors.Count == 0, string.Join("\n", errors));
     }
 }

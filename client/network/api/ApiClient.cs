@@ -33,7 +33,12 @@ public sealed class ApiClient(IHttpAdapter http)
         }
     }
 
-    public static void LogError(ApiResponseException error) => Log.Error(error.ToString());
+    /// <summary>What nobody is logged in for was never sent, and is no fault.</summary>
+    public static void LogError(ApiResponseException error)
+    {
+        if (error.StatusCode == -1) Log.Warn(error.ToString());
+        else Log.Error(error.ToString());
+    }
 
     /// <exception cref="JsonException">The backend did not answer this, but something between.</exception>
     private static ApiResponseException ReadRefusal(HttpAnswer answer)
