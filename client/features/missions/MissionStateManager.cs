@@ -43,6 +43,8 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
     /// <summary>Asks how far the missions are now, and shows those that have come nearer to their end.</summary>
     public async Task CheckForMissionUpdate()
     {
+        // Nobody has missions before he has logged in.
+        if (UserSession.Instance.Session == null) return;
         if (await NetworkService.ApiService.ListLActivenessMissionRecordsAsync(3) is not { } fresh) return;
         var known = DataContainer.Instance.missionData;
         var before = known.missionRoot?.UserRecords?.MissionData;

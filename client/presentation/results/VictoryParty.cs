@@ -12,6 +12,8 @@ public sealed class VictoryParty : Component
 {
     private const float Seconds = 3.8f, Pace = 4.4f, SecondsToFlash = 1.9f;
 
+    private static readonly Mood Glad = new(Joy: 1, Brows: 0.6f);
+
     private LineUp side = null!;
     private SceneObject eye = null!, trophy = null!;
     private Canvas words = null!;
@@ -38,6 +40,7 @@ public sealed class VictoryParty : Component
         Match.Sight.ShowOrHideCharacters(false);
         Match.uniCamGroundEvents.UniCamOnOff(false);
         Match.mCameraController.IsShown = false;
+        Match.mGamePlayUIController.SetActiveUICanvas(false);
         // They look into the sun, as before the match.
         (Object.Position, Object.LocalEuler) = (new Vector3(12, 0, 0) * Reach, new Vector3(0, -90, 0));
         side = Object.Add<LineUp>(made => made.Team = Winners);
@@ -66,6 +69,8 @@ public sealed class VictoryParty : Component
         var before = time;
         time += Time.Delta;
         Show();
+        // All laugh into the lens.
+        foreach (var legend in side.Legends) legend.Face.Show(Glad, eye.Position, Time.Delta);
         if (What == Kind.Selfie && before < SecondsToFlash && time >= SecondsToFlash) Flash();
         if (time >= Seconds) End();
     }
