@@ -53,6 +53,20 @@ def tuft(phi, t):
     return abs(math.sin(math.radians(phi * 4.5) + 0.9 * t + 0.5 * math.sin(math.radians(phi * 2)))) ** 0.7
 
 
+def comb(body, ob):
+    """Darkens the hair between the tufts. Machines that draw no single strands see it as well."""
+    style = body.p["hair"]
+    if style in CURLS or style in ("none", "dreadlocks"):
+        return
+    shades, edge = ob.data.color_attributes.active_color.data, line(style)
+    for i in {i for p in ob.data.polygons if ob.data.materials[p.material_index].name == "Hair" for i in p.vertices}:
+        d = ob.data.vertices[i].co - body.head_c
+        phi = math.degrees(math.atan2(d.x, -d.y)) % 360
+        t = min(1.2, math.degrees(d.angle((0, 0, 1))) / max(1, edge(phi)))
+        x = shades[i].color[0] * lerp(1, 0.50 + 0.50 * tuft(phi, min(1, t)), smooth(0.12, 0.45, t))
+        shades[i].color = (x, x, x, 1)
+
+
 def near(n):
     """So many, or fewer far away."""
     return n if mk.DETAIL else max(3, n // 2)

@@ -281,7 +281,7 @@ def head(body):
         # Closed eyes, and the cheeks that rise under laughing ones.
         parts.append(behind(eye.lid(lambda u: -0.0210 - 0.0075 * (1 - u * u), lambda u: 0.0300, thick=0.0075).build("Closed", 0, False), "Lids"))
         parts.append(behind(mk.tube([p + Vector((0, -0.0015, 0)) * s for p in eye.rim], 0.0024 * s, W, "Lash", 4, up=(0, 1, 0)).build("ClosedLash", 0), "Lids"))
-        parts.append(behind(eye.lid(lambda u: -0.0150 - 0.0030 * u * u, lambda u: -eye.r.z * 1.05 * math.sqrt(max(0.02, 1 - (u * 0.9) ** 2)), thick=0.0060, levels=3).build("Merry", 0, False), "Joy"))
+        parts.append(behind(eye.lid(lambda u: -0.0150 - 0.0030 * u * u, lambda u: -eye.r.z * 1.05 * math.sqrt(max(0.02, 1 - (u * 0.9) ** 2)), thick=0.0040, levels=3).build("Merry", 0, False), "Joy"))
         roll([(x * sx, z) for x, z in brow], lambda t: 0.0092 * br * curve([(0, 0.55), (0.15, 1), (0.5, 0.88), (1, 0.22)], t), "Brow", 0.0022 * (1.4 - br * 0.5), "Brows")
     if not mk.DETAIL:
         D([(x, -0.078 - 0.012 * (1 - (x / 0.040) ** 2)) for x in (-0.040, -0.02, 0.0, 0.02, 0.040)] + [(x, -0.078 - 0.024 * (1 - (x / 0.040) ** 2)) for x in (0.02, 0.0, -0.02)], "Mouth", 0.0030, 1)

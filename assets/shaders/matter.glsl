@@ -57,7 +57,7 @@ vec3 warmed(vec3 colour) {
     float warm = front * (0.85 * spot(vec2(side - 0.090, p.y + 0.046), vec2(0.034, 0.028)) + 0.75 * spot(vec2(p.x, p.y + 0.038), vec2(0.024, 0.020)))
         + 0.7 * smoothstep(0.148, 0.172, side) * spot(vec2(p.y + 0.02, p.z + 0.01), vec2(0.05));
     float tired = front * spot(vec2(side - 0.062, p.y - 0.010), vec2(0.044, 0.046));
-    return colour * mix(vec3(1.0), vec3(1.02, 0.66, 0.60), 0.62 * warm) * mix(vec3(1.0), vec3(0.82, 0.70, 0.72), 0.45 * tired);
+    return colour * mix(vec3(1.0), vec3(1.02, 0.66, 0.60), 0.62 * warm) * mix(vec3(1.0), vec3(0.82, 0.70, 0.72), 0.22 * tired);
 }
 
 // Hair falls from the crown. How bright a strand is tells also how high it lies. From afar only the thick ones are left.

@@ -57,6 +57,24 @@ flat out int matter;
 #endif
 #use light
 
+#if defined(PLAIN) && defined(SKINNED)
+// Figures are what one looks at: also where light is only reckoned at the corners they have warm cheeks, a rim and a gleam.
+vec3 alive(vec3 colour, vec3 n, float gloss) {
+    const int Skin = 3;
+    if (int(style.z + 0.5) == Skin && textureAt.y > -0.2) {
+        vec2 cheek = vec2(abs(at.x) * 0.82 - 0.090, textureAt.y + 0.046) / vec2(0.036, 0.030), nose = vec2(at.x * 0.82, textureAt.y + 0.038) / vec2(0.026, 0.022);
+        colour *= mix(vec3(1.0), vec3(1.02, 0.66, 0.60), smoothstep(0.02, 0.09, textureAt.x) * (0.55 * exp(-dot(cheek, cheek)) + 0.45 * exp(-dot(nose, nose))));
+    }
+    vec3 v = normalize(eye - worldAt);
+    float rim = 1.0 - clamp(dot(n, v), 0.0, 1.0), gleam = clamp(dot(n, normalize(sunFrom + v)), 0.0, 1.0);
+    gleam *= gleam; gleam *= gleam; gleam *= gleam;
+    return plainLight(colour, n, openness) + rim * rim * rim * smoothstep(-0.4, 0.6, n.y) * vec3(1.0, 0.92, 0.78) * (0.12 + 0.30 * colour)
+        + gleam * gleam * (0.035 + 0.32 * gloss) * openness * sunLight;
+}
+#else
+vec3 alive(vec3 colour, vec3 n, float gloss) { return plainLight(colour, n, openness); }
+#endif
+
 vec3 place(vec4 rows[3], vec4 p) { return vec3(dot(rows[0], p), dot(rows[1], p), dot(rows[2], p)); }
 
 void main() {
@@ -95,7 +113,7 @@ void main() {
     shade = sqrt(plainLight(vec3(1.0), normalize(normal), openness));
     mist = clamp((distance(eye, worldAt) - hazeReach.x) * hazeReach.y, 0.0, 1.0) * haze.a;
 #elif defined(PLAIN)
-    shade = sqrt(air(tint.a > 1.0 ? tint.rgb * tint.a : plainLight(tint.rgb, normalize(normal), openness), worldAt, 1.0));
+    shade = sqrt(air(tint.a > 1.0 ? tint.rgb * tint.a : alive(tint.rgb, normalize(normal), tint.a), worldAt, 1.0));
 #else
     shade = vec3(1.0);
 #endif

@@ -16,6 +16,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private float secCounter;
     private bool mUpdateTimer, isLeft;
     private Character? mine, theirs;
+    private MatchmakingFeelManager? feel;
 
     private static MatchManager Manager => MatchManager.Instance;
     private static IMatchOfFlow Match => Game.Current.Find<IMatchOfFlow>()!;
@@ -125,6 +126,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         ShowOpponent();
         HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
         found.Play();
+        feel.OrNull()?.FoundMatch(4);
         if (Match.Kind == MatchType.eFirstTraineeMatchOutdoor) this.After(2, ReadyForGamePlay);
         else this.After(1.1f, FillPot);
     }
@@ -163,6 +165,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         var camera = new SceneObject("Stage camera", stage.Object) { Tag = "MainCamera" }.Add<Camera>();
         stage.Aim(camera, "camera");
         camera.Object.Add<KeepsWidth>();
+        feel = new SceneObject("Feel", stage.Object).Add<MatchmakingFeelManager>();
         mine = Stand(stage, "mine", TeamDataHolder.OfPlayer(), false, AnimIdForBowlerAndFielder.HomeLobby_FoldHands);
     }
 

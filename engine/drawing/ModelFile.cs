@@ -1,28 +1,31 @@
 using System.Numerics;
-using System.Text.Json.Nodes;
-using SharpGLTF.Schema2;
-using SharpGLTF.Validation;
+using System.Runtime.InteropServices;
+using System.Text.Json;
 
 namespace Quorvale.Engine;
 
 /// <summary>
-/// Reads .glb files. Their space is right-handed and their figures' right hand is at -x: negating x brings them into the game's
+/// Reads the .glb files that art/glb.py writes: nothing is looked for that it never puts there, so that a legend is read in a few
+/// milliseconds. Their space is right-handed and their figures' right hand is at -x: negating x brings them into the game's
 /// left-handed space with their right hand at +x. The camera turns handedness once more, so triangles keep their winding.
 /// </summary>
 internal static class ModelFile
 {
+    private const int Bytes = 5121, Shorts = 5123;
+
+    private static readonly JsonSerializerOptions Names = new(JsonSerializerDefaults.Web);
+
     public static Model Read(string path)
     {
-        var file = ModelRoot.Load(path, new ReadSettings { Validation = ValidationMode.Skip });
-        var (skeleton, joints, order) = ReadSkeleton(file);
-        var clips = file.LogicalAnimations.Select(animation => ReadClip(animation, skeleton, joints)).ToList();
-        var materials = file.LogicalMaterials.Select(static material =>
-            new ModelMaterial(material.Name ?? "", material.FindChannel("BaseColor")?.Color ?? Vector4.One)).ToArray();
-        return new Model(Path.GetFileNameWithoutExtension(path), skeleton, clips, materials, () => ReadParts(file, order));
+        var file = new Opened(File.ReadAllBytes(path), path);
+        var (skeleton, order) = ReadSkeleton(file);
+        var materials = (file.Header.Materials ?? []).Select(static material => new ModelMaterial(material.Name,
+            material.PbrMetallicRoughness?.BaseColorFactor is { Length: 4 } colour ? new Vector4(colour) : Vector4.One)).ToArray();
+        return new Model(Path.GetFileNameWithoutExtension(path), skeleton, [], materials, () => ReadParts(file, order));
     }
 
-    public static Vector3 ToGame(Vector3 p) => new(-p.X, p.Y, p.Z);
-    public static Quaternion ToGame(Quaternion r) => new(r.X, -r.Y, -r.Z, r.W);
+    private static Vector3 ToGame(Vector3 p) => new(-p.X, p.Y, p.Z);
+    private static Quaternion ToGame(Quaternion r) => new(r.X, -r.Y, -r.Z, r.W);
 
     private static Matrix4x4 ToGame(Matrix4x4 m)
     {
@@ -30,82 +33,123 @@ internal static class ModelFile
         return mirror * m * mirror;
     }
 
-    private static (Skeleton, Node[], int[]) ReadSkeleton(ModelRoot file)
+    /// <summary>The bones, parents first, and the number that each joint of the file has among them.</summary>
+    private static (Skeleton, int[]) ReadSkeleton(Opened file)
     {
-        // Files that hold clips only have bones without a skin.
-        var skin = file.LogicalSkins.FirstOrDefault();
-        var inFile = skin?.Joints.ToArray() ?? (file.LogicalAnimations.Count > 0 ? [.. file.LogicalNodes] : []);
-        if (inFile.Length == 0) return (Skeleton.None, [], []);
-        // Parents come before their children, whatever order the file has.
-        var joints = inFile.OrderBy(Depth).ThenBy(static joint => joint.Name, StringComparer.Ordinal).ToArray();
-        var order = inFile.Select(joint => Array.IndexOf(joints, joint)).ToArray();
-        var binds = skin?.InverseBindMatrices ?? [.. inFile.Select(static _ => Matrix4x4.Identity)];
-        var bones = joints.Select(joint =>
+        if (file.Header.Skins is not [var skin, ..]) return (Skeleton.None, []);
+        var joints = skin.Joints.OrderBy(file.Depth).ThenBy(joint => file.Header.Nodes[joint].Name, StringComparer.Ordinal).ToArray();
+        var binds = MemoryMarshal.Cast<byte, Matrix4x4>(file.Data(skin.InverseBindMatrices));
+        var bones = new Bone[joints.Length];
+        for (var i = 0; i < joints.Length; i++)
         {
-            var parent = Array.IndexOf(joints, joint.VisualParent);
-            var local = parent < 0 ? joint.WorldMatrix : joint.LocalMatrix;
-            Matrix4x4.Decompose(local, out _, out var rotation, out var position);
-            return new Bone(joint.Name, parent, new BonePose(ToGame(position), ToGame(rotation)), ToGame(binds[Array.IndexOf(inFile, joint)]));
-        });
-        return (new Skeleton([.. bones]), joints, order);
-    }
-
-    private static int Depth(Node node) => node.VisualParent is { } parent ? Depth(parent) + 1 : 0;
-
-    private static Clip ReadClip(Animation animation, Skeleton skeleton, Node[] joints)
-    {
-        var duration = animation.Duration;
-        var frames = Math.Max(2, (int)MathF.Round(duration * Clip.FramesPerSecond) + 1);
-        var turns = new Quaternion[frames * joints.Length];
-        var places = new Vector3[]?[joints.Length];
-        for (var bone = 0; bone < joints.Length; bone++)
-        {
-            var rest = skeleton.Bones[bone].Rest;
-            var turnKeys = animation.FindRotationChannel(joints[bone])?.GetRotationSampler().GetLinearKeys().ToArray() ?? [];
-            var placeKeys = animation.FindTranslationChannel(joints[bone])?.GetTranslationSampler().GetLinearKeys().ToArray() ?? [];
-            var along = placeKeys.Length == 0 ? null : new Vector3[frames];
-            var moves = false;
-            for (int frame = 0, turnKey = 0, placeKey = 0; frame < frames; frame++)
-            {
-                var time = duration * frame / (frames - 1);
-                turns[frame * joints.Length + bone] = turnKeys.Length == 0 ? rest.Rotation : ToGame(Between(turnKeys, time, ref turnKey, Quaternion.Slerp));
-                if (along is null) continue;
-                along[frame] = ToGame(Between(placeKeys, time, ref placeKey, Vector3.Lerp));
-                moves |= Vector3.DistanceSquared(along[frame], rest.Position) > 1e-6f;
-            }
-            // Only bones that really travel keep their places: all others take those of the figure that plays the clip.
-            if (moves) places[bone] = along;
+            var (node, parent) = (file.Header.Nodes[joints[i]], Array.IndexOf(joints, file.Parents[joints[i]]));
+            var rest = parent < 0 ? file.PlaceOf(joints[i]) : node.Place;
+            Matrix4x4.Decompose(rest, out _, out var rotation, out var position);
+            bones[i] = new Bone(node.Name, parent, new BonePose(ToGame(position), ToGame(rotation)), ToGame(binds[Array.IndexOf(skin.Joints, joints[i])]));
         }
-        var notes = (animation.Extras as JsonObject)?.Where(static note => note.Value is JsonValue value && value.TryGetValue<double>(out _))
-            .ToDictionary(static note => note.Key, static note => (float)note.Value!.GetValue<double>()) ?? [];
-        return new Clip(animation.Name, skeleton, duration, frames, turns, places, notes);
+        return (new Skeleton(bones), [.. skin.Joints.Select(joint => Array.IndexOf(joints, joint))]);
     }
 
-    /// <summary>The value at a time; <paramref name="key"/> remembers how far the search has come.</summary>
-    private static T Between<T>((float Time, T Value)[] keys, float time, ref int key, Func<T, T, float, T> mix)
+    private static ModelPart[] ReadParts(Opened file, int[] order)
     {
-        while (key < keys.Length - 2 && keys[key + 1].Time < time) key++;
-        if (keys.Length == 1 || time <= keys[key].Time) return keys[key].Value;
-        var (from, to) = (keys[key], keys[key + 1]);
-        return mix(from.Value, to.Value, MathF.Min(1, (time - from.Time) / (to.Time - from.Time)));
+        var parts = new List<ModelPart>();
+        for (var i = 0; i < file.Header.Nodes.Length; i++)
+        {
+            if (file.Header.Nodes[i] is not { Mesh: { } mesh } node) continue;
+            parts.Add(new ModelPart(node.Name, node.Skin is null ? ToGame(file.PlaceOf(i)) : Matrix4x4.Identity,
+                [.. file.Header.Meshes![mesh].Primitives.Select(surface => ReadSurface(file, surface, order))]));
+        }
+        return [.. parts];
     }
 
-    private static ModelPart[] ReadParts(ModelRoot file, int[] order) =>
-        [.. from node in file.LogicalNodes
-            where node.Mesh is not null
-            let place = node.Skin is null ? ToGame(node.WorldMatrix) : Matrix4x4.Identity
-            select new ModelPart(node.Name, place, [.. node.Mesh.Primitives.Select(surface => ReadSurface(surface, order))])];
-
-    private static Surface ReadSurface(MeshPrimitive surface, int[] order)
+    private static Surface ReadSurface(Opened file, SurfaceEntry surface, int[] order)
     {
-        var points = surface.GetVertexAccessor("POSITION").AsVector3Array().Select(ToGame).ToArray();
-        var normals = surface.GetVertexAccessor("NORMAL")?.AsVector3Array().Select(ToGame).ToArray() ?? new Vector3[points.Length];
-        var bones = surface.GetVertexAccessor("JOINTS_0")?.AsVector4Array()
-            .Select(b => new Vector4(order[(int)b.X], order[(int)b.Y], order[(int)b.Z], order[(int)b.W])).ToArray();
-        return new Surface(surface.Material?.LogicalIndex ?? 0, points, normals,
-            surface.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array().ToArray(),
-            surface.GetVertexAccessor("COLOR_0")?.AsColorArray().Select(static colour => colour.X).ToArray(),
-            bones, surface.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array().ToArray(),
-            [.. surface.GetTriangleIndices().SelectMany(static t => new[] { t.A, t.B, t.C })]);
+        var points = Vectors("POSITION") ?? [];
+        return new Surface(surface.Material, points, Vectors("NORMAL") ?? new Vector3[points.Length],
+            surface.Attributes.TryGetValue("TEXCOORD_0", out var places) ? MemoryMarshal.Cast<byte, Vector2>(file.Data(places)).ToArray() : null,
+            Fours("COLOR_0", static colour => colour[0] / 255f), Fours("JOINTS_0", joints => new Vector4(order[joints[0]], order[joints[1]], order[joints[2]], order[joints[3]])),
+            Fours("WEIGHTS_0", static weights => new Vector4(weights[0], weights[1], weights[2], weights[3]) / 255), Corners(file, surface.Indices));
+
+        Vector3[]? Vectors(string name)
+        {
+            if (!surface.Attributes.TryGetValue(name, out var accessor)) return null;
+            var vectors = MemoryMarshal.Cast<byte, Vector3>(file.Data(accessor)).ToArray();
+            foreach (ref var vector in vectors.AsSpan()) vector.X = -vector.X;
+            return vectors;
+        }
+
+        T[]? Fours<T>(string name, Func<ReadOnlySpan<byte>, T> read)
+        {
+            if (!surface.Attributes.TryGetValue(name, out var accessor)) return null;
+            var data = file.Data(accessor);
+            var values = new T[data.Length / 4];
+            for (var i = 0; i < values.Length; i++) values[i] = read(data.Slice(i * 4, 4));
+            return values;
+        }
+    }
+
+    private static int[] Corners(Opened file, int accessor)
+    {
+        var data = file.Data(accessor);
+        if (file.Header.Accessors[accessor].ComponentType != Shorts) return MemoryMarshal.Cast<byte, int>(data).ToArray();
+        var shorts = MemoryMarshal.Cast<byte, ushort>(data);
+        var corners = new int[shorts.Length];
+        for (var i = 0; i < corners.Length; i++) corners[i] = shorts[i];
+        return corners;
+    }
+
+    /// <summary>The file as it lies in memory: a header in JSON, then plain numbers.</summary>
+    private sealed class Opened
+    {
+        private readonly byte[] file;
+        private readonly int numbers;
+
+        public Opened(byte[] file, string path)
+        {
+            this.file = file;
+            var length = file.Length > 20 ? BitConverter.ToInt32(file, 12) : -1;
+            if (length < 0 || length > file.Length - 20) throw new InvalidDataException($"{path} is cut off.");
+            Header = JsonSerializer.Deserialize<Header>(file.AsSpan(20, length), Names) ?? throw new InvalidDataException($"{path} has no header.");
+            numbers = 20 + length + 8;
+            Parents = new int[Header.Nodes.Length];
+            Array.Fill(Parents, -1);
+            for (var i = 0; i < Parents.Length; i++)
+                foreach (var child in Header.Nodes[i].Children ?? []) Parents[child] = i;
+        }
+
+        public Header Header { get; }
+        public int[] Parents { get; }
+
+        public int Depth(int node) => Parents[node] < 0 ? 0 : Depth(Parents[node]) + 1;
+        public Matrix4x4 PlaceOf(int node) => Parents[node] < 0 ? Header.Nodes[node].Place : Header.Nodes[node].Place * PlaceOf(Parents[node]);
+
+        public ReadOnlySpan<byte> Data(int accessor)
+        {
+            var entry = Header.Accessors[accessor];
+            var wide = entry.Type switch { "SCALAR" => 1, "VEC2" => 2, "VEC3" => 3, "VEC4" => 4, _ => 16 };
+            return file.AsSpan(numbers + Header.BufferViews[entry.BufferView].ByteOffset, entry.Count * wide * entry.ComponentType switch { Bytes => 1, Shorts => 2, _ => 4 });
+        }
+    }
+
+    private sealed record Header(NodeEntry[] Nodes, AccessorEntry[] Accessors, ViewEntry[] BufferViews, MeshEntry[]? Meshes, MaterialOfFile[]? Materials, SkinEntry[]? Skins);
+    private sealed record AccessorEntry(int BufferView, int ComponentType, int Count, string Type);
+    private sealed record ViewEntry(int ByteOffset);
+    private sealed record MeshEntry(SurfaceEntry[] Primitives);
+    private sealed record SurfaceEntry(Dictionary<string, int> Attributes, int Indices, int Material);
+    private sealed record MaterialOfFile(string Name, PaintEntry? PbrMetallicRoughness);
+    private sealed record PaintEntry(float[]? BaseColorFactor);
+    private sealed record SkinEntry(int[] Joints, int InverseBindMatrices);
+
+    private sealed record NodeEntry(string Name, int[]? Children, float[]? Translation, float[]? Rotation, int? Mesh, int? Skin)
+    {
+        public Matrix4x4 Place
+        {
+            get
+            {
+                var place = Rotation is { } turn ? Matrix4x4.CreateFromQuaternion(new Quaternion(turn[0], turn[1], turn[2], turn[3])) : Matrix4x4.Identity;
+                if (Translation is { } way) place.Translation = new Vector3(way);
+                return place;
+            }
+        }
     }
 }

@@ -20,7 +20,7 @@ public sealed class Sheet : TestScene
 
     public override void Build()
     {
-        Renderer.Instance.Quality = Quality.High;
+        Renderer.Instance.Quality = Enum.TryParse<Quality>(Environment.GetEnvironmentVariable("QUALITY"), out var quality) ? quality : Quality.High;
         Surroundings.Current = new Surroundings { SunFrom = new Vector3(0.6f, 1.15f, 0.8f) };
         words = new Canvas("words");
         var lawn = new SceneObject("lawn").Add<ModelView>(view => (view.Model, view.CastsShadow) = (Shapes.Ground("Lawn", 400, 400, 40), false));

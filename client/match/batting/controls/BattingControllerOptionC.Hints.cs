@@ -10,12 +10,14 @@ public sealed partial class BattingControllerOptionC
 
     private HandAnimTutorial hand = null!;
     private HintArrow arrow = null!;
+    private CrosshairTrail wayToBall = null!;
 
     private BattingHelp Help => match.Innings.BattingHelp;
 
     private void BuildHints()
     {
         arrow = new HintArrow(Object);
+        wayToBall = new CrosshairTrail(Object);
         hand = new HandAnimTutorial(Object);
     }
 
@@ -38,6 +40,7 @@ public sealed partial class BattingControllerOptionC
     {
         hand.StopAnim();
         arrow.SetActive(false);
+        wayToBall.SetActive(false);
     }
 
     /// <summary>The stick shows by itself that it turns the shot.</summary>
@@ -67,7 +70,11 @@ public sealed partial class BattingControllerOptionC
     /// <summary>From the scope to the red ball, shorter and shorter until it covers it.</summary>
     private void LeadToBall()
     {
-        arrow.SetActive(Help.NeedsArrow && dot.IsActive && scope.IsActive && match.AtWork.View is { ReadsPower: true, Dot: 1 });
+        var isSeen = dot.IsActive && scope.IsActive && match.AtWork.View is { ReadsPower: true, Dot: 1 };
+        arrow.SetActive(isSeen && Help.NeedsArrow);
         (arrow.From, arrow.To) = (scope.At, dot.At);
+        // Who needs no arrow any more still sees the way, as long as he aims by hand.
+        wayToBall.SetActive(isSeen && !Help.NeedsArrow && isScopeHeld && !IsSwitchedToAuto);
+        (wayToBall.From, wayToBall.To, wayToBall.Nearest) = (scope.At, dot.At, scope.Width / 2 * scope.Scale);
     }
 }
