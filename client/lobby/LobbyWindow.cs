@@ -114,6 +114,7 @@ public sealed partial class LobbyWindow : AWindowController
         patience?.Cancel();
         if (!isEntered || IsDestroyed || !defaultPanel.ActiveSelf) return;
         defaultPanel.SetActive(false);
+        ReadyAhead.OnLobby();
         var frame = UIFrame.Instance!;
         frame.HideLoadScreen(true);
         frame.SetEnableVfxOnTouch(true);

@@ -5,6 +5,7 @@ namespace Quorvale;
 public sealed partial class MaintenancePopup
 {
     private PopupFrame popup = null!;
+    private Icon picture = null!;
     private Label subTitle = null!, message = null!;
     private TimerPlate timer = null!;
     private Button ok = null!, store = null!, survey = null!;
@@ -13,10 +14,11 @@ public sealed partial class MaintenancePopup
     {
         new Room(Root);
         BePopup();
-        popup = new PopupFrame(Root, "", 1440, 600);
-        var texts = new Column(popup) { Place = Place.Top(90, 1240, 330), Gap = 20, Along = Lean.Middle, Across = Lean.Middle };
+        popup = new PopupFrame(Root, "", 1060, 660);
+        picture = new Icon(popup, "", 120) { Place = Place.Top(74) };
+        var texts = new Column(popup) { Place = Place.Top(200, 920, 280), Gap = 20, Along = Lean.Middle, Across = Lean.Middle };
         subTitle = new Label(texts, "", Style.Title, Colour.Gain);
-        message = new Label(texts, "", Style.Strong) { Wrap = true, Size = new(1240, 0) };
+        message = new Label(texts, "", Style.Body) { Wrap = true, Size = new(920, 0) };
         timer = new TimerPlate(texts);
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
         new Button(buttons, "QUIT", ApplicationQuitAction);

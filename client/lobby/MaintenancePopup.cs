@@ -54,7 +54,8 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
         };
         popup.Title = title.ToUpperInvariant();
         subTitle.Text = lead == title ? "" : lead.ToUpperInvariant();
-        message.Text = string.Join('\n', texts.Where(static text => text != "")).ToUpperInvariant();
+        message.Text = string.Join('\n', texts.Where(static text => text != ""));
+        picture.Pin = infoPopup switch { AppInfoPopup.MaintenancePopup => "cog", AppInfoPopup.ForceUpdate => "download", _ => "clock" };
         timer.SetActive(false);
         ok.SetActive(infoPopup is AppInfoPopup.MaintenancePopup or AppInfoPopup.EarlyAccessStart);
         store.SetActive(infoPopup == AppInfoPopup.ForceUpdate);

@@ -178,11 +178,18 @@ public sealed partial class MatchManager
     public static IEnumerable<PlayedCharData> PlayedBy(TeamDataHolder team) => team.characterSharedDataList.Select(static legend =>
         new PlayedCharData { Id = Legends.Get(legend.mCharacterId).id, Level = legend.mCurrentCharUpgradeLevel });
 
-    private static TeamDataBot TeamDataBotOf(TeamDataHolder team) => new()
+    /// <summary>The same as another player would be told.</summary>
+    private static TeamDataBot TeamDataBotOf(TeamDataHolder team)
     {
-        UserAcademyLevel = team.UserCurrentAcademyLevel,
-        CharacterDataList = { team.characterSharedDataList.Select(static legend => new CharacterDataBot { CharacterId = (int)legend.mCharacterId, Level = legend.mCurrentCharUpgradeLevel }) },
-    };
+        var told = team.ToMessage();
+        return new TeamDataBot
+        {
+            UserAcademyLevel = told.UserAcademyLevel, BattingConsumable = told.BattingConsumable, BowlingConsumable = told.BowlingConsumable, MeshData = { told.MeshData.Select(Worn) },
+            CharacterDataList = { told.CharacterDataList.Select(static legend => new CharacterDataBot { CharacterId = legend.CharacterId, Level = legend.Level, MeshData = { legend.MeshData.Select(Worn) } }) },
+        };
+
+        static MeshDataBot Worn(MeshData part) => new() { MeshSubData = part.MeshSubData, CostumeIdList = { part.CostumeIdList } };
+    }
 
     /// <summary>Which ground the backend shall choose: 1 outdoors, 2 indoors, 0 any.</summary>
     private static int VersionOf(MatchType kind) => kind switch

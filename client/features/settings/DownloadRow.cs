@@ -8,13 +8,14 @@ public sealed class DownloadRow : Widget
     private readonly DownloadableCategory category;
     private readonly DownloadableItemsData item;
     private readonly int screen;
+    private readonly Action changed;
     private readonly Button get, delete;
     private readonly Bar progress;
     private readonly Label here;
 
-    public DownloadRow(SceneObject parent, DownloadableCategory category, DownloadableItemsData item, int screen) : base(parent, item.bundleName)
+    public DownloadRow(SceneObject parent, DownloadableCategory category, DownloadableItemsData item, int screen, Action changed) : base(parent, item.bundleName)
     {
-        (this.category, this.item, this.screen) = (category, item, screen);
+        (this.category, this.item, this.screen, this.changed) = (category, item, screen, changed);
         var row = new SettingRow(this, item.bundleName.ToUpperInvariant(), item.bundleDescription, item.Icon) { Place = Place.Fill() };
         OwnSize = SettingRow.Standard;
         progress = new Bar(row.Controls) { Size = new(460, 48) };
@@ -39,6 +40,7 @@ public sealed class DownloadRow : Widget
         get.SetActive(item.downloadState == DownloadState.Download);
         delete.SetActive(item.downloadState == DownloadState.Downloaded && Game.Service<ContentStore>().HasFetched(item.bundleURL));
         get.Text = $"GET {ExtraUtils.FormatBytes(item.totalDownloadSize, true)}";
+        changed();
     }
 
     private void Fetch()

@@ -12,6 +12,7 @@ public sealed class UIDownloadWindow : APanelController
     private TabStrip tabs = null!;
     private ScrollView scroll = null!;
     private Column items = null!;
+    private Button get = null!;
     private DownloadableCategory current;
 
     private static DownloadManager Manager => DownloadManager.Instance;
@@ -30,7 +31,7 @@ public sealed class UIDownloadWindow : APanelController
         connection = new Label(window, "", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 56) };
         var all = new Row(window) { Place = Place.BottomRight(48, 32), Gap = 18 };
         new Button(all, "CLEAR ALL", DeleteAll, Role.Plain) { Size = new(260, 84), Style = Style.Label };
-        new Button(all, "GET ALL", DownloadAll, Role.Primary) { Size = new(260, 84), Style = Style.Label };
+        get = new Button(all, "GET ALL", DownloadAll, Role.Primary) { Size = new(260, 84), Style = Style.Label };
     }
 
     protected override void AddListeners() => InternetChecker.RegisterEvent(OnNetworkStateChange);
@@ -65,8 +66,11 @@ public sealed class UIDownloadWindow : APanelController
         Clear();
         scroll.Offset = 0;
         if (Manager.categoryDatas.Find(each => each.downloadableCategory == current) is not { } shown) return;
-        foreach (var item in shown.downloadableItemsDatas) rows.Add(new DownloadRow(items, current, item, Id));
+        foreach (var item in shown.downloadableItemsDatas) rows.Add(new DownloadRow(items, current, item, Id, ShowWhetherAllIsHere));
     }
+
+    private void ShowWhetherAllIsHere() =>
+        get.IsEnabled = Manager.categoryDatas.Exists(static each => each.downloadableItemsDatas.Exists(static item => item.downloadState == DownloadState.Download));
 
     private void ResetContent()
     {

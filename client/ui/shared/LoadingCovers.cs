@@ -5,10 +5,10 @@ namespace Quorvale;
 /// <summary>The dimmed cover that screens raise while the backend works. One hide undoes any number of shows.</summary>
 public sealed class GenericLoadingPanel : Component
 {
-    private const float Dim = 161f / 255, Patience = 4;
+    private const float Dim = 161f / 255, Patience = 4, Fade = 0.15f;
 
     private Veil loadingImage = null!;
-    private Widget loadingObj = null!;
+    private Widget cover = null!;
     private Tween? showLoading;
 
     public static GenericLoadingPanel Instance => Overlays.Get<GenericLoadingPanel>(Overlays.Loading);
@@ -17,9 +17,10 @@ public sealed class GenericLoadingPanel : Component
 
     protected override void OnCreated()
     {
-        loadingImage = new Veil(Object);
-        loadingObj = new Spinner(Object);
-        HideLoading();
+        cover = new Widget(Object, "wait") { Place = Place.Fill(), Opacity = 0 };
+        loadingImage = new Veil(cover) { CatchesPointer = false };
+        new Spinner(cover);
+        cover.SetActive(false);
     }
 
     public void ShowLoading() => MakeVisible();
@@ -29,16 +30,17 @@ public sealed class GenericLoadingPanel : Component
     {
         loadingImage.CatchesPointer = true;
         loadingImage.Strength = opacity;
-        loadingImage.SetActive(true);
-        loadingObj.SetActive(true);
+        cover.SetActive(true);
+        cover.CancelTweens();
+        cover.FadeTo(1, Fade).InRealTime();
     }
 
     public void HideLoading()
     {
         showLoading?.Cancel();
         loadingImage.CatchesPointer = false;
-        loadingImage.SetActive(false);
-        loadingObj.SetActive(false);
+        cover.CancelTweens();
+        cover.FadeTo(0, Fade).InRealTime().Then(() => cover.SetActive(false));
     }
 
     /// <summary>Covers the screen when the answer takes longer than 4 s; hiding takes it back.</summary>
@@ -52,11 +54,13 @@ public sealed class GenericLoadingPanel : Component
 /// <summary>Hides the rebuilding of the lobby completely.</summary>
 public sealed class GlobalLoadingPanel : Component
 {
+    private const float Fade = 0.25f;
+
     private Widget loadingGroup = null!;
 
     public static GlobalLoadingPanel Instance => Overlays.Get<GlobalLoadingPanel>(Overlays.GlobalLoading);
 
-    public bool IsShown => loadingGroup.ActiveSelf;
+    public bool IsShown { get; private set; }
 
     protected override void OnCreated()
     {
@@ -64,8 +68,20 @@ public sealed class GlobalLoadingPanel : Component
         loadingGroup.SetActive(false);
     }
 
-    public void ShowLoadScreen() => loadingGroup.SetActive(true);
-    public void HideLoadScreen(bool aWithFadeoutEffect = false) => loadingGroup.SetActive(false);
+    public void ShowLoadScreen()
+    {
+        loadingGroup.CancelTweens();
+        (loadingGroup.Opacity, loadingGroup.TakesInput, IsShown) = (1, true, true);
+        loadingGroup.SetActive(true);
+    }
+
+    /// <summary>What was built behind it can be touched at once.</summary>
+    public void HideLoadScreen(bool aWithFadeoutEffect = false)
+    {
+        if (!IsShown) return;
+        (loadingGroup.TakesInput, IsShown) = (false, false);
+        loadingGroup.FadeTo(0, Fade).InRealTime().Then(() => loadingGroup.SetActive(false));
+    }
 }
 
 /// <summary>What the player sees while everything behind it is built anew.</summary>

@@ -16,13 +16,14 @@ public sealed class PopupManager : Singleton<PopupManager>
     public bool IsPopupEnabled { get; internal set; }
 
     /// <param name="title">Good news has its own title and picture.</param>
-    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null, string title = "ONE MOMENT", string picture = "warning")
+    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null, string title = "", string picture = "warning")
     {
         if (IsPopupEnabled)
         {
             Log.Warn($"The message \"{dataToShow}\" is not shown: another one waits for its answer.");
             return;
         }
+        if (title == "") title = dataToShow == Constants.Errors.NetworkOfflinePopup ? "NO CONNECTION" : "ONE MOMENT";
         var canvas = new Canvas("Popup", Overlays.Popup);
         canvas.Persist();
         _popup = canvas.Add<Popup>(popup => (popup.Title, popup.Picture) = (title, picture));

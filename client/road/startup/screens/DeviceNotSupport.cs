@@ -9,7 +9,8 @@ public sealed class DeviceNotSupport : APanelController
     {
         new Room(Root, Role.Slate);
         var popup = new PopupFrame(Root, "SORRY!", 960, 440);
-        new Label(popup, "This device has too little memory for Quorvale.", Style.Body) { Place = Place.Top(120, 820), Wrap = true };
+        new Icon(popup, "warning", 100) { Place = Place.Top(70) };
+        new Label(popup, "This device has too little memory for Quorvale.", Style.Body) { Place = Place.Top(190, 820), Wrap = true };
         new Button(popup, "OKAY", OnClickOkay, Role.Primary) { Place = Place.Bottom(48) };
     }
 

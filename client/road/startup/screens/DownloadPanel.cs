@@ -22,7 +22,7 @@ public sealed class DownloadPanel : APanelController
         bar = new Bar(Root) { Place = Place.Bottom(110, 1100, 60) };
         retryPopup = new Widget(Root, "retry") { Place = Place.Fill() };
         new Veil(retryPopup);
-        var popup = new PopupFrame(retryPopup, "ONE MOMENT!", 960, 440);
+        var popup = new PopupFrame(retryPopup, "NO CONNECTION", 960, 440);
         new Label(popup, Constants.Errors.NetworkOfflinePopup, Style.Body) { Place = Place.Top(104, 800, 130), Wrap = true };
         new Button(popup, "RETRY", RestartDownload, Role.Primary) { Place = Place.Bottom(48) };
     }
