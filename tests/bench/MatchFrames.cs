@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quorvale.Engine;
 
 namespace Quorvale.Bench;
@@ -16,13 +15,13 @@ internal static class MatchFrames
         var times = new double[frames];
         for (var i = 0; i < frames; i++)
         {
-            var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Environment.CpuUsage.TotalTime);
             game.Advance();
-            (sizes[i], times[i]) = (GC.GetAllocatedBytesForCurrentThread() - bytes, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            (sizes[i], times[i]) = (GC.GetAllocatedBytesForCurrentThread() - bytes, (Environment.CpuUsage.TotalTime - start).TotalMilliseconds);
         }
         Array.Sort(sizes);
         Array.Sort(times);
-        Console.WriteLine($"milliseconds: half under {times[frames / 2]:0.000}, 99 of 100 under {times[frames * 99 / 100]:0.00}, longest {times[^1]:0.0}");
+        Console.WriteLine($"milliseconds of the processor, other threads included: half under {times[frames / 2]:0.000}, 99 of 100 under {times[frames * 99 / 100]:0.00}, longest {times[^1]:0.0}; {times.Count(static time => time > 2)} of {frames} frames over 2");
         Console.WriteLine($"bytes: half under {sizes[frames / 2]}, 90 of 100 under {sizes[frames * 9 / 10]}, 99 of 100 under {sizes[frames * 99 / 100]}, most {sizes[^1]}; {sizes.Count(static size => size == 0) * 100 / frames} % of frames take none");
     }
 }
