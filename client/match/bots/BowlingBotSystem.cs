@@ -241,7 +241,7 @@ public sealed class BowlingBotSystem : Component
     {
         var landing = table.Lengths[(int)length / 4] + Chance.Float(-0.2f, 0.21f);
         var side = mSceneManager.StrikerIsLefty ? -1 : 1;
-        var line = table.Lines[(int)length % 4] * side + Chance.Float(-0.08f, 0.08f);
+        var line = mSceneManager.AtWork.Bowler.Line ?? table.Lines[(int)length % 4] * side + Chance.Float(-0.08f, 0.08f);
         var release = mSceneManager.Trajectory.P0;
         // After the pitch the ball goes straight on, less its swing, and turns.
         var (before, after) = (landing - release.Z, Delivery.BatZ - landing);

@@ -12,6 +12,9 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
     private static readonly Vector2[] Lines =
         [new(1.2f, 1.5f), new(0.65f, 0.68f), new(0.06f, 0.15f), new(-0.06f, 0.06f), new(-0.15f, -0.06f), new(-1.2f, -0.15f), new(-1.54f, -1.2f)];
 
+    /// <summary>So much of its way aside a ball has gone when it pitches.</summary>
+    private const float FromPitch = 0.75f;
+
     private int ball;
 
     public MyBowlingData Next()
@@ -24,7 +27,7 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
         delivery.finalSpeedValue = match.Delivery.GetFinalBowlingSpeedForBot(Within(plan.Speed));
         delivery.finalSpinValue = Within(plan.Turn) * MathF.Abs(match.Delivery.BallMovement.SpinDominant);
         (delivery.isNoBall, delivery.bowlerSide, delivery.fieldPresetIndex) = (plan.IsNoBall, (int)plan.Side, plan.Field);
-        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = match.Marker.KeepAllowed(Across(plan.Line), Within(Lengths[(int)plan.Length]));
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = match.Marker.KeepAllowed(match.AtWork.Bowler.Line * FromPitch ?? Across(plan.Line), Within(Lengths[(int)plan.Length]));
         return delivery;
     }
 

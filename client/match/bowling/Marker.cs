@@ -54,7 +54,7 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Puts the marker on a point, whatever the range says.</summary>
     public void PlaceMarker(float x, float z)
     {
-        (x, z) = KeepFromYorker(x, z, 0);
+        (x, z) = KeepAllowed(x, z);
         if (IsTutorial) z = MathF.Max(z, FullestInLesson);
         Trajectory.P3 = Trajectory.P3 with { X = x, Z = z };
         (Delivery.myBowlingData.pitchPointerPosx, Delivery.myBowlingData.pitchPointerPosz) = (x, z);
@@ -66,14 +66,11 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
 
     /// <summary>The batter's ability can forbid the fullest balls and the widest.</summary>
     /// <param name="within">How far inside the limits a ball comes to lie that was beyond them.</param>
-    private (float X, float Z) KeepFromYorker(float x, float z, float within)
+    public (float X, float Z) KeepAllowed(float x, float z, float within = 0)
     {
         if (AtWork.Bowler.Reach is not { } limit) return (x, z);
         return (x < -limit.X ? within - limit.X : x > limit.X ? limit.X - within : x, z < limit.Z ? limit.Z + within : z > limit.Y ? limit.Y - within : z);
     }
-
-    /// <summary>Where the computer's ball may pitch: both sides' abilities have their say.</summary>
-    public (float X, float Z) KeepAllowed(float x, float z, float within = 0) => KeepFromYorker(AtWork.Bowler.Line ?? x, z, within);
 
     /// <summary>The other side's marker glides to where the ball will pitch.</summary>
     public void UpdateMarkerPosForOpponent(Vector3 aNewPos, Action? aCallBack = null)

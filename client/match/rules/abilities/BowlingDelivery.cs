@@ -45,11 +45,11 @@ public sealed class AbilityRoots : Ability
 /// <summary>The batter never sees where the ball will land; the bowler sees his marker blink.</summary>
 public sealed class AbilityPitchMarkerDisable : Ability
 {
-    /// <summary>Nor does he see the red ball before it is so near.</summary>
-    private const float DotSeenFrom = 10;
+    /// <summary>Nor does he see the red ball before it is so near, and always a little later than usual.</summary>
+    private const float DotSeenFrom = 10, Later = 1.5f;
 
     public override BallView ForView(BallView own) => own with { Marker = false };
-    public override BowlerStrength ForBowler(BowlerStrength own) => own with { DotSeenFrom = MathF.Min(own.DotSeenFrom, DotSeenFrom) };
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { DotSeenFrom = MathF.Min(own.DotSeenFrom - Later, DotSeenFrom) };
 
     public override BotPlan ForComputer(BotPlan own) =>
         Match.Fixture.BotDifficulty is 1 or 2 && !Match.Ball.IsFreeHit ? own with { Outcome = AIBattingOutComes.eOut } : own;

@@ -35,7 +35,7 @@ public readonly record struct BowlerStrength
     /// <summary>Where the ball may pitch: half the width, and the depths nearest to him and to the batter. Nothing leaves him all of the pitch.</summary>
     public Vector3? Reach { get; init; }
 
-    /// <summary>Where across the pitch the computer lets it pitch; nothing lets it choose.</summary>
+    /// <summary>Where across the pitch the computer lets it come past the batter; nothing lets it choose.</summary>
     public float? Line { get; init; }
 
     /// <summary>Seconds that he waits before he sets off.</summary>
