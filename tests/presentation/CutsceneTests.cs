@@ -61,6 +61,28 @@ public sealed class CutsceneTests : IDisposable
         Assert.False(match.mTimelineManager.IsPlaying);
     }
 
+    [Theory]
+    [InlineData(VictoryParty.Kind.Champagne)]
+    [InlineData(VictoryParty.Kind.Run)]
+    [InlineData(VictoryParty.Kind.Selfie)]
+    [InlineData(VictoryParty.Kind.Vehicle)]
+    public void All_winners_are_in_the_picture_and_the_match_goes_on_once(VictoryParty.Kind what)
+    {
+        var party = VictoryParty.Begin(match, what, () => said.Add("over"));
+        match.StopRoutines();
+        game.Advance(1.5);
+        var legends = party.Object.Get<LineUp>()!.Legends;
+        Assert.Equal(7, legends.Count);
+        foreach (var legend in legends)
+        {
+            var at = Camera.Main!.ToViewport(legend.PlaceOf("Head"));
+            Assert.True(at is { X: > 0 and < 1, Y: > 0.2f and < 1, Z: > 1 }, $"{legend.GetMyCharacterId} is at {at}.");
+        }
+        game.Press("go on");
+        game.Advance(5);
+        Assert.Equal(["over"], said);
+    }
+
     [Fact]
     public void A_bowler_who_is_hit_does_not_pull_the_same_face_twice()
     {

@@ -73,7 +73,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     public void OnTriggerBattingAbility() => UniCamOnOff(false);
     public void OnTriggerBowlingAbility() => UniCamOnOff(false);
 
-    public void OnBowlerStartRunUp() => UniCamOnOff(!sceneManager.IsBowling);
+    /// <summary>A film that still runs keeps the picture.</summary>
+    public void OnBowlerStartRunUp() => UniCamOnOff(!sceneManager.IsBowling && !sceneManager.mTimelineManager.IsPlaying);
 
     /// <summary>The stumps are worth a view of their own.</summary>
     public void OnBowledOut() => UniCamOnOff(false);
