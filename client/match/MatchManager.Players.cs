@@ -148,6 +148,8 @@ public sealed partial class MatchManager
         if (!isTeamSent)
         {
             isTeamSent = true;
+            // The backend knows to the second whose bat is his.
+            Me.RemoveGearFromInventoryAuto();
             if (Enum.TryParse<StadiumName>(ground.StadiumId, out var place)) MyTeam = TeamDataHolder.OfPlayer(place.Kind());
             Network.SendMessage(new Envelope { TeamData = MyTeam.ToMessage() });
         }

@@ -28,6 +28,8 @@ internal static class Duels
             if (winner == 0) battingFirst[swapped ? 1 : 0]++;
         }
         Console.WriteLine($"{one.Name} {wins[0]} ({battingFirst[0]} batting first, {battingFirst[1]} second), {two.Name} {wins[1]}, ties {wins[2]}, {faults} faults");
+        var seen = duels.SelectMany(static duel => duel.Words).CountBy(static ball => ThirdUmpire.Compare(ball.Told, ball.Seen)).ToDictionary();
+        Console.WriteLine($"the two devices saw {seen.GetValueOrDefault(Difference.None)} balls alike, {seen.GetValueOrDefault(Difference.Moment)} a moment apart, {seen.GetValueOrDefault(Difference.Large)} not alike");
         foreach (var who in duels.SelectMany(static duel => duel.Balls).GroupBy(static ball => ball.Batter))
             Console.WriteLine($"{who.Key}: {Worth(who)}; " + string.Join(", ", who.GroupBy(static ball => ball.Length).OrderBy(static length => length.Key).Select(static length => $"{length.Key} {Worth(length)}")));
         return faults == 0;

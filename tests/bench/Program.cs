@@ -19,6 +19,7 @@ switch (options.Command)
     case "nonsense": return await Nonsense.Send(options) ? 0 : 2;
     case "evening": return Evenings.Spend(options) ? 0 : 2;
     case "careers": return Careers.Watch(options) ? 0 : 2;
+    case "cheats": return Cheats.Play(options) ? 0 : 2;
     case "rude": return Rude.Play(options) ? 0 : 2;
     case "rush": return await Rush.Receive(options) ? 0 : 2;
     case "crowd": return Rush.Compare(options) ? 0 : 2;
@@ -47,6 +48,7 @@ switch (options.Command)
             evening  [--games 8] [--minutes 180] [--seed 1]              friends come, challenge, play, lose their line, go: who waits, who sees what isn't true?
             careers  [--players 100] [--days 90] [--seed 1]              players live for months: is each reward paid once, do all seasons end, how rich do they get?
             rude     [--count 100] [--seed 1] [--threads 8]              matches against a game that also sends nonsense: the other one must bear it
+            cheats   [--count 20] [--seed 1] [--threads 2]               matches against a game with legends stronger than its player's: what does he win?
             rush     [--players 4000]                                    how many players a minute log in, play and are paid
             crowd    [--few 1000] [--many 100000]                        what a request costs among many stored players
             showcase [--window yes]                                      frames while thirty rewards are shown

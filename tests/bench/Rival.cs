@@ -27,6 +27,10 @@ internal sealed class Rival
     }
 
     public Game Game { get; private set; }
+
+    /// <summary>What he has changed in his game.</summary>
+    public Action<PhysicsSceneManager>? Change { get; init; }
+
     public List<string> Book { get; } = [];
     public string Complaint { get; private set; } = "";
     public bool IsPlaying { get; private set; }
@@ -137,6 +141,7 @@ internal sealed class Rival
         while (GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eStadiumIntroState or GameFlowState.eTossState) Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
         // It may have ended before it began.
         if (PhysicsSceneManager.Instance is not { } match) return;
+        Change?.Invoke(match);
         match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of(seed % 2 == 0 ? "good" : "fair"), seed));
         match.BallScored += () => Book.Add($"{match.mScoreManager.currentBallResult} {match.mScoreManager.currentBallTotalRun} {match.mScoreManager.totalScore}/{match.mScoreManager.totalWickets}");
         IsPlaying = true;
