@@ -20,9 +20,6 @@ public sealed partial class UserSession
     public string InviteId { get; set; } = "";
     public string MatchTicket { get; set; } = "";
 
-    /// <summary>The last match: 1 won, 0.5 drawn, 0 lost.</summary>
-    public float Score { get; set; }
-
     public long LoginTill { get; set; }
 
     /// <summary>Matches so far. The kind of the next match and its help for beginners depend on it.</summary>

@@ -24,11 +24,6 @@ public sealed class TauntRelatedData
     public string mTauntId = "";
 }
 
-public sealed class EmoteRelatedData
-{
-    public string EmoteId = "";
-}
-
 /// <summary>The bowler of the next over.</summary>
 public sealed class BowlerInfo
 {
