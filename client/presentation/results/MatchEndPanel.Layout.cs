@@ -53,12 +53,12 @@ public sealed partial class MatchEndPanel
     /// <summary>Where it was played, with the sign of the tour.</summary>
     private void ShowGround()
     {
-        var name = PhysicsSceneManager.Instance?.Fixture.mCurrentStadiumName.ToString();
+        var name = MatchManager.Instance.Opponent?.Stadium.ToString();
         var tour = DataContainer.Instance.toursData.ToursDataList.FindIndex(each => each.stadia.Exists(ground => ground.image == name));
         if (tour < 0) return;
         var ground = DataContainer.Instance.toursData.ToursDataList[tour].stadia.Find(each => each.image == name)!;
-        var photo = new PhotoCard(this, "ground_" + name, ground.city) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 44, 214, 164), Turn = 4 };
-        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, Cell.LandmarkOf(tour), 84) { Place = Place.TopRight(-34, -24) };
+        var photo = new PhotoCard(this, "ground_" + name, ground.city) { Place = Place.Right(Theme.Current.Canvas.Side, 184, 142, 0, 4), Turn = 4 };
+        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, Cell.LandmarkOf(tour), 78) { Place = Place.BottomLeft(-34, -20) };
     }
 
     /// <summary>Three of ours, and their captain between his own thoughts.</summary>

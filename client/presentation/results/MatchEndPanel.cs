@@ -35,9 +35,11 @@ public sealed partial class MatchEndPanel : Widget
         if (result.Won) SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.FireWorksWinScreen, delay: 0.4f);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchEnd);
-        this.After(SecondsToMissions, static () => _ = MissionStateManager.Instance.CheckForMissionUpdate());
         // Whoever has gone for a cup of tea finds himself in the lobby. After his first match nobody is hurried.
         if (!IsAmongFriends && Me.MatchPlayed > 1) Add<WayHome>(home => home.Panel = this);
+        // In a scene there is nobody to ask.
+        if (ApiService.Session == null) return;
+        this.After(SecondsToMissions, static () => _ = MissionStateManager.Instance.CheckForMissionUpdate());
         // A bat may have run out while it was played with.
         var played = new[] { ModelMeshType.eBat, ModelMeshType.eBall }.Select(static part => Preferences.GetText(UserSession.GearKey(part))).ToArray();
         _ = Me.RemoveGearFromInventoryAutoMatchEnd(() => TellOfWornGear(played));
