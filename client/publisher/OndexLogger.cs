@@ -21,7 +21,6 @@ public sealed class OndexLogger
     public static OndexLogger Shared => Game.Service<OndexLogger>();
 
     public void AddSink(IOndexLoggerSink sink) => sinks.Add(sink);
-    public void RemoveSink(IOndexLoggerSink sink) => sinks.Remove(sink);
     public void Clear() => sinks.Clear();
 
     public static void Error(Func<string> message) => Tell(message, OndexLoggerType.Error);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Quorvale.Engine;
 
 namespace Quorvale;
 
@@ -14,9 +13,6 @@ public sealed class SDK
     }
 
     public string GetClientSDKVersion() => AppConfig.Version;
-
-    /// <summary>The name that this machine has for the backend.</summary>
-    public string GetDeviceID() => Device.Instance.Id;
 
     /// <summary>The owner's language and country: en_GB. The game itself reckons and writes the same everywhere.</summary>
     public string GetDefaultLocale() => (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG") ?? "").Split('.')[0] is { Length: > 1 } told and not "POSIX"

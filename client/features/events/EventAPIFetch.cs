@@ -145,7 +145,8 @@ public sealed class EventAPIFetch
         return isAnswered;
     }
 
-    private static GlobalRewardsType? KitOf(TopRankerReward? prize) => prize?.Chest is { } told && DataContainer.Instance.chestHolder.Find(told.Type, told.TourNumber) is { } kit
+    /// <summary>The kit of a place, as the player's tour gives it.</summary>
+    public static GlobalRewardsType? KitOf(TopRankerReward? prize) => prize?.Chest is { } told && DataContainer.Instance.chestHolder.Find(told.Type, told.TourNumber) is { } kit
         ? new GlobalRewardsType { Type = "chest", Id = kit.Id, Unit = 1 } : null;
 
     private static bool IsPast(long milliseconds) => TimeUtils.GetTimeRemaining(milliseconds / 1000) == TimeSpan.Zero;

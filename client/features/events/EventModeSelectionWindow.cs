@@ -79,7 +79,10 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
 
         foreach (var row in prizes.Children.Concat(best.Children).ToArray()) row.Destroy();
         foreach (var prize in EventAPIFetch.PrizesOf(now, Event.Tour))
-            new ListRow(prizes, prize.Rank.ToString(), prize.Chest?.Name ?? "", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
+        {
+            var row = new ListRow(prizes, prize.Rank.ToString(), prize.Chest?.Name ?? "", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
+            if (EventAPIFetch.KitOf(prize) is { } kit) row.Clicked += () => Showcase.Explain(kit.Type, kit.Id, 1, $"FOR PLACE {prize.Rank}");
+        }
         if (EventAPIFetch.PrizesOf(now, Event.Tour).FirstOrDefault(static prize => prize.Rank == 1) is { } first)
         {
             if (first.Coins > 0) new RewardTile(best, "coin", Numbers.Grouped(first.Coins), Role.Mango);

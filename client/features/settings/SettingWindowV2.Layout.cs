@@ -89,7 +89,7 @@ public sealed partial class SettingWindowV2
                 Buttons("CHAT", "Other captains, and the people who build the game.", ("TALK", () => Visit(2)));
                 break;
             case SettingTabs.Account:
-                Buttons("PASSWORD", UserSession.Instance.BoundName is { Length: > 0 } name ? $"You find your team on any computer as {TextBlock.Escape(name.ToUpperInvariant())}." : "A second way to your team, from any computer.", ("CHOOSE", () => password.Open("YOUR PASSWORD", "With it you find your team on another computer.", "SAVE", LinkAccount)));
+                Buttons("PASSWORD", ONDEXHandler.SecurityVerifierClient.GetBindInfo() is { Length: > 0 } name ? $"You find your team on any computer as {TextBlock.Escape(name.ToUpperInvariant())}." : "A second way to your team, from any computer.", ("CHOOSE", () => password.Open("YOUR PASSWORD", "With it you find your team on another computer.", "SAVE", LinkAccount)));
                 Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 var figures = Line("FIGURES", "How you play, added up by your own server alone.").Controls;
                 _ = new Button(figures, "LOOK", static () => ONDEXHandler.WebViewClient.OpenCustomTabs(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };

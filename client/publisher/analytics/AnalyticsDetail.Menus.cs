@@ -74,7 +74,7 @@ public static partial class AnalyticsDetail
     public static void Upgraded(CharacterFixedData legend, int cost) => new SquadInformation
     {
         squad_type = 1, is_char_upgrade = 1, upgrade_char_id = legend.id, char_name = legend.mCharacterName, char_rairty = legend.characterRarity.ToString(), upgrade_cost = cost,
-        coin_bal_before_upgrade = Me.Coins + cost, coin_bal_after_upgrade = Me.Coins, char_upgrade_lvl_before_upgrade = legend.level - 1, char_upgrade_lvl_after_upgrade = legend.level, char_card_after_upgrade = legend.units,
+        coin_bal_before_upgrade = Me.Coins + cost, coin_bal_after_upgrade = Me.Coins, char_upgrade_lvl_before_upgrade = legend.level - 1, char_upgrade_lvl_after_upgrade = legend.level, char_card_after_upgrade = legend.units, upgrade_type = 1, tour_no = Text(DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1), user_trophy = Me.Trophy,
     }.SendEvent(SubEventNames.squad_main);
 
     /// <summary>One legend took another's place.</summary>

@@ -1,14 +1,10 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
-
-/// <param name="name">By which the player comes in from any computer; empty while there is only this one.</param>
-public sealed record BindInfo(ErrorCode resultCode, string name) : BaseResult(resultCode);
 
 /// <summary>The second way to an account: a name and a password. Whether they are right, the backend alone says; neither is ever written down here.</summary>
 public sealed class ONDEXSecurityVerifier
 {
-    public void GetBindInfo(Action<BindInfo> completion) => ONDEXHandler.Answer(completion, new BindInfo(ErrorCode.Success, UserSession.Instance.BoundName));
+    /// <summary>The name by which the player comes in from any computer; empty while there is only this one.</summary>
+    public string GetBindInfo() => UserSession.Instance.BoundName;
 
     /// <summary>Gives this device's player a name and a password, or others than he had.</summary>
     /// <returns>Whether the backend has taken them; otherwise the player has been told why.</returns>
