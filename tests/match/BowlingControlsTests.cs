@@ -64,6 +64,27 @@ public sealed class BowlingControlsTests : IDisposable
     }
 
     [Fact]
+    public void Before_the_needle_runs_a_bowler_sees_where_a_ball_goes_that_turns()
+    {
+        var match = Aim();
+        var (steps, way) = (Hand.Find("turn steps"), (FlightLine)Hand.Find("flight"));
+        steps.SetActive(true);
+        game.Advance();
+        var (left, straight, right) = (TurnedBy(-2), TurnedBy(0), TurnedBy(2));
+        Assert.True(left < straight - 5 && right > straight + 5, $"{left} {straight} {right}");
+        Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+
+        float TurnedBy(int step)
+        {
+            var at = steps.Middle + new Vector2(step * steps.Width / 5.4f, 0);
+            hand.Point(at, TouchPhase.Began);
+            hand.Point(at, TouchPhase.Ended);
+            game.Advance(0.1);
+            return way.ToBatter[^1].X - way.ToPitch[^1].X;
+        }
+    }
+
+    [Fact]
     public void Who_has_no_mouse_pulls_the_ball_with_a_key_and_lets_go()
     {
         var match = Aim();
