@@ -46,6 +46,6 @@ public static class OlderWays
         var told = Preferences.GetInt(Told + way);
         if (told >= 2) return;
         Preferences.Set(Told + way, told + 1);
-        match.mGamePlayUIController.Feedback.FeedBackText(true, words, 6);
+        match.mGamePlayUIController.Feedback.FeedBackText(true, words, 4);
     }
 }

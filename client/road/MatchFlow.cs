@@ -279,7 +279,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (Kind == MatchType.eTutorialMatch)
         {
             // Whoever leaves his coach needs him no longer.
-            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            LeaveLesson();
             return;
         }
         if (Kind == MatchType.eEventModeMatch_TopScorer)
@@ -294,6 +294,13 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (Kind == MatchType.ePracticeModeMatch)
         {
             interruptions.OrNull()?.Destroy();
+            // It has one innings only, so it never comes to the end of the second one.
+            isForfeited = match.scoreboard.Verdict is { Through: GameWinThrough.eLossBySelfForfeited };
+            if (isForfeited && IsFirstMatchDue)
+            {
+                LeaveLesson();
+                return;
+            }
             Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore);
             this.After(LastLook, TellResult);
             return;
@@ -301,6 +308,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Finish(new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls,
             coinsBefore, trophiesBefore, LegendRecords.SetMyStarBatsman(ours.batsmanStats), LegendRecords.SetMyStarBowler(ours.bowlerStats)), match.scoreboard.Verdict!.Value, ours, theirs);
     }
+
+    private static bool IsFirstMatchDue => Me.MatchPlayed == 0 && Me.FtueProgress >= TutorialV2Controller.LessonsOver;
+
+    /// <summary>Whoever knows enough and has not played yet goes from his practice straight into his first match.</summary>
+    private static void LeaveLesson() => Signals.Get<GamePlayRunningSignals>().Dispatch(IsFirstMatchDue ? 2 : 1);
 
     private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
     {

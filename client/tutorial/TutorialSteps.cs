@@ -25,7 +25,8 @@ public enum BowlingTutorialV2Steps { off = -1, StartTutorial, ShowPitchMarker, S
 /// <param name="Results">What a ball was worth, in plain words.</param>
 /// <param name="NamesFirst">Words for the names that a new squad is offered; one of each kind makes a name.</param>
 /// <param name="PitchMarkerTutorialPose">Where the player has to put the marker, ball by ball.</param>
+/// <param name="TutEndCamPose">Where the last picture of a lesson is seen from: beside, above and before its hero.</param>
 public sealed record TutorialData(CharacterId Coach, CharacterId[] TutorialBattingTeam, CharacterId[] TutorialBowlingTeam,
     CharacterId BatiingTutorialBowler, CharacterId BowlingTutorialBowler, float StrikerTechniqueAngle,
     Vector2 MaxBallSwingForBowlingTutorial, float MaxBallSpeedForFinalBall, float MaxBallSpinForFinalBall, float BowlingClamp,
-    Vector2[] PitchMarkerTutorialPose, string[] HeadingsBowling, Dictionary<BallResult, string> Results, string[] NamesFirst, string[] NamesSecond);
+    Vector2[] PitchMarkerTutorialPose, Vector3 TutEndCamPose, Vector3 TutEndCamRotation, string[] HeadingsBowling, Dictionary<BallResult, string> Results, string[] NamesFirst, string[] NamesSecond);

@@ -22,11 +22,8 @@ public sealed partial class TutorialV2Controller
     public bool IsBowlingTutorialOver(BallResult result) => IsBowlingTutorial && result is BallResult.eBoldOut or BallResult.eCatchOut
         && currentBowlingTutorialSteps == (TutorialStepType == 1 ? BowlingTutorialV2Steps.PlaySecondBall : BowlingTutorialV2Steps.PlayThirdBall);
 
-    /// <summary>1: the lesson leaves the ability out, 2: it teaches it.</summary>
-    public int TutorialBowlingAbility => !IsBowlingTutorial ? 0 : currentBowlingTutorialSteps switch
-    {
-        BowlingTutorialV2Steps.HoldNDragBall => 1, BowlingTutorialV2Steps.PlaySecondBall => 2, _ => 0,
-    };
+    /// <summary>The first ball is bowled, and the second one shows what the bowler's ability does.</summary>
+    public bool IsAbilityTaughtNow => IsBowlingTutorial && currentBowlingTutorialSteps == BowlingTutorialV2Steps.HoldNDragBall;
 
     // The lesson takes the edge off a beginner's delivery.
 

@@ -14,7 +14,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The striker or the bowler may still use his ability.</summary>
     public bool ShowAbilityForPlayer(bool aIsBatsman)
     {
-        if (IsTutorial) return false;
+        // With his second ball a pupil learns what an ability is.
+        if (IsTutorial && (aIsBatsman || !Lesson.TutorialController.IsAbilityTaughtNow)) return false;
         var player = aIsBatsman ? Striker : CurrentBowler;
         return (aIsBatsman ? player.mIsAlowBattingAbility : player.mIsAlowBowlingAbility) && AbilityManager.HasAbility(player.GetMyAbilityType, aIsBatsman);
     }

@@ -16,7 +16,9 @@ public sealed class CutFade : Widget
     public void Mow()
     {
         var wipe = new MownWipe(Parent!);
-        var sign = new Icon(Parent!, $"tour{DataContainer.Instance.toursData.currentTourIndex + 1}", 420) { Place = Place.Centre() };
+        // A lesson and a practice belong to no tour.
+        var tour = DataContainer.Instance.toursData.currentTourIndex;
+        var sign = new Icon(Parent!, tour < 0 ? "whistle" : $"tour{tour + 1}", 420) { Place = Place.Centre() };
         sign.FadeTo(0, 0.35f).After(0.25f).Then(() =>
         {
             sign.Destroy();

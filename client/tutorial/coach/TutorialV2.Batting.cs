@@ -66,6 +66,8 @@ public sealed partial class TutorialV2
         this.After(2.5f, () =>
         {
             Step = TutorialEnd;
+            Match.Lesson.PlayBattingTutorialVictoryAnim();
+            ShowHero(Match.Striker);
             Say($"Nicely Done, {GetUserName}!", EndBatting);
         });
     }

@@ -178,6 +178,26 @@ public sealed partial class TutorialV2
         hand.StopAnim();
     }
 
+    /// <summary>The game waits until the pupil has taken his bowler's ability.</summary>
+    private IEnumerable<Wait> LearnToUseBowlingAbility(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        if (!Controller.IsAbilityTaughtNow || ControlNamed("ability offer") is not { IsActive: true } offer) yield break;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialAbility);
+        Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, "<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL OF THE INNINGS");
+        hand.Show(offer, Hand_Tap);
+        Match.UpdateGameTime(0);
+    }
+
+    private void OnSuccessClickOnAbility()
+    {
+        if (!Controller.IsBowlingTutorial) return;
+        Match.UpdateGameTime(1);
+        Dialogue.ShowTick();
+        hand.StopAnim();
+        Match.mGamePlayUIController.OnFinishTimer();
+    }
+
     private void HideTarget()
     {
         if (pitchMarkerTutorial.OrNull() is not { } target) return;
@@ -192,6 +212,7 @@ public sealed partial class TutorialV2
         Match.Lesson.ShowBowlingWicketCelebration();
         this.After(2.5f, () =>
         {
+            ShowHero(Match.CurrentBowler);
             BowlingStep = TutorialEnd;
             topHud.SetActive(false);
             Dialogue.HideDialougeBoxNew();

@@ -38,6 +38,8 @@ public sealed partial class TutorialV2
         bowling.OnSuccessHoldNDragBall += hand.StopAnim;
         bowling.OnSuccessReleaseTheBall += OnSuccessReleaseTheBall;
         bowling.StopHandAnimV2 += hand.StopAnim;
+        bowling.LearnToUseBowlingAbility += LearnToUseBowlingAbility;
+        bowling.OnSuccessClickOnAbility += OnSuccessClickOnAbility;
     }
 
     private void UnSubscribeTutorialEvents()
@@ -75,5 +77,7 @@ public sealed partial class TutorialV2
         bowling.OnSuccessHoldNDragBall -= hand.StopAnim;
         bowling.OnSuccessReleaseTheBall -= OnSuccessReleaseTheBall;
         bowling.StopHandAnimV2 -= hand.StopAnim;
+        bowling.LearnToUseBowlingAbility -= LearnToUseBowlingAbility;
+        bowling.OnSuccessClickOnAbility -= OnSuccessClickOnAbility;
     }
 }

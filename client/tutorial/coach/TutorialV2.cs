@@ -134,5 +134,14 @@ public sealed partial class TutorialV2 : Component
         }, () => match?.Hold(false));
     }
 
+    /// <summary>At the end of each half the picture stands still before whoever has done it.</summary>
+    private static void ShowHero(Character hero)
+    {
+        // Batters and bowlers face each other along the pitch.
+        var way = Match.IsBatting ? 1 : -1;
+        var (aside, up, away) = (Data.TutEndCamPose.X, Data.TutEndCamPose.Y, Data.TutEndCamPose.Z);
+        Match.uniCamGroundEvents.UniCamStatic(hero.RootPosition with { Y = 0 } + new Vector3(aside * way, up, away * way), Data.TutEndCamRotation + new Vector3(0, way > 0 ? 180 : 0, 0));
+    }
+
     private static Widget? ControlNamed(string name) => Match.mGamePlayUIController.Sheet.FindBelow(name) as Widget;
 }

@@ -69,6 +69,6 @@ public sealed class Tutorial_BowlingControllerEvents
     public event Func<bool>? OnBowlingPoniterUp;
     public bool TriggerOnBowlingPoniterUp() => OnBowlingPoniterUp?.Invoke() ?? false;
 
-    public event Func<float, Action, IEnumerable<Wait>?>? LearnToUseBowlingAbility;
-    public IEnumerable<Wait>? TriggerLearnToUseBowlingAbility(float delay, Action action) => LearnToUseBowlingAbility?.Invoke(delay, action);
+    public event Func<float, IEnumerable<Wait>>? LearnToUseBowlingAbility;
+    public IEnumerable<Wait>? TriggerLearnToUseBowlingAbility(float delay) => LearnToUseBowlingAbility?.Invoke(delay);
 }

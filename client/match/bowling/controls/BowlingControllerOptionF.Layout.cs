@@ -94,10 +94,13 @@ public sealed partial class BowlingControllerOptionF
         side.Punch(1.3f, 0.18f);
     }
 
+    private const float SecondsToSeeAbility = 0.8f;
+
     private void OfferAbility()
     {
-        if (!match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) || match.Lesson.TutorialController.TutorialBowlingAbility == 1) return;
+        if (!match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) return;
         ability.Show(match.CurrentBowler.Data, match.CurrentBowler.GetMyAbilityType);
+        if (match.IsTutorial && Coach.TriggerLearnToUseBowlingAbility(SecondsToSeeAbility) is { } lesson) Run(lesson);
         if (match.Innings.ballCounter == 1 && match.Fixture.mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) this.After(0.4f, () => PointAt(VanishingPopupItemTypes.ArrowDown, ability, "ACTIVATE ABILITY", 60));
     }

@@ -13,7 +13,7 @@ public sealed class BowlingControllerOptionA : OlderBowling
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
-        bars = new BarMeter(Controls, Place.BottomRight(110, 110), (speed, fault) => DecideSpeed(speed, fault));
+        bars = new BarMeter(Controls, MeterPlace, (speed, fault) => DecideSpeed(speed, fault));
     }
 
     protected override void Begin()

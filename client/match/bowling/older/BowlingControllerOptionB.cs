@@ -19,7 +19,7 @@ public sealed class BowlingControllerOptionB : OlderBowling
     {
         sweep = new TurnSweep(Match);
         dial = new SpinDial(Controls, sweep, StopSpin) { Place = Place.BottomLeft(290, 72) };
-        column = new SpeedColumn(Controls, 0, new SpeedZone(0.4f, Role.Sky, "SLOW"), new SpeedZone(0.35f, Role.Sun, "MEDIUM"), new SpeedZone(0.25f, Role.Cherry, "FAST")) { Place = Place.BottomRight(110, 110) };
+        column = new SpeedColumn(Controls, 0, new SpeedZone(0.4f, Role.Sky, "SLOW"), new SpeedZone(0.35f, Role.Sun, "MEDIUM"), new SpeedZone(0.25f, Role.Cherry, "FAST")) { Place = MeterPlace };
         column.Pressed += _ => BeginSwipe();
         column.Dragged += finger => swiped += isSwiping ? finger.Delta.Y : 0;
         column.Released += _ => EndSwipe();

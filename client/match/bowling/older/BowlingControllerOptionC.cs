@@ -36,12 +36,12 @@ public sealed class BowlingControllerOptionC : OlderBowling
         sweep = new TurnSweep(Match);
         trail = new SwipeTrail(Object);
         dial = new SpinDial(Controls, sweep, StopSpin) { Place = Place.BottomLeft(290, 72) };
-        bars = new BarMeter(Controls, Place.BottomRight(110, 110), (speed, fault) => DecideSpeed(speed, fault));
+        bars = new BarMeter(Controls, MeterPlace, (speed, fault) => DecideSpeed(speed, fault));
         auto = new RoundKey(Controls, "clock", "AUTO", () =>
         {
             Preferences.Set(Manual, IsAuto ? 1 : 0);
             ShowMode();
-        }, 56) { Place = Place.BottomRight(280, 72), Name = "auto speed" };
+        }, 56) { Place = Place.BottomRight(390, 72), Name = "auto speed" };
         Field.Pressed += finger => (isSwiping, start, now, seconds, farLeft, farRight, heading) = (!IsPitchDecided, finger.Position, finger.Position, 0, 0, 0, 0);
         Field.Dragged += Swipe;
     }

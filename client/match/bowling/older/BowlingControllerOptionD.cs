@@ -22,7 +22,7 @@ public sealed class BowlingControllerOptionD : OlderBowling
     {
         sweep = new TurnSweep(Match);
         dial = new SpinDial(Controls, sweep, StopSpin) { Place = Place.BottomLeft(290, 72) };
-        column = new SpeedColumn(Controls, 0, new(NoBallZone, Role.Cherry, "NO BALL"), new(0.28f, Role.Sky, "SLOW"), new(0.3f, Role.Sun, "MEDIUM"), new(0.3f, Role.Leaf, "FAST")) { Place = Place.BottomRight(110, 110), HasPointer = true };
+        column = new SpeedColumn(Controls, 0, new(NoBallZone, Role.Cherry, "NO BALL"), new(0.28f, Role.Sky, "SLOW"), new(0.3f, Role.Sun, "MEDIUM"), new(0.3f, Role.Leaf, "FAST")) { Place = MeterPlace, HasPointer = true };
         column.Pressed += _ => StopPointer();
     }
 

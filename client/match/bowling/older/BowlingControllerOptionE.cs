@@ -23,7 +23,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
         column = new SpeedColumn(Controls, 0, Zones) { Place = Place.BottomLeft(290, 72), HasPointer = true };
         column.Pressed += _ => StopPointer();
         spinLock = new RoundKey(Controls, "lock", "TURN", LockSpin, 72) { Place = Place.BottomRight(110, 110), Name = "spin lock" };
-        degrees = new Label(Controls, "", Style.Heading, Colour.White) { Place = Place.BottomRight(110, 290, 144), Align = Align.Centre, Outline = 5, Drop = 3 };
+        degrees = new Label(Controls, "", Style.Heading, Colour.White) { Place = Place.BottomRight(280, 150), Align = Align.Right, Outline = 5, Drop = 3 };
     }
 
     protected override void Begin()

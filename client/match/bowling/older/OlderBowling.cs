@@ -14,6 +14,9 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
 
     private const float MarkByKey = 300;
 
+    /// <summary>Beside the keys for the field.</summary>
+    protected static Place MeterPlace => Place.BottomRight(240, 56);
+
     private AbilityOffer ability = null!;
     private RoundKey side = null!;
     private FlightLine flight = null!;

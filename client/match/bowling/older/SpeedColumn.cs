@@ -10,7 +10,7 @@ internal sealed record SpeedZone(float Share, Role Tone, string Word = "");
 /// <summary>An upright meter for the speed: it fills, bar by bar or smoothly, or a pointer runs over its zones.</summary>
 internal sealed class SpeedColumn : PaintedWidget
 {
-    public const float Tall = 380;
+    public const float Tall = 330;
 
     private readonly SpeedZone[] zones;
     private readonly int bars;
