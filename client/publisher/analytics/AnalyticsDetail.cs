@@ -53,5 +53,19 @@ public static partial class AnalyticsDetail
         new Analytics.GameNotification { notification_type = notificationType, notification_message = notificationMessage }.SendEvent(SubEventNames.notification_click);
 
     /// <summary>A step of a lesson has begun, succeeded or failed.</summary>
-    public static void Lesson(SubEventNames step, bool isPractice = false) => new PlayerTutorial { is_practice = isPractice ? 1 : -1 }.SendEvent(step);
+    /// <param name="fill">What only this one tells.</param>
+    public static void Lesson(SubEventNames step, Action<PlayerTutorial>? fill = null)
+    {
+        var (lessons, told) = (TutorialV2Controller.Instance, TutorialV2Controller.tutorialData);
+        var row = new PlayerTutorial { team_name = Me.Username, ftue_stage = Me.FtueProgress, ftue_tutorial_complete = "0", tutorial_v = lessons.tutorialVersion.ToString() };
+        // Who taught whom is only of interest in the first lessons.
+        if (Me.FtueProgress is TutorialV2Controller.SquadNamed or TutorialV2Controller.BattingDone)
+        {
+            row.bat_character = Legends.Get(told.TutorialBattingTeam[0]).mCharacterName;
+            if (lessons.IsBattingTutorialOn) row.ball_character = Legends.Get(told.BatiingTutorialBowler).mCharacterName;
+            else if (lessons.IsBowlingTutorial) row.ball_character = Legends.Get(told.BowlingTutorialBowler).mCharacterName;
+        }
+        fill?.Invoke(row);
+        row.SendEvent(step);
+    }
 }

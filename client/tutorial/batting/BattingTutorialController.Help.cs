@@ -61,6 +61,7 @@ public sealed partial class BattingTutorialController
     public void OnCrosshairJoystickTouch()
     {
         coach.StopHand();
+        records.Note(lesson, "holding_cross_hair");
         Tell(CourseMoment.Touched);
         if (Now.Hand == CoachHand.Drag && Now.Stands) ShowHandAnim(CoachHand.Drag);
     }
@@ -78,6 +79,7 @@ public sealed partial class BattingTutorialController
     public bool TakesRelease()
     {
         var step = Now;
+        records.Note(lesson, "cross_hair_release");
         var isEarly = mSceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerAboutToThrowBall;
         if (Tell(IsSwipe ? CourseMoment.Swiped : CourseMoment.LetGo)) return !step.Plays;
         if (step.IsFixed && !step.Plays) return true;
@@ -95,6 +97,8 @@ public sealed partial class BattingTutorialController
     public void OnShot(BatsmanOutput output, bool isOff, bool wasScopeUsed)
     {
         hasHit = output.IsHit() && (!IsSwipe || wasScopeUsed);
+        records.Stroke(output, mCrosshairAccuracyPercentage, isOff, wasScopeUsed);
+        records.Note(lesson, "red_dot_disapper_time");
         if (hasHit)
         {
             mFailCounter = 0;
@@ -174,7 +178,7 @@ public sealed partial class BattingTutorialController
     private void ShowAutoVideoAssist()
     {
         film.OrNull()?.Destroy();
-        isBallWaiting = true;
+        isBallWaiting = records.HasSeenFilm = true;
         film = new InGameMiniVideo(coach.Object, stage => new StrokeFilm(stage, IsSwipe), () => Watch(true), () => Watch(false));
     }
 

@@ -1,4 +1,3 @@
-using Quorvale.Analytics;
 using Quorvale.Engine;
 using static Quorvale.BattingTutorialController.BattingTutorialStep;
 
@@ -18,6 +17,8 @@ public sealed partial class BattingTutorialController : Component
     private TutorialV2 coach = null!;
     private BattingTutorialStep mPrevBattingTutorialStep;
     private readonly HashSet<BattingTutorialStep> known = [];
+    private readonly LessonRecords records = new();
+    private int lesson = 1;
     private bool mBowlerRunnerUpAllow, hasHit, isBallThere, isAgain;
 
     public BattingTutorialStep mCurrentBattingTutorialStep { get; private set; }
@@ -64,9 +65,10 @@ public sealed partial class BattingTutorialController : Component
         if (step == mCurrentBattingTutorialStep && !aIsForceFully) return;
         (mPrevBattingTutorialStep, mCurrentBattingTutorialStep, Now) = (mCurrentBattingTutorialStep, step, BattingCourse.Instance[step]);
         isAgain = !known.Add(step);
-        if (Now.Record is { } record) AnalyticsDetail.Lesson(record);
+        records.Enter(Now);
         if (Now.Lesson > 0)
         {
+            lesson = Now.Lesson;
             Preferences.Set(Reached, step.ToString());
             coach.ShowLesson(Now.Lesson, Outline.Lessons);
         }

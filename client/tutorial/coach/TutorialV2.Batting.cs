@@ -1,3 +1,4 @@
+using Quorvale.Analytics;
 using Quorvale.Engine;
 using static Quorvale.BattingTutotialV2Steps;
 
@@ -20,7 +21,11 @@ public sealed partial class TutorialV2
     private void ActivateBattingTutorial()
     {
         if (!Controller.TutorialActive) return;
-        if (Step == PreInGameTutorial) Say("<b>WELCOME TO QUORVALE CRICKET!</b>", AskForName);
+        if (Step == PreInGameTutorial)
+        {
+            AnalyticsDetail.Lesson(SubEventNames.tutorial_start);
+            Say("<b>WELCOME TO QUORVALE CRICKET!</b>", AskForName);
+        }
         else if (Step == off) StartBattingTutorial();
     }
 
@@ -29,6 +34,7 @@ public sealed partial class TutorialV2
 
     private void OnSquadNameUpdated(string name)
     {
+        AnalyticsDetail.Lesson(SubEventNames.tutorial_team_name);
         Match.mGamePlayUIController.hudDisplayScore.SetUserDetails();
         _ = Controller.UpdateFtue(TutorialV2Controller.SquadNamed, () =>
         {

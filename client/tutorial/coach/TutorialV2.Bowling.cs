@@ -47,6 +47,7 @@ public sealed partial class TutorialV2
             Match.Marker.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
             return true;
         }
+        if (Controller.IsBowlingTutorial && pitchMarkerTutorial != null) Record(SubEventNames.first_bowling_pitch_marker_drag, SubEventNames.second_bowling_pitch_marker_drag);
         return Controller.IsBowlingTutorial ? markerPresses[BowlingStep]?.Invoke() ?? false
             : false;
     }
@@ -62,6 +63,7 @@ public sealed partial class TutorialV2
         {
             case off:
                 BowlingStep = StartTutorial;
+                AnalyticsDetail.Lesson(SubEventNames.bowling_intro_start);
                 bowlingActions[StartTutorial]?.Invoke();
                 this.After(1, () => Say("Now, let's learn how to bowl.", () => markerPresses[StartTutorial]?.Invoke()));
                 break;
@@ -107,6 +109,7 @@ public sealed partial class TutorialV2
 
     private void TeachMarker(int ball)
     {
+        Record(SubEventNames.first_bowling_pitch_marker, SubEventNames.second_bowling_pitch_marker);
         HideTarget();
         pitchMarkerTutorial = new SceneObject("Pitch target", Match.Object).Add<PitchTarget>(target => target.Place = Data.PitchMarkerTutorialPose[ball]);
         Match.Marker.PlaceMarker(0, MarkerRest);
@@ -171,8 +174,21 @@ public sealed partial class TutorialV2
         hand.Show(ControlNamed("bowling ball"), Hand_Drag, new Vector2(0, -140));
     }
 
+    private void OnSuccessHoldNDragBall()
+    {
+        hand.StopAnim();
+        Record(SubEventNames.first_bowling_meter_pull, SubEventNames.second_bowling_meter_pull);
+    }
+
+    /// <summary>The third ball, where there is one, is written down as nothing new.</summary>
+    private void Record(SubEventNames first, SubEventNames second, int release = -1)
+    {
+        if (BowlingStep != PlayThirdBall) AnalyticsDetail.Lesson(BowlingStep == PlaySecondBall ? second : first, row => row.bowling_release = release);
+    }
+
     private void OnSuccessReleaseTheBall(int speedStatus)
     {
+        Record(SubEventNames.first_bowling_meter_release, SubEventNames.second_bowling_meter_release, speedStatus);
         Dialogue.ShowTick();
         Dialogue.HideDialougeBoxNew();
         hand.StopAnim();
@@ -208,6 +224,7 @@ public sealed partial class TutorialV2
 
     private void BowlingTutorialEnd()
     {
+        AnalyticsDetail.Lesson(SubEventNames.bowling_complete);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.TutorialCompleteSfx);
         Match.Lesson.ShowBowlingWicketCelebration();
         this.After(2.5f, () =>

@@ -35,7 +35,7 @@ public sealed partial class TutorialV2
         bowling.OnSuccessSetPitchMarker += OnSuccessSetPitchMarker;
         bowling.OnSuccessSetPitchMarkerPlaySecondBall += OnSuccessSetPitchMarkerPlayBall;
         bowling.OnSuccessSetPitchMarkerPlayThirdBall += OnSuccessSetPitchMarkerPlayBall;
-        bowling.OnSuccessHoldNDragBall += hand.StopAnim;
+        bowling.OnSuccessHoldNDragBall += OnSuccessHoldNDragBall;
         bowling.OnSuccessReleaseTheBall += OnSuccessReleaseTheBall;
         bowling.StopHandAnimV2 += hand.StopAnim;
         bowling.LearnToUseBowlingAbility += LearnToUseBowlingAbility;
@@ -74,7 +74,7 @@ public sealed partial class TutorialV2
         bowling.OnSuccessSetPitchMarker -= OnSuccessSetPitchMarker;
         bowling.OnSuccessSetPitchMarkerPlaySecondBall -= OnSuccessSetPitchMarkerPlayBall;
         bowling.OnSuccessSetPitchMarkerPlayThirdBall -= OnSuccessSetPitchMarkerPlayBall;
-        bowling.OnSuccessHoldNDragBall -= hand.StopAnim;
+        bowling.OnSuccessHoldNDragBall -= OnSuccessHoldNDragBall;
         bowling.OnSuccessReleaseTheBall -= OnSuccessReleaseTheBall;
         bowling.StopHandAnimV2 -= hand.StopAnim;
         bowling.LearnToUseBowlingAbility -= LearnToUseBowlingAbility;

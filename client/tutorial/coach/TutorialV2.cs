@@ -129,6 +129,7 @@ public sealed partial class TutorialV2 : Component
         question.Open("SKIP TRAINING?", "Your coach is always there for you: you find him in the settings.", () =>
         {
             match?.Hold(false);
+            AnalyticsDetail.Lesson(Analytics.SubEventNames.tutorial_step_skip);
             Controller.SkipTutorial();
             Signals.Get<GamePlayRunningSignals>().Dispatch(1);
         }, () => match?.Hold(false));

@@ -1,3 +1,4 @@
+using Quorvale.Analytics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -106,11 +107,29 @@ public sealed class LobbyGuide : Component
     private void Show(string text, Widget control)
     {
         (shown, said) = (control, text);
+        Record();
         light.Show(control);
         // Never over what he is to press.
         words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(150, 1240, 262);
         words.MakeBotPanelOn(text);
         hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);
+    }
+
+    private readonly HashSet<SubEventNames> written = [];
+
+    /// <summary>How far he has come with his first kit, each stretch once.</summary>
+    private void Record()
+    {
+        var kit = Enumerable.Range(0, UserSession.KitSlots).Select(Me.GetChest).FirstOrDefault(static each => each != null);
+        var now = Me.FtueProgress switch
+        {
+            TutorialV2Controller.KitEarned when Find("START") != null => SubEventNames.tutorial_player_opens_chest_popup,
+            TutorialV2Controller.KitEarned when kit?.StartTime > 0 => SubEventNames.tutorial_player_starts_unlocking_chest,
+            TutorialV2Controller.KitEarned => SubEventNames.tutorial_player_enters_lobby,
+            TutorialV2Controller.KitOpened => SubEventNames.tutorial_player_opens_chest_after_timer_complete,
+            _ => SubEventNames.tutorial_end,
+        };
+        if (written.Add(now)) AnalyticsDetail.Lesson(now);
     }
 
     private void Hide()
