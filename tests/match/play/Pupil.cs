@@ -52,7 +52,7 @@ public sealed class Pupil : GameSystem
             if (Match == null && game.Reaches(key)) { Tap(game.See(key)); return; }
         if (Game.All<Spotlight>().FirstOrDefault(static each => each.IsActive)?.Lit is { } lit) { Tap(lit); return; }
         if (Match is not { } match || match.mCurrentGameState != GameState.eGamePlayRunning) return;
-        if (said.Contains("ABILITY") && Hand.Find("ability offer").IsActive) Tap(Hand.Find("ability offer"));
+        if (said.Contains("ABILITY") && Game.All<AbilityOffer>().FirstOrDefault(static each => each.IsActive) is { } offer) Tap(offer);
         else if (match.IsBatting) Bat(said);
         else if (match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) Bowl(said);
     }
