@@ -309,9 +309,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             coinsBefore, trophiesBefore, LegendRecords.SetMyStarBatsman(ours.batsmanStats), LegendRecords.SetMyStarBowler(ours.bowlerStats)), match.scoreboard.Verdict!.Value, ours, theirs);
     }
 
-    private static bool IsFirstMatchDue => Me.MatchPlayed == 0 && Me.FtueProgress >= TutorialV2Controller.LessonsOver;
+    private static bool IsFirstMatchDue => IsFriendlyDue && Me.FtueProgress >= TutorialV2Controller.LessonsOver;
 
-    /// <summary>Whoever knows enough and has not played yet goes from his practice straight into his first match.</summary>
+    /// <summary>Whoever knows enough and has not played yet goes from his practice straight into his first match, as long as it is for nothing.</summary>
     private static void LeaveLesson() => Signals.Get<GamePlayRunningSignals>().Dispatch(IsFirstMatchDue ? 2 : 1);
 
     private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)

@@ -55,6 +55,16 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         Sounds?.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdCheerVictory);
     }
 
+    /// <summary>Wherever his joy has carried him: for the last picture he stands before the pitch.</summary>
+    public void CallBowlerForPicture()
+    {
+        var bowler = mFielderManager.mCurrentBowler!.mMyFielder;
+        bowler.StopFielderRunning();
+        bowler.ResetFielderAfterFinishAnimation();
+        (bowler.Position, bowler.Object.Euler) = (new Vector3(0, 0, 4), new Vector3(0, 180, 0));
+        CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
+    }
+
     /// <summary>The coach decides when the ball is bowled. Without him it comes after the usual time.</summary>
     public bool WaitForCoach()
     {

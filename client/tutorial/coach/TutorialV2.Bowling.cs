@@ -229,6 +229,7 @@ public sealed partial class TutorialV2
         Match.Lesson.ShowBowlingWicketCelebration();
         this.After(2.5f, () =>
         {
+            Match.Lesson.CallBowlerForPicture();
             ShowHero(Match.CurrentBowler);
             BowlingStep = TutorialEnd;
             topHud.SetActive(false);

@@ -152,7 +152,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     public void UniCamStatic(Vector3 pose, Vector3 eulers)
     {
         UniCamOnOff(true);
-        uniCam.target = null;
+        (uniCam.target, uniCam.Creeps) = (null, false);
         uniCam.PlaceAt(pose, eulers);
     }
 
