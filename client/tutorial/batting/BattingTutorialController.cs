@@ -93,7 +93,8 @@ public sealed partial class BattingTutorialController : Component
         // Whoever has failed sees the next ball slower.
         var slows = Now.Slows || mFailCounter > 0 && Now.Bowls != null;
         mSceneManager.Lesson.mIsTimingAssistOn = slows;
-        if (!slows) mSceneManager.UpdateGameTime(Now.Stands ? 0 : 1);
+        // What stood still while he read goes on; only a ball that is slowed down now stays slow.
+        if (!slows || !mSceneManager.Lesson.isTimeHeld) mSceneManager.UpdateGameTime(Now.Stands ? 0 : 1);
         mBattingControllerOptionC.DoAfterTutorialStepChange(Now);
         Speak();
         if (Now.TakesBallBack)

@@ -72,7 +72,8 @@ public sealed partial class BattingControllerOptionC
         SetAutolockBtnState(!match.IsTutorial && Preferences.GetInt(Chosen) == 1, isForced: true);
         autoAim.SetActive(!match.IsTutorial);
 
-        timing = new TimingBar(Object) { Place = Place.Top(match.IsTutorial ? 240 : TimingBar.UnderScore) };
+        // Below the coach's words it leaves the ground's own board free.
+        timing = new TimingBar(Object) { Place = match.IsTutorial ? Place.Top(240, 430, 30) : Place.Top(TimingBar.UnderScore) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();
