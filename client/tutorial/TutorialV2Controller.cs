@@ -151,9 +151,6 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     public Task UpdateFtue(int progress, Action? action) => UpdateFtueAsync(progress, action, 4);
     public Task UpdateFtueSquad(int progress, Action? action) => UpdateFtueAsync(progress, action, LastStep);
 
-    /// <summary>Whether the player still has to read the rules.</summary>
-    public static bool GetRulePopUpStatus() => !Preferences.Has(Constants.PlayerPrefNames.RulePopUP);
-
     public static void SetRulePopUpStatus(bool done)
     {
         if (done) Preferences.Set(Constants.PlayerPrefNames.RulePopUP, "1");

@@ -152,7 +152,7 @@ public sealed partial class SettingWindowV2
         var row = Line(title, text).Controls;
         var value = new Label(row, "", Style.Label) { Size = new(80, 40) };
         var slider = new Slider(row) { Most = 100, Step = 1, Value = Settings.GetValue<float>(item, tab), Size = new(460, 30), Name = $"{tab} {item}" };
-        new Button(row, "RESET", () => slider.Value = Settings.GetDefaultValue<float>(item, tab), Role.Plain) { Size = new(150, 70), Style = Style.Tag };
+        var reset = new Button(row, "RESET", () => slider.Value = Settings.GetDefaultValue<float>(item, tab), Role.Plain) { Size = new(150, 70), Style = Style.Tag };
         slider.ValueChanged += Write;
         Tell(slider.Value);
 
@@ -160,9 +160,14 @@ public sealed partial class SettingWindowV2
         {
             Settings.SetValue(item, tab, now);
             Tell(now);
+            if (tab == SettingTabs.Sound) LetHear(item);
         }
 
-        void Tell(float now) => value.Text = now.ToString("0.#", CultureInfo.InvariantCulture);
+        void Tell(float now)
+        {
+            value.Text = now.ToString("0.#", CultureInfo.InvariantCulture);
+            reset.IsEnabled = now != Settings.GetDefaultValue<float>(item, tab);
+        }
     }
 
     private void Buttons(string title, string text, params ReadOnlySpan<(string Name, Action Clicked)> buttons)

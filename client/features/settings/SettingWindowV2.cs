@@ -15,6 +15,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private const float SecondsToRestart = 2;
 
     private SettingTabs current = SettingTabs.None;
+    private Tween? sample;
 
     private static SettingData Settings => SettingData.Instance;
 
@@ -87,6 +88,17 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
                 AppService.Instance.Restart();
             }).InRealTime();
         });
+    }
+
+    /// <summary>How loud it is now, once the hand rests. Music plays anyway.</summary>
+    private void LetHear(int item)
+    {
+        sample?.Cancel();
+        sample = item == 0 ? null : Root.After(0.2f, () =>
+        {
+            if (item == 1) SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PossetiveUIFeedBack);
+            else SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_Welcome_Quorvale);
+        }).InRealTime();
     }
 
     /// <summary>What the switch is about.</summary>

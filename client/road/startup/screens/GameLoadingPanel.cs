@@ -8,7 +8,11 @@ public sealed partial class GameLoadingPanel : AWindowController
     /// <summary>Steps that the bar has room for. A start has fewer, and fills the rest at its end.</summary>
     private const int Steps = 56;
 
-    private int steps;
+    /// <summary>Seconds for which one can read a tip.</summary>
+    private const float Reading = 4;
+
+    private int steps, shownTip;
+    private double nextTip;
     private Action? onYes, onNo;
 
     protected override void OnPropertiesSet() => Restart();
@@ -20,7 +24,14 @@ public sealed partial class GameLoadingPanel : AWindowController
         progress.Value = 0;
         ShowShare(0);
         errorPopup.SetActive(false);
-        tip.Text = Game.Current.Chance.Pick(Tips);
+        (shownTip, nextTip) = (Game.Current.Chance.Int(Tips.Length), 0);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.RealNow < nextTip) return;
+        nextTip = Time.RealNow + Reading;
+        tip.Text = Tips[shownTip++ % Tips.Length];
     }
 
     public void IncrementProgress()
