@@ -17,7 +17,7 @@ public sealed class OneBall : TestScene
 
     private static readonly Dictionary<string, Func<BallRecord, bool>> Kinds = new()
     {
-        ["six"] = static ball => ball.Result == BallResult.eSix,
+        ["six"] = static ball => ball.Result == BallResult.eSix || ball.Runs >= 6,
         ["four"] = static ball => ball.Result == BallResult.eFour,
         ["single"] = static ball => ball.Ran == 1 && !ball.Out,
         ["two"] = static ball => ball.Ran == 2 && !ball.Out,

@@ -91,6 +91,7 @@ public sealed partial class UniCamController
         {
             var step = aside.Float(Table.BlockAngle.X, Table.BlockAngle.Y) * (aside.Int(2) == 0 ? 1 : -1);
             second.Euler = new Vector3(0, second.Euler.Y + step, 0);
+            follow = FollowWhat.Nothing;
             Frame(Table.Throw, second);
             uniCam.InstantUpdateFollowCam();
         }
@@ -139,9 +140,11 @@ public sealed partial class UniCamController
     private void LookAlongCrease(Vector3 stumps, float thrownFrom)
     {
         // From where the throw comes one sees the face of whoever waits for it; a little aside, for the ball comes there, too.
-        const float away = 6.2f, aside = 2.4f, beforeStumps = 1.5f;
+        const float away = 6.6f, aside = 1.7f, beforeStumps = 1.5f;
         var crease = stumps with { Z = stumps.Z - MathF.Sign(stumps.Z) * beforeStumps, Y = 0.95f };
-        follow = FollowWhat.Nothing;
+        follow = FollowWhat.Crease;
+        // Whoever runs through this picture belongs to it.
+        sight.End();
         pivot.SetParent(Object);
         pivot.Position = crease;
         uniCam.PlaceAt(crease + new Vector3(thrownFrom > 0 ? away : -away, 0.35f, -MathF.Sign(stumps.Z) * aside), Vector3.Zero);
@@ -165,18 +168,19 @@ public sealed partial class UniCamController
     private IEnumerable<Wait> WatchThrow(Vector3 stumps)
     {
         var thrownFrom = BallAt.X;
-        var isAtCrease = !sceneManager.IsOutdoor;
+        var (isLate, isAtCrease) = (!sceneManager.IsOutdoor, false);
         while (!IsBallOver)
         {
-            if (!isAtCrease && sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.Throw.SecondsLeft is > 0 and < LastStretch)
+            if (!isLate && sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.Throw.SecondsLeft is > 0 and < LastStretch)
             {
-                isAtCrease = true;
-                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps)) LookAlongCrease(stumps, thrownFrom);
+                isLate = true;
+                isAtCrease = sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps);
+                if (isAtCrease) LookAlongCrease(stumps, thrownFrom);
             }
             if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
             {
-                if (follow == FollowWhat.BallBySecond) SettleOnStumps(stumps);
-                else (follow, uniCam.target) = (FollowWhat.Nothing, null);
+                if (sceneManager.IsOutdoor && !isAtCrease) SettleOnStumps(stumps);
+                else uniCam.target = null;
                 yield break;
             }
             yield return Wait.NextFrame;

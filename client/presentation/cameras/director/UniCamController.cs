@@ -24,7 +24,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Orbit, Landing, Stumps }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Orbit, Landing, Stumps, Crease }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -206,7 +206,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     protected override void OnUpdate()
     {
         ball.Position = BallAt;
-        if (uniCam.cam.IsEnabled && hasHit) sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, sceneManager.mFielderManager.GetActiveFielder?.myCharacter);
+        if (uniCam.cam.IsEnabled && hasHit && follow != FollowWhat.Crease)
+            sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, sceneManager.mFielderManager.GetActiveFielder?.myCharacter);
         switch (follow)
         {
             case FollowWhat.Striker when sceneManager.mBatsmanManager.mStrikerBatsman != null:
