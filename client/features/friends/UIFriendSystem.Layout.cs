@@ -5,7 +5,8 @@ namespace Quorvale;
 public sealed partial class UIFriendSystem
 {
     private CaptainCard ownCard = null!;
-    private Label ownId = null!, friendsCount = null!, doorText = null!, code = null!, empty = null!;
+    private Label ownId = null!, friendsCount = null!, doorText = null!, code = null!;
+    private EmptyNote empty = null!;
     private TextInput idInput = null!;
     private Button addFriend = null!, door = null!, takeAll = null!, findSome = null!;
     private TabStrip tabs = null!;
@@ -43,8 +44,8 @@ public sealed partial class UIFriendSystem
             new Button(categories, "", () => SelectCategory(category), Role.Plain) { Size = new(330, 76), Style = Style.Label, Name = category.ToString() };
         scroll = new ScrollView(list);
         rows = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 130), Across = Lean.Stretch };
-        empty = new Label(list, "", Style.Heading, Colour.Quiet) { Place = Place.Centre(0, 40, 900), Wrap = true };
-        findSome = new Button(list, "FIND SOME", () => SelectCategory(Category.Suggested), Role.Secondary) { Place = Place.Centre(0, -70, 360, 104) };
+        empty = new EmptyNote(list, "friends", "") { Place = Place.Centre(0, 70) };
+        findSome = new Button(list, "FIND SOME", () => SelectCategory(Category.Suggested), Role.Secondary) { Place = Place.Centre(0, -130, 360, 104) };
         takeAll = new Button(list, "", () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
         question = new Question(Root);
         houseDoor = new HouseDoor(Root);

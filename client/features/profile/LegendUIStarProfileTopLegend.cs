@@ -14,7 +14,9 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     private readonly TopLegendScrollRectItem[] items = new TopLegendScrollRectItem[Places];
     private readonly BaseCharacterLoader stage;
     private readonly Panel card;
-    private readonly Label name, nobody;
+    private readonly Label name;
+    private readonly EmptyNote nobody;
+    private readonly Row list;
     private readonly Grid facts;
     private readonly HonourBadge[] honours = new HonourBadge[3];
 
@@ -22,7 +24,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     {
         Place = Place.Fill();
         var info = new InfoPop(this);
-        var list = new Row(this) { Place = Place.Top(0), Gap = 22 };
+        list = new Row(this) { Place = Place.Top(0), Gap = 22 };
         for (var i = 0; i < Places; i++) items[i] = new TopLegendScrollRectItem(list, i + 1, ItemSelected);
         stage = new BaseCharacterLoader(this, room) { Place = Place.Bottom(-30, 840, 720, -600) };
         card = new Panel(this) { Place = Place.Bottom(30, 1150, 620, 337) };
@@ -30,11 +32,12 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         facts = new Grid(card, 3) { Place = Place.Top(94), Cell = new(346, 108), Gap = new(16, 14) };
         var row = new Row(card) { Place = Place.Bottom(26), Gap = 16 };
         for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(row, info) { Size = new(346, 124) };
-        nobody = new Label(this, "LEGENDS EARN THEIR STARS IN MATCHES", Style.Heading, Colour.White) { Place = Place.Centre(0, -80), Outline = 6 };
+        nobody = new EmptyNote(this, "star", "LEGENDS EARN THEIR STARS IN MATCHES", "PLAY", static () => Doors.Open(UIController.UIWindowName.TourWindow), isOnRoom: true);
+        nobody.SetActive(false);
     }
 
     /// <param name="all">The most honoured ones first.</param>
-    public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all)
+    public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all, bool isMyProfile)
     {
         // The first batter and the first bowler with a star lead their kind.
         var leaders = all.Where(static each => each.Record.StarsEarned > 0).DistinctBy(static each => each.Legend.isbatsman).Select(static each => each.Legend).ToArray();
@@ -42,6 +45,9 @@ public sealed class LegendUIStarProfileTopLegend : Widget
             if (i < all.Length) items[i].SetData(all[i].Legend, all[i].Record, leaders.Contains(all[i].Legend));
             else items[i].SetData(null, null, showsStar: false);
         nobody.SetActive(all.Length == 0);
+        nobody.HasWay = isMyProfile;
+        list.SetActive(all.Length > 0);
+        stage.SetActive(all.Length > 0);
         card.SetActive(all.Length > 0);
         if (all.Length > 0) ItemSelected(items[0]);
         else Clear();

@@ -16,7 +16,7 @@ public sealed partial class UIProfile
     private LegendUIStarProfileTopLegend topLegends = null!;
     private Widget matchLog = null!;
     private Column matches = null!;
-    private Label noMatches = null!;
+    private EmptyNote noMatches = null!;
     private Button share = null!;
     private Question question = null!;
 
@@ -37,7 +37,7 @@ public sealed partial class UIProfile
         var pad = new Panel(page) { Place = Place.Top(4, 1500, 800) };
         var scroll = new ScrollView(pad) { Place = Place.Fill(16, 20, 16, 20) };
         matches = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 14), Across = Lean.Stretch };
-        noMatches = new Label(pad, "", Style.Heading, Colour.Quiet) { Place = Place.Centre() };
+        noMatches = new EmptyNote(pad, "bat", "", "PLAY", GoPlaying) { Text = "" };
         return pad;
     }
 }

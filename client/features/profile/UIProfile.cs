@@ -85,7 +85,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         if (pages[tab] == starPlayers) starPlayers.Show(all, IsMine);
         else
         {
-            topLegends.Show(all);
+            topLegends.Show(all, IsMine);
             AnalyticsDetail.MVPVisit(all.Take(10).Select(static each => each.Legend.id));
         }
     }
@@ -98,7 +98,10 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         foreach (var child in matches.Children.ToArray()) child.Destroy();
         foreach (var match in reply?.MatchHistory ?? []) new MatchDetail(matches).Init(match, mine);
         noMatches.Text = reply == null ? "PLEASE TRY AGAIN" : reply.MatchHistory.Count == 0 ? "NO MATCHES YET" : "";
+        noMatches.HasWay = mine && reply != null;
     }
+
+    private static void GoPlaying() => Doors.Open(UIController.UIWindowName.TourWindow);
 
     /// <summary>Nobody stands where nobody looks.</summary>
     private void ClearStages()

@@ -1,0 +1,32 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Stands where a list has nothing to show yet: a picture, a sentence, and where there is one, the way to fill it.</summary>
+public sealed class EmptyNote : Column
+{
+    private readonly Label text;
+    private readonly Button? way;
+
+    /// <param name="isOnRoom">Without a pad below it.</param>
+    public EmptyNote(SceneObject? parent, string pin, string text, string way = "", Action? go = null, bool isOnRoom = false) : base(parent, "nothing yet")
+    {
+        (Place, Gap, Across) = (Place.Centre(), 26, Lean.Middle);
+        new Icon(this, pin, 170);
+        this.text = new Label(this, text, Style.Title, isOnRoom ? Colour.White : Colour.Quiet) { Outline = isOnRoom ? 6 : 0 };
+        if (go != null) this.way = new Button(this, way, go, Role.Primary) { Size = new(360, 112) };
+    }
+
+    /// <summary>Nothing to say, nothing to see.</summary>
+    public string Text
+    {
+        set
+        {
+            text.Text = value;
+            SetActive(value != "");
+        }
+    }
+
+    /// <summary>Others look here, too, and cannot go his way.</summary>
+    public bool HasWay { set => way?.SetActive(value); }
+}
