@@ -142,7 +142,11 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     }
 
     public void OnFielderThrowBall() => Match.SetCurrentGamePlayState(GamePlayState.eFielderThrowBall);
-    public void OnFielderNotThrowBall() => EndOfBall.FinishOneBallLoop(1, 0.2f);
+    public void OnFielderNotThrowBall()
+    {
+        uniCamGroundEvents.OnFielderKeepsBall();
+        EndOfBall.FinishOneBallLoop(1, 0.2f);
+    }
 
     public void OnCatchCelebrateLeaveBall(Vector3 aForceDir)
     {

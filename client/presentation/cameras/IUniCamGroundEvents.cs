@@ -19,6 +19,10 @@ public interface IUniCamGroundEvents
     void OnFielderFieldTheBall(ThrowBallEnd throwBallEnd);
     void OnFielderThrow(ThrowBallEnd throwBallEnd);
     void OnFielderCatch();
+
+    /// <summary>There is nobody left to throw it to.</summary>
+    void OnFielderKeepsBall();
+
     void OnDroneUmpireState();
 
     /// <summary>A four or a six stands: the striker enjoys it.</summary>

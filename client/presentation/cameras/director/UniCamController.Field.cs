@@ -41,6 +41,12 @@ public sealed partial class UniCamController
         this.After(SecondsToFace, ShowHisFace);
     }
 
+    /// <summary>Now one looks at him, not at his back.</summary>
+    public void OnFielderKeepsBall()
+    {
+        if (Result is not (BallResult.eCatchOut or BallResult.eFour or BallResult.eSix)) ShowHisFace();
+    }
+
     private void ShowHisFace()
     {
         if (follow != FollowWhat.Fielder || !uniCam.cam.IsEnabled || sceneManager.mFielderManager.GetActiveFielder is not { } hero) return;

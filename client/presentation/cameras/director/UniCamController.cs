@@ -126,10 +126,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void OnCompleteRun(bool hud, Action? cb)
     {
-        var isOver = sceneManager.mCurrentGamePlayState == GamePlayState.eRelaxState;
-        uniCam.Creeps = sceneManager.mCameraController.Creeps = isOver;
-        // Whoever keeps the ball is looked at, not his back.
-        if (isOver) ShowHisFace();
+        uniCam.Creeps = sceneManager.mCameraController.Creeps = sceneManager.mCurrentGamePlayState == GamePlayState.eRelaxState;
         sceneManager.mGamePlayUIController.ShowTopHud(hud || cb == null, cb);
         switchCam.OnCompleteCycle();
     }
