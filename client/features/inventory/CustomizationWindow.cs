@@ -20,7 +20,7 @@ public sealed class CustomizationPanelProperties(int inventoryType = 0, int inve
 public sealed partial class CustomizationWindow : AWindowController<CustomizationPanelProperties>
 {
     private const int JerseyPage = 0, GearPage = 1, TauntPage = 2, EmojiPage = 3;
-    private const float EmojiAgain = 2.4f;
+    private const float EmojiAgain = 2.1f;
 
     private CharacterFixedData? legend;
     private InventoryItem? tried;

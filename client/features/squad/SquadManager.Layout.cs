@@ -40,7 +40,7 @@ public sealed partial class SquadManager
         // Over the tabs and the pavilion's name, beside the sorting.
         plate = new Panel(this) { Place = Place.AlongTop(100, -86, side, side + 310) };
         question = new Label(plate, "", Style.Label) { Place = Place.Fill(44, 0, 260, 0), Align = Align.Left };
-        new Button(plate, "CANCEL", Deselect, Role.Plain) { Place = Place.Right(18, 230, 76), Style = Style.Label, Name = "no" };
+        new Button(plate, "CANCEL", Deselect, Role.Plain) { Place = Place.Right(20, 230, 72, -6), Style = Style.Label, Name = "no" };
         plate.SetActive(false);
         air = new Widget(this, "air") { Place = Place.Fill(), TakesInput = false };
         driver = Add<Driver>(static each => each.IsEnabled = false);

@@ -28,7 +28,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>
 {
-    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, PieceLook = 1.3f, Landing = 0.55f, KeyTurn = 0.7f, Rage = 0.62f, Burst = 0.4f, PackScale = 0.78f;
+    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, PieceLook = 1.3f, Landing = 0.55f, KeyTurn = 0.7f, Rage = 0.62f, Burst = 0.4f, PackScale = 0.78f, PackRoom = 800;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -316,7 +316,11 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             bag.Land(Theme.Current[Role.Mango].Base, Theme.Current[Role.Sun].Light);
             party.After(Landing, () => bag.Shake(Rage, 0.8f));
             party.After(wait, bag.Open);
-            party.After(wait + 1, bag.HideAll);
+            party.After(wait + 1, () =>
+            {
+                bag.HideAll();
+                SpreadPack();
+            });
         }
         cardHolder.Place = leaving.Place = Place.Centre(Aside + 60, fromBag ? 130 : 50);
         for (var i = 0; i < pack.Inside.Count; i++)
@@ -327,6 +331,19 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             card.Tween(0.34f, t => card.At = Vector2.Lerp(new Vector2(0, -420), new Vector2(side * 256 * PackScale, 0), t)).With(Eases.CubicOut).After(wait + i * 0.1f);
         }
         party.After(wait + 0.5f, () => isThere = true);
+    }
+
+    /// <summary>With the bag gone, the boosters take its room.</summary>
+    private void SpreadPack()
+    {
+        var cards = cardHolder.Children;
+        var scale = Math.Clamp(PackRoom / (cards.Count * 256), PackScale, CardScale);
+        for (var i = 0; i < cards.Count; i++)
+        {
+            var card = (Widget)cards[i];
+            card.ScaleTo(scale, 0.3f).With(Eases.BackOut);
+            card.SlideTo(new Vector2((i - (cards.Count - 1) / 2f) * 256 * scale, 0), 0.3f).With(Eases.CubicOut);
+        }
     }
 
     private static Pressable CardOf(SceneObject parent, Gain gain, float delay = 0, Action? clicked = null)
