@@ -1,3 +1,4 @@
+using Quorvale.Engine;
 using static Quorvale.BowlingTutorialV2Steps;
 
 namespace Quorvale;
@@ -49,8 +50,7 @@ public sealed partial class BowlingControllerOptionF
         field.SetActive(marker);
         controls.SetActive(ball);
         flight.SetActive(ball);
-        hint.SetActive(false);
-        side.SetActive(false);
+        foreach (var extra in new Widget[] { hint, side, turns }) extra.SetActive(false);
     }
 
     /// <summary>How hard the ball was pulled: hardly, well, as far as it goes.</summary>
