@@ -20,6 +20,7 @@ public sealed partial class LobbyWindow : AWindowController
     {
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
         Message.Subscribe<MissionsChanged>(_ => CountMissions(), this);
+        Message.Subscribe<EventChanged>(_ => ShowEvent(), this);
         DataContainer.Instance.friendsData.ListsChanged += ShowFriends;
         DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriend;
     }
@@ -140,12 +141,20 @@ public sealed partial class LobbyWindow : AWindowController
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();
-        eventMode.Flag = EventIsOpen ? "" : $"AT {TrophyForEvents}";
+        ShowEvent();
         room.Flag = RoomDoor.IsOpen ? "" : $"AT {RoomDoor.Trophies}";
         ShowFriends();
         CountMissions();
         inventory.News = UserSession.NewItems.Count.ToString();
         squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
+    }
+
+    /// <summary>A prize that waits, or a last chance.</summary>
+    private void ShowEvent()
+    {
+        var now = EventAPIFetch.Instance;
+        var isLastDay = now.CurrentEvent is { } running && TimeUtils.GetTimeRemaining(running.EndTime / 1000) is { TotalDays: > 0 and < 1 };
+        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies}", Role.Slate) : now.PrizeWaits ? ("PRIZE", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 
     private void CountMissions() => missions.News = DataContainer.Instance.missionData.GetMissionCount.ToString();
@@ -158,9 +167,6 @@ public sealed partial class LobbyWindow : AWindowController
     }
 
     private void OnFriend(string userId) => ShowFriends();
-
-    private static int TrophyForEvents => DataContainer.Instance.GetConfigValue("event", "trophy", 0);
-    private static bool EventIsOpen => UserSession.Instance.MaxTrophy >= TrophyForEvents;
 
     /// <summary>Whether a gift waits, or how long it still takes. After seven days there are no more.</summary>
     private void ShowDailyReward()
@@ -196,8 +202,8 @@ public sealed partial class LobbyWindow : AWindowController
     }
     private static void OnClickEventModeBtn()
     {
-        if (EventIsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {TrophyForEvents} {{cup}}");
+        if (EventAPIFetch.IsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {EventAPIFetch.Trophies} {{cup}}");
     }
 
     private static void OnClickCustomRoom()

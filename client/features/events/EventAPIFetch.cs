@@ -20,6 +20,8 @@ public sealed class EventAPIFetch
 
     private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404, SecondsBeforeStart = 10;
 
+    private bool isKnown;
+
     public static EventAPIFetch Instance => Game.Service<EventAPIFetch>();
 
     /// <summary>Nothing in the pause between two events.</summary>
@@ -64,8 +66,13 @@ public sealed class EventAPIFetch
     /// <summary>Legends whom the event lends for gems.</summary>
     public IReadOnlyCollection<CharacterPurchaseOption>? CharactersPool => CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
 
-    /// <summary>What is known of the events is older than their end, or than the next one's start.</summary>
-    public bool IsOutdated => CurrentEvent is { } now ? IsPast(now.EndTime) : UpcomingEvent is { } next && IsPast(next.StartTime);
+    /// <summary>From these highest trophies on a player may take part.</summary>
+    public static int Trophies => DataContainer.Instance.GetConfigValue("event", "trophy", 0);
+
+    public static bool IsOpen => Me.MaxTrophy >= Trophies;
+
+    /// <summary>Nothing is known of the events yet, or it is older than their end, or than the next one's start.</summary>
+    public bool IsOutdated => !isKnown ? IsOpen : CurrentEvent is { } now ? IsPast(now.EndTime) : UpcomingEvent is { } next && IsPast(next.StartTime);
 
     public static bool IsCoins(string type) => type.Contains("coin", StringComparison.OrdinalIgnoreCase);
     public static bool CanPay(string type, int fee) => (IsCoins(type) ? Me.Coins : Me.Gems) >= fee;
@@ -77,6 +84,7 @@ public sealed class EventAPIFetch
     public async Task<bool> Fetch()
     {
         if (await Api.CurrentAndLastTopScorer(null) is not { } events) return false;
+        isKnown = true;
         var isSame = CurrentEvent?.Id == events.CurrentEvent?.Id;
         (CurrentEvent, LastEndedEvent, UpcomingEvent) = (events.CurrentEvent, events.LastEndedEvent, events.UpcomingEvent);
         if (!isSame) (Entry, Best) = (null, []);
