@@ -14,8 +14,8 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     /// <summary>So often in a match one may be a moment late.</summary>
     private const int MostMoments = 3;
 
-    /// <summary>Two honest games hardly ever see a ball differently. So often it is bowled again.</summary>
-    private const int MostQuarrels = 3;
+    /// <summary>Two honest games work out the same ball: in thousands they did not differ once. So often it is bowled again all the same.</summary>
+    private const int MostQuarrels = 1;
 
     /// <summary>Of what can come of a stroke: up to here bat and ball have met.</summary>
     private const int LastHit = 5;

@@ -392,12 +392,11 @@ public sealed class Realtime
     /// </summary>
     private void EndQuarrel(OnlineMatch match, MatchBook book)
     {
-        const string kind = "quarrels";
         const int certainly = 100, enough = 2;
         var doubts = match.Seats.ConvertAll(seat => server.Do(seat.Player, call =>
         {
-            var earlier = call.Store.Bytes(seat.Player, kind, "") is { } count ? BitConverter.ToInt32(count) : 0;
-            call.Store.Put(seat.Player, kind, "", BitConverter.GetBytes(earlier + 1));
+            var earlier = Doubts.Of(call, seat.Player);
+            Doubts.Add(call, seat.Player);
             return earlier + certainly * book.UntruthsOf(seat.Player);
         }));
         if (Math.Abs(doubts[0] - doubts[1]) < enough) Dissolve(match);
@@ -411,7 +410,11 @@ public sealed class Realtime
         server.Do("", call =>
         {
             foreach (var seat in match.Seats)
-                if (call.Find(seat.Player) is { } user) match.Results[seat.Player] = Settle(call, match, seat, user, by);
+            {
+                if (call.Find(seat.Player) is not { } user) continue;
+                match.Results[seat.Player] = Settle(call, match, seat, user, by);
+                if (by is not (WonBy.Surrender or WonBy.LostLine)) Doubts.Ease(call, seat.Player);
+            }
             if (match.IsPaid) RoomPrice.Settle(call, match.Seats[0].Player);
             return true;
         });

@@ -147,9 +147,27 @@ public sealed class MatchChannelTests
         using var backend = new TestBackend();
         var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
         var (wires, batter) = Toss(backend, players);
-        for (var ball = 0; ball < 4; ball++) Assert.False(Bowl(backend, wires, batter, isHit: true, BallResult.eSix, 60, BallResult.eSix, 6));
+        for (var ball = 0; ball < 2; ball++) Assert.False(Bowl(backend, wires, batter, isHit: true, BallResult.eSix, 60, BallResult.eSix, 6));
         Run(backend, wires, 20);
         Assert.Equal((450, 550), (players[batter].Profile.Currencies.Coins, players[1 - batter].Profile.Currencies.Coins));
+    }
+
+    /// <summary>Nobody knows who lies where two games see different balls. After some matches it shows.</summary>
+    [Fact]
+    public void WhoseMatchesAlwaysEndInAQuarrelLosesThem()
+    {
+        using var backend = new TestBackend();
+        var liar = backend.NewPlayer();
+        for (var match = 0; match < 3; match++)
+        {
+            var honest = backend.NewPlayer();
+            var (wires, batter) = Toss(backend, [liar, honest]);
+            for (var ball = 0; ball < 2; ball++) Assert.False(Bowl(backend, wires, batter, isHit: true, BallResult.eSix, 6, BallResult.eCatchOut, 0));
+            Run(backend, wires, 20);
+            Assert.Equal(match < 2 ? (500, 500) : (450, 550), (liar.Profile.Currencies.Coins, honest.Profile.Currencies.Coins));
+            foreach (var wire in wires) wire.Cut();
+            Run(backend, wires, 20);
+        }
     }
 
     /// <returns>Who has won the toss, and bats.</returns>

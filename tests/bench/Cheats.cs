@@ -24,7 +24,7 @@ internal static class Cheats
     private static string Meet(int seed)
     {
         using var network = new SimulatedNetwork(seed) { FrameSeconds = 1 / 20.0 };
-        var (changed, honest) = (new Rival(network, seed * 2) { Change = Strengthen }, new Rival(network, seed * 2 + 1));
+        var (changed, honest) = (new Rival(network, seed * 4) { Change = Strengthen }, new Rival(network, seed * 4 + 2));
         try
         {
             if (!network.AdvanceUntil(() => changed.IsOver && honest.IsOver, Longest)) return "never ended";

@@ -122,6 +122,7 @@ public sealed class Ball : MatchPart
         var result = mScoreManager.currentBallResult;
         // Only the batting side calls a wide, unless the ball was hit after all.
         if (IsBowling && mMayBeWideBall && result == BallResult.eNone && !((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) result = BallResult.eWideBall;
+        if (Shot.IsImpossible) result = BallResult.eBoldOut;
         var behind = mScoreManager.resurveInCaseOfNoBall;
         if (CarriedOver is { } carried && result == BallResult.eNoBall) behind = carried;
         else if (CarriedOver is { } over && !result.IsOut()) result = over;

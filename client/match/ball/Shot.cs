@@ -222,6 +222,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         UpdateBatsmanOutput(aIsOutOfScope: !meets);
         if (!CurrentBatsmanOutput.IsHit())
         {
+            IsImpossible = true;
             Log.Warn($"The other device tells of a hit that is none: {CurrentBatsmanOutput}.");
             told.finalBatsmanOutput = (int)CurrentBatsmanOutput;
             ShotSearch.mPerfectDataIndex = ShotSearch.NoPoint;
@@ -235,6 +236,9 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         CurrentBatsmanOutput = mBatsmanOutpAfterHit;
         return true;
     }
+
+    /// <summary>The other device has told of a stroke that nobody can play: for this one its batter is out, whatever comes of the ball.</summary>
+    public bool IsImpossible { get; set; }
 
     /// <summary>A part of the control that leads to this edge of the bat.</summary>
     private int EdgeZoneOf(BatsmanOutput told) => told switch

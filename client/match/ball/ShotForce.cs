@@ -167,6 +167,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         LoftedShot = Vector3.DistanceSquared(told.finalVelocity, high) < Vector3.DistanceSquared(told.finalVelocity, flat);
         var own = LoftedShot ? high : flat;
         if (Vector3.Distance(told.finalVelocity, own) <= SameStroke * own.Length()) return told.finalVelocity;
+        Shot.IsImpossible = true;
         Log.Warn($"The other device tells of a stroke of {(Vector3)told.finalVelocity}, but it comes to {own}.");
         return own;
     }
