@@ -19,7 +19,8 @@ public static class ScratchFolder
         foreach (var left in Directory.EnumerateDirectories(Path.GetTempPath(), Prefix + "*"))
             if (!int.TryParse(Path.GetFileName(left)[Prefix.Length..], out var owner) || !Runs(owner)) Remove(left);
         var folder = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), Prefix + Environment.ProcessId)).FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Remove(folder);
+        // A busy disk keeps nobody waiting: what is left goes when the next program begins.
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Task.Run(() => Remove(folder)).Wait(TimeSpan.FromSeconds(5));
         return folder;
     }
 

@@ -21,14 +21,16 @@ public sealed class SettingRow : PaintedWidget
     public Row Controls { get; }
     public override string Caption => title;
     protected override float Margin => 4;
-    protected override object? Appearance => (title, text, pin);
+    protected override object? Appearance => (title, text, pin, (int)Controls.Width);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
         var left = box.Left + (pin == "" ? 32 : 124);
         if (pin != "") pen.Pin(pin, box.Left + 66, box.MidY, 64);
-        pen.Text(title, left, box.MidY - 18, Style.Label, pen.Ink, max: 560);
-        pen.Text(text, left, box.MidY + 22, Style.Note, pen.Theme[Colour.Quiet], max: 560);
+        // As far as what sets it leaves room.
+        var free = box.Right - Controls.Width - 48 - left;
+        pen.Text(title, left, box.MidY - 18, Style.Label, pen.Ink, max: free);
+        pen.Text(text, left, box.MidY + 22, Style.Note, pen.Theme[Colour.Quiet], max: free);
     }
 }
