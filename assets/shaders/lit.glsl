@@ -14,7 +14,8 @@ vec4 paint() {
     vec3 colour = tint.rgb, n = normalize(normal);
     float gloss = tint.a;
     wear(colour, n, gloss);
-    vec3 light = shine(colour, n, gloss);
+    // Eyes have their glints painted in: any other gleam would make them grey.
+    vec3 light = matter == Eyes ? plainLight(colour, n, openness) : shine(colour, n, gloss);
     if (matter == Skin) light += blood(colour, n);
     float thick;
     if (matter == Hair) light += sheen(colour, n, strands(onHead(), thick));

@@ -4,7 +4,7 @@ flat in int matter;
 uniform float soil;           // on the knees and the front of those who have dived
 uniform vec4 weave;           // the shirt's second colour, and which pattern it makes
 
-const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5, Lamps = 6, Hair = 7, Curls = 8;
+const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5, Lamps = 6, Hair = 7, Curls = 8, Eyes = 9;
 
 // Turns a surface as if it were higher here and lower there.
 vec3 bumped(vec3 n, float height) {

@@ -60,7 +60,8 @@ flat out int matter;
 #if defined(PLAIN) && defined(SKINNED)
 // Figures are what one looks at: also where light is only reckoned at the corners they have warm cheeks, a rim and a gleam.
 vec3 alive(vec3 colour, vec3 n, float gloss) {
-    const int Skin = 3;
+    const int Skin = 3, Eyes = 9;
+    if (int(style.z + 0.5) == Eyes) return plainLight(colour, n, openness);
     if (int(style.z + 0.5) == Skin && textureAt.y > -0.2) {
         vec2 cheek = vec2(abs(at.x) * 0.82 - 0.090, textureAt.y + 0.046) / vec2(0.036, 0.030), nose = vec2(at.x * 0.82, textureAt.y + 0.038) / vec2(0.026, 0.022);
         colour *= mix(vec3(1.0), vec3(1.02, 0.66, 0.60), smoothstep(0.02, 0.09, textureAt.x) * (0.55 * exp(-dot(cheek, cheek)) + 0.45 * exp(-dot(nose, nose))));

@@ -2,11 +2,12 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The living stage of the menus. SHOW says what stands there: a legend's id, new:ID, a taunt's film, gear_bat_... or gear_ball_...; SAVE=FILE.png films it.</summary>
+/// <summary>The living stage of the menus. SHOW says what stands there: a legend's id, new:ID, a taunt's film, gear_bat_... or gear_ball_...; SAVE=FILE.png films it, QUALITY=High says how finely it is drawn.</summary>
 public sealed class StageScene : TestScene
 {
     public override void Build()
     {
+        if (Enum.TryParse<Quality>(Environment.GetEnvironmentVariable("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
         var canvas = new Canvas("stage");
         var room = new Room(canvas) { Light = 0.3f };
         var stage = new BaseCharacterLoader(canvas, room) { Place = Place.Left(-60, 1180, 1080) };

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>The legends' own files: whatever somebody wears is there, from near and from afar.</summary>
+public sealed class LegendModelTests : IDisposable
+{
+    private static readonly string[] Worn = ["Body", "Head", "Number", "Arms", "Hands", "Cap", "Helmet", "Gloves", "Pads"];
+
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Every_legend_has_all_that_he_can_wear()
+    {
+        var extras = Tables.Get<OutfitEntry[]>("outfits").SelectMany(static outfit => outfit.With ?? []).Distinct().ToArray();
+        foreach (var legend in Tables.Get<LegendEntry[]>("legends"))
+        {
+            var name = legend.Name.ToLowerInvariant();
+            var (near, far) = (Assets.Get<Model>(name)!, Assets.Get<Model>(name + "_far")!);
+            var parts = near.Parts.Select(static part => part.Name).ToHashSet();
+            // Nobody wears sunglasses over his glasses.
+            var missing = Worn.Concat(extras.Where(extra => extra != "Shades" || !legend.Look.Glasses)).Where(part => !parts.Contains(part));
+            Assert.True(!missing.Any(), $"{name} has no {string.Join(", ", missing)}.");
+            Assert.Equal(near.Skeleton.Bones.Select(static bone => bone.Name), far.Skeleton.Bones.Select(static bone => bone.Name));
+        }
+    }
+
+    [Fact]
+    public void Every_point_hangs_on_bones_that_carry_all_of_it_and_looks_outwards()
+    {
+        var model = Assets.Get<Model>("arjun")!;
+        foreach (var surface in model.Parts.SelectMany(static part => part.Surfaces))
+        {
+            Assert.All(surface.Weights!, static weights => Assert.Equal(1, Vector4.Dot(weights, Vector4.One), 0.01f));
+            Assert.All(surface.Bones!, bones => Assert.InRange(bones.X, 0, model.Skeleton.Bones.Count - 1));
+            Assert.All(surface.Corners, corner => Assert.InRange(corner, 0, surface.Points.Length - 1));
+        }
+        // The game's left-handed space: the right hand is at +x, the nose at +z.
+        Assert.True(model.Skeleton.RestInModel[model.Skeleton.Find("Hand.R")].Position.X > 0.2f);
+        var head = model.Parts.First(static part => part.Name == "Head").Surfaces.SelectMany(static surface => surface.Points).ToArray();
+        Assert.True(head.Max(static point => point.Z) > -head.Min(static point => point.Z));
+    }
+}
