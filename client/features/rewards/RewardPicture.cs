@@ -40,7 +40,8 @@ public sealed class RewardPicture : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Mown(box, pen.Theme.Radius.M, pen.Theme[rarity], 0.45f, 14);
-        pen.Figure(picture, box.MidX, box.Bottom - 36, box.Height - 44);
-        pen.Text(text, box.MidX, box.Bottom - 20, Style.Tag, SKColors.White, Align.Centre, box.Width - 12, stroke: 4);
+        var rows = RewardTile.RowsOf(text, box);
+        pen.Figure(picture, box.MidX, box.Bottom - 12 - 24 * rows.Length, box.Height - 20 - 24 * rows.Length);
+        RewardTile.WriteName(pen, box, rows, SKColors.White, 4);
     }
 }

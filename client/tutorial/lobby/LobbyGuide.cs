@@ -83,7 +83,7 @@ public sealed class LobbyGuide : Component
             Save(TutorialV2Controller.LessonsOver);
             return default;
         }
-        if (UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow) return ("Upgrades cost coins, and your academy learns from them:\nits fielders get better. <color=#1e5dc5>Upgrade now!</color>", Find("upgrade"));
+        if (UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow) return ("An upgrade costs coins, and your fielders\nlearn from it, too. <color=#1e5dc5>Upgrade now!</color>", Find("upgrade"));
         if (UIFrame.Instance?.GetCurrentWindow() is not SquadWindow) return ("Visit my squad to upgrade\n<color=#1e5dc5>your legend</color>", Find("SQUAD"));
         if (Find("UPGRADE") is { } option) return ("Now tap on the <color=#1e5dc5>upgrade button.</color>", option);
         return ($"{ready.mCharacterName} is ready for an upgrade.\n<color=#1e5dc5>Tap to select the card.</color>", Game.All<PlayerCard>().FirstOrDefault(card => card.Legend == ready));

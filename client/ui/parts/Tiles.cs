@@ -211,13 +211,20 @@ public sealed class RewardTile : PaintedWidget
     {
         if (rarity is not { } role) pen.Panel(box, PanelKind.Well);
         else pen.Mown(box, pen.Theme.Radius.M, pen.Theme[role], 0.45f, 14);
-        // A name that is too long for a line has two.
-        var rows = TextBlock.Lay(amount, Style.Tag).Width > box.Width - 12 ? amount.Split(' ', 2) : [amount];
+        var rows = RowsOf(amount, box);
         var height = amount.Length == 0 ? box.Height : box.Height - 10 - 24 * rows.Length;
         pen.Pin(pin, box.MidX, box.Top + height / 2 + 3, Math.Min(box.Width, height) * (amount.Length == 0 ? 0.74f : 0.86f));
         if (amount.Length == 0) return;
-        for (var i = 0; i < rows.Length; i++)
-            pen.Text(rows[i], box.MidX, box.Bottom - 22 - 24 * (rows.Length - 1 - i), Style.Tag, rarity is null ? pen.Ink : SKColors.White, Align.Centre, box.Width - 12, stroke: rarity is null ? 0 : 4);
+        WriteName(pen, box, rows, rarity is null ? pen.Ink : SKColors.White, rarity is null ? 0 : 4);
+    }
+
+    /// <summary>A name that is too long for a line has two.</summary>
+    public static string[] RowsOf(string name, SKRect box) => TextBlock.Lay(name, Style.Tag).Width > box.Width - 12 ? name.Split(' ', 2) : [name];
+
+    /// <summary>Along the lower edge of a tile.</summary>
+    public static void WriteName(Pen pen, SKRect box, string[] rows, SKColor colour, float stroke)
+    {
+        for (var i = 0; i < rows.Length; i++) pen.Text(rows[i], box.MidX, box.Bottom - 22 - 24 * (rows.Length - 1 - i), Style.Tag, colour, Align.Centre, box.Width - 12, stroke: stroke);
     }
 }
 
