@@ -58,11 +58,11 @@ public sealed class OneBall : TestScene
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
     }
 
-    /// <summary>The match and the place in it where such a ball comes first. WHICH=2 takes the second such match.</summary>
+    /// <summary>The match and the place in it where such a ball comes first. WHICH=2 takes the second such match, MATCH=8 looks from the eighth on.</summary>
     private static (int Seed, PlayerState Side, int Ball) Find(Func<BallRecord, bool> fits, Game shown)
     {
         var left = int.TryParse(Environment.GetEnvironmentVariable("WHICH"), out var which) ? which : 1;
-        for (var seed = 1; seed <= MostMatches; seed++)
+        for (var seed = int.TryParse(Environment.GetEnvironmentVariable("MATCH"), out var known) ? known : 1; seed <= MostMatches; seed++)
         {
             var side = seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
             var match = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, side);

@@ -21,7 +21,7 @@ public class CameraController : Component
     private const float NearBat = 12;
 
     /// <summary>Metres up for each metre ahead.</summary>
-    private const float SteepestLook = 0.16f, FarthestTurn = 24;
+    private const float SteepestLook = 0.16f;
 
     private Camera camera = null!;
     private Pose from, now;
@@ -86,22 +86,32 @@ public class CameraController : Component
         // From what the eye was on, not from the place that it was reckoned from.
         if (!isWithBall) seen = now.Look;
         isWithBall = true;
-        var flat = Vector2.Distance(new Vector2(now.At.X, now.At.Z), new Vector2(ball.X, ball.Z));
-        // Never only into the sky. From behind him the eye follows a steep ball, too: it must not leave the picture.
-        var rise = (ball.Y - now.At.Y) / MathF.Max(flat, 1);
-        var steepest = mSceneManager.IsStriker ? MathF.Max(SteepestLook, rise - MathF.Tan(float.DegreesToRadians(now.View * 0.36f))) : SteepestLook;
-        ball.Y = now.At.Y + flat * MathF.Min(rise, steepest);
-        // Past the lens or over it nobody could follow: the eye stays with who has hit it.
-        if (!mSceneManager.IsStriker && (rise > SteepestLook || FromStriker(ball) > FarthestTurn)) ball = BeforeStriker.Look;
-        // As long as the ball is at the bat, the striker and his stroke are what counts.
-        var isAway = mSceneManager.IsStriker ? Math.Clamp((Vector3.Distance(now.At, ball) - NearBat) / 10, 0, 1)
-            : Math.Clamp((mSceneManager.Ball.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1);
-        seen = Vector3.Lerp(seen, ball, 0.25f * isAway);
+        if (mSceneManager.IsStriker) FollowFromBehind(ball);
+        else LeanTowards(ball);
         now = now with { Look = seen, View = MathF.Max(now.View - NarrowingPerFrame, MathF.Min(now.View, NarrowestView)) };
     }
 
-    /// <summary>Degrees by which one would have to turn away from the striker.</summary>
-    private float FromStriker(Vector3 ball) => MathF.Abs(Angles.Between(Yaw(BeforeStriker.Look - now.At), Yaw(ball - now.At)));
+    /// <summary>Never only into the sky; but a steep ball must not leave the picture either.</summary>
+    private void FollowFromBehind(Vector3 ball)
+    {
+        var flat = Vector2.Distance(new Vector2(now.At.X, now.At.Z), new Vector2(ball.X, ball.Z));
+        var rise = (ball.Y - now.At.Y) / MathF.Max(flat, 1);
+        ball.Y = now.At.Y + flat * MathF.Min(rise, MathF.Max(SteepestLook, rise - MathF.Tan(float.DegreesToRadians(now.View * 0.36f))));
+        // As long as the ball is at the bat, the striker and his stroke are what counts.
+        seen = Vector3.Lerp(seen, ball, 0.25f * Math.Clamp((Vector3.Distance(now.At, ball) - NearBat) / 10, 0, 1));
+    }
+
+    /// <summary>Who faces the striker sees the ball fly past, over the lens or beside it: the eye goes along only as far as he stays in the picture.</summary>
+    private void LeanTowards(Vector3 ball)
+    {
+        const float most = 12, away = 20;
+        var ahead = Yaw(BeforeStriker.Look - now.At);
+        var turn = Angles.Between(ahead, Yaw(ball - now.At));
+        if (MathF.Abs(turn) > 90) return;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(ahead + Math.Clamp(turn, -most, most)));
+        var goal = now.At + new Vector3(sin, (BeforeStriker.Look.Y - now.At.Y) / away, cos) * away;
+        seen = Vector3.Lerp(seen, goal, 0.12f * Math.Clamp((mSceneManager.Ball.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1));
+    }
 
     protected override void OnCreated()
     {

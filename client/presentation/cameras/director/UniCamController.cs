@@ -203,8 +203,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     protected override void OnUpdate()
     {
         ball.Position = BallAt;
-        if (uniCam.cam.IsEnabled && hasHit && follow != FollowWhat.Crease)
-            sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, sceneManager.mFielderManager.GetActiveFielder?.myCharacter);
+        KeepSightFree();
         switch (follow)
         {
             case FollowWhat.Striker when sceneManager.mBatsmanManager.mStrikerBatsman != null:
@@ -238,6 +237,14 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 MakeRoomForCatcher();
                 break;
         }
+    }
+
+    private void KeepSightFree()
+    {
+        if (!uniCam.cam.IsEnabled || !hasHit || follow == FollowWhat.Crease) return;
+        // With his throw the camera flies over the thrower.
+        var subject = follow == FollowWhat.BallBySecond ? null : sceneManager.mFielderManager.GetActiveFielder?.myCharacter;
+        sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, subject);
     }
 
     /// <summary>A high ball is seen from below its flight; when it has come down, the camera looks straight at it. After a legend's stroke it closes in.</summary>
