@@ -7,7 +7,7 @@ internal static class Program
 {
     private const string Help = """
         ./play                                     play, with a backend of your own
-        ./play --house                             play, and let everybody in this house play with you: they press FRIENDS, then JOIN
+        ./play --house                             play, and let others in this house play with you: they press JOIN and type your code
         ./play --server HOST --key KEY             play where others play: see dotnet run --project backend -- --help
         ./play --size 1920x1080                    in a window of that size
         ./play --home FOLDER                       as the player whose files lie there
