@@ -21,7 +21,7 @@ public sealed class LeagueRankItem : PaintedWidget
     public LeagueRankItem(SceneObject? parent) : base(parent, "row")
     {
         OwnSize = new Vector2(1200, High);
-        reward = new LeaderboardReward(this) { Place = Place.TopRight(247, 5) };
+        reward = new LeaderboardReward(this) { Place = Place.TopRight(266, 5) };
         reward.SetActive(false);
     }
 
