@@ -1,19 +1,27 @@
+using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
 /// <summary>Wild cards take the place of cards that a legend still lacks: as many as are missing, or all that there are of his rarity.</summary>
 public sealed class PlayerInfoWildCard : Widget
 {
+    /// <summary>How long a card flies.</summary>
+    public const float Flight = 0.42f;
+
+    private const int Flock = 5;
+
     private readonly Button button;
+    private readonly Widget screen;
     private readonly WildCardPopUp popup;
     private readonly Action<int> used;
     private CharacterFixedData? legend;
 
     /// <param name="used">Hears how many cards he had before.</param>
-    public PlayerInfoWildCard(SceneObject parent, SceneObject screen, Action<int> used) : base(parent, "wild cards")
+    public PlayerInfoWildCard(SceneObject parent, Widget screen, Action<int> used) : base(parent, "wild cards")
     {
-        this.used = used;
+        (this.screen, this.used) = (screen, used);
         button = new Button(this, "", OnWildCardButtonClick, Role.Secondary) { Place = Place.Fill(), Style = Style.Label, Name = "wild card" };
         popup = new WildCardPopUp(screen, () => _ = SyncNDeductWildCard());
     }
@@ -67,6 +75,28 @@ public sealed class PlayerInfoWildCard : Widget
         if (IsDestroyed || legend != who) return;
         if (who.units == before) Initiate(who, ActiveSelf);
         else used(before);
+    }
+
+    /// <summary>A few small cards leave for the bar, one after the other.</summary>
+    public void FlyTo(Widget bar)
+    {
+        var (from, to) = (screen.FromCanvas(Middle), screen.FromCanvas(bar.Middle));
+        for (var i = 0; i < Flock; i++)
+        {
+            var (card, goal) = (new SmallCard(screen, legend!.characterRarity) { Place = Place.Centre(0, 0, 110, 110), Scale = 0, TakesInput = false }, to + new Vector2((i - 2) * 110, 0));
+            card.Tween(Flight, t =>
+            {
+                card.At = Vector2.Lerp(from, goal, t) + new Vector2(0, 260 * MathF.Sin(t * MathF.PI));
+                card.Scale = MathF.Min(1, t * 3);
+            }).With(Eases.SineInOut).After(i / 7f).Then(card.Destroy);
+        }
+    }
+
+    private sealed class SmallCard(SceneObject parent, CharacterRarity rarity) : PaintedWidget(parent, "small card")
+    {
+        protected override object? Appearance => rarity;
+
+        protected override void Paint(Pen pen, SKRect box) => pen.RewardPin(rarity == CharacterRarity.common ? "card" : $"card-{rarity}", box.MidX, box.MidY, box.Width);
     }
 
     /// <summary>Asks before anything is spent.</summary>

@@ -68,9 +68,11 @@ public sealed partial class PlayerInfoWindow
         classes = new ClassInfoPopup(Root);
     }
 
+    /// <summary>The new cards fly over to the others, which are counted again.</summary>
     private void OnWildCardUsed(int before)
     {
-        cards.Tween(before, Legend.units, 0.9f, shown => ShowCards((int)MathF.Round(shown))).Then(() =>
+        wildCards.FlyTo(cards);
+        cards.Tween(before, Legend.units, 0.9f, shown => ShowCards((int)MathF.Round(shown))).After(PlayerInfoWildCard.Flight).Then(() =>
         {
             cards.Punch(1.05f);
             UpdateUIValues();
