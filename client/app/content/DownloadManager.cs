@@ -26,9 +26,6 @@ public sealed partial class DownloadManager
     /// <summary>The keys of the tours that the start fetched.</summary>
     public IReadOnlyList<string> InitialKeys() => addressableKeys;
 
-    /// <summary>The keys whose content changed with the last catalog.</summary>
-    public IReadOnlyList<string> UpdatedKeys() => updatedObjects;
-
     /// <summary>The item whose content stands under this key.</summary>
     public DownloadableItemsData? Find(DownloadableCategory category, string bundleURL) =>
         CategoryOf(category)?.downloadableItemsDatas.Find(item => item.bundleURL == bundleURL);

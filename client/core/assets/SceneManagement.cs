@@ -47,7 +47,3 @@ public sealed class SceneManagement : Singleton<SceneManagement>
     /// <summary>The set of that name, shown or hidden.</summary>
     public SceneObject? Find(string sceneName) => sets.Find(each => each.Name == sceneName && each.Set != null).Set.OrNull();
 }
-
-public static partial class ExtraUtils
-{
-}

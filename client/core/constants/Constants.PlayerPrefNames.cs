@@ -44,7 +44,5 @@ public static partial class Constants
 
         /// <summary>Which taunt or emoji lies in a slot: Slot_eEmojis_0.</summary>
         public static string GetSlotRelatedKey(Enum part, int slot) => $"Slot_{part}_{slot}";
-
-        public static string GetCharCutsceneCountKey(Enum character) => $"CutsceneCount_{character}";
     }
 }

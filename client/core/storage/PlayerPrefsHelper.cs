@@ -8,10 +8,6 @@ public static class PlayerPrefsHelper
 {
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
-    public static void SaveStringList(List<string> list, string key) => Save(key, new StringListWrapper { list = list });
-
-    public static List<string> LoadStringList(string key) => Load<StringListWrapper>(key)?.list ?? [];
-
     public static void SaveDictionary(Dictionary<string, int> dictionary, string key) =>
         Save(key, new DictionaryWrapper { items = [.. dictionary.Select(static pair => new KeyValue { key = pair.Key, value = pair.Value })] });
 
@@ -52,7 +48,6 @@ public static class PlayerPrefsHelper
     }
 
     // The names of these fields are the stored names.
-    private sealed class StringListWrapper { public List<string>? list; }
     private sealed class DictionaryWrapper { public List<KeyValue>? items; }
     private sealed class KeyValue { public string key = ""; public int value; }
     private sealed class Dictionary2IntWrapper { public List<KeyValue2Int>? items; }

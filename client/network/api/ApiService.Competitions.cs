@@ -18,8 +18,6 @@ public sealed partial class ApiService
     public Task<LeaderboardRecordList?> GetLeaderboardRecordAsync(string leaderboardId, int? limit, string? cursor, string? expiry, bool isQuiet = false) =>
         Ask(Routes.ListLeaderboardRecords, isQuiet ? How.Plain : How.Covered, null, leaderboardId, null, limit, cursor, expiry, "GLOBAL_LB");
 
-    public Task<LeaderboardRecord?> GetLeaderboardUserRankAsync(string leaderboardId) => Ask(Routes.GetLeaderboardUserRank, How.Covered, null, leaderboardId);
-
     public Task<ClaimRewardReply?> LeaderboardClaimRewardsAsync(string leaderboardId, string userId) =>
         Send(Routes.LeaderboardClaimRewards, new() { LeaderboardId = leaderboardId, UserId = userId }, How.Covered);
 
