@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The earlier ways to bat and to bowl, played with the space bar: SIDE=bowl, WAY=1 and up choose one, SAVE=sheet.png films it, HAND=1 leaves it to you.</summary>
+/// <summary>The earlier ways to bat and to bowl, played with the space bar: SIDE=bowl, WAY=1 and up choose one, SAVE=sheet.png films it, HAND=1 leaves it to you. WAY=0 PLAYED=1 shows what a newcomer is told of his keys.</summary>
 public sealed class EarlierWays : TestScene
 {
     public override void Build()
@@ -17,8 +17,8 @@ public sealed class EarlierWays : TestScene
         if (bowls) OlderWays.BowlingChoice = way;
         else OlderWays.BattingChoice = way;
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), bowls ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam,
-            Kind: MatchType.ePracticeModeMatch)).Match;
-        (match.Sounds, match.Fixture.MatchPlayed) = (SoundManager.Instance, 9);
+            Kind: Environment.GetEnvironmentVariable("PLAYED") == "1" ? MatchType.eLocalBotMatchOutdoor_PlayerBatFirst : MatchType.ePracticeModeMatch)).Match;
+        (match.Sounds, match.Fixture.MatchPlayed) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : 9);
         if (Environment.GetEnvironmentVariable("HAND") != "1") Game.Service<KeyPlayer>().Match = match;
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         match.GamePlayStateChanged += (_, state) =>

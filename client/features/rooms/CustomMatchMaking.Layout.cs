@@ -11,7 +11,7 @@ public sealed partial class CustomMatchMaking
     private TimerPlate timer = null!;
     private CaptainCard myCard = null!, opponentCard = null!;
     private CrossedBats found = null!;
-    private Button cancel = null!;
+    private Button cancel = null!, pastime = null!;
 
     protected override void Build()
     {
@@ -32,6 +32,7 @@ public sealed partial class CustomMatchMaking
         opponentCard = new CaptainCard(Root, false) { Place = Place.Bottom(48, x: 610) };
         waiting = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 600, 138, 610) };
         new Label(waiting, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() }.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
+        pastime = new Button(Root, "PASS THE TIME", PassTime, Role.Plain) { Place = Place.Bottom(64, 330, 96), Style = Style.Label };
         cancel = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no" };
     }
 

@@ -53,7 +53,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         myCard.ShowMe();
         opponentCard.SetActive(false);
         countdown.SetActive(false);
-        foreach (var widget in new Widget[] { waiting, cancel, timer }) widget.SetActive(true);
+        foreach (var widget in new Widget[] { waiting, cancel, timer, pastime }) widget.SetActive(true);
         code.SetActive(Properties.Friend == "");
         ShowTime();
         Clear();
@@ -66,8 +66,20 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         Clear();
     }
 
+    private FaceGame? game;
+
+    /// <summary>A friend can take minutes to come.</summary>
+    private void PassTime() => game = new FaceGame(Root, EndPastime);
+
+    private void EndPastime()
+    {
+        game.OrNull()?.Destroy();
+        game = null;
+    }
+
     private void Clear()
     {
+        EndPastime();
         foreach (var captain in captains.Children.ToArray()) captain.Destroy();
     }
 
@@ -124,6 +136,8 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     {
         if (!isWaiting) return;
         mUpdateTimer = false;
+        EndPastime();
+        pastime.SetActive(false);
         timer.SetActive(false);
         header.Text = "OPPONENT IS JOINING..";
     }
@@ -134,7 +148,8 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         mUpdateTimer = false;
         header.Text = "MATCH FOUND";
         roomId.Text = $"ROOM ID: {Me.CustomRoomCode}";
-        foreach (var widget in new Widget[] { waiting, code, cancel, timer }) widget.SetActive(false);
+        EndPastime();
+        foreach (var widget in new Widget[] { waiting, code, cancel, timer, pastime }) widget.SetActive(false);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomOnPlayerJoined);
         HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
         if (Me.OpponentUser is { } friend) opponentCard.Show(friend);

@@ -36,8 +36,9 @@ public sealed class NewKeys(PhysicsSceneManager match)
 
     /// <summary>Says once what a key is for.</summary>
     /// <param name="wait">Until it is in its place.</param>
+    /// <param name="above">Room for what stands between the key and the line.</param>
     /// <returns>There was something to say.</returns>
-    public bool Introduce(string key, Widget shown, float wait = 0)
+    public bool Introduce(string key, Widget shown, float wait = 0, float above = 0)
     {
         if (match.IsTutorial || Preferences.GetInt(Met + key) == 1) return false;
         var (from, line, arrow) = All[key];
@@ -51,16 +52,17 @@ public sealed class NewKeys(PhysicsSceneManager match)
 
         void Say()
         {
-            if (shown.IsActive) VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, line, EdgeOf(shown, arrow));
+            if (shown.IsActive) VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, line, EdgeOf(shown, arrow) + new Vector2(0, above));
         }
     }
 
-    private const float SlowWhileReading = 0.3f, SecondsToRead = 2.2f;
+    /// <summary>Above the running keys one sees who would be first, the runner or the ball.</summary>
+    private const float SlowWhileReading = 0.3f, SecondsToRead = 2.2f, AboveRace = 130;
 
     /// <summary>The same for keys that are there only while the ball runs. Where nobody else waits, time slows down until it is read.</summary>
     public void IntroduceInPlay(string key, Widget shown)
     {
-        if (!Introduce(key, shown) || !match.Fixture.HasTimeToLearn) return;
+        if (!Introduce(key, shown, above: AboveRace) || !match.Fixture.HasTimeToLearn) return;
         match.UpdateGameTime(SlowWhileReading);
         shown.After(SecondsToRead, () => match.UpdateGameTime(1)).InRealTime();
     }

@@ -1,0 +1,112 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A little game for whoever waits: faces run through a frame, and one stops them at the one that is asked for. Ten turns make a game.</summary>
+public sealed class FaceGame : Widget
+{
+    private const float ChangeInTime = 0.1f, SecondsToSee = 0.5f, SecondsOfFlight = 0.4f, SecondsToNext = 2, SecondsToRestart = 5;
+    private const int Turns = 10, OfHardOnes = 60;
+
+    private readonly string[] hard, easy;
+    private readonly Icon face, target, mark;
+    private readonly Button startBtn, stopBtn;
+    private readonly Label scoreText;
+    private readonly Icon[] slots = new Icon[Turns];
+    private string[] faces;
+    private string wanted = "";
+    private int index, currentScore, scoreIndex;
+    private float sinceChange;
+    private bool isRunning;
+
+    private static Chance Chance => Game.Current.Chance;
+
+    public FaceGame(SceneObject parent, Action close) : base(parent, "face game")
+    {
+        Place = Place.Fill();
+        _ = new Veil(this);
+        var frame = new PopupFrame(this, "WHO IS IT?", 900, 760, close);
+        var all = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static legend => "face_" + legend.mCharacterId).ToArray();
+        // Few faces come round sooner.
+        (hard, easy) = (all, all[..Math.Min(6, all.Length)]);
+        faces = hard;
+        face = new Icon(frame, all[0], 250) { Place = Place.Top(90, 250, 250, -170) };
+        target = new Icon(frame, all[0], 170) { Place = Place.Top(150, 170, 170, 170) };
+        _ = new Label(frame, "STOP AT", Style.Strong, Colour.Quiet) { Place = Place.Top(104, 170, 40, 170), Align = Align.Centre };
+        var row = new Row(frame) { Place = Place.Top(400), Gap = 14 };
+        for (var i = 0; i < Turns; i++) slots[i] = new Icon(row, "check", 54) { Opacity = 0.17f };
+        scoreText = new Label(frame, "", Style.Title) { Place = Place.Top(480) };
+        var buttons = new Row(frame) { Place = Place.Bottom(44), Gap = 24 };
+        startBtn = new Button(buttons, "START", OnClickStartBtn, Role.Secondary);
+        stopBtn = new Button(buttons, "STOP!", OnClickStopBtn, Role.Primary);
+        mark = new Icon(frame, "check", 90) { Place = Place.Top(170, 90, 90, -170) };
+        mark.SetActive(false);
+        Add<Clock>(clock => clock.Game = this);
+        ResetScore();
+        Choose();
+    }
+
+    private void ResetScore()
+    {
+        (currentScore, scoreIndex) = (0, 0);
+        foreach (var slot in slots) (slot.Pin, slot.Opacity) = ("check", 0.17f);
+        scoreText.Text = $"0/{Turns}";
+        Allow(true);
+    }
+
+    private void Allow(bool on) => startBtn.IsEnabled = stopBtn.IsEnabled = on;
+
+    private void Choose() => target.Pin = wanted = Chance.Pick(faces);
+
+    private void OnClickStartBtn()
+    {
+        if (isRunning) return;
+        // The last one is never the first to be seen.
+        (index, isRunning, sinceChange) = (Chance.Int(0, faces.Length - 1), true, 0);
+    }
+
+    private void GoOn(float seconds)
+    {
+        if (!isRunning || (sinceChange += seconds) < ChangeInTime) return;
+        sinceChange -= ChangeInTime;
+        face.Pin = faces[index];
+        index = (index + 1) % faces.Length;
+    }
+
+    private void OnClickStopBtn()
+    {
+        if (!isRunning) return;
+        isRunning = false;
+        var isWon = face.Pin == wanted;
+        Allow(false);
+        if (isWon) currentScore++;
+        var slot = slots[scoreIndex++];
+        mark.Pin = isWon ? "check" : "warning";
+        mark.SetActive(true);
+        mark.Punch(1.3f, 0.2f);
+        this.After(SecondsToSee + SecondsOfFlight, () =>
+        {
+            mark.SetActive(false);
+            (slot.Pin, slot.Opacity) = (mark.Pin, 1);
+            slot.Punch(2, 0.3f);
+            scoreText.Text = $"{currentScore}/{Turns}";
+            if (isWon) scoreText.Punch(1.6f, 0.3f);
+            if (scoreIndex >= Turns) this.After(SecondsToRestart, ResetScore);
+            else if (isWon) this.After(SecondsToNext, Next);
+            else Allow(true);
+        });
+    }
+
+    private void Next()
+    {
+        faces = Chance.Int(0, 100) < OfHardOnes ? hard : easy;
+        Choose();
+        if (scoreIndex < Turns) Allow(true);
+    }
+
+    private sealed class Clock : Component
+    {
+        public FaceGame Game { get; set; } = null!;
+        protected override void OnUpdate() => Game.GoOn(Time.RealDelta);
+    }
+}
