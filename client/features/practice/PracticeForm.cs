@@ -26,7 +26,7 @@ public sealed class PracticeForm : Widget
             else OlderWays.BattingChoice = (OlderWays.BattingChoice + by + OlderWays.Batting.Count) % OlderWays.Batting.Count;
             return plan;
         });
-        meaning = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.AlongTop(60, 400), Wrap = true };
+        meaning = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.AlongTop(60, 406), Wrap = true };
         new Button(this, "PRACTISE", begin, Role.Primary) { Place = new Place(new(0, 0), new(1, 0), new(0, 0), new(0, -8), new(-150, 124)), Style = Style.Title };
         new KeyButton(this, "whistle", TutorialV2Controller.Instance.MeetCoachAgain, Role.Secondary) { Name = "coach again", Place = Place.BottomRight(0, -8, 130, 124) };
         Show();
@@ -57,7 +57,7 @@ public sealed class PracticeForm : Widget
         target.Text = $"TARGET {plan.Target} RUNS";
         var (name, does) = plan.IsBowling ? Of(OlderWays.Bowling[OlderWays.BowlingChoice]) : Of(OlderWays.Batting[OlderWays.BattingChoice]);
         controls.Text = $"{(plan.IsBowling ? "BOWL" : "BAT")} WITH {name}";
-        meaning.Text = $"{does} {(plan.IsBowling ? "The computer wants these runs" : "You want these runs")} in two overs; nothing is won or lost.";
+        meaning.Text = $"{does} Two overs; nothing is won or lost.";
 
         static (string, string) Of<T>(OlderWay<T> way) => (way.Name, way.Does);
     }
