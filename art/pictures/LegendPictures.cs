@@ -26,7 +26,7 @@ internal static class LegendPictures
             if (!Assets.Exists<Model>(legend.Name.ToLowerInvariant())) { Log.Warn($"{legend.Name} has no model yet."); continue; }
             var scale = legend.Look.Height / 1.8f;
             album.Add($"legends/legend_{legend.Key}", () => studio.Shoot(420, 700, new Vector3(-0.9f, 1.25f, 6.2f) * scale, new Vector3(0, 0.92f, 0) * scale, 19.5f, stage => Stand(stage, legend, PoseOf(legend), holds: true)));
-            album.Add($"legends/face_{legend.Key}", () => studio.Shoot(300, 300, new Vector3(-0.55f, 1.6f, 3.3f) * scale, new Vector3(0.02f, 1.46f, 0) * scale, 13.8f, stage => Stand(stage, legend, "HomeLobby_HandsOnHip")));
+            album.Add($"legends/face_{legend.Key}", () => studio.Shoot(300, 300, new Vector3(-0.55f, 1.6f, 3.3f) * scale, new Vector3(0.02f, 1.46f, 0) * scale, 13.8f, stage => Look(stage, legend)));
             foreach (var outfit in outfits.Where(static outfit => outfit.Key != "default"))
             {
                 if (!OffersOf(outfit.Key).Contains(legend.Key)) continue;
@@ -41,6 +41,18 @@ internal static class LegendPictures
     /// <summary>Batters carry the bat on the shoulder or before them; bowlers stand as they like to.</summary>
     private static string PoseOf(LegendEntry legend) =>
         legend.Role == "bowler" ? $"InfoScreenIdle_{legend.Key}" : (int)legend.Id % 2 == 0 ? "HomeLobby_Batting" : "InfoScreenIdle_DezAD";
+
+    /// <summary>Most laugh into the lens. Every third one has other thoughts: his mouth stays shut, and his brows go up or down.</summary>
+    private static void Look(SceneObject stage, LegendEntry legend)
+    {
+        if ((int)legend.Id % 3 != 1)
+        {
+            Stand(stage, legend, "HomeLobby_HandsOnHip");
+            return;
+        }
+        Stand(stage, legend, "Idle");
+        stage.GetBelow<Animator>()!.Shift("Brows", new Vector3(0, legend.Role == "bowler" ? -0.010f : 0.007f, 0));
+    }
 
     public static void Stand(SceneObject stage, LegendEntry legend, string state, object? outfit = null, bool holds = false)
     {
