@@ -169,7 +169,14 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
 
     private void OnDroneCutSceneStarted()
     {
-        Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DroneSfxWickets);
+        Sounds?.PlaySFXSound(ResultBehindNoBall switch
+        {
+            BallResult.eSix => GamePlayPhysicsSounds.DroneSfx6,
+            BallResult.eFour => GamePlayPhysicsSounds.DroneSfx4,
+            _ when mScoreManager.currentBallResult == BallResult.eNoBall => GamePlayPhysicsSounds.DroneSfxNoBall,
+            BallResult.eWideBall => GamePlayPhysicsSounds.DroneSfxWideBall,
+            _ => GamePlayPhysicsSounds.DroneSfxWickets,
+        });
         uniCamGroundEvents.OnDroneUmpireState();
         mTauntSytem.ActivateTauntOption();
         if (IsBatting && mScoreManager.currentBallResult.IsOut()) mGamePlayUIController.ShowBatsmanExit(TellDismissal());
