@@ -115,7 +115,7 @@ public sealed partial class LobbyWindow : AWindowController
         patience?.Cancel();
         if (!isEntered || IsDestroyed || !defaultPanel.ActiveSelf) return;
         defaultPanel.SetActive(false);
-        ReadyAhead.OnLobby();
+        ReadyAhead.OnSquadStands();
         var frame = UIFrame.Instance!;
         frame.HideLoadScreen(true);
         frame.SetEnableVfxOnTouch(true);

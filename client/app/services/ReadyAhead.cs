@@ -12,17 +12,17 @@ public static class ReadyAhead
 {
     private const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
-    private static readonly ManualResetEventSlim LobbyStands = new();
+    private static readonly ManualResetEventSlim IsFree = new();
 
-    /// <summary>The lobby is there: whatever the machine can do now is free for what comes next.</summary>
-    public static void OnLobby() => LobbyStands.Set();
+    /// <summary>The squad stands on its ground, and the player looks at it: the machine is free for what comes next.</summary>
+    public static void OnSquadStands() => IsFree.Set();
 
     public static void Begin() => new Thread(Compile) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "compile ahead" }.Start();
 
     private static void Compile()
     {
-        // The way there comes first. A new player has his training before it.
-        if (LobbyStands.Wait(TimeSpan.FromSeconds(15))) Thread.Sleep(TimeSpan.FromSeconds(1));
+        // The way there comes first.
+        if (IsFree.Wait(TimeSpan.FromSeconds(15))) Thread.Sleep(TimeSpan.FromSeconds(1));
         foreach (var assembly in new[] { typeof(Game).Assembly, typeof(ReadyAhead).Assembly })
             foreach (var type in assembly.GetTypes())
                 if (!type.ContainsGenericParameters) Compile(type);

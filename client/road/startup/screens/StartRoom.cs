@@ -28,7 +28,11 @@ public sealed class StartRoom : Widget
         grounds.LoadScene(Ground, () =>
         {
             var squad = LobbyCharacterManager.In(grounds.Find(Ground)!);
-            squad.Ready += static () => Game.Service<State>().Stands = true;
+            squad.Ready += static () =>
+            {
+                Game.Service<State>().Stands = true;
+                ReadyAhead.OnSquadStands();
+            };
             squad.ShowSquad();
         });
     }
