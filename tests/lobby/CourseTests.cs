@@ -40,6 +40,16 @@ public sealed class LessonTests : IDisposable
     [InlineData("swipe", 7)]
     public void Whoever_does_it_wrong_learns_it_later(string course, int seed) => Play(course, new Random(seed), 900);
 
+    [Theory]
+    [InlineData(eFailedReleaseToPlayShot, BatsmanOutput.eLateMiss, false, true, "107_1005", 9, 2)]
+    [InlineData(eFailedReleaseToPlayShot, BatsmanOutput.eNoShotPlayed, false, true, "107_1001", 9, 2)]
+    [InlineData(eFailedReleaseToPlayShot, BatsmanOutput.ePerfectShot, false, true, "-1", 9, 2)]
+    [InlineData(eBattingTutorialPracticPlaySuccess, BatsmanOutput.eGoodShot, true, true, "101_1001", 11, 3)]
+    [InlineData(eFailedReleaseBeforeBallThrow, BatsmanOutput.eNoShotPlayed, false, false, "106", 9, 2)]
+    [InlineData(ePracticPlaySusscessWithLoftShotSwipeControl, BatsmanOutput.eGoodShot, false, true, "-1", 14, 5)]
+    public void What_a_pupil_did_wrong_is_written_down(BattingTutorialController.BattingTutorialStep step, BatsmanOutput output, bool isOff, bool usedScope, string fault, int part, int lesson) =>
+        Assert.Equal((fault, (part, lesson)), (LessonRecords.FaultOf((int)step, output, isOff, usedScope), LessonRecords.PartOf((int)step)));
+
     private HashSet<BattingTutorialController.BattingTutorialStep> Play(string course, Random? mischief, double longest)
     {
         new FirstLesson { Course = course }.Build();
