@@ -1,6 +1,14 @@
+#if defined(EASY) && defined(SKINNED)
+#use weave
+in vec3 second;               // the pattern's colour; PLAIN: as it is lit
+#endif
 #ifdef PLAIN
 #define FINISHED
+#if defined(EASY) && defined(SKINNED)
+vec4 paint() { return vec4(mix(shade, second, secondColour()), 1.0); }
+#else
 vec4 paint() { return vec4(shade, 1.0); }
+#endif
 #else
 #ifndef EASY
 #use matter
@@ -8,7 +16,11 @@ vec4 paint() { return vec4(shade, 1.0); }
 vec4 paint() {
 #ifdef EASY
     if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a, 1.0), 1.0);
+#ifdef SKINNED
+    return vec4(throughAir(shine(mix(tint.rgb, second, secondColour()), normalize(normal), tint.a), 1.0), 1.0);
+#else
     return vec4(throughAir(shine(tint.rgb, normalize(normal), tint.a), 1.0), 1.0);
+#endif
 #else
     if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a * (matter == Lamps ? lamps(worldAt) : 1.0), 1.0), 1.0);
     vec3 colour = tint.rgb, n = normalize(normal);

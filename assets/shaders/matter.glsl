@@ -1,8 +1,6 @@
 // What figures are made of and wear, told by where a point is while they stand still: x across, y up, z to the front, in metres.
-in vec3 rest;
-flat in int matter;
+#use weave
 uniform float soil;           // on the knees and the front of those who have dived
-uniform vec4 weave;           // the shirt's second colour, and which pattern it makes
 
 const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5, Lamps = 6, Hair = 7, Curls = 8, Eyes = 9;
 
@@ -21,18 +19,6 @@ float folds(vec3 p) {
     }
     float belt = exp(-pow((p.y - 0.84) / 0.09, 2.0)), slant = p.y + abs(p.x) * 0.9;
     return noise(vec2(abs(p.x) * 7.0 + p.z * 5.0, slant * 13.0)) * 0.8 + belt * noise(vec2(p.x * 22.0 + p.z * 15.0, p.y * 16.0));
-}
-
-// Where the second colour of a shirt is, from 0 to 1.
-float woven(vec3 p, int pattern) {
-    float soft = fwidth(p.x + p.y) * 1.5;
-    if (pattern == 1) return smoothstep(-soft, soft, abs(fract(p.y * 6.5) - 0.5) - 0.26);                                       // hoops
-    if (pattern == 2) return smoothstep(soft * 26.0, 0.0, abs(fract((p.x + p.z * 0.4) * 22.0) - 0.5) - 0.10);                   // pinstripes
-    if (pattern == 3) return smoothstep(soft, -soft, abs(p.x * 0.85 + p.y - 1.12) - 0.055);                                     // a sash
-    if (pattern == 4) return smoothstep(-soft, soft, 0.91 + 0.16 * noise(vec2(p.x * 17.0 + p.z * 11.0, 3.0)) + 0.05 * noise(vec2(p.x * 41.0, p.y * 9.0)) - p.y);   // flames from the hem
-    if (pattern == 5) return smoothstep(soft * 8.0, -soft * 8.0, abs(fract(p.x * 6.0) - 0.5) + abs(fract(p.y * 4.4) - 0.5) - 0.36);   // diamonds
-    if (pattern == 6) return smoothstep(-0.03, 0.03, noise(p.xy * vec2(17.0, 14.0) + p.z * 9.0) - 0.58);                           // patches
-    return smoothstep(soft * 9.0, -soft * 9.0, length(vec2(fract(p.x * 8.0 + 0.5 * floor(mod(p.y * 8.0, 2.0))), fract(p.y * 8.0)) - 0.5) - 0.24);   // dots
 }
 
 // Walls of lamps: each row of boards is lit from above, a gleam wanders over it, and from near one sees the lamps.
@@ -81,7 +67,7 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
         n = bumped(n, hang * 0.011 * close);
         colour *= 1.0 - 0.20 * close * smoothstep(0.75, 0.15, hang);
         if (matter == Shirt) {
-            if (weave.w > 0.5) colour = mix(colour, weave.rgb, 0.92 * woven(rest, int(weave.w + 0.5)));
+            colour = mix(colour, weave.rgb, secondColour());
             // The side's own cloth: arrows in two shades that fade out towards the chest, and a darker hem.
             float arrows = smoothstep(0.46, 0.54, abs(fract((rest.y - abs(rest.x) * 0.55) * 13.0) - 0.5) * 2.0);
             colour *= 1.0 - 0.20 * arrows * smoothstep(1.16, 0.84, rest.y);

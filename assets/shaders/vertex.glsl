@@ -51,9 +51,13 @@ out vec2 uv;
 out vec4 sunAt;
 out vec3 shade;
 out float mist;                             // how much of the haze lies before it
-#ifndef EASY
+#if !defined(EASY) || defined(SKINNED)
 out vec3 rest;                              // where it is on a figure that stands still
 flat out int matter;
+#endif
+#if defined(EASY) && defined(SKINNED)
+out vec3 second;                            // the other colour of a patterned shirt
+uniform vec4 weave;
 #endif
 #use light
 
@@ -100,7 +104,7 @@ void main() {
     uv = textureAt;
     tint = palette[int(style.x + 0.5)];
     openness = style.y / 255.0;
-#ifndef EASY
+#if !defined(EASY) || defined(SKINNED)
     rest = at;
     matter = int(style.z + 0.5);
 #endif
@@ -117,6 +121,12 @@ void main() {
     shade = sqrt(air(tint.a > 1.0 ? tint.rgb * tint.a : alive(tint.rgb, normalize(normal), tint.a), worldAt, 1.0));
 #else
     shade = vec3(1.0);
+#endif
+#if defined(EASY) && defined(SKINNED)
+    second = weave.rgb;
+#ifdef PLAIN
+    if (weave.w > 0.5) second = sqrt(air(alive(weave.rgb, normalize(normal), 0.0), worldAt, 1.0));
+#endif
 #endif
     gl_Position = viewProjection * vec4(worldAt, 1.0);
 }
