@@ -24,6 +24,11 @@ internal static class Program
             Console.WriteLine(Help);
             return 1;
         }
+        if (!AssetFolder.IsThere)
+        {
+            Console.Error.WriteLine($"The game's content is missing: put the folder \"assets\" into {AppContext.BaseDirectory} or above it.");
+            return 1;
+        }
         var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale"));
         var size = given.GetValueOrDefault("--size", "1280x720").Split('x').Select(int.Parse).ToArray();
         // An address after --house keeps it to one net, or to this machine.

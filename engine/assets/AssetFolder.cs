@@ -5,6 +5,8 @@ public static class AssetFolder
 {
     public static string Root { get; } = Find();
 
+    public static bool IsThere => Directory.Exists(Path("data"));
+
     /// <summary>The folder below the game's data where newer and later content lies, with the same folders in it. It goes before the game's own.</summary>
     public const string Fetched = "content";
 
