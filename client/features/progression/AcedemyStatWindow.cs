@@ -18,7 +18,9 @@ public sealed class AcedemyStatWindow : Panel
     public AcedemyStatWindow(SceneObject parent, int columns = 1) : base(parent)
     {
         new TitlePlate(this, "YOUR FIELDERS") { Place = Place.Top(-36) };
-        var sides = new Row(this) { Place = Place.Fill(32, 72, 32, 24), Gap = 40, Across = Lean.Stretch };
+        // One high column has room to breathe.
+        var (above, below) = columns == 1 ? (98, 42) : (72, 24);
+        var sides = new Row(this) { Place = Place.Fill(32, above, 32, below), Gap = 40, Across = Lean.Stretch };
         for (var column = 0; column < columns; column++)
         {
             var rows = new Column(sides) { Grow = 1, Across = Lean.Stretch, Along = Lean.Stretch };
