@@ -230,8 +230,9 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (!Ball.mIsBolded && CheckForStumping())
         {
             Keeping.mIsReadyForStumping = true;
-            // The keeper's back says little: from the other side one sees both.
-            mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);
+            // The keeper's back says little: from the other side one sees both, however far the striker has come out.
+            uniCamGroundEvents.OnBowledOut();
+            mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanFocusCloseCam, 0, 0);
             return;
         }
         var (reaction, after, wait) = result == BallResult.eBoldOut ? (FielderReactionCondition.eReactionOnBoldOut, 0.06f, 1.2f) : result switch
