@@ -90,7 +90,8 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     /// <summary>Whoever has hardly played yet sees where his match begins.</summary>
     private void PointAtFirstTour()
     {
-        var isNew = UserSession.Instance.MatchPlayed < 2 && scrollView.Context.SelectedIndex == 1 && mIndoorModeUnlockPopup == null;
+        // One hand at a time: gems that wait come first.
+        var isNew = !TrainingMode.ClaimState && UserSession.Instance.MatchPlayed < 2 && scrollView.Context.SelectedIndex == 1 && mIndoorModeUnlockPopup == null;
         var play = isNew ? (scrollView.CellOf(1) as Cell)?.PlayButton : null;
         if (!ReferenceEquals(play, pointedAt)) hand.Show(pointedAt = play, HandAnimTutorial.HandAnimType.Hand_Tap, start: PastPrice);
     }
