@@ -9,7 +9,8 @@ public sealed class FaceGame : Widget
     private const int Turns = 10, OfHardOnes = 60;
 
     private readonly string[] hard, easy;
-    private readonly Icon face, target, mark;
+    private readonly Image face, target;
+    private readonly Icon mark;
     private readonly Button startBtn, stopBtn;
     private readonly Label scoreText;
     private readonly Icon[] slots = new Icon[Turns];
@@ -30,8 +31,8 @@ public sealed class FaceGame : Widget
         // Few faces come round sooner.
         (hard, easy) = (all, all[..Math.Min(6, all.Length)]);
         faces = hard;
-        face = new Icon(frame, all[0], 250) { Place = Place.Top(90, 250, 250, -170) };
-        target = new Icon(frame, all[0], 170) { Place = Place.Top(150, 170, 170, 170) };
+        face = new Image(frame, all[0]) { Place = Place.Top(90, 250, 250, -170) };
+        target = new Image(frame, all[0]) { Place = Place.Top(150, 170, 170, 170) };
         _ = new Label(frame, "STOP AT", Style.Strong, Colour.Quiet) { Place = Place.Top(104, 170, 40, 170), Align = Align.Centre };
         var row = new Row(frame) { Place = Place.Top(400), Gap = 14 };
         for (var i = 0; i < Turns; i++) slots[i] = new Icon(row, "check", 54) { Opacity = 0.17f };
@@ -56,7 +57,7 @@ public sealed class FaceGame : Widget
 
     private void Allow(bool on) => startBtn.IsEnabled = stopBtn.IsEnabled = on;
 
-    private void Choose() => target.Pin = wanted = Chance.Pick(faces);
+    private void Choose() => target.Picture = wanted = Chance.Pick(faces);
 
     private void OnClickStartBtn()
     {
@@ -69,7 +70,7 @@ public sealed class FaceGame : Widget
     {
         if (!isRunning || (sinceChange += seconds) < ChangeInTime) return;
         sinceChange -= ChangeInTime;
-        face.Pin = faces[index];
+        face.Picture = faces[index];
         index = (index + 1) % faces.Length;
     }
 
@@ -77,7 +78,7 @@ public sealed class FaceGame : Widget
     {
         if (!isRunning) return;
         isRunning = false;
-        var isWon = face.Pin == wanted;
+        var isWon = face.Picture == wanted;
         Allow(false);
         if (isWon) currentScore++;
         var slot = slots[scoreIndex++];
