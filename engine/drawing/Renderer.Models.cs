@@ -126,9 +126,23 @@ public sealed partial class Renderer
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
         for (var i = seenCount - 1; i >= 0; i--)
-            if (SeenModel(i) is var gpu && !IsCopy(items[i], gpu)) DrawLayers(i, gpu, blends: true);
+        {
+            if (SeenModel(i) is not { } gpu || IsCopy(items[i], gpu)) continue;
+            if (items[i].View.Material is { IsTransparent: true }) CoverInside(i, gpu);
+            DrawLayers(i, gpu, blends: true);
+        }
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthMask();
+    }
+
+    /// <summary>A figure of light is seen from outside only: how far it reaches comes first, so that no teeth and lids shine through its head.</summary>
+    private void CoverInside(int item, GpuModel gpu)
+    {
+        Rlgl.EnableDepthMask();
+        Rlgl.ColorMask(false, false, false, false);
+        DrawLayers(item, gpu, blends: true);
+        Rlgl.ColorMask(true, true, true, true);
+        Rlgl.DisableDepthMask();
     }
 
     private GpuModel SeenModel(int item) => distances[item] > level.NearFigures ? items[item].View.Distant! : items[item].View.Near!;
