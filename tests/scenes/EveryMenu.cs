@@ -3,7 +3,7 @@ using static Quorvale.UIController;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Opens one menu after the other for somebody with many friends, and saves a picture of each in the folder SAVE. ONLY=ShopWindow,UIProfile opens these; RICH=0 is a new player.</summary>
+/// <summary>Opens one menu after the other for somebody with many friends, and saves a picture of each in the folder SAVE. ONLY=ShopWindow,UIProfile opens these; RICH=0 is a new player, SAY=WORDS shows a message over each.</summary>
 public sealed class EveryMenu : ManyFriends
 {
     private static readonly string[] Menus =
@@ -39,7 +39,11 @@ public sealed class EveryMenu : ManyFriends
                     if (Enum.TryParse<UIWindowName>(menu, out var window) && window != UIWindowName.SettingWindowV2) frame.OpenWindow(window);
                     else frame.ShowPanel(menu);
                 }
-                yield return Wait.Seconds(2);
+                yield return Wait.Seconds(1);
+                // The trophy road explains itself once, and waits for an answer.
+                if (Game.Current.Sees("LET'S GO")) Game.Current.See("LET'S GO").Click();
+                if (Environment.GetEnvironmentVariable("SAY") is { } words) GenericToastMsg.Instance.ShowToast(ToastIcon.None, words);
+                yield return Wait.Seconds(1);
                 var file = Path.Combine(folder, menu + ".png");
                 File.Delete(file);
                 Game.Service<Film>().Keep(file);

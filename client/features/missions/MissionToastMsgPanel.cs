@@ -19,24 +19,27 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
     private const float Slide = 0.2f, Stay = 3;
 
     private readonly Plate[] plates = new Plate[Most];
+    private Row row = null!;
+    private float way;
 
     protected override void Build()
     {
         TemplatePriority = PanelPriority.Blocker;
-        var row = new Row(Root) { Place = Place.Top(124), Gap = 22 };
+        row = new Row(Root) { Place = Place.Top(), Gap = 22 };
         for (var i = 0; i < Most; i++) plates[i] = new Plate(row);
     }
 
     protected override void OnPropertiesSet()
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        for (var i = 0; i < Most; i++)
+        for (var i = 0; i < Most; i++) plates[i].SetActive(i < Properties!.Items.Count);
+        var height = FreeHeight.For(new Vector2(row.Width, row.Height));
+        (row.Place, way) = (Place.Top(height), height + row.Height + 40);
+        for (var i = 0; i < Math.Min(Most, Properties!.Items.Count); i++)
         {
-            plates[i].SetActive(i < Properties!.Items.Count);
-            if (i >= Properties.Items.Count) continue;
             plates[i].ShowProgression(Properties.Items[i]);
             AnalyticsDetail.MissionMoved(Properties.Items[i].missionId, Properties.Items[i].updatedProgress >= Properties.Items[i].maxProgress);
-            plates[i].ShowWithAnimation(Slide, FromAbove);
+            plates[i].ShowWithAnimation(Slide, FromAbove, distance: way);
         }
         this.CancelTweens();
         this.After(Slide + Stay, HideToast).InRealTime();
@@ -44,7 +47,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
 
     private void HideToast()
     {
-        foreach (var plate in plates) plate.HideWithAnimation(Slide, FromAbove);
+        foreach (var plate in plates) plate.HideWithAnimation(Slide, FromAbove, distance: way);
         this.After(Slide + 0.1f, () => UIFrame.Instance?.HidePanel(ScreenId)).InRealTime();
     }
 

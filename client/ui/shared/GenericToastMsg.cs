@@ -8,8 +8,7 @@ public enum ToastIcon { None, Error, WildCard, CopyIcon, NameUpdated, RequestSen
 /// <summary>One line that slides in from above, stays for two seconds and leaves. A new one takes the place of the old.</summary>
 public sealed class GenericToastMsg : Component
 {
-    private const float Slide = 0.2f, Stay = 2;
-    private const int FromAbove = -2;
+    private const float Stay = 2;
 
     private ToastPlate mainTrans = null!;
     private Widget toastObj = null!;
@@ -18,7 +17,7 @@ public sealed class GenericToastMsg : Component
 
     protected override void OnCreated()
     {
-        toastObj = new Widget(Object, "toast") { Place = Place.Top(132) };
+        toastObj = new Widget(Object, "toast") { Place = Place.Top() };
         mainTrans = new ToastPlate(toastObj) { Place = Place.Top() };
         toastObj.SetActive(false);
     }
@@ -28,7 +27,7 @@ public sealed class GenericToastMsg : Component
         toastObj.SetActive(true);
         mainTrans.Pin = ToastPlate.PinOf(icon);
         mainTrans.Text = msg;
-        mainTrans.ShowWithAnimation(Slide, FromAbove, callback: () => mainTrans.HideWithAnimation(Slide, FromAbove, delay: Stay, callback: OnHidePanel));
+        mainTrans.SlideThrough(toastObj, Stay, OnHidePanel);
     }
 
     public void OnHidePanel() => toastObj.SetActive(false);
@@ -37,7 +36,8 @@ public sealed class GenericToastMsg : Component
 /// <summary>An ink plate with a pin and one line; what is long stands on two.</summary>
 public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toast plate")
 {
-    private const float Longest = 1000;
+    private const float Longest = 1000, Slide = 0.2f;
+    private const int FromAbove = -2;
 
     private string text = "", pin = "info";
 
@@ -50,6 +50,16 @@ public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toa
         ToastIcon.Error => "warning", ToastIcon.WildCard => "star", ToastIcon.CopyIcon => "edit", ToastIcon.NameUpdated => "ok",
         ToastIcon.RequestSent => "mail", ToastIcon.Gift => "gift", ToastIcon.Online => "friends", _ => "info",
     };
+
+    /// <summary>Comes from above to where it covers nothing that one may want to press, stays and leaves.</summary>
+    /// <param name="place">What it hangs on.</param>
+    public void SlideThrough(Widget place, float stay, Action then)
+    {
+        var height = FreeHeight.For(new System.Numerics.Vector2(Width, Height));
+        place.Place = Place.Top(height);
+        var way = height + Height + 40;
+        this.ShowWithAnimation(Slide, FromAbove, distance: way, callback: () => this.HideWithAnimation(Slide, FromAbove, delay: stay, callback: then, distance: way));
+    }
 
     protected override object? Appearance => (text, pin);
     protected override System.Numerics.Vector2 Measure(float width) => new(Words.Width + 156, MathF.Max(84, Words.Height + 40));

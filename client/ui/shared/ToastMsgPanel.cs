@@ -12,15 +12,14 @@ public sealed class ToastMsgPanelProperties(ToastIcon icon, string text, float s
 /// <summary>A short message that comes from above and leaves by itself. The next one takes its place at once.</summary>
 public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
 {
-    private const float Slide = 0.2f;
-    private const int FromAbove = -2;
-
     private ToastPlate toast = null!;
+    private Widget place = null!;
 
     protected override void Build()
     {
         TemplatePriority = PanelPriority.Blocker;
-        toast = new ToastPlate(new Widget(Root, "toast") { Place = Place.Top(132) }) { Place = Place.Top() };
+        place = new Widget(Root, "toast") { Place = Place.Top() };
+        toast = new ToastPlate(place) { Place = Place.Top() };
     }
 
     protected override void AddListeners() => toast.Clicked += OnClickToast;
@@ -29,9 +28,10 @@ public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
     {
         toast.Pin = ToastPlate.PinOf(Properties!.toastIcon);
         toast.Text = Properties.toastDescription;
+        toast.CatchesPointer = false;
+        toast.SlideThrough(place, Properties.hideInSecond, OnHidePanel);
         // Elsewhere it may come over a tab that the player is about to press.
         toast.CatchesPointer = Properties.toastIcon == ToastIcon.Online && UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(UIController.UIWindowName.LobbyWindow);
-        toast.ShowWithAnimation(Slide, FromAbove, callback: () => toast.HideWithAnimation(Slide, FromAbove, delay: Properties!.hideInSecond, callback: OnHidePanel));
     }
 
     private void OnHidePanel() => UIFrame.Instance?.HidePanel(ScreenId);
