@@ -43,7 +43,7 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         foreach (var gain in gains.SelectMany(static gain => gain.Type == RewardType.chest ? gain.Inside.Append(gain) : [gain]))
         {
             var look = RewardLook.Of(gain);
-            Assert.True(look.Picture.Length > 0 ? Look.Picture(look.Picture) != null : look.Pin.Length > 0, $"{source}: {gain} has no picture '{look.Picture}'.");
+            Assert.True(look.Picture.Length > 0 ? Look.Picture(look.Picture) != null : Look.HasPin(look.Pin) || look.Pin is "card" or "card-rare" or "card-epic", $"{source}: {gain} has no picture '{look.Picture}{look.Pin}'.");
             Assert.DoesNotContain(GainWords.NameOf(gain), (string[])["", "REWARD", "OUTFIT", "BOOSTERS"]);
             Assert.True(gain.Type is not (RewardType.character or RewardType.character_xp) || GainWords.LegendOf(gain) != null);
             // It is counted somewhere, or there is a way to it.

@@ -1,4 +1,5 @@
 using Api;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -111,6 +112,27 @@ public sealed class SquadTests : IDisposable
         player.See("PLAY");
         Assert.Equal(squad, UserSession.Instance.Squad);
         Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void The_figures_tell_whom_a_player_leaves_in_his_squad()
+    {
+        player.ComeIntoLobby();
+        player.Press("SQUAD");
+        player.Network.Advance(2);
+        player.Press("back");
+        var squad = string.Join(',', UserSession.Instance.Deck.Outdoor[0].Squad.Select(id => $"{id}_{Legend(id).level}"));
+        Assert.Contains(CustomAnalyticsService.Instance.Pending, row => row.Contains($"\"outdoor_deck\":\"{squad}\"", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_legend_among_other_rewards_says_where_he_is_found()
+    {
+        player.ComeIntoLobby();
+        var legend = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each is { enabled: true, tourUnlockLevel: 2 });
+        RewardLook.Of("character", legend.id, 1).TileIn(UIFrame.Instance!.GetCurrentWindow()!.Root).Click();
+        player.See("FOUND IN TOUR 2 KIT");
+        player.See(legend.mCharacterName);
     }
 
     [Fact]

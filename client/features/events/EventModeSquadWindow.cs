@@ -104,9 +104,10 @@ public sealed class EventModeSquadWindow : AWindowController
             if (!await Squad.Buy(offer) || IsDestroyed) return;
         }
         finally { isBuying = false; }
+        var from = offered.Middle;
         popup.SetActive(false);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         Fill();
-        board.CardWhere(ePlacement.Pavillion, each => each == offer.Legend)?.Punch(1.3f, 0.5f);
+        board.Welcome(offer.Legend, from);
     }
 }

@@ -18,7 +18,7 @@ public sealed class LetterCard : Widget
         Letter = letter;
         OwnSize = new System.Numerics.Vector2(1200, 220);
         face = new Face(this, letter) { Place = Place.Fill() };
-        var gifts = new Row(this) { Place = Place.Right(330), Gap = 12, TakesInput = false };
+        var gifts = new Row(this) { Place = Place.Right(330), Gap = 12 };
         foreach (var gift in letter.Reward.Take(3))
         {
             var tile = RewardLook.Of(gift.Type, gift.Id, gift.Unit, gift.DisplayName).TileIn(gifts);

@@ -7,6 +7,8 @@ namespace Quorvale;
 /// <summary>Shows what a level of the academy teaches: a fielder of light who does it, or the places of the field that open.</summary>
 public sealed class PreviewAcademyChar : Widget
 {
+    private const float Wide = 1184;
+
     private readonly BaseCharacterLoader stage;
     private readonly Label header, text, number;
     private readonly Widget pager;
@@ -17,12 +19,14 @@ public sealed class PreviewAcademyChar : Widget
     public PreviewAcademyChar(SceneObject parent) : base(parent, "preview")
     {
         new Panel(this, PanelKind.Float) { Place = Place.Fill(), Radius = Theme.Current.Radius.L };
-        stage = new BaseCharacterLoader(this) { Place = Place.BottomLeft(10, 6, 620, 580) };
-        field = new FieldPlaces(this) { Place = Place.Left(40, 540, 540) };
-        header = new Label(this, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 60, 480, 170), Wrap = true, TextSize = 54, Outline = 6 };
-        number = new Label(this, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 250, 480), Outline = 7, Drop = 5 };
-        text = new Label(this, "", Style.Body, Colour.White) { Place = Place.TopRight(44, 350, 480, 130), Wrap = true };
-        pager = new Row(this) { Place = Place.BottomRight(200, 28), Gap = 20 };
+        // On a wide screen what is shown and what is said stay side by side.
+        var together = new Widget(this, "lesson") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), Vector2.Zero, new(Wide, 0)) };
+        stage = new BaseCharacterLoader(together) { Place = Place.BottomLeft(10, 6, 620, 580) };
+        field = new FieldPlaces(together) { Place = Place.Left(40, 540, 540) };
+        header = new Label(together, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 60, 480, 170), Wrap = true, TextSize = 54, Outline = 6 };
+        number = new Label(together, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 250, 480), Outline = 7, Drop = 5 };
+        text = new Label(together, "", Style.Body, Colour.White) { Place = Place.TopRight(44, 350, 480, 130), Wrap = true };
+        pager = new Row(together) { Place = Place.BottomRight(200, 28), Gap = 20 };
         new KeyButton(pager, "left", () => ShowMove(-1));
         new KeyButton(pager, "right", () => ShowMove(1));
     }

@@ -7,6 +7,9 @@ namespace Quorvale;
 /// <param name="Picture">Its picture; empty where a pin says it better.</param>
 public sealed record RewardLook(string Picture, string Pin, string Text, Role Rarity)
 {
+    /// <summary>Who it is, or whose cards they are.</summary>
+    public CharacterFixedData? Legend { get; init; }
+
     private static DataContainer Data => DataContainer.Instance;
 
     /// <param name="type">The backend's word for it: coins, chest, character ...</param>
@@ -19,7 +22,7 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
         "tour_unlock" => new("", Cell.LandmarkOf(int.TryParse(id.Split('_')[^1], out var tour) ? tour - 1 : 0), "NEW TOUR", Role.Leaf),
         "chest" => Data.chestHolder.GetChest(id) is { } kit ? new(kit.AssetUrl, "bag", kit.DisplayName.ToUpperInvariant(), Role.Rare) : new("", "bag-super", displayName.ToUpperInvariant(), Role.Rare),
         "character" or "character_xp" when Data.allCharactersDataHolderObj.GetCharacterById(id) is { } legend =>
-            new($"face_{legend.mCharacterId}", "squad", type == "character_xp" ? $"{unit} CARDS" : legend.mCharacterName, PlayerCardInfo.RoleOf(legend.characterRarity)),
+            new($"face_{legend.mCharacterId}", "squad", type == "character_xp" ? $"{unit} CARDS" : legend.mCharacterName, PlayerCardInfo.RoleOf(legend.characterRarity)) { Legend = legend },
         _ => OfItem(type, id, displayName),
     };
 
@@ -49,6 +52,11 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
         else pen.RewardPin(Pin, window.MidX, window.MidY, MathF.Min(window.Width, window.Height) * 0.72f);
     }
 
-    /// <summary>As a tile of a row of rewards.</summary>
-    public Widget TileIn(SceneObject row) => Picture.Length > 0 ? new RewardPicture(row, Picture, Text, Rarity) : new RewardTile(row, Pin, Text, Rarity);
+    /// <summary>As a tile of a row of rewards. A legend who is touched comes onto the stage, and says where he is found.</summary>
+    public Widget TileIn(SceneObject row)
+    {
+        Widget tile = Picture.Length > 0 ? new RewardPicture(row, Picture, Text, Rarity) : new RewardTile(row, Pin, Text, Rarity);
+        if (Legend is { } legend) tile.Clicked += () => Showcase.Introduce(legend);
+        return tile;
+    }
 }

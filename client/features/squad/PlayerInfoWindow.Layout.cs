@@ -29,7 +29,7 @@ public sealed partial class PlayerInfoWindow
         stage = new BaseCharacterLoader(Root, room) { Place = Place.Bottom(-10, 1180, 1010, -560) };
         pitches = new SceneObject("pitches", Root).Add<PitchConditionsManager>();
         moments = new Widget(Root, "moments");
-        var pad = new Panel(Root) { Place = Place.Centre(Theme.Current.Canvas.Side + 319, -50, 1090, 900) };
+        var pad = new Panel(Root) { Place = Place.Right(Theme.Current.Canvas.Side, 1090, 900, -50) };
         var page = new Widget(pad, "page") { Place = Place.Fill(44, 32, 44, 36) };
 
         level = new LevelShirt(page) { Place = Place.TopLeft(-10, -10, 130, 130) };

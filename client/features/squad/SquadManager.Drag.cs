@@ -102,6 +102,29 @@ public sealed partial class SquadManager
         card.Tween(FlightTime, share => card.At = Vector2.Lerp(from, to, share) + aside * MathF.Sin(share * MathF.PI)).With(Eases.SineInOut).InRealTime().Then(card.Destroy);
     }
 
+    /// <summary>Somebody new flies to his card in the pavilion, which lies on top there.</summary>
+    /// <param name="from">Where he was seen last.</param>
+    public void Welcome(CharacterFixedData legend, Vector2 from)
+    {
+        if (CardWhere(ePlacement.Pavillion, each => each == legend) is not { } card) return;
+        scroll.Offset = 0;
+        card.Opacity = 0;
+        var touches = Game.Service<Canvases>().Pointers.Lock(WelcomeTime);
+        var guest = Copy(legend, from);
+        // Where his card lies is known once the list is laid out anew.
+        guest.Tween(WelcomeTime, share =>
+        {
+            guest.At = Vector2.Lerp(from, card.Middle, share);
+            guest.Scale = GuestSize + (1 - GuestSize) * share;
+        }).With(Eases.SineInOut).InRealTime().Then(() =>
+        {
+            guest.Destroy();
+            touches.Dispose();
+            card.Opacity = 1;
+            card.Punch(1.2f, 0.5f);
+        });
+    }
+
     /// <summary>A card above all others that only looks like one.</summary>
     private Widget Copy(CharacterFixedData legend, Vector2 at)
     {

@@ -10,7 +10,7 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class SquadManager : Widget
 {
-    private const float FlightTime = 0.3f, ScrollZone = 110, ScrollSpeed = 900, Lesson = 2.6f;
+    private const float FlightTime = 0.3f, ScrollZone = 110, ScrollSpeed = 900, Lesson = 2.6f, WelcomeTime = 0.45f, GuestSize = 1.7f;
 
     private readonly CharacterFixedData?[] squad = new CharacterFixedData?[7];
     private readonly List<CharacterFixedData> pavilion = [];

@@ -46,7 +46,11 @@ public sealed partial class SquadWindow : AWindowController
         SquadTutorial();
     }
 
-    protected override void WhileHiding() => board.Deselect();
+    protected override void WhileHiding()
+    {
+        board.Deselect();
+        AnalyticsDetail.SquadLeft(m_currentTab);
+    }
 
     /// <summary>Leads back to the squad, or into it, where a legend takes his place.</summary>
     /// <param name="partner">With whom he changes; otherwise the player says for whom he shall play.</param>

@@ -18,7 +18,7 @@ public static partial class AnalyticsDetail
             case Window.TrophyRoadWindow: new TrophyRoad { trophy_visit = came, trophy_scr_leave = left }.SendEvent(SubEventNames.trophy_main); break;
             case Window.UIInbox: new UserInbox { inbox_visit = came, inbox_scr_leave = left }.SendEvent(SubEventNames.inbox_main); break;
             case Window.MissionWindow: new Mission { mission_visit = came, mission_scr_leave = left }.SendEvent(SubEventNames.mission_visit); break;
-            case Window.SquadWindow: new SquadInformation { squad_visit = came, user_trophy = Me.Trophy }.SendEvent(isEntered ? SubEventNames.squad_enter : SubEventNames.squad_back); break;
+            case Window.SquadWindow when isEntered: InSquad(new SquadInformation { squad_visit = came }, SubEventNames.squad_enter); break;
             case Window.AcademyV2Window when isEntered: new AcademyInformation { academy_visit = came, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
             case Window.CustomizationWindow when isEntered: new Analytics.Inventory().SendEvent(SubEventNames.inventory_enter); break;
             case Window.LeagueRankingControllerWindow when isEntered: new Analytics.Leaderboard { ld_view_time = came, lb_type = "league" }.SendEvent(SubEventNames.leaderboard_main); break;
@@ -70,25 +70,43 @@ public static partial class AnalyticsDetail
     public static void Event_CharPurchase(string characterId, string characterName, int purchaseCost) =>
         InEvent(new Events { char_purcahse = characterId, char_name = characterName, char_purcahse_cost = purchaseCost }, SubEventNames.char_purchase);
 
+    /// <summary>The player leaves his squad: first that he does, then whom he leaves there.</summary>
+    public static void SquadLeft(int tab)
+    {
+        InSquad(new SquadInformation { squad_tab = tab }, SubEventNames.squad_back);
+        InSquad(new SquadInformation { squad_tab = tab, outdoor_deck = InShort(Me.Deck.Outdoor), indoor_deck = InShort(Me.Deck.Indoor) }, SubEventNames.squad_back);
+    }
+
+    /// <summary>The first line-up, everybody with his level: a_3,b_5.</summary>
+    private static string InShort(IEnumerable<DeckData> presets) =>
+        string.Join(',', (presets.FirstOrDefault()?.Squad ?? []).Select(static id => $"{id}_{DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(id)?.level ?? 1}"));
+
+    private static void InSquad(SquadInformation row, SubEventNames occasion)
+    {
+        (row.tour_no, row.user_trophy) = (Text(DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1), Me.Trophy);
+        row.SendEvent(occasion);
+    }
+
     /// <summary>A legend was raised by a level.</summary>
-    public static void Upgraded(CharacterFixedData legend, int cost) => new SquadInformation
+    public static void Upgraded(CharacterFixedData legend, int cost) => InSquad(new SquadInformation
     {
         squad_type = 1, is_char_upgrade = 1, upgrade_char_id = legend.id, char_name = legend.mCharacterName, char_rairty = legend.characterRarity.ToString(), upgrade_cost = cost,
-        coin_bal_before_upgrade = Me.Coins + cost, coin_bal_after_upgrade = Me.Coins, char_upgrade_lvl_before_upgrade = legend.level - 1, char_upgrade_lvl_after_upgrade = legend.level, char_card_after_upgrade = legend.units, upgrade_type = 1, tour_no = Text(DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1), user_trophy = Me.Trophy,
-    }.SendEvent(SubEventNames.squad_main);
+        coin_bal_before_upgrade = Me.Coins + cost, coin_bal_after_upgrade = Me.Coins, char_upgrade_lvl_before_upgrade = legend.level - 1, char_upgrade_lvl_after_upgrade = legend.level, char_card_after_upgrade = legend.units, upgrade_type = 1,
+    }, SubEventNames.squad_main);
 
     /// <summary>One legend took another's place.</summary>
-    public static void Swapped(int tab, string came, string went) => new SquadInformation { squad_tab = tab, squad_type = 3, char_id1 = came, char_id2 = went, swap_complete = 1 }.SendEvent(SubEventNames.squad_main);
+    public static void Swapped(int tab, string came, string went) =>
+        InSquad(new SquadInformation { squad_tab = tab, squad_type = 3, char_id1 = came, char_id2 = went, swap_complete = 1 }, SubEventNames.squad_main);
 
     /// <summary>How a comparison ended: nobody was chosen, somebody was, or both changed places.</summary>
     public enum Comparison { Alone, Seen, Swapped }
 
     /// <summary>Two legends were compared.</summary>
-    public static void Compared(string one, string? other, Comparison end, DateTimeOffset since) => new SquadInformation
+    public static void Compared(string one, string? other, Comparison end, DateTimeOffset since) => InSquad(new SquadInformation
     {
         squad_type = 2, char_id1 = one, char_id2 = other ?? "-1", compare = (int)end, comapre_start_timestamp = TimeText(since), comapre_end_timestamp = Now,
         compare_total_duration = Text((int)(Quorvale.Engine.Time.UtcNow - since).TotalMilliseconds),
-    }.SendEvent(SubEventNames.squad_main);
+    }, SubEventNames.squad_main);
 
     /// <summary>Something of the wardrobe was bought.</summary>
     /// <param name="cost">With its money: 100_gems.</param>

@@ -27,4 +27,11 @@ public static class Showcase
         if (gain.Type == RewardType.no_rewards) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, RewardLook.Of(type, id, count).Text);
         else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameRewardWindow, new GameRewardWindowProperties([gain], null, how));
     }
+
+    /// <summary>Shows a legend who lies among other rewards.</summary>
+    public static void Introduce(CharacterFixedData legend)
+    {
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+        Explain("character", legend.id, 1, legend.tourUnlockLevel > 0 ? $"FOUND IN TOUR {legend.tourUnlockLevel} KIT" : "DAILY REWARD BONUS");
+    }
 }
