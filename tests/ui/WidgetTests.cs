@@ -221,4 +221,15 @@ public sealed class WidgetTests : IDisposable
         Assert.False(game.Sees("two"));
         Assert.Equal(2, pressed);
     }
+
+    [Fact]
+    public void A_message_covers_no_tab()
+    {
+        var tab = new Button(new Canvas("test"), "TAB") { Place = Place.Top(140, 300, 80) };
+        game.Advance(0.1);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, "NEW ITEM EQUIPPED");
+        game.Advance(1);
+        var toast = game.See("NEW ITEM EQUIPPED");
+        Assert.InRange(toast.Middle.Y + toast.Height / 2, 500, tab.Middle.Y - tab.Height / 2);
+    }
 }
