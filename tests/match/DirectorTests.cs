@@ -44,4 +44,33 @@ public sealed class DirectorTests
         Assert.InRange(behindMiss, 10, 20);
         Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 17);
     }
+
+    [Theory]
+    [InlineData(9)]
+    [InlineData(12)]
+    public void Whoever_waits_below_a_high_ball_is_in_the_picture_with_it(int seed)
+    {
+        const double patience = 0.5;
+        using var game = HeadlessHost.Start(seed);
+        var play = PlayedMatch.Begin(seed);
+        var match = play.Match;
+        var isOver = false;
+        play.Finished += _ => isOver = true;
+        var (together, alone, longest) = (0.0, 0.0, 0.0);
+        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallInField) alone = 0; };
+        while (!isOver && Time.Now < 900)
+        {
+            game.Advance();
+            if (match.mCurrentGamePlayState is not (GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint) || match.BallSeenAt.Y < 4
+                || match.Chase.mCurrentCatchResult != CatchResult.eSuccessDirectCatch || match.mFielderManager.GetActiveFielder is not { } catcher) continue;
+            var isSeen = IsInPicture(catcher.myCharacter.RootPosition + Vector3.UnitY) && IsInPicture(match.BallSeenAt);
+            alone = isSeen ? 0 : alone + Time.Delta;
+            if (isSeen) together += Time.Delta;
+            longest = Math.Max(longest, alone);
+        }
+        Assert.True(together > 1);
+        Assert.InRange(longest, 0, patience);
+    }
+
+    private static bool IsInPicture(Vector3 point) => Camera.Main!.ToViewport(point) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
 }

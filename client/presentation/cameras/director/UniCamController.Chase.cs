@@ -102,28 +102,51 @@ public sealed partial class UniCamController
         uniCam.cam.FieldOfView += 0.07f * (view - uniCam.cam.FieldOfView);
     }
 
-    /// <summary>As soon as the ball has come down far enough, one sees the man below it, too.</summary>
+    /// <summary>Somebody tries to catch it, whether he holds it or not.</summary>
+    private bool IsCatchTried => sceneManager.Chase.mCurrentCatchResult is not (CatchResult.eNone or CatchResult.eFailBecauseOfBallGround
+        or CatchResult.eFailBecauseAnimNotSutableForCatch or CatchResult.eCatchInOverthrow);
+
+    /// <summary>The ball is high in the air, and somebody waits for it.</summary>
+    private bool IsSomebodyBelow => sceneManager.IsOutdoor && Result == BallResult.eNone && sceneManager.ShotForce.IsloftedShot && IsCatchTried
+        && sceneManager.mFielderManager.GetActiveFielder != null;
+
+    /// <summary>The ball above, the man below: the camera stands, and looks between them, as wide as it must.</summary>
+    /// <param name="share">Of the way to there, in a frame.</param>
+    private void FrameBallAndCatcher(float share)
+    {
+        const float widest = 60, border = 17, aspect = 16f / 9;
+        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
+        var (toBall, toCatcher) = (BallAt - uniCam.Position, catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f - uniCam.Position);
+        var (up, down, apart) = (PitchOf(toBall), PitchOf(toCatcher), Angles.Between(YawOf(toCatcher), YawOf(toBall)));
+        var view = Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect) + border, StillView, widest);
+        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(-(up + down) / 2, YawOf(toCatcher) + apart / 2, 0)) * 10;
+        pivot.Position = Vector3.Lerp(pivot.Position, middle, share);
+        uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>It has fallen to the grass after all: now one looks after both.</summary>
+    private void LookAfterDrop()
+    {
+        if (BallAt.Y > 0.4f || Result != BallResult.eNone) return;
+        (follow, lean, leastView) = (FollowWhat.BallAndChaser, pivot.Position - BallAt, StillView);
+    }
+
+    /// <summary>The camera that flies after a high ball looks down as far as it must to see the man below it, too.</summary>
     private void MakeRoomForCatcher()
     {
-        const float most = 46, border = 8;
-        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
+        const float most = 46, border = 16;
+        if (!IsSomebodyBelow || BallAt.Y < 2.5f || sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
         var eye = uniCam.Position;
-        var (up, down) = (Rise(BallAt), Rise(catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f));
-        var isLow = up - down < most;
-        if (isLow)
-        {
-            var away = Vector2.Distance(new Vector2(eye.X, eye.Z), new Vector2(BallAt.X, BallAt.Z));
-            var middle = eye.Y + away * MathF.Tan(float.DegreesToRadians((up + down) / 2)) - BallAt.Y;
-            uniCam.targetOffset.Y += 0.2f * (middle - uniCam.targetOffset.Y);
-        }
-        uniCam.cam.FieldOfView += 0.12f * ((isLow ? MathF.Max(up - down + border, StillView) : StillView) - uniCam.cam.FieldOfView);
-
-        float Rise(Vector3 point)
-        {
-            var way = point - eye;
-            return float.RadiansToDegrees(MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
-        }
+        var (up, down) = (PitchOf(BallAt - eye), PitchOf(catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f - eye));
+        if (MathF.Abs(up - down) > most) return;
+        var away = Vector2.Distance(new Vector2(eye.X, eye.Z), new Vector2(BallAt.X, BallAt.Z));
+        var middle = eye.Y + away * MathF.Tan(float.DegreesToRadians((up + down) / 2)) - BallAt.Y;
+        uniCam.targetOffset.Y += 0.12f * (middle - uniCam.targetOffset.Y);
+        uniCam.cam.FieldOfView += 0.12f * (MathF.Max(MathF.Abs(up - down) + border, StillView) - uniCam.cam.FieldOfView);
     }
+
+    /// <summary>Degrees above the horizon.</summary>
+    private static float PitchOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
 
     private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 }

@@ -6,9 +6,14 @@ namespace Quorvale;
 // The cameras of a shot: they take over when the ball has left the bat, chosen by side, ground and direction.
 public sealed partial class UniCamController
 {
+    /// <summary>So long one sees at least what the bat has done.</summary>
+    private const float SecondsAtBat = 0.5f;
+
     private IEnumerable<Wait> DelayCameraChange(float seconds, Action? then)
     {
-        yield return Wait.Seconds(seconds);
+        yield return Wait.Seconds(MathF.Min(seconds, SecondsAtBat));
+        // A ball that goes up and comes down again is half the story: the other half already runs to where it will fall.
+        if (seconds > SecondsAtBat && !(IsSomebodyBelow && !sceneManager.IsBatting)) yield return Wait.Seconds(seconds - SecondsAtBat);
         if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
         {
             then?.Invoke();
@@ -99,7 +104,7 @@ public sealed partial class UniCamController
     private void ShowShotAgainstUs()
     {
         var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
-        if (Result == BallResult.eCatchOut) ShowCatchToCome();
+        if (IsSomebodyBelow) ShowCatchToCome();
         else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowGroundShotAgainstUs();
         else ShowFromBesideTheFielder();
     }
@@ -110,22 +115,28 @@ public sealed partial class UniCamController
         Frame(Table.GroundShot with { Height = 2 }, pivot);
     }
 
-    /// <summary>Somebody will catch it: the camera waits behind him, and if he has to run for it, turns about the stumps with the ball in view.</summary>
+    /// <summary>
+    /// Somebody waits below it: from behind him one sees the ball come down to him all the way. At the rope there is no room behind him;
+    /// there the camera stands more beside him.
+    /// </summary>
     private void ShowCatchToCome()
     {
-        var hasToRun = sceneManager.Chase.CurrentmBallForwardDir != BallForwardDir.eForward;
-        orbit = !hasToRun ? 0 : sceneManager.Chase.mIsFieldMirror ? 1 : -1;
-        second.Position = new Vector3(0, 0, -13.61f);
-        second.Euler = Vector3.Zero;
+        const float wanted = 14, leastAside = 2.5f, behindRope = 2;
+        var place = MeetingPoint with { Y = 0 };
+        var way = (place - sceneManager.Striker.RootPosition) with { Y = 0 };
+        way = way.Length() > 0.5f ? Vector3.Normalize(way) : Vector3.UnitZ;
+        var (along, rim) = (Vector3.Dot(place, way), sceneManager.Fixture.BoundaryRadius + behindRope);
+        var room = MathF.Sqrt(MathF.Max(along * along - place.LengthSquared() + rim * rim, 0)) - along;
+        var behind = Math.Clamp(room, 0, wanted);
+        // On the side from which he does not come.
+        var right = Vector3.Cross(Vector3.UnitY, way);
+        var side = sceneManager.mFielderManager.GetActiveFielder is { } catcher && Vector3.Dot(catcher.myCharacter.RootPosition - place, right) > 0 ? -1 : 1;
+        var eye = place + way * behind + right * (side * (leastAside + (wanted - behind) * 0.6f));
+        uniCam.PlaceAt(eye with { Y = 1.9f }, Vector3.Zero);
         pivot.SetParent(Object);
-        pivot.Position = hasToRun && sceneManager.mFielderManager.GetActiveFielder is { } catcher ? catcher.myCharacter.RootPosition : MeetingPoint;
-        FaceLevel(pivot, BallAt);
-        pivot.Position = (pivot.Position - pivot.Forward * 10) with { Y = MeetingPoint.Y + 2 };
-        pivot.SetParent(second, keepWorld: true);
-        uniCam.PlaceAt(pivot.Position, pivot.Euler);
-        uniCam.secondtarget = pivot;
-        uniCam.Frame(UniCamPropertyType.OnlyLookAtMove, ball, new Vector3(0, -3, 0), 0, 0, 30);
-        follow = FollowWhat.Orbit;
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
+        follow = FollowWhat.Catch;
+        FrameBallAndCatcher(1);
     }
 
     private void ShowFromBesideTheFielder()
@@ -141,7 +152,7 @@ public sealed partial class UniCamController
         uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, new Vector3(0, 1.4f, 0), 0.1f, 0, 30);
         (follow, lean, leastView) = (FollowWhat.BallAndChaser, Vector3.Zero, StillView);
         // Somebody is below it: one wants to see him, and what becomes of it.
-        if (sceneManager.Chase.mCurrentCatchResult is not (CatchResult.eNone or CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch or CatchResult.eCatchInOverthrow))
+        if (IsCatchTried)
             this.After(0.5f, () => this.Tween(StillView, 50, 1, view => leastView = view));
     }
 

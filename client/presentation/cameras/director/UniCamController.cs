@@ -20,11 +20,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private FollowWhat follow;
     private Action? onBoundary;
     private bool hasHit, isSignatureShot, isBigSix, isStaticOn;
-    private float orbit = 1, yawOfShot, batsmanHeight, currentDisBattingCam;
+    private float yawOfShot, batsmanHeight, currentDisBattingCam;
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Orbit, Landing, Stumps, Crease }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Landing, Stumps, Crease }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -214,6 +214,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 lean = Vector3.Lerp(lean, TowardsFielder, 0.05f);
                 pivot.Position = BallAt + lean;
                 TurnToChaser();
+                MakeRoomForCatcher();
                 EaseOntoBall();
                 LookForChaser();
                 break;
@@ -231,10 +232,9 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 pivot.Position = Vector3.Lerp(pivot.Position, second.Position, 0.06f);
                 uniCam.fov += 0.04f * (0.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
-            case FollowWhat.Orbit:
-                second.Euler += new Vector3(0, orbit * 5 * Time.Delta, 0);
-                uniCam.targetOffset.Y = MathF.Min(uniCam.targetOffset.Y + 0.06f, 0);
-                MakeRoomForCatcher();
+            case FollowWhat.Catch:
+                FrameBallAndCatcher(0.15f);
+                LookAfterDrop();
                 break;
         }
     }
