@@ -133,10 +133,15 @@ public sealed partial class LobbyWindow
 
     // --- The league
 
+    /// <summary>Whoever has not played in one yet begins in the lowest.</summary>
+    private void ShowLeague() => league.Standing = LeagueApiFetch.Instance?.getCurrentLeagueInfo is { UserRecords: [{ } mine, ..] }
+        ? ((Leagues)mine.LeagueTier, (Division)mine.LeagueDivision) : (Leagues.Beginner, Division.One);
+
     /// <summary>How many places the player has moved since he was here last. Without an answer the old word stays.</summary>
     private async Task FetchLeagueUserRank()
     {
         if (LeagueApiFetch.Instance is not { } fetch || await fetch.GetCurrentLeagueInfo() is not { UserRecords: [{ } mine, ..] } || IsDestroyed) return;
+        ShowLeague();
         fetch.ShowLastLeague();
         var (rank, before) = ((int)mine.Rank, Preferences.GetInt(Constants.PlayerPrefNames.LeagueRankChangeBy));
         league.Flag = "";

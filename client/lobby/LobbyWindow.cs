@@ -141,6 +141,7 @@ public sealed partial class LobbyWindow : AWindowController
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();
+        ShowLeague();
         ShowEvent();
         room.Flag = RoomDoor.IsOpen ? "" : $"AT {RoomDoor.Trophies}";
         ShowFriends();
@@ -168,11 +169,12 @@ public sealed partial class LobbyWindow : AWindowController
 
     private void OnFriend(string userId) => ShowFriends();
 
-    /// <summary>Whether a gift waits, or how long it still takes. After seven days there are no more.</summary>
+    /// <summary>Which gift comes next, and whether it waits or how long it still takes. After seven days there are no more.</summary>
     private void ShowDailyReward()
     {
         daily.SetActive(!TimeUtils.DailyRewardHasEnded());
         if (!Doors.IsOpen(UIWindowName.DailyRewardsWindow)) return;
+        daily.Gift = DataContainer.Instance.dailyRewardHolder.Next is { } next ? RewardLook.Of(next.RewardType, next.RewardItem, 1) : null;
         (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain) : (ExtraUtils.GetTimerFormat(TimeUtils.GetDailyRewardTimeRemaining()), Role.Slate);
     }
 

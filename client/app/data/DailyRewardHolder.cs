@@ -11,6 +11,9 @@ public sealed class DailyRewardHolder
     /// <summary>By day, the first one first.</summary>
     public List<DailyReward> DailRewardList { get; private set; } = [];
 
+    /// <summary>What the player gets for the next day; none once he has them all.</summary>
+    public DailyRewardItem? Next => DailRewardList.ElementAtOrDefault(UserSession.Instance.DailyRewardInfo.Day)?.RewardItem.FirstOrDefault();
+
     public void Update(IEnumerable<DailyReward> rewards)
     {
         DailRewardList = [.. rewards.Reverse().OrderBy(static reward => reward.Day)];

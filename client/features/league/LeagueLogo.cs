@@ -22,7 +22,9 @@ public sealed class LeagueLogo : PaintedWidget
         Show(ref league, leagueLogo);
     }
 
-    protected override void Paint(Pen pen, SKRect box)
+    protected override void Paint(Pen pen, SKRect box) => Paint(pen, box, league, division);
+
+    public static void Paint(Pen pen, SKRect box, Leagues league, Division division)
     {
         var size = box.Width;
         Drawings.Shield(pen, box.MidX, box.MidY, size * 0.94f, pen.Theme[LeagueNames.Tone(league)], pen.Theme[Role.Sun]);

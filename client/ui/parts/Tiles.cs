@@ -42,10 +42,13 @@ public class Tile : Pressable
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
         var foot = label.Length > 0 ? 38 : 0;
-        pen.Pin(pin, face.MidX, face.Top + (face.Height - foot) / 2 + (flag.Length > 0 ? 8 : label.Length > 0 ? 4 : 0),
-            Math.Min(face.Width, face.Height) * (flag.Length > 0 ? 0.57f : 0.64f), tone: State == ButtonState.Disabled ? tone : null);
+        PaintPicture(pen, face.MidX, face.Top + (face.Height - foot) / 2 + (flag.Length > 0 ? 8 : label.Length > 0 ? 4 : 0),
+            Math.Min(face.Width, face.Height) * (flag.Length > 0 ? 0.57f : 0.64f), State == ButtonState.Disabled ? tone : null);
         if (label.Length > 0) pen.Text(label, face.MidX, face.Bottom - 24, Style.Tag, tone.On, Align.Centre, face.Width - 12);
     }
+
+    /// <summary>What stands above the word.</summary>
+    protected virtual void PaintPicture(Pen pen, float x, float y, float size, Tone? tone) => pen.Pin(pin, x, y, size, tone: tone);
 
     protected override void PaintMarks(Pen pen, SKRect box)
     {
