@@ -30,6 +30,33 @@ public sealed class MenuScreenTests
         };
     }
 
+    [Fact]
+    public void The_trophy_road_explains_itself_once_also_over_an_update()
+    {
+        var network = new SimulatedNetwork();
+        using var player = new Newcomer(network);
+        player.ComeIntoLobby();
+        Assert.True(IsExplained());
+        GameConfig.CleanCacheCheck("99.1");
+        Assert.False(IsExplained());
+
+        bool IsExplained()
+        {
+            player.Game.Enter();
+            Doors.Open(UIWindowName.LobbyWindow);
+            network.Advance(1);
+            player.Game.Enter();
+            Doors.Open(UIWindowName.TrophyRoadWindow);
+            network.Advance(2);
+            player.Game.Enter();
+            if (!player.Game.Sees("LET'S GO")) return false;
+            player.Game.Press("LET'S GO");
+            network.Advance(1);
+            player.Game.Enter();
+            return true;
+        }
+    }
+
     [Theory]
     [InlineData(1024, 768)]
     [InlineData(1280, 720)]

@@ -10,6 +10,9 @@ public sealed partial class TrophyRoadWindow : AWindowController
 
     private bool isClaiming;
 
+    /// <summary>Whom the road has been explained to stays known, after an update and after another player's visit.</summary>
+    public static bool Keeps(string preference) => preference.StartsWith(Visited, StringComparison.Ordinal);
+
     private static UserSession Me => UserSession.Instance;
     private static TrophyHolder Road => DataContainer.Instance.trophyHolder;
     private static IEnumerable<TrophiesMilestonesData> Ready => Road.MilestoneList.Where(static station => station.Trophy <= Me.MaxTrophy && !TrophyHolder.IsClaimed(station));
@@ -28,8 +31,8 @@ public sealed partial class TrophyRoadWindow : AWindowController
     /// <summary>Once: what this road is about. Whoever has been given something here knows it.</summary>
     private static void Welcome()
     {
-        if (Preferences.GetInt(Visited) != 0 || Road.MilestoneList.Count == 0) return;
-        Preferences.Set(Visited, 1);
+        if (Preferences.GetInt(Visited + Me.UserId) != 0 || Road.MilestoneList.Count == 0) return;
+        Preferences.Set(Visited + Me.UserId, 1);
         if (!TrophyHolder.IsClaimed(Road.MilestoneList[0]))
             PopupManager.Instance.ShowSingleButtonPopup("Each victory brings trophies. They lead you from station to station: to legends, grounds and kits.", "LET'S GO", static () => { }, "THE TROPHY ROAD", "cup");
     }

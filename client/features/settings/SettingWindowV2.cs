@@ -127,7 +127,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private static void OnClickLogout()
     {
         ONDEXManager.Instance.LogoutToONDEX();
-        Preferences.DeleteAll(but: ServerAddresses.Keeps);
+        Preferences.DeleteAll(but: static name => ServerAddresses.Keeps(name) || TrophyRoadWindow.Keeps(name));
         Preferences.Set(Constants.TermsKey, 1);
         AppService.Instance.Restart();
     }

@@ -48,7 +48,7 @@ public sealed class GameConfig
         if (last == version) return;
         if (last != "" && float.Parse(version, CultureInfo.InvariantCulture) <= AppConfig.AddressableWipedVersion) ExtraUtils.ClearPersistentPath();
         // The last match may still have to be settled.
-        Preferences.DeleteAll(but: static name => ServerAddresses.Keeps(name) || name == OpenMatch.Key);
+        Preferences.DeleteAll(but: static name => ServerAddresses.Keeps(name) || TrophyRoadWindow.Keeps(name) || name == OpenMatch.Key);
         Preferences.Set(GameVersion, version);
     }
 
