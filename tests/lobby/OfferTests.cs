@@ -74,4 +74,22 @@ public sealed class OfferTests : IDisposable
         Assert.False(player.Sees("claim day"));
         Assert.Equal(2, TimeUtils.GetCurrentDay());
     }
+
+    [Fact]
+    public void Whoever_lost_his_bat_may_choose_another_before_he_plays()
+    {
+        player.ComeIntoLobby();
+        var bat = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary("636f9417057c733f5f9ea249")!;
+        Assert.NotEqual("N", bat.ExpireTimeType);
+        UserSession.Instance.myUser.VirtualGoods.TeamGears.Add(new TeamGear { Id = bat.Id, ExpireTime = AppService.ServerTimeStamp + 2 });
+        Preferences.Set(UserSession.GearKey(ModelMeshType.eBat), bat.Id);
+        player.Network.Advance(5);
+        player.Press("PLAY");
+        player.See("BAT EXPIRED");
+        player.Press("INVENTORY");
+        player.Press("back");
+        // He has been told.
+        player.Press("PLAY");
+        player.See("TOUR 1");
+    }
 }

@@ -8,6 +8,8 @@ public sealed partial class UserSession
 {
     private const string DefaultBat = "gear_bat_default", DefaultBall = "gear_ball_default";
 
+    private readonly Dictionary<ModelMeshType, string> runOut = [];
+
     /// <summary>The preference that holds the chosen item of a kind.</summary>
     public static string GearKey(ModelMeshType part) => $"Gear_{part}";
 
@@ -34,10 +36,15 @@ public sealed partial class UserSession
             ?? (part == ModelMeshType.eBat ? Constants.DefaultGearId_Bat : Constants.DefaultGearId_Ball);
     }
 
+    /// <summary>The bat or ball that ran out, if the player still has nothing better than everybody's in its place. He is told once.</summary>
+    public string? TakeRunOut(ModelMeshType part) =>
+        runOut.Remove(part, out var gone) && Preferences.GetText(GearKey(part)) == GetDefaultGearId(part) ? gone : null;
+
     private bool Repair(ModelMeshType part)
     {
         var chosen = Preferences.GetText(GearKey(part));
         if (chosen != "" && GetTeamGear(chosen) != null) return false;
+        if (Catalogue(chosen) is { ExpireTimeType: not "N" }) runOut[part] = chosen;
         Preferences.Set(GearKey(part), GetDefaultGearId(part));
         return chosen != "";
     }

@@ -28,6 +28,10 @@ public sealed class SettingData
 
     /// <summary>How each ball was played is remembered, to be seen again after the match.</summary>
     public bool hasHighlights { get => GetFlag(nameof(hasHighlights)); set => SetFlag(nameof(hasHighlights), value); }
+
+    /// <summary>A click ends a film early.</summary>
+    public bool skipsFilms { get => GetFlag(Constants.PlayerPrefNames.CutsceneSpikOnOffStatusForMe); set => SetFlag(Constants.PlayerPrefNames.CutsceneSpikOnOffStatusForMe, value); }
+
     public QualityType qualityType => DeviceIdentification.Instance.currentConfiguration;
 
     /// <summary>0: swipe to hit, 1: release to hit. The remote configuration gives the first value, and the player keeps it.</summary>

@@ -22,6 +22,7 @@ public static partial class Constants
         public const string BattingConsumableType = nameof(BattingConsumableType);
         public const string BowlingConsumableType = nameof(BowlingConsumableType);
         public const string HighlightDataUserProfile = nameof(HighlightDataUserProfile);
+        public const string CutsceneSpikOnOffStatusForMe = nameof(CutsceneSpikOnOffStatusForMe);
         public const string KitSlotFullWarning = nameof(KitSlotFullWarning);
         public const string RulePopUP = nameof(RulePopUP);
         public const string DailyRewardAutoPop = nameof(DailyRewardAutoPop);

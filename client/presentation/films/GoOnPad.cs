@@ -17,6 +17,9 @@ public sealed class GoOnPad : Component
     /// <param name="under">The pad goes with it.</param>
     public static GoOnPad Over(SceneObject under, Action goOn) => new SceneObject("Go on", under).Add<GoOnPad>(pad => pad.goOn = goOn);
 
+    /// <summary>Over a film. None where the player wants to see them whole.</summary>
+    public static GoOnPad? OverFilm(SceneObject under, Action skip) => SettingData.Instance.skipsFilms ? Over(under, skip) : null;
+
     protected override void OnCreated()
     {
         sheet = new Canvas("Go on", order: -5, parent: Object);

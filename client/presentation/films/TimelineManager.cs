@@ -73,7 +73,7 @@ public sealed class TimelineManager : Component
             if (film.Needs(role)) actors.Add(actor);
         // Nobody may shorten what a player at another device still looks at.
         WasSkipped = false;
-        if (mSceneManager.Exchange == null) pad = GoOnPad.Over(Object, Skip);
+        if (mSceneManager.Exchange == null) pad = GoOnPad.OverFilm(Object, Skip);
         started?.Invoke();
     }
 

@@ -38,7 +38,7 @@ public sealed class MatchOpening : Component
         Object.Get<GroundLook>()!.IsEnabled = false;
         Run(Show());
         Introduce();
-        if (MayBeSkipped) pad = GoOnPad.Over(Object, End);
+        if (MayBeSkipped) pad = GoOnPad.OverFilm(Object, End);
     }
 
     protected override void OnDestroyed()

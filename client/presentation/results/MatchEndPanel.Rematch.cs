@@ -90,7 +90,7 @@ public sealed partial class MatchEndPanel
         count.Jump();
     }
 
-    /// <summary>What a player should know before he plays on: he cannot pay, has no room for a kit, or wins no trophies here.</summary>
+    /// <summary>What a player should know before he plays on: he cannot pay, has no room for a kit, wins no trophies here, or his bat has run out.</summary>
     /// <param name="isMaster">He asks; else he answers.</param>
     private static void WithChecks(bool isMaster, Action goOn)
     {
@@ -104,7 +104,8 @@ public sealed partial class MatchEndPanel
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COINS FOR REMATCH");
             return;
         }
-        Warn(Me.CheckForChestSlotFull, GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning, goOn));
+        Warn(Me.CheckForChestSlotFull, GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning,
+            () => GearWarning.Before(isRematch: true, isMaster, goOn)));
 
         void Warn(bool isDue, GenericErrorPopupType what, Action then)
         {

@@ -60,7 +60,7 @@ public sealed class VictoryParty : Component
         var who = Match.Fixture.myteamWin ? UserSession.Instance.Username : UserSession.Instance.OpponentUser?.Username ?? "";
         if (who.Length > 0) new Cheer(words, who.ToUpperInvariant(), 96) { Place = Place.Bottom(80) }.Jump();
         if (What != Kind.Champagne) Match.Sounds?.PlaySFXSound(Enum.Parse<CrowdChearupSounds>($"CrowdVictoryCutscene_{What}"));
-        if (Match.Exchange == null) pad = GoOnPad.Over(Object, End);
+        if (Match.Exchange == null) pad = GoOnPad.OverFilm(Object, End);
         Show();
     }
 

@@ -59,6 +59,9 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
                 break;
         }
 
+        // Before a match of his own he can still look for another one.
+        if (asked is { isRematch: false, genericErrorPopupType: >= GenericErrorPopupType.GearExpireWarning }) noBtn.Text = "INVENTORY";
+
         string Name(int index) => Find(index)?.DisplayName.ToUpperInvariant() ?? "GEAR";
         GlobalInventoryObject? Find(int index) => index >= asked.itemId.Count ? null
             : DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(asked.itemId[index]);

@@ -1,0 +1,23 @@
+using static Quorvale.UIController;
+
+namespace Quorvale;
+
+/// <summary>Tells a player before a match that his own bat or ball has run out: he may want another one than everybody's.</summary>
+public static class GearWarning
+{
+    /// <param name="isMaster">He asks for the match; else he answers.</param>
+    /// <param name="choose">What follows if he would rather not play like this.</param>
+    public static void Before(bool isRematch, bool isMaster, Action goOn, Action<ModelMeshType>? choose = null)
+    {
+        var me = UserSession.Instance;
+        var (bat, ball) = (me.TakeRunOut(ModelMeshType.eBat), me.TakeRunOut(ModelMeshType.eBall));
+        if (bat == null && ball == null)
+        {
+            goOn();
+            return;
+        }
+        var what = ball == null ? GenericErrorPopupType.BatExpireWarning : bat == null ? GenericErrorPopupType.BallExpireWarning : GenericErrorPopupType.GearExpireWarning;
+        UIFrame.Instance!.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(what, [.. new[] { bat, ball }.OfType<string>()], isRematch, isMaster,
+            goOn, choose == null ? null : () => choose(bat == null ? ModelMeshType.eBall : ModelMeshType.eBat)));
+    }
+}
