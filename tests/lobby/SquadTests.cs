@@ -132,6 +132,7 @@ public sealed class SquadTests : IDisposable
         var legend = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each is { enabled: true, tourUnlockLevel: 2 });
         RewardLook.Of("character", legend.id, 1).TileIn(UIFrame.Instance!.GetCurrentWindow()!.Root).Click();
         player.See("FOUND IN TOUR 2 KIT");
+        player.See(legend.isbatsman ? "BATTING LEGEND" : "BOWLING LEGEND");
         player.See(legend.mCharacterName);
     }
 

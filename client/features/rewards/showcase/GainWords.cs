@@ -25,6 +25,10 @@ public static class GainWords
         _ => $"{RarityOf(gain).ToString().ToUpperInvariant()} {KindOf(gain)}",
     };
 
+    /// <summary>Above the name of something that the player only looks at.</summary>
+    public static string IntroductionOf(Gain gain) =>
+        gain.Type == RewardType.character && LegendOf(gain) is { } legend ? legend.isbatsman ? "BATTING LEGEND" : "BOWLING LEGEND" : KindOf(gain);
+
     public static string KindOf(Gain gain) => gain.Type switch
     {
         RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => "TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
