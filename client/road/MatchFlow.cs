@@ -328,8 +328,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         else if (!IsForNothing) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
         if (Kind == MatchType.eFirstTraineeMatchOutdoor && Result.Forfeited)
         {
-            // Whoever leaves a friendly has seen enough of it.
+            // Whoever leaves a friendly has seen enough of it, and hears in the lobby how it ended.
             Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            if (!Result.Won) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOU QUIT, SO THE MATCH IS LOST. A FRIENDLY COSTS YOU NOTHING.");
             return;
         }
         if (Result.Forfeited || play == null) this.After(0, TellResult);

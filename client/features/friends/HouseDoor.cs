@@ -38,7 +38,7 @@ public sealed class HouseDoor : Widget
             whenOpen(neighbour);
             return;
         }
-        frame.Title = $"JOIN {TextBlock.Escape(neighbour.House.Name)}";
+        frame.Title = $"JOIN {TextBlock.Escape(neighbour.House.Name)}'S GAME";
         text.Text = "Type the code that stands under FRIENDS on the other screen. You need it only this once.";
         code.Text = "";
         go.IsEnabled = false;

@@ -237,7 +237,7 @@ public sealed partial class UIFriendSystem : AWindowController
     {
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad waits for you there.", static () => Go(null));
         else if (HouseFinder.Instance.Found is { } found)
-            question.Open($"JOIN {TextBlock.Escape(found.House.Name)}?", "You play there with a new squad. Your own one waits for you here.", () => houseDoor.Knock(found, Go));
+            question.Open($"JOIN {TextBlock.Escape(found.House.Name)}'S GAME?", "You play there with a new squad. Your own one waits for you here.", () => houseDoor.Knock(found, Go));
         else _ = Friendship.Invite();
     }
 

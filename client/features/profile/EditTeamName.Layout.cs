@@ -7,7 +7,7 @@ public sealed partial class EditTeamName
     private TitlePlate title = null!;
     private Widget close = null!;
     private TextInput input = null!;
-    private Label left = null!, error = null!;
+    private Label left = null!, error = null!, rule = null!;
     private Icon tick = null!;
     private Row proposals = null!;
     private Button save = null!;
@@ -22,6 +22,7 @@ public sealed partial class EditTeamName
         input = new TextInput(popup, "Squad name", mostLetters: 18) { Place = Place.Top(96, 760, 92) };
         tick = new Icon(popup, "check", 54) { Place = Place.Top(114, 54, 54, 430) };
         error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(152, 200), Align = Align.Left };
+        rule = new Label(popup, "LETTERS, NUMBERS AND _", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(152, 204), Align = Align.Left };
         left = new Label(popup, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(152, 204) };
         proposals = new Row(popup) { Place = Place.Top(252), Gap = 16 };
         save = new Button(popup, "SAVE", () => _ = OnSubmitName(), Role.Primary) { Place = Place.Bottom(44), Name = "save squad name" };

@@ -50,6 +50,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         left.Text = $"{input.MostLetters - clean.Length} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
         error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "USE ONLY ALPHABETS, NUMBERS and _";
+        rule.SetActive(isValid);
     }
 
     private async Task OnSubmitName()
@@ -57,7 +58,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         if (isSaving) return;
         if (!InternetChecker.connected)
         {
-            error.Text = "NO INTERNET CONNECTION";
+            Warn("NO INTERNET CONNECTION");
             return;
         }
         var name = input.Text;
@@ -86,10 +87,17 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private void Refuse(Api.UpdateUserNameReply? reply)
     {
-        error.Text = !InternetChecker.connected ? "NO INTERNET CONNECTION" : "THIS NAME IS NOT AVAILABLE, TRY ANOTHER.";
+        Warn(!InternetChecker.connected ? "NO INTERNET CONNECTION" : "THIS NAME IS NOT AVAILABLE, TRY ANOTHER.");
         if (reply?.NamesList is { Count: > 0 } free) Propose([.. free]);
         // Nobody is kept from his first ball by a name.
         if (IsNew && ++tries >= MostTries) Take(Me.Username);
+    }
+
+    /// <summary>It stands where the rule stood.</summary>
+    private void Warn(string text)
+    {
+        error.Text = text;
+        rule.SetActive(false);
     }
 
     private void OnClose() => UIFrame.Instance?.HidePanel(ScreenId);

@@ -57,7 +57,7 @@ public sealed partial class SettingWindowV2
                 var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
-                Buttons("DOWNLOADS", "The heavy things on this computer.", ("MANAGE", static () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow)));
+                Buttons("DOWNLOADS", "Tours, legends and sounds kept on this computer.", ("MANAGE", static () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow)));
                 Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", () => WriteMail("Help")), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 break;
             case SettingTabs.Controls:

@@ -25,7 +25,7 @@ public sealed class GoOnPad : Component
         sheet = new Canvas("Go on", order: -5, parent: Object);
         var pad = new Widget(sheet, "go on") { Place = Place.Fill() };
         pad.Clicked += GoOn;
-        var word = new Label(sheet, "CLICK TO GO ON", Style.Label, Colour.White) { Place = Place.BottomLeft(34, 22), Outline = 4, Opacity = 0 };
+        var word = new Label(sheet, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.BottomLeft(34, 22), Outline = 4, Opacity = 0 };
         word.FadeTo(0.75f, 0.3f).After(0.6f);
     }
 

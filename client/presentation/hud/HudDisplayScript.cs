@@ -92,8 +92,10 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         if (sceneManager.IsTutorial || Book.GetTarget() <= 0) return;
         board.Target = $"Target : {Book.GetTarget()}";
-        board.Need = Book.RunsRequiredToWin() > 0 ? $"NEED {Book.RunsRequiredToWin()} RUNS\nIN {Book.GetBallsLeft()} BALLS" : "";
+        board.Need = Book.RunsRequiredToWin() > 0 ? $"NEED {Counted(Book.RunsRequiredToWin(), "RUN")}\nIN {Counted(Book.GetBallsLeft(), "BALL")}" : "";
     }
+
+    private static string Counted(int count, string one) => count == 1 ? $"1 {one}" : $"{count} {one}S";
 
     public void ShowHudDefault()
     {
@@ -233,7 +235,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         {
             MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?"),
             MatchType.eEventModeMatch_TopScorer => ("ALERT!", "ARE YOU SURE YOU WANT TO EXIT THE MATCH?"),
-            _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
+            _ => ("QUIT MATCH?", "QUITTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
         };
         // Above the coach, who would else shine on over it.
         forfeit = new Canvas("Forfeit", TutorialV2.Layer + 1, sceneManager.mGamePlayUIController.Object);

@@ -172,7 +172,7 @@ public sealed class TextInput : PaintedWidget
 
     private void Refresh()
     {
-        label.Text = text.Length > 0 ? TextBlock.Escape(Seen) : hasFocus ? "" : hint;
+        label.Text = text.Length > 0 ? TextBlock.Escape(Seen) : hint;
         label.Colour = text.Length > 0 ? Colour.Ink : Colour.Quiet;
     }
 }

@@ -15,7 +15,7 @@ public static class GainWords
     {
         RewardType.character when gain.IsNew => "NEW LEGEND",
         RewardType.character or RewardType.character_xp => gain.Count == 1 ? "+1 CARD" : $"+{gain.Count} CARDS",
-        RewardType.coins or RewardType.gems => "YOURS NOW",
+        RewardType.coins or RewardType.gems => "YOU GOT",
         RewardType.chest_key => "KIT KEYCARDS UNLOCKED!",
         RewardType.consumable => "BOOSTER",
         RewardType.WildCard => "WILD CARDS",

@@ -7,7 +7,6 @@ public sealed partial class AuthPopup
     private Label busy = null!;
     private Button join = null!;
     private PasswordForm password = null!;
-    private HouseDoor houseDoor = null!;
 
     protected override void Build()
     {
@@ -21,6 +20,5 @@ public sealed partial class AuthPopup
         busy = new Label(Root, "Opening the gates ...", Style.Strong, Colour.White) { Place = Place.Centre(0, -420), Outline = 5 };
         new Label(Root, $"v{AppConfig.Version}", Style.Strong, Colour.White) { Place = Place.BottomRight(48, 40), Outline = 5 };
         password = new PasswordForm(Root);
-        houseDoor = new HouseDoor(Root);
     }
 }

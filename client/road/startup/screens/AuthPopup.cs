@@ -20,21 +20,21 @@ public sealed partial class AuthPopup : APanelController
         if (Preferences.GetInt(Authenticated) == 1) CheckForAutoLogin();
     }
 
-    /// <summary>Somebody in this house plays already, and lets others in.</summary>
+    /// <summary>A game of this house in which the player was before. Who is new learns the game first, and finds the others under FRIENDS.</summary>
+    private static Neighbour? KnownHouse => HouseFinder.Instance.Found is { } found && ServerAddresses.WordFor(found.House) != null ? found : null;
+
     protected override void OnUpdate()
     {
-        var found = isLoggingIn || AppConfig.Servers.Visited != null ? null : HouseFinder.Instance.Found;
+        var found = isLoggingIn || AppConfig.Servers.Visited != null ? null : KnownHouse;
         join.SetActive(found != null);
-        if (found != null) join.Text = $"JOIN {TextBlock.Escape(found.House.Name)}";
+        if (found != null) join.Text = $"JOIN {TextBlock.Escape(found.House.Name)}'S GAME";
     }
 
     private void Join()
     {
-        if (HouseFinder.Instance.Found is { } found) houseDoor.Knock(found, game =>
-        {
-            AppConfig.Servers.Visit(game);
-            OnClickLogin(AccountPlatform.Guest);
-        });
+        if (KnownHouse is not { } game) return;
+        AppConfig.Servers.Visit(game);
+        OnClickLogin(AccountPlatform.Guest);
     }
 
     private void CheckForAutoLogin()
