@@ -102,15 +102,27 @@ public sealed class Pointers
         if (pointers.Remove(id, out var old)) Release(old, false);
         LastTouch = Time.RealNow;
         PressedAnywhere?.Invoke(at);
+        // Also a press that meets nothing is held: something may come under it.
+        var pointer = pointers[id] = new Pointer { Id = id, Start = at, Position = at, MayClick = true };
         if (IsLocked || IsSecondHalfOfDoubleClick(at)) return;
         var hit = canvases.WidgetAt(at);
         if (Focus != null && !ReferenceEquals(Focus, hit)) SetFocus(null);
         if (hit is null) return;
-        var pointer = new Pointer { Id = id, Start = at, Position = at, MayClick = true };
         pointer.Pressed = Listener(hit, static widget => widget.WantsPress);
         pointer.Dragged = Listener(hit, static widget => widget.WantsDrag);
-        pointers[id] = pointer;
         pointer.Pressed?.PointerPressed(pointer);
+    }
+
+    /// <summary>Gives a widget that has just come the pointer that is already held where it stands, as if it were pressed now.</summary>
+    public void HandTo(Widget widget)
+    {
+        if (IsLocked) return;
+        var pointer = pointers.Values.FirstOrDefault(held => canvases.WidgetAt(held.Position) is { } over && ReferenceEquals(Listener(over, static each => each.WantsPress), widget));
+        if (pointer is null) return;
+        var before = pointer.Pressed.OrNull();
+        (pointer.Pressed, pointer.Dragged, pointer.IsDragging, pointer.MayClick) = (widget, widget, false, false);
+        if (before is { IsActive: true } && !ReferenceEquals(before, widget)) before.PointerReleased(pointer, false);
+        widget.PointerPressed(pointer);
     }
 
     private void Move(Pointer pointer, Vector2 at)

@@ -83,6 +83,25 @@ public sealed class BattingControlsTests : IDisposable
     }
 
     [Fact]
+    public void Who_presses_before_the_stick_is_there_holds_it_when_it_comes()
+    {
+        var match = Begin();
+        var (stick, scope) = (Hand.Find("scope stick"), Hand.Find("scope"));
+        Assert.False(stick.IsActive, "It is there already.");
+        var units = Game.Service<Canvases>().Units;
+        var finger = new Vector2(units.X - 222, 222);
+        hand.Point(finger, TouchPhase.Began);
+        Assert.True(game.AdvanceUntil(() => ((Joystick)stick).IsHeld, 0.9), "His press is lost.");
+        Assert.True(Vector2.Distance(finger, stick.Middle) < 5, $"{stick.Middle}");
+        var before = scope.Middle;
+        hand.Point(finger + new Vector2(-40, 0), TouchPhase.Moved);
+        Assert.True(scope.Middle.X < before.X - 10, "It does not follow him.");
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 1), "The bowler waits for him.");
+        hand.Point(finger, TouchPhase.Ended);
+        Assert.False(((Joystick)stick).IsHeld);
+    }
+
+    [Fact]
     public void The_picture_answers_in_the_very_frame_of_the_hand_and_the_bat_in_the_next()
     {
         var match = Begin();

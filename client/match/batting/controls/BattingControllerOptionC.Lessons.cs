@@ -62,6 +62,7 @@ public sealed partial class BattingControllerOptionC
         scopeStick.SetActive(Has(CourseControls.Stick));
         // A stick that goes while it is held is never let go.
         isScopeHeld &= scopeStick.IsActive;
+        hasStickCome = scopeStick.IsActive;
         swipe.SetActive(IsSwipe && Has(CourseControls.Scope));
         loft.SetActive(Has(CourseControls.Loft | CourseControls.AlwaysLofted));
         loft.TakesInput = Has(CourseControls.Loft);

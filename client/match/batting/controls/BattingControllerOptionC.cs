@@ -16,7 +16,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private BattingController facade = null!;
     private PhysicsSceneManager match = null!;
-    private bool hasMovedScope, isScopeHeld, wasScopeUsed, isOutOfScopeWhenShotHit;
+    private bool hasMovedScope, isScopeHeld, hasStickCome, wasScopeUsed, isOutOfScopeWhenShotHit;
     private Vector3 dotAt;
     private float heldFor;
     private bool isDotPlaced;
@@ -84,6 +84,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (match.mBatsmanManager.mStrikerBatsman == null) return;
         TurnByKeys();
         HoldByKey();
+        TakeHeldStick();
         TellWhenReady();
         if (left.IsActive) CheckForStrikerMoveInRange();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
@@ -91,6 +92,14 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         ShowNameOfZone();
         (aim.IsLofted, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
         aim.Object.SetActive(left.IsActive && stick.IsActive && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
+    }
+
+    /// <summary>Whoever pressed where the stick comes before it came has hold of it as soon as it is there.</summary>
+    private void TakeHeldStick()
+    {
+        if (!hasStickCome || !scopeStick.IsActive || right.At != Vector2.Zero) return;
+        hasStickCome = false;
+        if (!isScopeHeld) Game.Service<Canvases>().Pointers.HandTo(scopeStick);
     }
 
     /// <summary>Whoever holds his stick waits for the ball, and so does he who presses the key for it.</summary>
@@ -143,6 +152,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         left.At = new Vector2(IsSwapped ? 500 : -500, 0);
         left.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
         right.SetActive(true);
+        hasStickCome = true;
         right.At = new Vector2(IsSwapped ? -500 : 500, 0);
         swipe.SetActive(IsSwipe);
         right.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
