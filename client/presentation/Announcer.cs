@@ -250,8 +250,11 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
 
     public void Announce(ConsumableType booster)
     {
-        Say(Booster.Of(booster).Says);
-        ShowBillboard(Booster.Of(booster).Board);
+        var known = Booster.Of(booster);
+        Say(known.Says);
+        ShowBillboard(known.Board);
+        // Its words speak to whoever owns it.
+        if (known.IsForBatters != IsBatting) mGamePlayUIController.TellRivalEffect(known.Name, known.Text.Replace("your", "the rival's", StringComparison.Ordinal));
     }
 
     public void CrowdSoundForOut()

@@ -126,6 +126,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     private void OnFinishTimeline(bool isBatting)
     {
         mGamePlayUIController.HideAbility();
+        if (isBatting == IsBowling && (isBatting ? Striker : CurrentBowler).Data is var rival) mGamePlayUIController.TellRivalEffect(rival.abilityName, rival.abilityDescription);
         Sight.SetBallActiveStatus(true);
         uniCamGroundEvents.UniCamOnOff(false);
         Match.SetCurrentGamePlayState(isBatting && Ball.isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);

@@ -82,6 +82,12 @@ public partial class GamePlayUIController : Component
         abilitySheet = null;
     }
 
+    /// <summary>The other side has used an ability or brought a booster: the player reads what it does.</summary>
+    public void TellRivalEffect(string name, string effect)
+    {
+        if (effect.Length > 0) _ = new RivalEffectLine(Sheet, name, effect);
+    }
+
     /// <summary>Tells a newcomer what this kind of player does best.</summary>
     public void ShowClassIntroductionUI(CharacterFixedData legend, float seconds)
     {

@@ -17,7 +17,8 @@ public sealed class InGameFeedBackPanel : Panel
     public InGameFeedBackPanel(SceneObject? parent) : base(parent, PanelKind.Float)
     {
         Name = "feedback";
-        Place = Place.Top(300, 400, 76);
+        // Below the word on the timing, and the ground's own board.
+        Place = Place.Top(330, 400, 76);
         rest = At;
         sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
         line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Left(92) };

@@ -38,7 +38,9 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     private void KeepFree(Widget words, bool isFirst)
     {
         var height = view.HeightFor(new Vector2(words.Width, words.Height), words.At.Y);
-        if (height != words.At.Y || isFirst) words.At = new Vector2(0, height);
+        // Low down the card of whoever is out lies on the right.
+        var aside = height < -200 && sheet.FindBelow("batsman exit") != null ? -430 : 0;
+        if (height != words.At.Y || aside != words.At.X || isFirst) words.At = new Vector2(aside, height);
     }
 
     /// <summary>Takes the banner away. Nobody waits for it in vain.</summary>

@@ -7,15 +7,29 @@ public sealed class BotPanel : Panel
 {
     private const float Face = 214;
 
+    private readonly Image face;
     private readonly Label textBox;
 
     public BotPanel(SceneObject? parent, string face) : base(parent)
     {
         Name = "coach";
         Place = Place.Bottom(64, 1240, 262);
-        _ = new Image(this, face) { Place = Place.Left(34, Face, Face), Radius = 26 };
+        this.face = new Image(this, face) { Place = Place.Left(34, Face, Face), Radius = 26 };
         textBox = new Label(this, "", Style.Heading) { Place = Place.Fill(Face + 74, 24, 44, 24), Wrap = true, Align = Align.Left };
         SetActive(false);
+    }
+
+    /// <summary>He speaks from the lower edge, in half his height.</summary>
+    public bool IsLow
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) Place = Place.Bottom(8, 1000, 126);
+            face.Place = value ? Place.Left(12, 106, 106) : Place.Left(34, Face, Face);
+            textBox.Place = value ? Place.Fill(142, 6, 20, 6) : Place.Fill(Face + 74, 24, 44, 24);
+        }
     }
 
     public override string Caption => IsActive ? textBox.Caption : "";

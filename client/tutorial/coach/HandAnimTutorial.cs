@@ -36,6 +36,8 @@ public sealed class HandAnimTutorial : Widget
     /// <param name="way">Asked again all the time: what it leads to may move.</param>
     public void Show(Widget? control, HandAnimType type, Func<Vector2> way, Vector2 start = default)
     {
+        // The finger taps beside the word that stands in the middle.
+        if (type == HandAnimType.Hand_Tap && start == default && control != null) start = new Vector2(control.Width * 0.4f, -control.Height * 0.3f);
         (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
         SetActive(control != null);
         if (control != null) Move();

@@ -9,7 +9,8 @@ namespace Quorvale;
 // The bowling lessons: the marker onto its target, then pull and let go. The last ball takes a wicket.
 public sealed partial class TutorialV2
 {
-    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE TO BOWL";
+    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE WHEN THE NEEDLE IS ON <color=green>GREEN</color>",
+        PullForTurn = "PULL & RELEASE: FAR FROM THE MIDDLE THE BALL TURNS MORE.\nTHE BOX WITH A PICTURE BOWLS A TRICK BALL";
 
     /// <summary>Where the player finds his marker before each lesson.</summary>
     private const float MarkerRest = -4;
@@ -170,7 +171,8 @@ public sealed partial class TutorialV2
 
     private void ShowHowToBowl()
     {
-        HintBowling(PullAndRelease);
+        // First the needle alone; what else its band offers comes with the next ball.
+        HintBowling(BowlingStep is PlaySecondBall or PlayThirdBall ? PullForTurn : PullAndRelease);
         hand.Show(ControlNamed("bowling ball"), Hand_Drag, new Vector2(0, -140));
     }
 

@@ -109,8 +109,9 @@ public sealed class LobbyGuide : Component
         (shown, said) = (control, text);
         Record();
         light.Show(control);
-        // Never over what he is to press.
-        words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(150, 1240, 262);
+        // Never over what he is to press, nor over the popup that it lies in: below that there is only room for two lines.
+        words.IsLow = Game.All<PopupFrame>().Any(static frame => frame.IsActive);
+        if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(150, 1240, 262);
         words.MakeBotPanelOn(text);
         hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);
     }

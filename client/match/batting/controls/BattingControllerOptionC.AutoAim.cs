@@ -73,7 +73,7 @@ public sealed partial class BattingControllerOptionC
             autoWord.Scale = 0.01f;
             autoWord.ScaleTo(1, 0.2f).With(Eases.BackOut).InRealTime();
         }
-        autoWord.At = scope.At + new Vector2(0, scope.Width * scope.Scale / 2 + 26);
+        autoWord.At = scope.At + new Vector2(0, scope.Width * scope.Scale / 2 + 82);
         var (at, ball) = (scope.At, dot.At);
         var away = at - ball;
         Vector2 OnRing(Vector2 from) => from.Length() < 1e-5f ? ball : ball + Vector2.Normalize(from) * ringForCap;

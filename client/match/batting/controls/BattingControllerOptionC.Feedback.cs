@@ -18,7 +18,7 @@ public sealed partial class BattingControllerOptionC
     {
         prompt.SetActive(on && scope.IsActive);
         prompt.Text = IsSwipe ? "SWIPE NOW" : "RELEASE NOW";
-        prompt.At = scope.At + new Vector2(0, -170);
+        prompt.At = new Vector2(scope.At.X, MathF.Max(scope.At.Y - 170, 60));
         scope.Tint = on ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
 

@@ -1,0 +1,21 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Says what the other side has just brought into play, below the commentary, and goes by itself.</summary>
+public sealed class RivalEffectLine : Panel
+{
+    private const float SecondsToRead = 5;
+
+    public RivalEffectLine(SceneObject parent, string name, string effect) : base(parent, PanelKind.Float)
+    {
+        Name = "rival effect";
+        TakesInput = false;
+        // Left of the striker, who stands in the middle.
+        Place = Place.TopLeft(32, 428, 560, 146);
+        _ = new Label(this, name.ToUpperInvariant(), Style.Tag, Colour.Sun) { Place = Place.TopLeft(24, 12, 512, 30), Align = Align.Left };
+        _ = new Label(this, effect, Style.Strong, Colour.White) { Place = Place.Fill(24, 44, 24, 10), Wrap = true, Align = Align.Left };
+        this.Punch(1.06f, 0.2f);
+        FadeTo(0, 0.25f).After(SecondsToRead).Then(Destroy);
+    }
+}
