@@ -47,6 +47,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             }
             Ball.UpdateMyScore(Exchange is { IsSlave: true } ? Exchange.TakeScore() : null);
             if (IsBatting) Exchange?.Tell(Ball.mScoreBroadcastData, mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker);
+            mScoreManager.Announced = (mScoreManager.CountedRuns(Runs.totalCountThroughRunning), mScoreManager.currentBallResult.IsOut() ? 1 : 0);
             if (CheckForDronUmpireState()) yield break;
             Match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
             Match.Run(WaitAndResetBallLoop(aWaitTimeForNextBall, true));
@@ -90,6 +91,11 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     private void ForgetBall()
     {
         Ball.mIsConsiderAsDeadBall = true;
+        if (mScoreManager.Announced != default)
+        {
+            mScoreManager.Announced = default;
+            mGamePlayUIController.ShowTotal();
+        }
         // A free hit stays one.
         Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
     }
@@ -118,6 +124,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         var result = mScoreManager.currentBallResult;
         Announcer.ShowBillboard(result);
         if (IsTutorial || !(result.IsBoundary() || result.IsExtra() || result.IsOut())) return false;
+        mGamePlayUIController.ShowTotal();
         Match.WaitAndChangeState(GamePlayState.eDroneUmpireState, 0.3f, aIsIgnoreBlockState: true);
         return true;
     }
@@ -224,6 +231,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         mScoreManager.UpdateScore(Runs.totalCountThroughRunning);
         AbilityUse.ChargeBattingAbility();
         WriteBallDown();
+        mScoreManager.Announced = default;
         Lesson.hasHitLastBall = IsBatting && Shot.CurrentBatsmanOutput.IsHit();
         Announcer.UpdateScoreboard();
         mGamePlayUIController.StartMovingScorePanel(0);

@@ -19,7 +19,7 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         switch (mScoreManager.currentBallResult)
         {
             case BallResult.eSix when Innings.mRequiredRunToWin is >= 1 and <= 6: Say(CommentarySounds.Commentary_Six_AndWin); break;
-            case BallResult.eSix when Innings.ballCounter is 0 or 6: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
+            case BallResult.eSix when Fixture.scoreboard.Judge.Batting is { Balls: 0, Runs: 0 }: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
             case BallResult.eSix when !mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId):
                 Sounds?.PlayCharacterSpecificSixCommentary(Striker.GetMyCharacterId);
                 break;

@@ -9,14 +9,15 @@ public partial class GamePlayUIController
     private const float Grow = 0.2f, Stay = 0.25f, Fly = 0.35f, BelowScore = 48;
 
     private Label? movingRuns;
+    private int shownRuns;
 
     public void StartMovingScorePanel(float delay)
     {
         var runs = sceneManager.mScoreManager.currentBallTotalRun;
         movingRuns?.Destroy();
         movingRuns = null;
-        // A banner may say it already.
-        if (sceneManager.IsTutorial || runs < 1 || hudDisplayScore.GetCurrentScoreAnimationType() is ScoreAnimationType.MultipleRuns or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns)
+        // The score, or a banner, may say it already.
+        if (sceneManager.IsTutorial || runs < 1 || shownRuns == sceneManager.mScoreManager.totalScore || hudDisplayScore.GetCurrentScoreAnimationType() is ScoreAnimationType.MultipleRuns or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns)
         {
             ShowTotal();
             return;
@@ -42,5 +43,10 @@ public partial class GamePlayUIController
         return parts.Any(static part => part < 0) || parts.Count(static part => part > 0) == 1 ? $"+ {runs}" : string.Join(" + ", parts.Where(static part => part > 0));
     }
 
-    private void ShowTotal() => sceneManager.HudDisplayUpdate.SetCurrentBattingTeamScore(sceneManager.mScoreManager.totalScore, sceneManager.mScoreManager.totalWickets);
+    /// <summary>The film of a decision takes its time: the score does not wait for its end.</summary>
+    public void ShowTotal()
+    {
+        (shownRuns, var wickets) = sceneManager.mScoreManager.OnBoards;
+        sceneManager.HudDisplayUpdate.SetCurrentBattingTeamScore(shownRuns, wickets);
+    }
 }

@@ -36,8 +36,8 @@ public sealed class StadiumBoard : Component
     protected override void OnUpdate()
     {
         if (board == null) return;
-        var batting = Match.Fixture.scoreboard.Judge.Batting;
-        var now = (batting.Runs, batting.Wickets, Match.Innings.ballCounter, Match.Innings.mRequiredRunToWin);
+        var (runs, wickets) = Match.mScoreManager.OnBoards;
+        var now = (runs, wickets, Match.Innings.ballCounter, Match.Innings.mRequiredRunToWin);
         if (shout is { IsDone: false } || shown == now) return;
         shown = now;
         board.Paint = PaintScore;

@@ -13,7 +13,7 @@ public sealed partial class BowlingControllerOptionF
         get
         {
             var (least, most) = (match.Delivery.BallMovement.MinUISpeed, match.Delivery.BallMovement.MaxUISpeed);
-            return Math.Clamp(least + (most - least) * pull * (1 + (additionalSpeed + match.AtWork.Bowler.AddedSpeed) / 100), 75, match.AtWork.Bowler.AddedSpeed > 0 ? 175 : 160);
+            return Math.Clamp(least + (most - least) * (pull + (additionalSpeed + match.AtWork.Bowler.AddedSpeed) / 100), 75, match.AtWork.Bowler.AddedSpeed > 0 ? 175 : 160);
         }
     }
 
