@@ -47,7 +47,8 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
             return;
         }
         var isValid = teamNameRegex.IsMatch(clean);
-        left.Text = $"{input.MostLetters - clean.Length} CHARS LEFT";
+        var free = input.MostLetters - clean.Length;
+        left.Text = free == 1 ? "1 CHAR LEFT" : $"{free} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
         error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "USE ONLY ALPHABETS, NUMBERS and _";
         rule.SetActive(isValid);
