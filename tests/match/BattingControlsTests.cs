@@ -102,6 +102,20 @@ public sealed class BattingControlsTests : IDisposable
     }
 
     [Fact]
+    public void Who_took_the_stick_before_the_ball_began_holds_it_for_that_ball()
+    {
+        _ = Begin();
+        var (stick, controls) = (Hand.Find("scope stick"), Game.All<BattingControllerOptionC>().Single());
+        Assert.True(game.AdvanceUntil(() => stick.IsActive, 2));
+        game.Advance(0.4);
+        hand.Point(stick.Middle, TouchPhase.Began);
+        controls.UpdateAfterGamePlayStateChange(GamePlayState.eBallLoopInitiate);
+        Assert.False(controls.IsScopeActivated);
+        controls.UpdateAfterGamePlayStateChange(GamePlayState.eBowlingControlSelection);
+        Assert.True(game.AdvanceUntil(() => controls.IsScopeActivated, 1), "His hold does not count.");
+    }
+
+    [Fact]
     public void The_picture_answers_in_the_very_frame_of_the_hand_and_the_bat_in_the_next()
     {
         var match = Begin();

@@ -120,7 +120,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private void BeginBall()
     {
-        hasUsedStick = false;
+        // The stick goes and comes again: whoever has not let go of it takes it anew, for this ball.
+        (hasUsedStick, isScopeHeld, hasStickCome) = (false, false, true);
         isDotPlaced = hasMovedScope = wasScopeUsed = isOutOfScopeWhenShotHit = false;
         facade.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
         scope.Kind = facade.mCurrentSelectedClassType;
