@@ -8,7 +8,7 @@ public sealed partial class BowlingControllerOptionF
     private Widget field = null!, controls = null!;
     private NeedleMeter dial = null!;
     private Sling sling = null!;
-    private RoundKey side = null!;
+    private SideKey side = null!;
     private TurnSteps turns = null!;
     private AbilityOffer ability = null!;
     private FingerHalo halo = null!;
@@ -49,7 +49,7 @@ public sealed partial class BowlingControllerOptionF
         word = new Label(controls, "", Style.Title, Colour.White) { Place = Place.Bottom(490), Outline = 6, Drop = 5 };
         hint = new Panel(controls, PanelKind.Float) { Place = Place.Bottom(466, 560, 56) };
         _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
-        side = new RoundKey(controls, "swap", "OVER", OnClickSideSelectionBtn, 60) { Place = Place.BottomLeft(72, 72) };
+        side = new SideKey(controls, match);
         turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 222) };
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 432) };
@@ -84,15 +84,6 @@ public sealed partial class BowlingControllerOptionF
 
     private static void PointAt(VanishingPopupItemTypes arrow, Widget control, string words, float above) =>
         VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, control.Middle + new Vector2(0, above));
-
-    private void OnClickSideSelectionBtn()
-    {
-        var round = match.Innings.currentBowlerSide == BowlerSide.eOverTheWicket;
-        match.RunUp.OnClickBowlerSideChangeBtn(round ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket);
-        match.mCameraController.ActivateCameraBehaviour(round ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);
-        side.Text = round ? "ROUND" : "OVER";
-        side.Punch(1.3f, 0.18f);
-    }
 
     private const float SecondsToSeeAbility = 0.8f;
 

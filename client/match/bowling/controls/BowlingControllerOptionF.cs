@@ -167,7 +167,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         dial.IsColoured = false;
         (sling.Verdict, word.OwnColour) = (null, null);
         ShowCharge();
-        side.Text = match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
+        side.Tell();
         if (match.Innings.ballCounter == 0 && match.Fixture.MatchPlayed == 4 && !match.Ball.IsFreeHit) PointAt(VanishingPopupItemTypes.ArrowUp, match.mGamePlayUIController.mMinimapController.CustomFieldPresetBtn, "SET CUSTOM FIELDING", -30);
         ShowControls(true);
     }

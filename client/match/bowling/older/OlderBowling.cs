@@ -18,7 +18,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     protected static Place MeterPlace => Place.BottomRight(240, 56);
 
     private AbilityOffer ability = null!;
-    private RoundKey side = null!;
+    private SideKey side = null!;
     private FlightLine flight = null!;
     private DeliveryPreview preview = null!;
     private Label speedText = null!;
@@ -83,7 +83,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         flight = new FlightLine(Object);
         preview = new DeliveryPreview(Match, flight);
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
-        side = new RoundKey(Controls, "swap", "OVER", OnClickSide, 60) { Place = Place.BottomLeft(72, 72) };
+        side = new SideKey(Controls, Match);
         speedText = new Label(Controls, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
         Build();
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 432) };
@@ -190,7 +190,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         (IsPitchDecided, IsSpeedDecided, IsSpinDecided, noBall, hasBegun, isOpen, isKeyDown) = (false, false, false, 0, false, true, false);
         (Speed, Spin, Swing) = (0, 0, 0);
         speedText.Text = "";
-        side.Text = Match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket ? "ROUND" : "OVER";
+        side.Tell();
         Begin();
         Show(true);
         Controls.At = new Vector2(0, -500);
@@ -203,15 +203,6 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     {
         Controls.CancelTweens();
         foreach (var part in new Widget[] { Field, flight, Controls }) part.SetActive(on);
-    }
-
-    private void OnClickSide()
-    {
-        var isRound = Match.Innings.currentBowlerSide == BowlerSide.eOverTheWicket;
-        Match.RunUp.OnClickBowlerSideChangeBtn(isRound ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket);
-        Match.mCameraController.ActivateCameraBehaviour(isRound ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);
-        side.Text = isRound ? "ROUND" : "OVER";
-        side.Punch(1.3f, 0.18f);
     }
 
     private void OnClickAbility()

@@ -143,7 +143,7 @@ internal sealed class JoystickKnob(SceneObject parent, string pin, Role tone) : 
 }
 
 /// <summary>A round key of the match; lit while its choice holds.</summary>
-public sealed class RoundKey : Pressable
+public class RoundKey : Pressable
 {
     private string sign, label;
     private bool isLit;

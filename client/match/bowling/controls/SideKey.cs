@@ -1,0 +1,28 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Says from which side of the wicket the bowler comes, and sends him to the other one.</summary>
+public sealed class SideKey : RoundKey
+{
+    private readonly PhysicsSceneManager match;
+
+    public SideKey(SceneObject parent, PhysicsSceneManager match) : base(parent, "swap", "OVER", radius: 60)
+    {
+        this.match = match;
+        Place = Place.BottomLeft(72, 72);
+        Clicked += Swap;
+    }
+
+    private bool IsRound => match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket;
+
+    public void Tell() => Text = IsRound ? "ROUND" : "OVER";
+
+    private void Swap()
+    {
+        match.RunUp.OnClickBowlerSideChangeBtn(IsRound ? BowlerSide.eOverTheWicket : BowlerSide.eRoundTheWicket);
+        match.mCameraController.ActivateCameraBehaviour(IsRound ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);
+        Tell();
+        this.Punch(1.3f, 0.18f);
+    }
+}
