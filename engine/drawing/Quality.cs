@@ -7,14 +7,12 @@ public enum Quality { Low, Medium, High, Ultra }
 /// <param name="NearFigures">Metres up to which figures show all their triangles.</param>
 /// <param name="IsPlain">Lit at the corners of the triangles only.</param>
 /// <param name="IsEasy">One piece of crowd for all, and fewer looks at the shadow map.</param>
-/// <param name="SoftensEdges">Smooths the finished picture instead of taking samples.</param>
 /// <param name="Glows">Light spills from what shines.</param>
-internal sealed record QualityLevel(int Shadows, int Samples, float NearFigures, bool IsPlain = false, bool IsEasy = false, bool SoftensEdges = false,
-    bool Glows = false)
+internal sealed record QualityLevel(int Shadows, int Samples, float NearFigures, bool IsPlain = false, bool IsEasy = false, bool Glows = false)
 {
     private static readonly QualityLevel[] Levels =
     [
-        new(0, 1, 9, IsPlain: true, IsEasy: true), new(1024, 1, 10, IsEasy: true, SoftensEdges: true),
+        new(0, 1, 9, IsPlain: true, IsEasy: true), new(1024, 1, 10, IsEasy: true),
         new(2048, 4, 25, Glows: true), new(4096, 8, 32, Glows: true),
     ];
 

@@ -136,22 +136,20 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private void DrawWindow()
     {
         var (width, height) = ((int)(Raylib.GetRenderWidth() * Scale), (int)(Raylib.GetRenderHeight() * Scale));
-        var isFinished = !level.SoftensEdges && !level.Glows && Scale == 1;
-        if (!isFinished && (unfinished is null || unfinished.Width != width || unfinished.Height != height))
+        if (unfinished is null || unfinished.Width != width || unfinished.Height != height)
         {
             unfinished?.Dispose();
             unfinished = new RenderPicture(width, height);
         }
-        var target = isFinished ? 0 : unfinished!.Framebuffer;
-        var framebuffer = BeginSmooth(width, height, target);
+        var framebuffer = BeginSmooth(width, height, unfinished.Framebuffer);
         foreach (var camera in cameras.All)
             if (camera.Target is null) DrawCamera(camera, height, Scale);
-        EndSmooth(framebuffer, target);
-        if (level.Glows) Bloom(unfinished!);
-        else if (!isFinished) Spread(unfinished!);
+        EndSmooth(framebuffer, unfinished.Framebuffer);
+        if (level.Glows) Bloom(unfinished);
+        else Spread(unfinished);
     }
 
-    /// <summary>Spreads a picture over the window, with softer edges where the quality asks for them.</summary>
+    /// <summary>Spreads a picture over the window, with softer edges.</summary>
     private void Spread(RenderPicture of)
     {
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());

@@ -24,7 +24,7 @@ internal static class DrawingSpeed
         using var game = new Game(host);
         new Cricketers().Build();
         for (var i = Game.All<Animator>().Count(); i < 22; i++) Cricketers.Cricketer(i, ["Body", "Head", "Number", "Arms", "Hands", "Cap", "CapHair"], i * 0.9f - 15, -4, 0, "Run");
-        // The lowest quality has no shadows and no softened edges, as the bare library has none.
+        // The lowest quality has no shadows, as the bare library has none.
         Renderer.Instance.Quality = Quality.Low;
 
         void Ours()

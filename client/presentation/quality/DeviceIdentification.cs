@@ -50,8 +50,6 @@ public sealed class DeviceIdentification
         onSettingsChange?.Invoke();
     }
 
-    /// <summary>Tells once what the game runs on.</summary>
-
     /// <summary>Legends who stand close are drawn with all their points, in every quality.</summary>
     public static void SetBestRenderScale() => Renderer.Instance.Scale = 1;
 
