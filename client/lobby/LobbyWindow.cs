@@ -162,8 +162,10 @@ public sealed partial class LobbyWindow : AWindowController
 
     private void ShowFriends()
     {
-        var social = DataContainer.Instance.friendsData;
-        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
+        var (social, spins) = (DataContainer.Instance.friendsData, UserSession.Instance.SpinCount);
+        // The wheel stands with the friends: it is they who bring its spins.
+        friends.Pin = spins > 0 ? "wheel" : "friends";
+        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count + spins).ToString();
         friends.Flag = social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
     }
 

@@ -177,8 +177,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
             if (!smooth.IsWhole) level = level with { Samples = 1 };
         }
         var id = level.Samples > 1 && smooth is not null ? smooth.Id : target;
-        if (id == 0) Rlgl.DisableFramebuffer();
-        else Rlgl.EnableFramebuffer(id);
+        Rlgl.EnableFramebuffer(id);
         return id;
     }
 
