@@ -59,6 +59,27 @@ public sealed class LeagueTests : IDisposable
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
     }
 
+    [Fact]
+    public void Who_looks_on_while_the_table_of_all_players_closes_hears_how_he_has_ended()
+    {
+        player.ComeIntoLobby();
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.LeagueRankingControllerWindow);
+        player.Press("TOP PLAYERS");
+        player.See("TABLE CLOSES IN");
+        var left = DataContainer.Instance.leaderboardConfigHolder.TimeLeft;
+        player.Network.SkipTime(left - TimeSpan.FromSeconds(5));
+        // The league's week ends in the same moment, and comes first.
+        player.See("LAST WEEK");
+        player.Press("CONTINUE");
+        player.Press("see prize");
+        player.See("THE TABLE IS CLOSED");
+        Assert.True(player.Sees("CONTINUE"));
+        player.Press("claim table prize");
+        Assert.False(player.Sees("THE TABLE IS CLOSED"));
+        player.Press("back");
+        player.See("PLAY");
+    }
+
     [Theory]
     [InlineData(1, "1")]
     [InlineData(3, "2_3")]

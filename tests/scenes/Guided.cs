@@ -48,7 +48,11 @@ public sealed class Guided : RichLobby
                     case "open": Doors.Open(Enum.Parse<UIController.UIWindowName>(value)); break;
                     case "shot": Game.Service<Film>().Keep(value); break;
                     default:
-                        if (step == "end") Game.Service<Film>().End();
+                        if (step == "end")
+                        {
+                            Game.Service<Film>().End();
+                            Game.Current.Host.QuitRequested = true;
+                        }
                         else if (step == "rich") yield return Wait.For(Helper.Enrich());
                         else if (step == "legends") yield return Wait.For(Helper.CallEverybody());
                         else if (step == "week") EndWeek();

@@ -8,6 +8,10 @@ public sealed class LeaderboardConfigHolder
 
     public Leaderboard? GetCurrentLeaderboard => leaderboardConfig.Count > 0 ? leaderboardConfig[0] : null;
 
+    /// <summary>How long the table stays open. The next one begins at once.</summary>
+    public TimeSpan TimeLeft => GetCurrentLeaderboard is { Duration: > 0 } board
+        ? TimeSpan.FromSeconds(board.Duration - Math.Max(0, AppService.ServerTimeStamp - board.StartTime) % board.Duration) : TimeSpan.Zero;
+
     public void Update(GetLeaderboardListReply reply)
     {
         leaderboardConfig.Clear();

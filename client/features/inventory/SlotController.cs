@@ -18,7 +18,7 @@ public sealed class SlotController : Pressable
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
     protected override float Margin => 20;
-    protected override object? Appearance => (picture, isActive, isWaiting, State);
+    protected override object? Appearance => (index, picture, isActive, isWaiting, State);
     protected override System.Numerics.Vector2 Measure(float width) => new(124);
 
     /// <param name="item">Its picture; empty for a free slot.</param>

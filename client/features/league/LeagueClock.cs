@@ -2,11 +2,12 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>How long this week's league still runs.</summary>
+/// <summary>How long this week's league still runs, or the table of all players.</summary>
 public sealed class LeagueClock : Panel
 {
     private readonly ClockMark ClockObj;
     private readonly Label timerDetailText, leagueEndTime;
+    private bool isOfAll;
 
     public LeagueClock(SceneObject? parent) : base(parent, PanelKind.Float)
     {
@@ -17,11 +18,21 @@ public sealed class LeagueClock : Panel
         Add<Ticker>();
     }
 
+    /// <summary>It counts for the table of all players.</summary>
+    public bool IsOfAll
+    {
+        set
+        {
+            isOfAll = value;
+            Tick();
+        }
+    }
+
     private void Tick()
     {
-        var left = (long)(LeagueApiFetch.Instance?.GetTimeRemainingToNextLeague() ?? TimeSpan.Zero).TotalSeconds;
+        var left = (long)(isOfAll ? DataContainer.Instance.leaderboardConfigHolder.TimeLeft : LeagueApiFetch.Instance?.GetTimeRemainingToNextLeague() ?? TimeSpan.Zero).TotalSeconds;
         ClockObj.SetActive(left > 0);
-        timerDetailText.Text = left > 0 ? "LEAGUE ENDS IN" : "LEAGUE HAS ENDED";
+        timerDetailText.Text = isOfAll ? "TABLE CLOSES IN" : left > 0 ? "LEAGUE ENDS IN" : "LEAGUE HAS ENDED";
         leagueEndTime.Text = left > 0 ? LeagueNames.TimeText(left) : "";
     }
 

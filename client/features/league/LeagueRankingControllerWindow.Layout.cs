@@ -7,6 +7,9 @@ public sealed partial class LeagueRankingControllerWindow
 {
     private Room room = null!;
     private LeagueLogo logo = null!;
+    private Image rank = null!;
+    private LeagueClock clock = null!;
+    private Button allLeagues = null!;
     private Label leagueName = null!, place = null!, dataFetchFail = null!;
     private TabStrip tabs = null!;
     private LeagueTable myLeague = null!;
@@ -21,10 +24,11 @@ public sealed partial class LeagueRankingControllerWindow
 
         var left = new Column(page) { Place = Place.Left(0, LeaguePage.Side, 0, 10), Gap = 18 };
         logo = new LeagueLogo(left, 330);
+        rank = new Image(left) { Name = "rank", Size = new(330), Whole = true };
         leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
-        new LeagueClock(left);
+        clock = new LeagueClock(left);
         place = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side - 40, 76) };
-        new Button(left, "ALL LEAGUES", () => allLeagueInfoPopup.Open()) { Size = new(340, 100), Style = Style.Label };
+        allLeagues = new Button(left, "ALL LEAGUES", () => allLeagueInfoPopup.Open()) { Size = new(340, 100), Style = Style.Label };
 
         tabs = new TabStrip(page, ShowTab, "MY LEAGUE", "TOP PLAYERS") { Place = Place.TopLeft(LeaguePage.Side + 72, 0), TabWidth = 300 };
         var pad = new Panel(page) { Place = Place.Fill(LeaguePage.Side + 40, 80), Seam = false };
@@ -34,7 +38,7 @@ public sealed partial class LeagueRankingControllerWindow
         dataFetchFail.SetActive(false);
         allLeagueInfoPopup = new AllLeaguesPopup(Root);
         tablePrize = new TablePrizePopup(Root);
-        topPlayers.PrizeFound += tablePrize.Open;
+        topPlayers.Ended += tablePrize.Open;
     }
 }
 

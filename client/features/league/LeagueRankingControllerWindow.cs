@@ -38,9 +38,9 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     private async Task KeepLive()
     {
-        if (await League.GetCurrentLeagueInfo() is not { UserRecords: [var own, ..] } reply || IsDestroyed || !IsVisible) return;
+        if (await League.GetCurrentLeagueInfo() is not { UserRecords.Count: > 0 } reply || IsDestroyed || !IsVisible) return;
         myLeague.Populate(reply);
-        ShowPlace(own);
+        ShowSide();
     }
 
     protected override void WhileHiding()
@@ -59,13 +59,18 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         }
         finally { GenericLoadingPanel.Instance.HideLoading(); }
         if (IsDestroyed) return;
-        _ = topPlayers.Init();
+        _ = FillTopPlayers();
         dataFetchFail.SetActive(League.getCurrentLeagueInfo is not { UserRecords.Count: > 0 });
         if (League.getCurrentLeagueInfo is not { UserRecords: [var own, ..] } reply) return;
-        SetLeague((Leagues)own.LeagueTier, (Division)own.LeagueDivision);
         myLeague.Populate(reply);
         myLeague.ScrollToRank((int)own.Rank);
-        ShowPlace(own);
+        ShowSide();
+    }
+
+    private async Task FillTopPlayers()
+    {
+        await topPlayers.Init();
+        if (!IsDestroyed) ShowSide();
     }
 
     private void ShowTab(int tab)
@@ -73,13 +78,29 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         myLeague.SetActive(tab == 0);
         topPlayers.SetActive(tab == 1);
         dataFetchFail.Opacity = tab == 0 ? 1 : 0;
+        ShowSide();
     }
 
-    private void SetLeague(Leagues league, Division division)
+    /// <summary>Beside the table: the player's league or his rank among all, how long it still runs, and what he can win.</summary>
+    private void ShowSide()
     {
+        var isOfAll = tabs.Chosen == 1;
+        logo.SetActive(!isOfAll);
+        rank.SetActive(isOfAll);
+        allLeagues.SetActive(!isOfAll);
+        clock.IsOfAll = isOfAll;
+        if (isOfAll)
+        {
+            var (road, rewarded) = (DataContainer.Instance.trophyHolder, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.Count ?? 0);
+            (rank.Picture, leagueName.Text, room.Tone) = (road.GetCurrentTrophyBadge(), road.GetCurrentTrophyBadgeName().ToUpperInvariant(), Role.Violet);
+            place.Text = topPlayers.Own is not { Rank: > 0 } own ? "" : own.Rank <= rewarded ? "A prize is yours if you keep your place!" : $"The first {rewarded} of all players win prizes.";
+            return;
+        }
+        if (League.getCurrentLeagueInfo is not { UserRecords: [var mine, ..] }) return;
+        var (league, division) = ((Leagues)mine.LeagueTier, (Division)mine.LeagueDivision);
         logo.SetLeagueLogo(league, division);
-        leagueName.Text = LeagueNames.Title(league, division);
-        room.Tone = LeagueNames.Tone(league);
+        (leagueName.Text, room.Tone) = (LeagueNames.Title(league, division), LeagueNames.Tone(league));
+        ShowPlace(mine);
     }
 
     /// <summary>What the player can still win, and what threatens him.</summary>

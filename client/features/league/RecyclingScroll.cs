@@ -7,6 +7,7 @@ public sealed class RecyclingScroll : Widget
 {
     private readonly LeagueTable table;
     private readonly Label nothing;
+    private long closes;
 
     public RecyclingScroll(SceneObject? parent) : base(parent, "top players")
     {
@@ -16,8 +17,11 @@ public sealed class RecyclingScroll : Widget
         nothing.SetActive(false);
     }
 
-    /// <summary>How the last table has ended for the player, if a prize waits there.</summary>
-    public event Action<Api.LeaderboardRecord>? PrizeFound;
+    /// <summary>How the last table has ended for the player: a prize waits there, or it was closed while he looked on.</summary>
+    public event Action<Api.LeaderboardRecord>? Ended;
+
+    /// <summary>The player's own row; nothing until it was read.</summary>
+    public Api.LeaderboardRecord? Own { get; private set; }
 
     public async Task Init()
     {
@@ -27,12 +31,14 @@ public sealed class RecyclingScroll : Widget
         if (reply == null) return;
         table.Populate(reply.Records.Select(record => LeagueApiFetch.GetTopPlayerRankItemDataOfUserAtRank((int)record.Rank, reply)));
         if (reply.UserRecords is not [var own, ..] ends) return;
+        var end = ends.Count > 1 ? ends[1] : AppService.ServerTimeStamp >= closes ? Own : null;
+        (Own, closes) = (own, AppService.ServerTimeStamp + (long)DataContainer.Instance.leaderboardConfigHolder.TimeLeft.TotalSeconds);
         table.ShowOwn(LeagueApiFetch.GetTopPlayerRankItemDataOfUserAtRank((int)own.Rank, reply));
         // He sees how far he has moved since he was here last.
         var before = Preferences.GetInt(Constants.PlayerPrefNames.LbRankChangeBy);
         Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, (int)own.Rank);
         if (before > 0 && before != (int)own.Rank) table.ShowMove(before);
         else table.ScrollToRank(table.UserRank);
-        if (ends.Count > 1) PrizeFound?.Invoke(ends[1]);
+        if (end != null) Ended?.Invoke(end);
     }
 }

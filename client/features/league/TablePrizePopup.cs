@@ -3,13 +3,14 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The table of trophies has ended, and the player was among its best: his place, and what it brings.</summary>
+/// <summary>The table of trophies has ended: the player's place, and what it brings.</summary>
 public sealed class TablePrizePopup : Widget
 {
     private readonly PopupFrame frame;
     private readonly Label place;
     private readonly Row rewards;
     private readonly Button claim;
+    private bool hasPrize;
 
     public TablePrizePopup(SceneObject? parent) : base(parent, "table prize")
     {
@@ -27,9 +28,10 @@ public sealed class TablePrizePopup : Widget
     {
         place.Text = $"{end.Rank}{LeagueNames.Ending(end.Rank)} OF ALL PLAYERS, WITH {Numbers.Grouped((long)end.Score)} {{cup}}";
         foreach (var tile in rewards.Children.ToArray()) tile.Destroy();
-        if (DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.GetValueOrDefault($"{end.Rank}") is { } prize)
-            foreach (var reward in prize.Rewards) RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName).TileIn(rewards);
-        claim.IsEnabled = true;
+        var prize = DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.GetValueOrDefault($"{end.Rank}");
+        foreach (var reward in prize?.Rewards ?? []) RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName).TileIn(rewards);
+        if (prize == null) new Label(rewards, "A new table begins now. Climb higher!", Style.Body, Colour.Quiet);
+        (claim.Text, claim.Role, hasPrize, claim.IsEnabled) = prize == null ? ("CONTINUE", Role.Primary, false, true) : ("CLAIM", Role.Gain, true, true);
         SetActive(true);
         MoveToFront();
         frame.Punch(1.08f, 0.3f);
@@ -38,6 +40,11 @@ public sealed class TablePrizePopup : Widget
 
     private async Task Claim()
     {
+        if (!hasPrize)
+        {
+            SetActive(false);
+            return;
+        }
         claim.IsEnabled = false;
         var gains = await UserSession.Instance.OnLbRewardClaim(DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard!.LeaderboardId);
         if (IsDestroyed) return;

@@ -17,7 +17,7 @@ public sealed class MissionCard : Widget
         OwnSize = new System.Numerics.Vector2(590, 232);
         face = new Face(this) { Place = Place.Fill() };
         progress = new Bar(this) { Place = Place.AlongBottom(42, 30, 176, 28) };
-        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(76, 18, 176, 24), Style = Style.Label, Name = "claim mission" };
+        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(68, 16, 176, 24), Style = Style.Label, Name = "claim mission" };
         claim.Add<Breathing>();
     }
 

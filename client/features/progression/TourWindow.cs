@@ -123,17 +123,20 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     /// <summary>A second tap must not look for a second opponent.</summary>
     private async void OnClickTourBtn(int aTourIndex)
     {
-        if (isStarting) return;
-        if (!InternetChecker.connected)
-        {
-            InternetChecker.ShowNoNetworkToastMsg();
-            return;
-        }
+        if (isStarting || !IsOnline()) return;
         Tours.currentTourIndex = aTourIndex;
         if (aTourIndex < 0) AnalyticsDetail.PracticeMode(PracticePlan.Current.IsIndoor ? 0 : 1);
         else AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.click_on_play);
         if (Tours.CurrentTour is { } tour && tour.UserTrophy >= tour.maxTrophy) AskForFullTour();
         else await Start();
+    }
+
+    private static bool IsOnline()
+    {
+        if (InternetChecker.connected) return true;
+        InternetChecker.ShowNoNetworkToastMsg();
+        AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.match_not_found);
+        return false;
     }
 
     /// <summary>All trophies of this tour are won: does the player want to go on here?</summary>
@@ -142,6 +145,8 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 
     private async Task Start()
     {
+        // A question may have stood before it for long.
+        if (!IsOnline()) return;
         isStarting = true;
         await UserSession.Instance.UpdateSkill(Tours.GetCurrentTourId());
         if (Tours.CurrentTour != null) AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.select_tour);

@@ -70,6 +70,7 @@ public sealed class DailyRewardsWindow : AWindowController
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.DailyRewardClaim);
         Fill();
+        _ = MissionStateManager.Instance.CheckForMissionUpdate();
         Showcase.Open(gains, occasion: $"DAY {day}");
     }
 
@@ -86,7 +87,7 @@ public sealed class DailyRewardsWindow : AWindowController
 
         public override string Caption => $"DAY {day}";
         protected override float Margin => 40;
-        protected override object? Appearance => (gift, isClaimed, isNext, wait);
+        protected override object? Appearance => (day, gift, isClaimed, isNext, wait);
         protected override System.Numerics.Vector2 Measure(float width) => new(232, 400);
 
         public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext)

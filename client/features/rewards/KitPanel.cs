@@ -31,6 +31,7 @@ public sealed class KitPanel : APanelController
         {
             Bind();
             totalKitHolder[started.KitIndex].Remind();
+            _ = MissionStateManager.Instance.CheckForMissionUpdate();
         }, this);
     }
 

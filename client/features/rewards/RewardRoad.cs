@@ -189,7 +189,7 @@ public sealed class RewardRoad : Widget
         public int Points { get => points; set => Show(ref points, value); }
         public override string Caption => $"{points}";
         protected override float Margin => 10;
-        protected override object? Appearance => (badge, points);
+        protected override object? Appearance => (badge, points, pin);
 
         protected override void Paint(Pen pen, SKRect box)
         {

@@ -22,7 +22,7 @@ public sealed class PlayerIconCard : Pressable
 
     protected override float Margin => 20;
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override object? Appearance => (Legend.mCharacterId, Legend.level, Legend.locked, isChosen, State);
+    protected override object? Appearance => (showsLevel, Legend.mCharacterId, Legend.level, Legend.locked, isChosen, State);
     protected override Vector2 Measure(float width) => new(140, 150);
 
     protected override void Paint(Pen pen, SKRect box)

@@ -10,7 +10,7 @@ public sealed class PrizeWheel : Widget
 {
     public const float Diameter = 860;
 
-    private const float Share = 0.32f;
+    private const float Share = 0.32f, SecondsOfTurn = 1.3f;
     private const int LeastTurns = 3, MostTurns = 6;
 
     private static readonly Role[] Colours = [Role.Sun, Role.Own, Role.Cherry, Role.Leaf, Role.Violet, Role.Mango, Role.Mint, Role.Sky];
@@ -41,17 +41,19 @@ public sealed class PrizeWheel : Widget
 
     /// <summary>Fast at first, then slower and slower, until it stands.</summary>
     /// <param name="winner">The number of the slice that the backend has drawn.</param>
-    public void Spin(int winner, float seconds, Action stopped)
+    /// <returns>The seconds that it takes: more turns, more time.</returns>
+    public float Spin(int winner, Action stopped)
     {
-        var from = disc.Turn % 360;
-        var to = winner * 360f / slots.Count + 360 * Game.Current.Chance.Int(LeastTurns, MostTurns);
+        var turns = Game.Current.Chance.Int(LeastTurns, MostTurns);
+        var (from, to) = (disc.Turn % 360, winner * 360f / slots.Count + 360 * turns);
         disc.CancelTweens();
-        disc.Tween(seconds, t => Stand(from + (to - from) * (1 - MathF.Pow(1 - t, 3)))).Then(() =>
+        disc.Tween(SecondsOfTurn * turns, t => Stand(from + (to - from) * (1 - MathF.Pow(1 - t, 3)))).Then(() =>
         {
             Stand(to % 360);
             slots[winner].Win();
             stopped();
         });
+        return SecondsOfTurn * turns;
     }
 
     private void Stand(float angle)

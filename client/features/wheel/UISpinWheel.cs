@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The wheel of prizes. A spin is earned by each friend who comes; the backend draws the prize, the wheel only shows it.</summary>
 public sealed class UISpinWheel : AWindowController
 {
-    private const float SecondsOfSpin = 5.5f, UntilPrize = 1;
+    private const float UntilPrize = 1;
 
     private PrizeWheel wheel = null!;
     private LootCaseContainer bag = null!;
@@ -90,9 +90,8 @@ public sealed class UISpinWheel : AWindowController
         Me.SpinCount = reply.SpinCount;
         if (IsDestroyed || !IsVisible) return;
         ShowCount();
-        bag.Shake(SecondsOfSpin, 1);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        wheel.Spin(reply.Index - 1, SecondsOfSpin, () => Reveal(gains));
+        bag.Shake(wheel.Spin(reply.Index - 1, () => Reveal(gains)), 1);
     }
 
     private void Reveal(IReadOnlyList<Gain> gains)

@@ -153,8 +153,16 @@ public sealed class ListRow : PaintedWidget
 }
 
 /// <summary>A clock with the time that is left.</summary>
-public sealed class TimerPlate(SceneObject? parent, string text = "") : PaintedWidget(parent, "timer")
+public sealed class TimerPlate : PaintedWidget
 {
+    private string text;
+
+    public TimerPlate(SceneObject? parent, string text = "") : base(parent, "timer")
+    {
+        this.text = text;
+        new ClockMark(this, 46) { Place = Place.Left(3, y: 1) };
+    }
+
     public string Text { get => text; set => Show(ref text, value); }
     public override string Caption => text;
     protected override float Margin => 12;
@@ -164,7 +172,6 @@ public sealed class TimerPlate(SceneObject? parent, string text = "") : PaintedW
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Panel(box, PanelKind.Float, 25);
-        pen.Pin("clock", box.Left + 26, box.MidY - 2, 54);
         pen.Text(text, box.MidX + 26, box.MidY, Style.Tag, SKColors.White, Align.Centre, box.Width - 70);
     }
 }

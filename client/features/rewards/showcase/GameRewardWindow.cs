@@ -431,8 +431,10 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     private void LeaveFor(Action? door)
     {
         if (shown == null) return;
-        var then = shown.Then;
+        var (then, isKit) = (shown.Then, !shown.IsInfo && shown.Gains.Any(static gain => gain.Type == RewardType.chest));
         UI_Close();
+        // The backend may count an opened kit.
+        if (isKit) _ = MissionStateManager.Instance.CheckForMissionUpdate();
         then?.Invoke();
         door?.Invoke();
     }
