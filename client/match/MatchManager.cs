@@ -64,12 +64,12 @@ public sealed partial class MatchManager
         Opponent = new FoundOpponent(StadiumName.Outdoor_Mumbai, "", TeamDataHolder.Of(lesson.TutorialBowlingTeam, isForOpponent: true));
     }
 
-    /// <summary>The side that bowls in the event. Without an answer the player faces his own.</summary>
+    /// <summary>The side that bowls in the event.</summary>
     public async Task MeetEventTeam(int match, int tour, StadiumName stadium)
     {
         Prepare(await EventSquad.Instance.Load() ? TeamDataHolder.OfEvent() : TeamDataHolder.OfPlayer(stadium.Kind()).WithEventBat());
         var reply = await NetworkService.ApiService.GetEventTeamBotAsync(match, tour, static error => Log.Warn($"Error fetching event team bot: {error.Message}"));
-        var team = TeamDataHolder.OfOpponent(reply?.TeamBotData is { CharacterDataList.Count: > 0 } sent ? sent : TeamDataBotOf(MyTeam));
+        var team = SideOf(reply?.TeamBotData);
         UserSession.Instance.UpdateOpponentUserAsBotUser("event", "THE BOWLERS", AppConfig.coachBadgeId, 0, Math.Max(1, team.UserCurrentAcademyLevel));
         Opponent = new FoundOpponent(stadium, "", team, EventDifficulty);
     }
@@ -169,7 +169,7 @@ public sealed partial class MatchManager
         }
         MyTeam = TeamDataHolder.OfPlayer(stadium.Kind());
         if (await api.GetRandomBotAsync(tour, tourId, TeamDataBotOf(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
-        var team = TeamDataHolder.OfOpponent(bot.TeamBotData);
+        var team = SideOf(bot.TeamBotData);
         team.RaiseFor(reply.Difficulty);
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
         return new FoundOpponent(stadium, ground.PitchType, team, reply.Difficulty, reply.Target, reply.BotWinProbability);
@@ -177,6 +177,9 @@ public sealed partial class MatchManager
 
     public static IEnumerable<PlayedCharData> PlayedBy(TeamDataHolder team) => team.characterSharedDataList.Select(static legend =>
         new PlayedCharData { Id = Legends.Get(legend.mCharacterId).id, Level = legend.mCurrentCharUpgradeLevel });
+
+    /// <summary>Where the backend names nobody, the player faces his own.</summary>
+    private TeamDataHolder SideOf(TeamDataBot? told) => TeamDataHolder.OfOpponent(told is { CharacterDataList.Count: > 0 } ? told : TeamDataBotOf(MyTeam));
 
     /// <summary>The same as another player would be told.</summary>
     private static TeamDataBot TeamDataBotOf(TeamDataHolder team)

@@ -1,3 +1,5 @@
+using Quorvale.Engine;
+
 namespace Quorvale;
 
 // Who bats first. The winner of the toss chooses; in the first matches it is arranged that he chooses what the newcomer needs.
@@ -43,7 +45,7 @@ public sealed partial class MatchFlow
         {
             MatchType.eTutorialMatch => true,
             MatchType.eLocalBotMatchOutdoor_PlayerBatFirst or MatchType.eLocalBotMatchOutdoor_BotBatFirst => false,
-            _ => opponent.IsPlayer ? opponent.WeWonToss : WinsAgainstBot(opponent.Difficulty),
+            _ => opponent.IsPlayer ? opponent.WeWonToss : WinsAgainstBot(opponent.Difficulty, isBotToWin, Engine.Game.Current.Chance),
         };
         if (Kind != MatchType.eTutorialMatch) AnalyticsDetail.MatchToss(WeWonToss);
         // Lessons and training begin with the bat.
@@ -54,17 +56,14 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>The better the computer is, the luckier: the best always wins.</summary>
-    private bool WinsAgainstBot(int difficulty)
+    /// <param name="isBotToWin">The backend has promised it the match.</param>
+    public static bool WinsAgainstBot(int difficulty, bool isBotToWin, Chance chance) => difficulty switch
     {
-        var chance = Engine.Game.Current.Chance;
-        return difficulty switch
-        {
-            1 or 2 => chance.Percent(50),
-            3 or 4 => !isBotToWin && chance.Percent(80),
-            5 => false,
-            _ => true,
-        };
-    }
+        1 or 2 => chance.Percent(50),
+        3 or 4 => !isBotToWin && chance.Percent(80),
+        5 => false,
+        _ => true,
+    };
 
     private void TakeTheirChoice()
     {

@@ -24,6 +24,21 @@ public sealed class SearchTests : IDisposable
     }
 
     [Fact]
+    public void An_opponent_without_a_team_takes_the_field_with_the_players_own()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Network.Instead = static call => !call.Address.Contains("get_random_bot") ? null
+            : new HttpAnswer(200, """{"difficulty":3,"target":20,"botData":{"userId":"bot_1","username":"Late Guests","trophy":5,"teamBotData":{}}}""");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        var (mine, theirs) = (MatchManager.Instance.MyTeam, MatchManager.Instance.Opponent!.Team);
+        Assert.Equal(mine.characterSharedDataList.Select(static each => each.mCharacterId), theirs.characterSharedDataList.Select(static each => each.mCharacterId));
+        Assert.True(player.Sees("LATE GUESTS"));
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance != null, 60), "The match does not begin.");
+    }
+
+    [Fact]
     public void Without_coins_nobody_plays()
     {
         player.ComeIntoLobby();

@@ -6,6 +6,19 @@ namespace Quorvale.Tests;
 public sealed class BotMatchTests
 {
     [Theory]
+    [InlineData(1, false, 50)]
+    [InlineData(2, true, 50)]
+    [InlineData(3, false, 80)]
+    [InlineData(4, true, 0)]
+    [InlineData(5, false, 0)]
+    [InlineData(0, true, 100)]
+    public void The_better_the_computer_the_luckier_it_is_at_the_toss(int difficulty, bool isBotToWin, int expected)
+    {
+        var chance = new Chance(5);
+        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => MatchFlow.WinsAgainstBot(difficulty, isBotToWin, chance)) / 10f, expected - 5, expected + 5);
+    }
+
+    [Theory]
     [InlineData(MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, StadiumName.Outdoor_Mumbai)]
     [InlineData(MatchType.eLocalBotMatchIndoor, StadiumName.Indoor_Kolkata)]
     public void A_newcomer_plays_a_whole_match(MatchType kind, StadiumName where)
