@@ -65,6 +65,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         Match.UpdateGameTime(1);
         // Whatever this ball has set going must not reach the next one.
         Match.StopRoutines();
+        uniCamGroundEvents.OnReset();
         (Ball.mIsFinishOneBallLoopCalled, IsWaitingForScore) = (true, false);
         mTimelineManager.RemoveCutscene();
         // His run-up would still let go of the ball, and the ball still come to the keeper.

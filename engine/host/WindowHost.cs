@@ -49,8 +49,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
         else Log.Warn("An address that is none was not opened.");
     }
 
-    /// <summary>Each update gets its picture, however slow this machine draws: for films.</summary>
-    public bool IsStepwise { get; set; }
+    /// <summary>For films: so many updates for each picture, as fast as this machine can, and no waiting. 0 follows the clock.</summary>
+    public int UpdatesForEachPicture { get; set; }
 
     /// <summary>Runs the game until its window is closed.</summary>
     public void Run(Game game)
@@ -63,7 +63,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
             var now = clock.Elapsed.TotalSeconds;
             owed = Math.Min(owed + now - last, MostUpdatesPerPicture * Clock.FrameSeconds);
             last = now;
-            if (IsStepwise) owed = Math.Min(owed, Clock.FrameSeconds);
+            if (UpdatesForEachPicture > 0) owed = (UpdatesForEachPicture + 0.5) * Clock.FrameSeconds;
             if (paused != Raylib.IsWindowMinimized()) game.Pause(paused = !paused);
             if (paused) owed = 0;
             else if (owed < Clock.FrameSeconds)
@@ -82,7 +82,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 if (owed >= Clock.FrameSeconds) game.EndFrame();
             }
             // Half an update early is on time: the machine would never meet the moment exactly.
-            if (now + Clock.FrameSeconds / 2 >= nextPicture)
+            if (UpdatesForEachPicture > 0 || now + Clock.FrameSeconds / 2 >= nextPicture)
             {
                 nextPicture = now + 1.0 / TargetFrameRate;
                 Raylib.BeginDrawing();

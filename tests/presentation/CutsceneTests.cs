@@ -50,6 +50,27 @@ public sealed class CutsceneTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_out_is_there_in_the_first_picture_of_him()
+    {
+        // He was on his way for a run when the ball was caught, and would stand before those who are glad.
+        match.mBatsmanManager.mStrikerBatsman!.Object.Position = new Vector3(0.5f, 0, 2);
+        match.mScoreManager.currentBallResult = BallResult.eBoldOut;
+        match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_BoldOut), default);
+        var wasHidden = false;
+        game.Advance(0.3);
+        var isCut = false;
+        while (!isCut && match.mTimelineManager.IsPlaying)
+        {
+            wasHidden |= !match.Striker.IsShown;
+            var before = Camera.Main!.Position;
+            game.Advance();
+            isCut = Vector3.Distance(Camera.Main!.Position, before) > 1;
+        }
+        Assert.True(wasHidden && isCut);
+        Assert.True(match.Striker.IsShown);
+    }
+
+    [Fact]
     public void A_click_beside_all_buttons_goes_on()
     {
         match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_Six), default, () => said.Add("over"));

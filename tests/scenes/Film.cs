@@ -4,29 +4,31 @@ using SkiaSharp;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Keeps a picture of the window every quarter of a second of game time, or more often, and saves them all as one sheet.</summary>
+/// <summary>Keeps a picture of the window every quarter of a second, or more often, and saves them all as one sheet. Slow motion is as long in it as it is for who looks on.</summary>
 public sealed class Film : GameSystem
 {
-    private const int Columns = 5, MostPictures = 40, Whole = 4096;
+    private const int Whole = 4096;
 
-    /// <summary>WIDE=960 shows more of each.</summary>
-    private static readonly int Width = int.TryParse(Environment.GetEnvironmentVariable("WIDE"), out var wide) ? wide : 480;
+    /// <summary>WIDE=960 shows more of each; COLUMNS=12 and MOST=600 keep a whole match.</summary>
+    private static readonly int Width = Setting("WIDE", 480), Columns = Setting("COLUMNS", 5), MostPictures = Setting("MOST", 60);
 
     private readonly List<SKBitmap> pictures = [];
     private double next;
     private string? file, single;
 
-    /// <summary>Seconds of the game between two pictures.</summary>
+    /// <summary>Seconds between two pictures.</summary>
     public double Gap { get; set; } = 0.25;
 
     /// <summary>After everything else is drawn.</summary>
     public override int Order => 1000;
 
+    private static int Setting(string name, int usual) => int.TryParse(Environment.GetEnvironmentVariable(name), out var number) ? number : usual;
+
     public void Begin(string into)
     {
         if (file != null) return;
-        (file, next) = (into, Time.Now);
-        if (Game.Current.Host is WindowHost window) window.IsStepwise = Gap < 0.1;
+        (file, next) = (into, Time.RealNow);
+        if (Game.Current.Host is WindowHost window) window.UpdatesForEachPicture = Math.Max(1, (int)Math.Round(Gap / Clock.FrameSeconds));
     }
 
     public override void Draw()
@@ -38,8 +40,8 @@ public sealed class Film : GameSystem
             using var stream = File.Create(picture);
             shot.Encode(stream, SKEncodedImageFormat.Png, 100);
         }
-        if (file == null || Time.Now < next) return;
-        next = Time.Now + Gap;
+        if (file == null || Time.RealNow < next - Clock.FrameSeconds / 2) return;
+        next = Time.RealNow + Gap;
         pictures.Add(Screen(Width));
         if (pictures.Count == MostPictures) End();
     }

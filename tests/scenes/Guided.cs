@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other.
 /// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "week" the end of a league week, "kill:NAME" ends the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
-/// then on (GAP seconds apart), "shot:FILE" one, "open:WINDOW" opens a screen, "end" closes the game.
+/// then on (GAP seconds apart), "shot:FILE" one, "player" lets a good player play all matches, "flow:STATE" waits until the game has come there, "hurry" needn't look like anything, "open:WINDOW" opens a screen, "end" closes the game.
 /// </summary>
 public sealed class Guided : RichLobby
 {
@@ -22,7 +22,17 @@ public sealed class Guided : RichLobby
 
     private sealed class Guide : Component
     {
+        private PhysicsSceneManager? played;
+        private bool hasPlayer;
+
         protected override void OnStarted() => Run(Lead());
+
+        protected override void OnUpdate()
+        {
+            if (!hasPlayer || PhysicsSceneManager.Instance is not { } match || match == played) return;
+            played = match;
+            match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill) = (match, Skill.Of("good")));
+        }
 
         private IEnumerable<Wait> Lead()
         {
@@ -46,6 +56,7 @@ public sealed class Guided : RichLobby
                         System.Diagnostics.Process.GetCurrentProcess().Kill();
                         break;
                     case "open": Doors.Open(Enum.Parse<UIController.UIWindowName>(value)); break;
+                    case "flow": yield return Wait.Until(() => GameFlowManager.Instance?.GetCurrentGameFlowState.ToString() == value); break;
                     case "shot": Game.Service<Film>().Keep(value); break;
                     default:
                         if (step == "end")
@@ -56,6 +67,8 @@ public sealed class Guided : RichLobby
                         else if (step == "rich") yield return Wait.For(Helper.Enrich());
                         else if (step == "legends") yield return Wait.For(Helper.CallEverybody());
                         else if (step == "week") EndWeek();
+                        else if (step == "player") hasPlayer = true;
+                        else if (step == "hurry") ((WindowHost)Game.Current.Host).UpdatesForEachPicture = 30;
                         else if (step == "stars") yield return Wait.For(Tests.UnseenMatch.WinWithFigures());
                         else
                         {

@@ -4,7 +4,8 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them.
+/// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them,
+/// with MOMENT=all it tells the first match of each: MATCH=8 then saves the search.
 /// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
 /// With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
@@ -23,6 +24,7 @@ public sealed class OneBall : TestScene
         ["two"] = static ball => ball.Ran == 2 && !ball.Out,
         ["signature"] = static ball => ball.IsSignature && ball.Side == "player",
         ["signature-against-us"] = static ball => ball.IsSignature && ball.Side == "computer",
+        ["signature-boundary"] = static ball => ball.IsSignature && ball.Side == "player" && ball.Runs >= 4,
         ["left-hander"] = static ball => IsLefty(ball.Batter) && ball.Runs > 0,
         ["left-hander-bowled-to"] = static ball => IsLefty(ball.Batter) && ball.Side == "computer" && ball.Runs > 0,
         ["left-arm"] = static ball => IsLefty(ball.Bowler),
@@ -45,6 +47,7 @@ public sealed class OneBall : TestScene
     public override void Build()
     {
         var moment = Environment.GetEnvironmentVariable("MOMENT") ?? "";
+        if (moment == "all") FindAll(Game.Current);
         if (!Kinds.TryGetValue(moment, out var fits))
         {
             Console.WriteLine($"MOMENT=... is one of: {string.Join(", ", Kinds.Keys)}");
@@ -64,7 +67,7 @@ public sealed class OneBall : TestScene
         var left = int.TryParse(Environment.GetEnvironmentVariable("WHICH"), out var which) ? which : 1;
         for (var seed = int.TryParse(Environment.GetEnvironmentVariable("MATCH"), out var known) ? known : 1; seed <= MostMatches; seed++)
         {
-            var side = seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
+            var side = SideOf(seed);
             var match = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, side);
             shown.Enter();
             var number = Environment.GetEnvironmentVariable("MOMENT") == "last" ? match.Balls.Count - 1 : match.Balls.FindIndex(ball => fits(ball));
@@ -74,6 +77,23 @@ public sealed class OneBall : TestScene
         }
         throw new InvalidOperationException($"No such ball in {MostMatches} matches.");
     }
+
+    private static void FindAll(Game shown)
+    {
+        var missing = Kinds.Keys.ToList();
+        for (var seed = 1; seed <= MostMatches && missing.Count > 0; seed++)
+        {
+            var match = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, SideOf(seed));
+            shown.Enter();
+            foreach (var kind in missing.Where(kind => match.Balls.Exists(ball => Kinds[kind](ball))).ToArray())
+            {
+                Console.WriteLine($"{kind}: match {seed}");
+                missing.Remove(kind);
+            }
+        }
+    }
+
+    private static PlayerState SideOf(int seed) => seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
 
     /// <summary>The same match again, unseen until that ball begins.</summary>
     private static void Play(int seed, PlayerState side, int number)

@@ -30,8 +30,10 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
     public Vector3 startOfFlight { get; private set; }
 
-    /// <summary>How far from the middle of the ground it first does.</summary>
+    /// <summary>How far from the middle of the ground it first does, and where.</summary>
     public float mBallFirstGroundedDistance { get; private set; } = 5000;
+
+    public Vector3 Landing { get; private set; }
 
     /// <summary>Seconds until the ball reaches the boundary.</summary>
     public float GetTimeForBallToReachBoundary { get; private set; }
@@ -116,6 +118,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
             {
                 isBallGrounded = true;
                 mBallFirstGroundedDistance = MathF.Sqrt(at.X * at.X + at.Z * at.Z);
+                Landing = at;
                 stepToGround = step;
                 if (AtWork.HitBall.DragOnGround is { } drag) DummyBody.Drag = drag;
             }

@@ -123,10 +123,8 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     public float SecondsHome(ThrowBallEnd end)
     {
         const float toSetOff = 0.3f, reachOfBat = 2;
-        var towards = end == ThrowBallEnd.eWkEnd ? RunningState.eRunningTowardsStriker : RunningState.eRunningTowardsNonStriker;
-        var (striker, other) = (mBatsmanManager.mStrikerBatsman!, mBatsmanManager.mNonStrikerBatsman!);
-        var runner = striker.mCurrentRunningState == towards ? striker : other.mCurrentRunningState == towards ? other : null;
-        var pace = AtWork.For(runner ?? striker).Pace;
+        var runner = mBatsmanManager.RunnerTo(end);
+        var pace = AtWork.For(runner ?? mBatsmanManager.mStrikerBatsman!).Pace;
         if (runner == null) return mBatsmanManager.IsAnyBatsmanOutsideCrease() ? 0 : toSetOff + (2 * CreaseZ - reachOfBat) * pace;
         return MathF.Max(MathF.Abs((end == ThrowBallEnd.eWkEnd ? -CreaseZ : CreaseZ) - runner.Position.Z) - reachOfBat, 0) * pace;
     }

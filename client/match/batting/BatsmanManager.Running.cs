@@ -18,6 +18,14 @@ public sealed partial class BatsmanManager
     private bool mIsAllowForDiveChecking, mIsCheckingForHalfPitchCross, mIsNonStrikerAtLeft = true;
 
     public bool IsAnyBatsmanOutsideCrease() => mStrikerBatsman?.IsRunning == true || mNonStrikerBatsman?.IsRunning == true;
+
+    /// <summary>Who runs to these stumps, if anybody does.</summary>
+    public Batsman? RunnerTo(ThrowBallEnd end)
+    {
+        var towards = end == ThrowBallEnd.eWkEnd ? RunningState.eRunningTowardsStriker : RunningState.eRunningTowardsNonStriker;
+        return mStrikerBatsman?.mCurrentRunningState == towards ? mStrikerBatsman : mNonStrikerBatsman?.mCurrentRunningState == towards ? mNonStrikerBatsman : null;
+    }
+
     public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-CreaseZ);
     public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(CreaseZ);
 

@@ -53,6 +53,12 @@ public class BattingController : Component, IControllerPlayerType
     protected override void OnUpdate()
     {
         if (!runKeys.IsActive) return;
+        // Somebody is out: there is no run left to take.
+        if (Match.mScoreManager.currentBallResult.IsOut())
+        {
+            runKeys.SetActive(false);
+            return;
+        }
         // The key has the colour of what a run would be now; a dive counts when it is close.
         if (mGamePlayUIController!.Runs.Verdict is { } verdict)
         {

@@ -19,6 +19,8 @@ public class Fielder : Component
     /// <summary>The direction to which he is turning.</summary>
     private float? facing;
 
+    private (float Yaw, double Until) turning;
+
     public Character myCharacter { get; set; } = null!;
     public bool mIsFielderRunning { get; private set; }
 
@@ -81,9 +83,12 @@ public class Fielder : Component
     /// <summary>The direction to a point, as degrees from +z.</summary>
     public float YawTo(Vector3 point) => float.RadiansToDegrees(MathF.Atan2(point.X - Position.X, point.Z - Position.Z));
 
+    /// <summary>Where he looks, or will look in a moment.</summary>
+    public float Heading => Time.Now < turning.Until ? turning.Yaw : facing ?? myCharacter.Object.Euler.Y;
+
     public void TurnTo(float yaw, float seconds)
     {
-        facing = null;
+        (facing, turning) = (null, (yaw, Time.Now + seconds));
         Object.TurnTo(Angles.FromEuler(new Vector3(0, yaw, 0)), seconds);
     }
 

@@ -120,6 +120,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The keeper's gloves are at the stumps.</summary>
     public void OnWkTouchStump()
     {
+        uniCamGroundEvents.OnStumping();
         Match.Run(MatchCameras.SlowDownGame());
         BreakStumps(ThrowBallEnd.eWkEnd, AnimIdForStump.MiddleStumpSlow);
         if (!mBatsmanManager.CheckForStumpedOutResult()) return;

@@ -23,6 +23,9 @@ public interface IUniCamGroundEvents
     /// <summary>There is nobody left to throw it to.</summary>
     void OnFielderKeepsBall();
 
+    /// <summary>The keeper's gloves are at the stumps, and the striker may be out of his crease.</summary>
+    void OnStumping();
+
     void OnDroneUmpireState();
 
     /// <summary>A four or a six stands: the striker enjoys it.</summary>

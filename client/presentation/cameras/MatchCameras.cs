@@ -79,8 +79,8 @@ public sealed class MatchCameras(PhysicsSceneManager match) : MatchPart(match)
 
     public IEnumerable<Wait> SlowDownGame()
     {
-        Match.UpdateGameTime(0.2f);
-        yield return Wait.Seconds(0.5f);
+        Match.UpdateGameTime(0.25f);
+        yield return Wait.Seconds(0.35f);
         Announcer.CheckForTauntUIActive();
     }
 

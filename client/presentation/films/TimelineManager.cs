@@ -38,7 +38,7 @@ public sealed class TimelineManager : Component
     /// <param name="hero">Who it is about; the striker when nobody is named.</param>
     public void PlayCutScene(string cutscene, Vector3 startPos, Action? finish = null, Action? started = null, Character? hero = null)
     {
-        film ??= new SceneObject("Film", Object).Add<Timeline>(made => (made.LeavesCamera, made.Rest) = (true, RestOf));
+        film ??= MakeFilm();
         RemoveCutscene();
         pad.OrNull()?.Object.Destroy();
         // A legend's ability is at work as soon as he has called on it.
@@ -79,6 +79,13 @@ public sealed class TimelineManager : Component
 
     /// <summary>Who looked at it had seen enough.</summary>
     public bool WasSkipped { get; private set; }
+
+    private Timeline MakeFilm()
+    {
+        var made = new SceneObject("Film", Object).Add<Timeline>(made => (made.LeavesCamera, made.Rest) = (true, RestOf));
+        made.Object.Add<AfterCamera>(last => last.Films = this);
+        return made;
+    }
 
     /// <summary>To its last picture.</summary>
     private void Skip()
@@ -129,7 +136,15 @@ public sealed class TimelineManager : Component
         return who.Object;
     }
 
-    protected override void OnLateUpdate()
+    /// <summary>Comes after the film has moved the camera: one frame later, whoever a cut goes to would still be missing.</summary>
+    private sealed class AfterCamera : Component
+    {
+        public TimelineManager Films { get; set; } = null!;
+
+        protected override void OnLateUpdate() => Films.KeepPictureFree();
+    }
+
+    private void KeepPictureFree()
     {
         if (!HasPicture) return;
         foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders) KeepOutOfPicture(fielder.myCharacter);
@@ -149,9 +164,15 @@ public sealed class TimelineManager : Component
         else hidden.Remove(who);
     }
 
-    /// <summary>A hero has his picture for himself: whoever has just lost against him belongs somewhere else.</summary>
-    private bool StandsBesideRival(Character who, float away, Vector3 eye) => film!.Subject.OrNull() is { } subject && !ReferenceEquals(subject, who.Object)
-        && (Vector3.Distance(subject.Position, who.RootPosition) < 3 || away < 1.5f * Vector3.Distance(subject.Position with { Y = 0 }, eye)) && IsBatter(who.Object) != IsBatter(subject);
+    /// <summary>A hero has his picture for himself: whoever has just lost or won against him belongs somewhere else, not to his shoulder.</summary>
+    private bool StandsBesideRival(Character who, float away, Vector3 eye)
+    {
+        const float beside = 3, behind = 11, degrees = 16;
+        if (film!.Subject.OrNull() is not { } subject || ReferenceEquals(subject, who.Object) || IsBatter(who.Object) == IsBatter(subject)) return false;
+        var (wanted, way) = (subject.Position with { Y = 0 } - eye, who.RootPosition with { Y = 0 } - eye);
+        var apart = Vector3.Distance(subject.Position, who.RootPosition);
+        return apart < beside || away < 1.5f * wanted.Length() || apart < behind && IsWithin(way, wanted, degrees);
+    }
 
     private bool IsBatter(SceneObject who) => ReferenceEquals(who, mSceneManager.Striker.Object)
         || ReferenceEquals(who, mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter.Object);
@@ -160,8 +181,11 @@ public sealed class TimelineManager : Component
     {
         if (film!.Subject.OrNull() is not { } subject) return false;
         var wanted = subject.Position with { Y = 0 } - eye;
-        return way.Length() < wanted.Length() && Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(wanted)) > MathF.Cos(float.DegreesToRadians(InTheWay));
+        return way.Length() < wanted.Length() && IsWithin(way, wanted, InTheWay);
     }
+
+    private static bool IsWithin(Vector3 way, Vector3 wanted, float degrees) =>
+        Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(wanted)) > MathF.Cos(float.DegreesToRadians(degrees));
 
     /// <summary>The match has the word again, over the last picture of the film.</summary>
     private void GiveFieldBack()

@@ -27,6 +27,6 @@ public sealed class RunWatch : Component
     /// <summary>Who bowls sees it once the batters run.</summary>
     private bool IsRunPossible => !sceneManager.IsTutorial && !sceneManager.Foresight.mIsHitBoundary && sceneManager.Chase.mCurrentFieldingState == FieldingState.eFielderDecided
         && sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall
-        && sceneManager.Shot.CurrentBatsmanOutput.IsHit() && !sceneManager.Ball.mIsFinishOneBallLoopCalled
+        && sceneManager.Shot.CurrentBatsmanOutput.IsHit() && !sceneManager.mScoreManager.currentBallResult.IsOut() && !sceneManager.Ball.mIsFinishOneBallLoopCalled
         && (sceneManager.IsBatting || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease());
 }

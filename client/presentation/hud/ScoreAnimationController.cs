@@ -28,7 +28,7 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
             told.Jump();
             told.FadeTo(0, 0.25f).After(seconds);
             // The camera may turn to somebody meanwhile.
-            told.Tween(seconds, _ => KeepFree(told, isFirst: false)).InRealTime();
+            told.Tween(seconds, _ => KeepFree(told, isFirst: false));
             cheer = told;
         });
         shown.After(delay + seconds + 0.25f, () => Finish(shown));

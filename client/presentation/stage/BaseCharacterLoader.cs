@@ -112,8 +112,20 @@ public sealed partial class BaseCharacterLoader : LiveStage
     /// <summary>Comes closer to what matters: a head, shoes ...</summary>
     public void Look(CameraFocousType at)
     {
+        at = FitFor(at, character.OrNull()?.Data.mCharacterHeightType ?? CharacterHeightType.eAvg);
         if (view.Current != at) view.ActivateCameraBehaviour(at);
     }
+
+    /// <summary>Tall and short legends have views of their own: a head belongs into the middle.</summary>
+    private static CameraFocousType FitFor(CameraFocousType at, CharacterHeightType height) => (at, height) switch
+    {
+        (CameraFocousType.eFullBody, CharacterHeightType.eHigh) => CameraFocousType.eFullBodyHighHeight,
+        (CameraFocousType.eFullBody, CharacterHeightType.eLow) => CameraFocousType.eFullBodyLowHeight,
+        (CameraFocousType.eUpperBody, CharacterHeightType.eHigh) => CameraFocousType.eUpperBodyHighHeight,
+        (CameraFocousType.eHead, CharacterHeightType.eHigh) => CameraFocousType.eHeadHighHeight,
+        (CameraFocousType.eHead, CharacterHeightType.eLow) => CameraFocousType.eHeadLowHeight,
+        _ => at,
+    };
 
     /// <summary>The floor and the room take the colour of a rarity.</summary>
     public void SetSceneColours(CharacterRarity rarity)

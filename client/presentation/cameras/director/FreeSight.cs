@@ -9,14 +9,21 @@ public sealed class FreeSight(PhysicsSceneManager match)
     private const float TooNear = 8.5f, InTheWay = 13;
 
     /// <summary>Of his opacity, in a frame.</summary>
-    private const float Step = 0.2f;
+    private const float Softly = 0.2f;
+
+    /// <summary>Metres in a frame: no camera moves so fast.</summary>
+    private const float Cut = 2;
 
     private readonly Dictionary<Character, float> faded = [];
+    private Vector3 eye;
+    private float step;
 
     /// <summary>Once a frame.</summary>
     /// <param name="subject">Whoever the picture is about; he only goes when the camera flies through him.</param>
-    public void Keep(Vector3 eye, Vector3 point, Character? subject)
+    public void Keep(Vector3 from, Vector3 point, Character? subject)
     {
+        // After a cut nobody has seen him yet.
+        (step, eye) = (Vector3.Distance(from, eye) > Cut ? 1 : Softly, from);
         foreach (var fielder in match.mFielderManager.mTotalFielders) Show(fielder.myCharacter, IsFree(fielder.myCharacter));
         if (match.mBatsmanManager.mStrikerBatsman is { } striker) Show(striker.myCharacter, IsFree(striker.myCharacter));
         if (match.mBatsmanManager.mNonStrikerBatsman is { } partner) Show(partner.myCharacter, IsFree(partner.myCharacter));
@@ -45,7 +52,7 @@ public sealed class FreeSight(PhysicsSceneManager match)
     {
         var now = faded.GetValueOrDefault(who, 1);
         if (isFree && now >= 1) return;
-        var next = Math.Clamp(now + (isFree ? Step : -Step), 0, 1);
+        var next = Math.Clamp(now + (isFree ? step : -step), 0, 1);
         who.SetOpacity(next);
         if (next < 1) faded[who] = next;
         else faded.Remove(who);

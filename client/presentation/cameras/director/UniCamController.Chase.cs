@@ -106,9 +106,20 @@ public sealed partial class UniCamController
     private bool IsCatchTried => sceneManager.Chase.mCurrentCatchResult is not (CatchResult.eNone or CatchResult.eFailBecauseOfBallGround
         or CatchResult.eFailBecauseAnimNotSutableForCatch or CatchResult.eCatchInOverthrow);
 
-    /// <summary>The ball is high in the air, and somebody waits for it.</summary>
-    private bool IsSomebodyBelow => sceneManager.IsOutdoor && Result == BallResult.eNone && sceneManager.ShotForce.IsloftedShot && IsCatchTried
-        && sceneManager.mFielderManager.GetActiveFielder != null;
+    /// <summary>The ball is high in the air, and somebody waits for it, or will be there when it has come down.</summary>
+    private bool IsSomebodyBelow => sceneManager.IsOutdoor && Result == BallResult.eNone && sceneManager.ShotForce.IsloftedShot
+        && sceneManager.mFielderManager.GetActiveFielder != null && (IsCatchTried || FallsBeforeHisFeet);
+
+    private bool FallsBeforeHisFeet
+    {
+        get
+        {
+            // Slower than this it is down again before anybody has looked up.
+            const float leastRise = 8, near = 9;
+            return sceneManager.ShotForce.mFinalVelocity.Y > leastRise && sceneManager.Foresight.isBallGrounded
+                && Vector3.Distance(sceneManager.Foresight.Landing with { Y = 0 }, MeetingPoint with { Y = 0 }) < near;
+        }
+    }
 
     /// <summary>The ball above, the man below: the camera stands, and looks between them, as wide as it must.</summary>
     /// <param name="share">Of the way to there, in a frame.</param>

@@ -33,30 +33,10 @@ public sealed partial class UniCamController
         sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);
     }
 
-    /// <summary>One sees him hold the ball, and then his face.</summary>
+    /// <summary>One sees him hold the ball. His face comes when he turns to his friends.</summary>
     public void OnFielderCatch()
     {
-        if (!uniCam.cam.IsEnabled) return;
-        CloseInOnFielder();
-        this.After(SecondsToFace, ShowHisFace);
-    }
-
-    /// <summary>Now one looks at him, not at his back.</summary>
-    public void OnFielderKeepsBall()
-    {
-        if (Result is not (BallResult.eCatchOut or BallResult.eFour or BallResult.eSix)) ShowHisFace();
-    }
-
-    private void ShowHisFace()
-    {
-        if (follow != FollowWhat.Fielder || !uniCam.cam.IsEnabled || sceneManager.mFielderManager.GetActiveFielder is not { } hero) return;
-        var body = hero.myCharacter.Object;
-        var at = body.Position with { Y = 0 };
-        // The side from which the stands are farther away: there is the field behind him, and the sky.
-        var aside = Vector3.Dot(body.Right, at) > 0 ? -1 : 1;
-        uniCam.PlaceAt(at + body.Forward with { Y = 0 } * 5.2f + body.Right * (1.3f * aside) + Vector3.UnitY * 0.8f, Vector3.Zero);
-        pivot.Position = at + Vector3.UnitY * 1.3f;
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 34);
+        if (uniCam.cam.IsEnabled) CloseInOnFielder();
     }
 
     /// <summary>The man, not the ball: that one swings with his hand.</summary>
@@ -148,13 +128,32 @@ public sealed partial class UniCamController
         // From where the throw comes one sees the face of whoever waits for it; a little aside, for the ball comes there, too.
         const float away = 6.6f, aside = 1.7f, beforeStumps = 1.5f;
         var crease = stumps with { Z = stumps.Z - MathF.Sign(stumps.Z) * beforeStumps, Y = 0.95f };
-        follow = FollowWhat.Crease;
+        follow = FollowWhat.Race;
         // Whoever runs through this picture belongs to it.
         sight.End();
         pivot.SetParent(Object);
         pivot.Position = crease;
         uniCam.PlaceAt(crease + new Vector3(thrownFrom > 0 ? away : -away, 0.35f, -MathF.Sign(stumps.Z) * aside), Vector3.Zero);
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 36);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, NarrowestRace);
+        FrameRace(1);
+    }
+
+    /// <summary>Degrees of the picture at the crease.</summary>
+    private const float NarrowestRace = 36;
+
+    /// <summary>The stumps at one side, the runner at the other: the nearer he is, the closer one looks.</summary>
+    /// <param name="share">Of the way to there, in a frame.</param>
+    private void FrameRace(float share)
+    {
+        const float farthest = 7.5f, beforeStumps = 1.5f, around = 1.3f, aspect = 16f / 9;
+        var atBowler = sceneManager.Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
+        var (crease, inwards) = (atBowler ? 13.6f - beforeStumps : beforeStumps - 13.6f, atBowler ? -1 : 1);
+        var gap = sceneManager.mBatsmanManager.RunnerTo(sceneManager.Chase.mCurrentThrowBallEnd) is { } runner
+            ? Math.Clamp((runner.myCharacter.RootPosition.Z - crease) * inwards, 0, farthest) : 0;
+        var half = MathF.Atan((gap / 2 + beforeStumps + around) / MathF.Max(MathF.Abs(uniCam.Position.X), 1));
+        var view = MathF.Max(NarrowestRace, float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(half) / aspect)));
+        pivot.Position = Vector3.Lerp(pivot.Position, pivot.Position with { Z = crease + inwards * gap / 2 }, share);
+        uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
 
     /// <summary>Some throws have nobody to take them.</summary>

@@ -24,7 +24,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Landing, Stumps, Crease }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Landing, Stumps, Crease, Race, Face }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -42,6 +42,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         ball = new SceneObject("Ball in sight", Object);
         sight = new FreeSight(sceneManager);
         switchCam = Object.Add<SwitchCam>(small => small.Sheet = sceneManager.mGamePlayUIController.Sheet);
+        // Whatever page comes after the play has a picture of its own.
+        sceneManager.GameStateChanged += (left, _) =>
+        {
+            if (left == GameState.eGamePlayRunning) OnQuit();
+        };
     }
 
     public void OnBowlerReadyToBowl()
@@ -225,9 +230,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
                 pivot.Position = Vector3.Lerp(pivot.Position, fielder.myCharacter.RootPosition + new Vector3(0, 1.3f, 0), 0.12f);
-                uniCam.fov += 0.05f * (ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
+                uniCam.fov += 0.08f * (ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
             case FollowWhat.Landing: FollowToRope(); break;
+            case FollowWhat.Race: FrameRace(0.16f); break;
+            case FollowWhat.Face: StayWithHero(); break;
             case FollowWhat.Stumps:
                 pivot.Position = Vector3.Lerp(pivot.Position, second.Position, 0.06f);
                 uniCam.fov += 0.04f * (0.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
@@ -241,9 +248,14 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     private void KeepSightFree()
     {
-        if (!uniCam.cam.IsEnabled || !hasHit || follow == FollowWhat.Crease) return;
+        if (!uniCam.cam.IsEnabled || !hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race) return;
         // With his throw the camera flies over the thrower.
-        var subject = follow == FollowWhat.BallBySecond ? null : sceneManager.mFielderManager.GetActiveFielder?.myCharacter;
+        var subject = follow switch
+        {
+            FollowWhat.BallBySecond => null,
+            FollowWhat.Face => hero,
+            _ => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
+        };
         sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, subject);
     }
 

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// It is decided: now one looks at whoever has done it.
+public sealed partial class UniCamController
+{
+    /// <summary>Metres a second that the camera comes nearer to a face, and past it.</summary>
+    private const float Nearer = 0.45f, Past = 0.4f;
+
+    /// <summary>Metres above the grass: above his head the score has room.</summary>
+    private const float MiddleOfPicture = 1.45f;
+
+    /// <summary>Seconds of the game, and it is slow then.</summary>
+    private const float SecondsOfStumping = 0.35f;
+
+    /// <summary>Whose face it is.</summary>
+    private Character? hero;
+
+    private Vector3 drift;
+
+    /// <summary>There is nobody left to throw it to: one looks at him, not at his back.</summary>
+    public void OnFielderKeepsBall()
+    {
+        if (Result is BallResult.eFour or BallResult.eSix || follow != FollowWhat.Fielder || !uniCam.cam.IsEnabled) return;
+        if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder);
+    }
+
+    /// <summary>The keeper breaks the stumps. From beside them one sees gloves, bails and how far out the striker's foot is.</summary>
+    public void OnStumping()
+    {
+        const float view = 42, around = 1.1f, aspect = 16f / 9;
+        var (keeper, striker) = (sceneManager.mFielderManager.GetCurrentWK, sceneManager.Striker.RootPosition.Z);
+        var (from, to) = (keeper.myCharacter.RootPosition.Z - around, MathF.Max(striker, -12.4f) + around);
+        var away = (to - from) / 2 / (aspect * MathF.Tan(float.DegreesToRadians(view / 2)));
+        sight.End();
+        UniCamOnOff(true);
+        pivot.SetParent(Object);
+        pivot.Position = new Vector3(0, 0.9f, (from + to) / 2);
+        // The side to which the striker shows his face.
+        uniCam.PlaceAt(pivot.Position + new Vector3(sceneManager.StrikerIsLefty ? -away : away, -0.3f, 0.6f), Vector3.Zero);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
+        (follow, drift) = (FollowWhat.Crease, Vector3.Zero);
+        this.After(SecondsOfStumping, () =>
+        {
+            if (follow == FollowWhat.Crease) LookInFace(keeper);
+        });
+    }
+
+    private void LookInFace(Fielder who)
+    {
+        hero = who.myCharacter;
+        var at = hero.RootPosition with { Y = 0 };
+        var turn = Angles.FromEuler(0, who.Heading, 0);
+        var (ahead, right) = (Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn));
+        // The side from which the stands are farther away: there is the field behind him, and the sky.
+        var aside = right * (Vector3.Dot(right, at) > 0 ? -1 : 1);
+        uniCam.PlaceAt(at + ahead * 5.8f + aside * 1.3f + Vector3.UnitY * 0.8f, Vector3.Zero);
+        pivot.SetParent(Object);
+        pivot.Position = at + Vector3.UnitY * MiddleOfPicture;
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 34);
+        (follow, drift) = (FollowWhat.Face, -ahead * Nearer - aside * Past);
+    }
+
+    private void StayWithHero()
+    {
+        uniCam.Object.Position += drift * Time.Delta;
+        if (hero.OrNull() is { } who) pivot.Position = Vector3.Lerp(pivot.Position, who.RootPosition with { Y = MiddleOfPicture }, 0.12f);
+    }
+}
