@@ -22,10 +22,7 @@ internal static class Fielding
     private static int Watch(int seed, StadiumName stadium, SortedDictionary<string, int> shares, List<double> errors)
     {
         using var game = HeadlessHost.Start(seed);
-        BackendTables.Tell();
-        DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Seed: seed, Stadium: stadium));
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), seed));
+        var play = PlayedMatch.Begin(seed, stadium);
         var (match, balls, isOver) = (play.Match, 0, false);
         double? foretold = null;
         var spare = 0f;

@@ -11,6 +11,7 @@ switch (options.Command)
     case "influences": return Influences.Play(options) ? 0 : 2;
     case "moves": Moves.Watch(options); break;
     case "fielding": Fielding.Watch(options); break;
+    case "pauses": Pauses.Count(options); break;
     case "views": Views.Watch(options); break;
     case "sounds": return Mixes.Listen(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;
@@ -36,6 +37,7 @@ switch (options.Command)
             matches  [--count 10000] [--seed 1] [--threads N] [--tell SECONDS]   players meet over bad lines; do both devices and the backend agree?
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
             fielding [--count 1000] [--seed 1] [--stadium NAME]          what becomes of the balls that are hit into the field
+            pauses   [--count 300] [--seed 1] [--stadium NAME]           how long each stretch of a ball takes, and how long nothing happens
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
             sounds   [--count 4] [--seed 1]                              mixes whole matches: what is heard at each moment, is it ever silent or pressed together?
             physics                                                      how long 600 foreseen steps take

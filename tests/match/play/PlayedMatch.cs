@@ -52,12 +52,12 @@ public sealed class PlayedMatch
     }
 
     /// <summary>One that plays itself in the running game, for those who want to watch: indoors or out, with either side first.</summary>
-    public static ShortMatch Begin(int seed)
+    public static ShortMatch Begin(int seed, StadiumName? at = null)
     {
         BackendTables.Tell();
         DataContainer.Instance.toursData.currentTourIndex = UsualTour;
         var side = seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
-        var stadium = seed % 4 < 3 ? StadiumName.Outdoor_Jamaica : StadiumName.Indoor_Kolkata;
+        var stadium = at ?? (seed % 4 < 3 ? StadiumName.Outdoor_Jamaica : StadiumName.Indoor_Kolkata);
         var play = ShortMatch.Start(new ShortMatchSetup(Squad(0), Squad(1), side, Seed: seed, Stadium: stadium));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), seed));
         return play;
