@@ -50,6 +50,8 @@ public sealed class Ball : MatchPart
     public bool isBowlingAbilityTriggered { get; set; }
     public bool isBattingAblilityClicked { get; set; }
     public bool isBowlingAblilityClicked { get; set; }
+    public bool IsBattingAbilityShown { get; set; }
+    public bool IsBowlingAbilityShown { get; set; }
 
     /// <summary>The crowd has roared for this ball; it won't do so twice.</summary>
     public bool mCrowdBoundarySoundTrigger { get; set; }

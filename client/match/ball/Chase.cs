@@ -145,7 +145,9 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     public void OnFielderNotThrowBall()
     {
         uniCamGroundEvents.OnFielderKeepsBall();
-        EndOfBall.FinishOneBallLoop(1, 0.2f);
+        if (!IsOutdoor && !mScoreManager.currentBallResult.IsOut()) Announcer.ShowWallRuns();
+        // Where nobody has run and no wall has counted, there is nothing left to see.
+        EndOfBall.FinishOneBallLoop(mScoreManager.currentBallResult.IsOut() || Ball.GetBallOutOfBoundaryStatus || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.2f, 0.2f);
     }
 
     public void OnCatchCelebrateLeaveBall(Vector3 aForceDir)

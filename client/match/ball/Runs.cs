@@ -87,7 +87,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     private void CountRun()
     {
-        if (mScoreManager.currentBallResult == BallResult.eRunOut) return;
+        if (mScoreManager.currentBallResult is BallResult.eRunOut or BallResult.eCatchOut) return;
         // Once the ball is in the book, late runs are in vain.
         if (mCurrentGamePlayState >= GamePlayState.eDroneUmpireState) return;
         totalCountThroughRunning++;

@@ -44,6 +44,9 @@ public sealed class BowlingBotSystem : Component
     private int safeBalls, variationBalls, over = -1;
     private bool isNoBall, isVariation;
 
+    /// <summary>What a variation ball gains: so strong it is, whatever comes between plan and run-up.</summary>
+    private VariationBall? gain;
+
     /// <summary>Share of his last strokes that the batter has lifted; the last one counts half.</summary>
     private float lifts;
 
@@ -70,6 +73,7 @@ public sealed class BowlingBotSystem : Component
     public void PlanNextBall()
     {
         DrawVariation();
+        gain = null;
         if (isVariation) ChooseVariation();
         else ChooseDelivery();
         SetField();
@@ -91,11 +95,16 @@ public sealed class BowlingBotSystem : Component
         mSceneManager.Delivery.VariationBallType = -1;
         if (isVariation)
         {
-            var gain = VariationBall.Of(BowlingMeter.ClassOf(Bowler.Data), Bowler.Data.characterRarity, safeBalls);
+            if (gain == null)
+            {
+                gain = VariationBall.Of(BowlingMeter.ClassOf(Bowler.Data), Bowler.Data.characterRarity, safeBalls);
+                mSceneManager.Delivery.BallMovement.WhiteDotVisibility -= gain.LaterDot;
+                mSceneManager.Delivery.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
+            }
             delivery.finalExtraBounceValue = 1 + gain.ExtraBounce / 100;
             delivery.ballSkidPerentage = gain.Skid;
-            delivery.whiteDotAppearenceTime = mSceneManager.Delivery.BallMovement.WhiteDotVisibility -= gain.LaterDot;
-            delivery.whiteDotMoveStartTime = mSceneManager.Delivery.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
+            delivery.whiteDotAppearenceTime = mSceneManager.Delivery.BallMovement.WhiteDotVisibility;
+            delivery.whiteDotMoveStartTime = mSceneManager.Delivery.BallMovement.WhiteDotStartMove;
             delivery.finalSwingValue = mSceneManager.Delivery.BallMovement.Swing * (1 + gain.AirSwing / 100);
             percent = MathF.Min(percent * (1 + gain.ExtraSpeed / 100), 110);
             delivery.VariationBallType = mSceneManager.Delivery.VariationBallType = 0;

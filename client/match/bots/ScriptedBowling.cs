@@ -16,10 +16,13 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
     private const float FromPitch = 0.75f;
 
     private int ball;
+    private (Ball? For, ScriptedBall Ball) planned;
 
     public MyBowlingData Next()
     {
-        var plan = Plan();
+        // An ability may have come between his choice and his run: then he bowls what he had in mind.
+        if (planned.For != match.Ball) planned = (match.Ball, Plan());
+        var plan = planned.Ball;
         match.RunUp.OnClickBowlerSideChangeBtn(plan.Side);
         if (!match.IsTutorial) match.mFielderManager.SetFieldPreset(plan.Field);
         var delivery = new MyBowlingData();

@@ -142,6 +142,13 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         mBatsmanManager.mNonStrikerBatsman!.Position = new Vector3(-2.7f * side, 0, 10.2f);
     }
 
+    /// <summary>Something comes between his choice and his run: everybody goes back to his place until he chooses anew.</summary>
+    public void BreakOff()
+    {
+        if (IsBowling) TakePlacesForRunUp();
+        Marker.SetPitchMarkerActiveState(false, false);
+    }
+
     private void TakePlacesForRunUp()
     {
         mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(Innings.currentBowlerSide);

@@ -30,8 +30,12 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The other device says that it uses its ability. Nobody does before it is charged, twice, or with the ball in the air.</summary>
     public bool MayBeUsed(bool aIsBatsman) => mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && ShowAbilityForPlayer(aIsBatsman) && (!aIsBatsman || GetCurrentBattingAbilityFillAmount >= 1);
 
-    /// <summary>Somebody has to be given time to decide. The computer needs none.</summary>
-    public bool IsAbilityOffered => Exchange != null || (IsBatting ? CheckForBattingAbilityShow() : ShowAbilityForPlayer(aIsBatsman: false));
+    /// <summary>When a player is asked for his ability. Against a computer its key stays while he gets ready: nobody else waits for his answer.</summary>
+    public GamePlayState OfferedIn => Exchange == null && !IsTutorial ? GamePlayState.eBowlingControlSelection : GamePlayState.eWaitingForAbility;
+
+    /// <summary>Somebody has to be given time to decide, before anybody gets ready.</summary>
+    public bool IsAbilityOffered => OfferedIn == GamePlayState.eWaitingForAbility
+        && (Exchange != null || (IsBatting ? CheckForBattingAbilityShow() : ShowAbilityForPlayer(aIsBatsman: false)));
 
     public void OnClickBattingAbilityBtn()
     {
@@ -40,7 +44,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         HudDisplayUpdate.AbilityValue(0);
         Ball.isBattingAblilityClicked = true;
         Striker.botAbilityCounter = 0;
-        Match.Run(OnBotAbility(random: false, Chance.Float(0.75f, 3)));
+        if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) BreakOffForAbility();
+        else Match.Run(OnBotAbility(random: false, Chance.Float(0.75f, 3)));
     }
 
     public void OnClickBowlingAbilityBtn()
@@ -49,7 +54,17 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         UpdateAfterBowlingAbilityTrigger();
         Ball.isBowlingAblilityClicked = true;
         CurrentBowler.botAbilityCounter = 0;
-        Match.Run(OnBotAbility(random: false, Chance.Float(0.75f, 2)));
+        if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) BreakOffForAbility();
+        else Match.Run(OnBotAbility(random: false, Chance.Float(0.75f, 2)));
+    }
+
+    /// <summary>Bowler and batter were getting ready: first the legend shows off, and then they begin anew. The computer may answer with its own.</summary>
+    private void BreakOffForAbility()
+    {
+        mGamePlayUIController.StopTimerForScreen();
+        RunUp.BreakOff();
+        if (Chance.Int(2) == 0) AnswerWithAbility();
+        ShowTriggered();
     }
 
     public void UpdateAfterBattingAbilityTrigger()
@@ -78,19 +93,20 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
             // Where nobody could choose anything, there is nothing to wait for.
             var isUsed = Ball.isBattingAbilityTriggered || Ball.isBowlingAbilityTriggered;
             yield return Wait.Seconds(IsTutorial || !(isUsed || IsAbilityOffered) ? 0 : 1);
-            Match.SetCurrentGamePlayState(Ball.isBattingAbilityTriggered ? GamePlayState.eTriggerBattingAbility
-                : Ball.isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
+            ShowTriggered();
         }
     }
+
+    /// <summary>Each ability is shown once; then the bowler chooses his ball.</summary>
+    private void ShowTriggered() => Match.SetCurrentGamePlayState(
+        Ball.isBattingAbilityTriggered && !Ball.IsBattingAbilityShown ? GamePlayState.eTriggerBattingAbility
+        : Ball.isBowlingAbilityTriggered && !Ball.IsBowlingAbilityShown ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
 
     /// <summary>The computer thinks about its legend's ability: the longer it has waited, the likelier it uses it.</summary>
     public IEnumerable<Wait> OnBotAbility(bool random, float delay)
     {
         yield return Wait.Seconds(delay);
-        if (!Fixture.mIsBotMatch || IsTutorial || mCurrentGamePlayState != GamePlayState.eWaitingForAbility) yield break;
-        if (Fixture.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
-            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) yield break;
-        if (!ShowAbilityForPlayer(aIsBatsman: IsBowling)) yield break;
+        if (mCurrentGamePlayState != GamePlayState.eWaitingForAbility || !MayComputerUse) yield break;
         var legend = IsBowling ? Striker : CurrentBowler;
         var (patience, step) = IsBowling ? (4, 20) : (2, 33);
         var thought = legend.botAbilityCounter;
@@ -100,6 +116,17 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         legend.botAbilityCounter = thought >= patience ? 0 : thought + 1;
     }
 
+    /// <summary>Not against beginners.</summary>
+    private bool MayComputerUse => Fixture.mIsBotMatch && !IsTutorial && ShowAbilityForPlayer(aIsBatsman: IsBowling)
+        && Fixture.mCurrentMatchType is not (MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst);
+
+    private void AnswerWithAbility()
+    {
+        if (!MayComputerUse) return;
+        if (IsBowling) UpdateAfterBattingAbilityTrigger();
+        else UpdateAfterBowlingAbilityTrigger();
+    }
+
     /// <summary>The legend shows off; then the ability begins, if it does not wait for a later moment of the ball.</summary>
     public void ShowAbility()
     {
@@ -107,10 +134,15 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         var (legend, where) = isBatting ? (Striker, default) : (CurrentBowler, mFielderManager.mCurrentBowler!.Position);
         if (isBatting)
         {
+            Ball.IsBattingAbilityShown = true;
             Innings.isBattingAbilityActive = false;
             Innings.mRunCountToTriggerBattingAbility = 0;
         }
-        else Sight.SetBallActiveStatus(false);
+        else
+        {
+            Ball.IsBowlingAbilityShown = true;
+            Sight.SetBallActiveStatus(false);
+        }
         mTimelineManager.PlayCutScene($"TM_SA_{legend.GetMyCharacterId}", where, () => OnFinishTimeline(isBatting), () =>
         {
             if (isBatting) uniCamGroundEvents.OnTriggerBattingAbility();
@@ -129,7 +161,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         if (isBatting == IsBowling && (isBatting ? Striker : CurrentBowler).Data is var rival) mGamePlayUIController.TellRivalEffect(rival.abilityName, rival.abilityDescription);
         Sight.SetBallActiveStatus(true);
         uniCamGroundEvents.UniCamOnOff(false);
-        Match.SetCurrentGamePlayState(isBatting && Ball.isBowlingAbilityTriggered ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
+        ShowTriggered();
     }
 
     /// <summary>Runs charge the striker's ability until it is offered.</summary>

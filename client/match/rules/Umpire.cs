@@ -283,7 +283,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             (false, false, true) => FielderReactionCondition.eKeeperCollectBallNegative,
         }, 0.8f);
         if (!IsOutdoor) Announcer.ShowWallRuns();
-        EndOfBall.FinishOneBallLoop(1, 0.2f);
+        EndOfBall.FinishOneBallLoop(isOut || Runs.Calls.Count > 0 || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.4f, 0.2f);
     }
 
     public void TrackWide()

@@ -49,8 +49,9 @@ public sealed partial class BattingControllerOptionC
     {
         if (!match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true)) return;
         ability.Pin = match.Striker.GetMyAbilityType.ToString();
-        // Runs charge it; until it is full, it only shows how far it is.
+        // Runs charge it; until it is full, it only shows how far it is. Beside the sticks it would be in the way for that.
         var isReady = match.AbilityUse.CheckForBattingAbilityShow();
+        if (!isReady && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) return;
         ability.Charge = isReady ? 1 : MathF.Min(match.AbilityUse.GetCurrentBattingAbilityFillAmount, 0.95f);
         ability.Opacity = isReady ? 1 : 0.7f;
         ability.SetActive(true);

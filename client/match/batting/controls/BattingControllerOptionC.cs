@@ -54,11 +54,13 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate: BeginBall(); break;
-            case GamePlayState.eWaitingForAbility: ShowAbilityOption(); break;
-            case GamePlayState.eBowlingControlSelection:
-                ability.SetActive(false);
-                this.After(0.4f, Appear);
+            case GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
+                if (entered == match.AbilityUse.OfferedIn) ShowAbilityOption();
+                else ability.SetActive(false);
+                if (entered == GamePlayState.eBowlingControlSelection) this.After(0.4f, Appear);
                 break;
+            case GamePlayState.eTriggerBattingAbility: Hide(); break;
+            case GamePlayState.eBowlerRunnerUp: ability.SetActive(false); break;
             case GamePlayState.eBowlerThrowBall:
                 timing.Follow();
                 break;

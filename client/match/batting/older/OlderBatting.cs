@@ -62,7 +62,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             key.Pressed += _ => Step(key, way);
             key.Released += _ => Step(key, 0);
         }
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 432) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 576) };
         Show(false);
     }
 
@@ -151,11 +151,13 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
                 SetLoft(false);
                 Show(false);
                 break;
-            case GamePlayState.eWaitingForAbility when Match.AbilityUse.CheckForBattingAbilityShow(): ability.Show(Match.Striker.Data, Match.Striker.GetMyAbilityType); break;
-            case GamePlayState.eBowlingControlSelection:
-                ability.Leave();
-                this.After(0.4f, Open);
+            case GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
+                if (entered != Match.AbilityUse.OfferedIn) ability.Leave();
+                else if (Match.AbilityUse.CheckForBattingAbilityShow()) ability.Show(Match.Striker.Data, Match.Striker.GetMyAbilityType);
+                if (entered == GamePlayState.eBowlingControlSelection) this.After(0.4f, Open);
                 break;
+            case GamePlayState.eTriggerBattingAbility: Show(false); break;
+            case GamePlayState.eBowlerRunnerUp: ability.Leave(); break;
             case GamePlayState.eBowlerThrowBall: OnBallComes(); break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: Show(false); break;
         }

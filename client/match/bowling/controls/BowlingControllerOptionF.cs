@@ -85,13 +85,14 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 HideFeedback();
                 ShowControls(false);
                 break;
-            case GamePlayState.eWaitingForAbility: OfferAbility(); break;
+            case GamePlayState.eWaitingForAbility when match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
             case GamePlayState.eBowlingControlSelection when GetPitchMarkerAssitShowStatus(): StartAssist(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
             case GamePlayState.eBowlerRunnerUp:
                 // What he has chosen may be read while he starts to run; then the eye belongs to him.
                 flight.SetActive(false);
                 field.SetActive(false);
+                ability.Leave();
                 this.After(0.9f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
                 break;
             case GamePlayState.eBowlerThrowBall:
@@ -152,7 +153,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private void Open()
     {
-        ability.Leave();
+        if (match.AbilityUse.OfferedIn == match.mCurrentGamePlayState) OfferAbility();
+        else ability.Leave();
         MakeMeter();
         (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
         (isLocked, isHeld, isNeedleRunning, isOpen, isBallPulled, ball, finger) = (false, false, false, true, false, Ball.None, null);

@@ -86,7 +86,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         side = new SideKey(Controls, Match);
         speedText = new Label(Controls, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
         Build();
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 432) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 576) };
         Show(false);
     }
 
@@ -171,22 +171,27 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
                 isAbilityUsed = false;
                 Show(false);
                 break;
-            case GamePlayState.eWaitingForAbility when Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false):
-                ability.Show(Match.CurrentBowler.Data, Match.CurrentBowler.GetMyAbilityType);
-                break;
+            case GamePlayState.eWaitingForAbility when Match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
             case GamePlayState.eBowlerRunnerUp:
                 flight.SetActive(false);
                 Field.SetActive(false);
+                ability.Leave();
                 this.After(0.9f, () => { if (!isOpen) Controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
                 break;
             case GamePlayState.eBowlerThrowBall: Show(false); break;
         }
     }
 
+    private void OfferAbility()
+    {
+        if (Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) ability.Show(Match.CurrentBowler.Data, Match.CurrentBowler.GetMyAbilityType);
+    }
+
     private void Open()
     {
-        ability.Leave();
+        if (Match.AbilityUse.OfferedIn == Match.mCurrentGamePlayState) OfferAbility();
+        else ability.Leave();
         (IsPitchDecided, IsSpeedDecided, IsSpinDecided, noBall, hasBegun, isOpen, isKeyDown) = (false, false, false, 0, false, true, false);
         (Speed, Spin, Swing) = (0, 0, 0);
         speedText.Text = "";
@@ -208,6 +213,8 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private void OnClickAbility()
     {
         isAbilityUsed = true;
+        if (isOpen) Show(false);
+        isOpen = false;
         ability.Fire();
         Match.Announcer.Shake(HapticsEvent.BowlingAbilityActivation);
         Match.AbilityUse.OnClickBowlingAbilityBtn();
