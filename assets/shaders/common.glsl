@@ -2,6 +2,13 @@
 //     vec4 paint()
 // which answers the light that leaves the surface and how much of it is there. On the lowest quality PLAIN is defined, on
 // the two lowest EASY: the processor itself may draw, and every sine counts. A line "#use NAME" brings in another file.
+#ifdef PAINTED
+// A picture of all of it, which is laid out later: no triangles bring anything along.
+in vec2 across;
+vec3 worldAt;
+const vec4 tint = vec4(1.0), sunAt = vec4(0.0);
+const float openness = 1.0;
+#else
 in vec4 tint;                 // the surface's own light and gloss
 in float openness;            // shaded by what is close: 1 is free
 in vec3 worldAt;
@@ -10,6 +17,7 @@ in vec2 uv;
 in vec4 sunAt;
 in vec3 shade;                // lit at the corners. PLAIN: the finished colour. EASY, for painted surfaces: that of white ones
 in float mist;
+#endif
 uniform float seconds;
 uniform float opacity;
 uniform sampler2D sunDepth;
@@ -24,6 +32,9 @@ uniform vec4 fires[10];       // for each lamp that is near its place and one th
 
 vec3 fireLight(vec3 n) {
     vec3 light = vec3(0.0);
+#ifdef PAINTED
+    return light;
+#endif
     for (int i = 0; i < 10 && fires[i].w > 0.0; i += 2) {
         vec3 way = fires[i].xyz - worldAt;
         float near = max(0.0, 1.0 - dot(way, way) * fires[i].w);
@@ -56,6 +67,9 @@ float openSky(vec3 at) {
     for (int i = 0; i < 4; i++) high = max(high, stands[i].w * smoothstep(-0.003, 0.003, dot(meets, stands[i].xy) - stands[i].z));
     float soft = 0.3 + t * 0.012;
     float clouds = smoothstep(0.60, 0.78, noise(at.xz * 0.014 + vec2(0.021, 0.013) * seconds));
+#ifdef PAINTED
+    clouds = 0.0;             // they drift
+#endif
     return smoothstep(-soft, soft, over - high) * (1.0 - ring.z * clouds);
 }
 #else
@@ -110,6 +124,10 @@ vec3 shineFlat(vec3 colour, vec3 n) {
 
 // EASY: finishes a painted colour of the screen. Roots of light may be multiplied as light itself.
 uniform vec3 hazeSeen;        // the haze as a colour of the screen
+#ifdef PAINTED
+vec3 throughAir(vec3 light, float share) { return light; }
+#else
 vec4 shaded(vec3 colour, float share) { return vec4(mix(colour * shade, hazeSeen, mist * share), 1.0); }
 
 vec3 throughAir(vec3 light, float share) { return air(light, worldAt, share); }
+#endif

@@ -1,11 +1,23 @@
 // Mown grass with the pitch in its middle, along z.
 uniform float dryness;        // of the pitch: -1 green, 0 usual, 1 dry and cracked
 uniform float mown;           // 0 in stripes, 1 in squares, 2 in rings
-#ifndef PLAIN
-#ifdef EASY
-#use noise
-#endif
 
+// The whole ground fits on one picture, which shows its middle larger; another one shows the pitch.
+const float Breadth = 80.0, Middle = 0.3;
+const vec2 Pitch = vec2(1.9, 14.5);
+
+vec2 lawnAt(vec2 p) { p /= Breadth; return p * (1.0 + Middle) / (abs(p) + Middle); }
+
+// The lines that a batter must reach.
+float lines(vec2 p) {
+    float a = abs(p.y), side = abs(p.x);
+    float line = smoothstep(0.035, 0.02, abs(a - 11.8)) * step(side, 1.83)
+               + smoothstep(0.035, 0.02, abs(a - 13.616)) * step(side, 1.32)
+               + smoothstep(0.035, 0.02, abs(side - 1.32)) * step(11.8, a) * step(a, 14.2);
+    return clamp(line, 0.0, 1.0);
+}
+
+#ifndef EASY
 float hill(vec2 p) { return exp(-dot(p, p)); }
 
 // How near the border between two plates of baked clay is, 0 on it.
@@ -41,66 +53,69 @@ vec3 worn(vec3 clay, vec2 p) {
     float crack = smoothstep(0.065, 0.015, plates(bent * vec2(2.1, 1.35))) + 0.55 * smoothstep(0.06, 0.02, plates(bent * vec2(5.3, 3.7) + 3.0)) * step(0.4, patches);
     return clay * (1.0 - 0.72 * open * min(crack, 1.0));
 }
-#endif
 
 vec3 pitch(vec3 grass, vec2 p) {
-    float soft = 0.02, a = abs(p.y), side = abs(p.x);
+    const float Soft = 0.05;
     vec3 clay = mix(vec3(0.64, 0.436, 0.185), vec3(0.74, 0.533, 0.25), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
-#ifdef PLAIN
-    // Without tufts and cracks the colour alone tells how it plays.
-    clay = mix(clay, dryness > 0.0 ? vec3(0.62, 0.50, 0.36) : vec3(0.27, 0.40, 0.09), abs(dryness) * 0.75);
-#else
     clay = mix(clay, dryness > 0.0 ? vec3(0.80, 0.62, 0.40) : vec3(0.47, 0.44, 0.15), abs(dryness) * (dryness > 0.0 ? 0.75 : 0.6));
-#endif
-    float ragged = side;
-#ifndef PLAIN
-    clay = worn(clay, p);
-    ragged += 0.09 * (noise(p * vec2(14.0, 6.0)) - 0.5);
-    soft = 0.05;
-#endif
-    vec3 c = mix(grass, clay, smoothstep(soft, -soft, ragged - 1.53) * smoothstep(soft, -soft, a - 14.2));
-    float line = smoothstep(0.035, 0.02, abs(a - 11.8)) * step(side, 1.83)
-               + smoothstep(0.035, 0.02, abs(a - 13.616)) * step(side, 1.32)
-               + smoothstep(0.035, 0.02, abs(side - 1.32)) * step(11.8, a) * step(a, 14.2);
-    return mix(c, vec3(0.94), clamp(line, 0.0, 1.0));
+    float ragged = abs(p.x) + 0.09 * (noise(p * vec2(14.0, 6.0)) - 0.5);
+    return mix(grass, worn(clay, p), smoothstep(Soft, -Soft, ragged - 1.53) * smoothstep(Soft, -Soft, abs(p.y) - 14.2));
 }
 
-#ifdef PLAIN
-#define FINISHED
+#ifdef PAINTED
+vec3 paintedAt(vec2 across) {
+#ifdef BARE
+    vec2 p = Breadth * across * Middle / (1.0 + Middle - abs(across));
+#else
+    vec2 p = across * Pitch;
+#endif
+    return vec3(p.x, 0.0, p.y);
+}
+#endif
+
 vec4 paint() {
     vec2 p = worldAt.xz;
-    vec3 c = fract(p.y * 0.15625) < 0.5 ? vec3(0.341, 0.640, 0.190) : vec3(0.270, 0.560, 0.161);
+    float far = length(p), width = 3.14159 / 3.2;
+    // Blades lie the way the mower went: a stripe is bright where one looks along with them.
+    float stripe = mown > 1.5 ? sin(far * width) : mown > 0.5 ? sin(p.y * width) * sin(p.x * width) : sin(p.y * width);
+    vec3 c = mix(vec3(0.066, 0.285, 0.022), vec3(0.122, 0.42, 0.034), smoothstep(-0.06, 0.06, stripe));
+    // Tired grass here and there, and where old pitches lie beside the one that is played on.
+    float tired = noise(p * 0.11) * noise(p * 0.37 + 9.0);
+    c = mix(c, vec3(0.215, 0.38, 0.050), 0.30 * smoothstep(0.25, 0.75, tired));
+    float old = smoothstep(0.12, 0.0, abs(abs(abs(p.x) - 5.6) - 1.7) - 1.5) * smoothstep(14.6, 13.8, abs(p.y));
+    c = mix(c, vec3(0.30, 0.36, 0.085), old * (0.05 + 0.14 * noise(p * vec2(3.0, 0.9))));
+    float blades = noise(p * vec2(23.0, 9.0)) * 0.6 + noise(p * vec2(61.0, 37.0)) * 0.4, near = 0.7;
+#ifndef PAINTED
+    float away = distance(eye, worldAt);
+    near = clamp(1.35 - away / 24.0, 0.0, 1.0);
+    // Against the light they gleam.
+    vec3 sight = (worldAt - eye) / away;
+    c += vec3(0.10, 0.13, 0.02) * pow(clamp(dot(normalize(sight.xz), normalize(sunFrom.xz)), 0.0, 1.0), 3.0) * (1.0 - abs(sight.y)) * (0.6 + 0.4 * blades);
+#endif
+    c *= 0.94 + 0.12 * noise(p * 0.9) + near * (0.46 * blades - 0.23);
+#if !defined(PAINTED) || !defined(BARE)
+    if (abs(p.x) < Pitch.x && abs(p.y) < Pitch.y) c = pitch(c, p);
+#endif
+#ifndef PAINTED
+    c = mix(c, vec3(0.94), lines(p));
+#endif
+    return vec4(throughAir(shineFlat(c, vec3(0.0, 1.0, 0.0)), 0.6), 1.0);
+}
+#else
+#define FINISHED
+uniform sampler2D lawn;
+uniform sampler2D middle;
+vec4 paint() {
+    vec2 p = worldAt.xz;
+    vec3 c = texture(lawn, lawnAt(p) * 0.5 + 0.5).rgb;
 #ifndef BARE
-    if (abs(p.x) < 1.9 && abs(p.y) < 14.5) c = sqrt(pitch(c * c, p));
+    if (abs(p.x) < Pitch.x && abs(p.y) < Pitch.y) c = mix(texture(middle, p / Pitch * 0.5 + 0.5).rgb, vec3(0.96), lines(p));
 #endif
 #ifdef SHADOWS
     // In the shade a third of the sun's light is left.
     vec3 up = vec3(0.0, 1.0, 0.0), lit = plainLight(vec3(1.0), up, 1.0);
     c *= mix(sqrt(mix(around(up), lit, 0.3) / lit), vec3(1.0), sunlit());
 #endif
-    return shaded(c, 0.6);
-}
-#else
-vec4 paint() {
-    vec2 p = worldAt.xz;
-    float away = distance(eye, worldAt), far = length(p), width = 3.14159 / 3.2;
-    // Blades lie the way the mower went: a stripe is bright where one looks along with them.
-    float stripe = mown > 1.5 ? sin(far * width) : mown > 0.5 ? sin(p.y * width) * sin(p.x * width) : sin(p.y * width);
-    vec3 c = mix(vec3(0.066, 0.285, 0.022), vec3(0.122, 0.42, 0.034), smoothstep(-0.06, 0.06, stripe));
-#ifndef EASY
-    vec3 sight = (worldAt - eye) / away;
-    // Tired grass here and there, and where old pitches lie beside the one that is played on.
-    float tired = noise(p * 0.11) * noise(p * 0.37 + 9.0);
-    c = mix(c, vec3(0.215, 0.38, 0.050), 0.30 * smoothstep(0.25, 0.75, tired));
-    float old = smoothstep(0.12, 0.0, abs(abs(abs(p.x) - 5.6) - 1.7) - 1.5) * smoothstep(14.6, 13.8, abs(p.y));
-    c = mix(c, vec3(0.30, 0.36, 0.085), old * (0.05 + 0.14 * noise(p * vec2(3.0, 0.9))));
-    float near = clamp(1.35 - away / 24.0, 0.0, 1.0);
-    float blades = noise(p * vec2(23.0, 9.0)) * 0.6 + noise(p * vec2(61.0, 37.0)) * 0.4;
-    c *= 0.94 + 0.12 * noise(p * 0.9) + near * (0.46 * blades - 0.23);
-    // Against the light they gleam.
-    c += vec3(0.10, 0.13, 0.02) * pow(clamp(dot(normalize(sight.xz), normalize(sunFrom.xz)), 0.0, 1.0), 3.0) * (1.0 - abs(sight.y)) * (0.6 + 0.4 * blades);
-#endif
-    if (abs(p.x) < 1.9 && abs(p.y) < 14.5) c = pitch(c, p);
-    return vec4(throughAir(shineFlat(c, vec3(0.0, 1.0, 0.0)), 0.6), 1.0);
+    return vec4(mix(c, hazeSeen, mist * 0.6), 1.0);
 }
 #endif

@@ -14,6 +14,9 @@ void main() {
     int rank = ((at.x ^ at.y) & 1) * 8 + (at.y & 1) * 4 + (((at.x ^ at.y) >> 1) & 1) * 2 + ((at.y >> 1) & 1);
     if (opacity * 16.0 < float(rank) + 0.5) discard;
 #endif
+#ifdef PAINTED
+    worldAt = paintedAt(across * 2.0 - 1.0);
+#endif
     vec4 c = paint();
 #ifdef FINISHED
     finalColor = c;

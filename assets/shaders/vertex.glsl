@@ -18,15 +18,14 @@ layout(location = 0) in vec3 at;            // one triangle that covers the view
 uniform vec3 forward;
 uniform vec3 sideways;
 uniform vec3 upwards;
-uniform vec3 skyTop;
-uniform vec3 skyBottom;
 out vec3 worldAt;
 out vec2 across;
-out vec3 skyTone;                           // EASY: the sky's colour, close enough between the corners of a grid
+out vec2 domeAt;                            // EASY: where this part of the sky is on its picture, close enough between the corners of a grid
 void main() {
     across = at.xy * 0.5 + 0.5;
     worldAt = forward + sideways * at.x + upwards * at.y;
-    skyTone = sqrt(mix(skyBottom * skyBottom, skyTop * skyTop, sqrt(clamp(worldAt.y / length(worldAt) * 2.2, 0.0, 1.0))));
+    vec3 sight = normalize(worldAt);
+    domeAt = sight.xz / max(1.0 + sight.y, 0.3) / 2.2 + 0.5;
     gl_Position = vec4(at.xy, 1.0, 1.0);
 }
 #else

@@ -37,7 +37,15 @@ public sealed class Material(string shader, bool isTransparent = false)
     internal Dictionary<string, Texture2D> Textures => textures;
     internal Dictionary<string, Painting> Paintings => paintings;
 
-    public void Set(string name, float value) => numbers[name] = value;
+    /// <summary>Grows with every number that changes: whoever has painted it once knows that it is time again.</summary>
+    internal int Version { get; private set; }
+
+    public void Set(string name, float value)
+    {
+        if (!numbers.TryGetValue(name, out var known) || known != value) Version++;
+        numbers[name] = value;
+    }
+
     public void Set(string name, Vector4 value) => values[name] = value;
     public void Set(string name, SKColor value) => values[name] = value.ToVector();
     public void Set(string name, Texture2D value) => textures[name] = value;

@@ -178,6 +178,7 @@ public sealed partial class Renderer
         program.Set(program.Palette, view.Palette(gpu.Model, MaterialTable));
         if (material is not null) Apply(program, material);
         if (level.IsEasy && layer.Shader == "crowd") UseCrowdTile(program, view, gpu, material);
+        else if (level.IsEasy && layer.Detail is not null) LayOut(program);
         layer.Mesh.Draw();
         Count(layer.Mesh);
     }

@@ -68,7 +68,11 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.EnableDepthTest();
         Rlgl.EnableBackfaceCulling();
         if (level.Shadows > 0) DrawSunMap();
-        if (level.IsEasy) PaintCrowdTile();
+        if (level.IsEasy)
+        {
+            PaintSurroundings();
+            PaintCrowdTile();
+        }
         foreach (var camera in cameras.All)
             if (camera.Target is not null && drawn % camera.Every == 0) DrawPicture(camera, camera.Target);
         DrawWindow();
@@ -90,6 +94,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         DropSmooths();
         unfinished?.Dispose();
         crowdTile?.Dispose();
+        DropPainted();
         foreach (var spill in spills) spill?.Dispose();
         skyMesh?.Dispose();
         skyGrid?.Dispose();
@@ -229,6 +234,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         program.Set(program.Place("forward"), forward);
         program.Set(program.Place("sideways"), camera.Object.Right * up.Length() * camera.Aspect);
         program.Set(program.Place("upwards"), up);
+        if (level.IsEasy) program.SetTexture(program.Place("dome"), dome!.Texture!.Value.Id, 2);
         program.Set(program.Place("skyTop"), sky.SkyTop.ToVector().AsVector3());
         program.Set(program.Place("skyBottom"), sky.SkyBottom.ToVector().AsVector3());
         program.Set(program.Place("sunFrom"), Vector3.Normalize(sky.SunFrom));

@@ -50,9 +50,13 @@ internal static class DrawingSpeed
         // The game leaves out what is not seen; the bare library gets no more triangles than that.
         var share = triangles / (float)(Triangles(ground) + 22 * Triangles(figure));
         var drawn = 0;
+        // Its edges are softened as ours: by the same shader, from a picture of the same size.
+        var picture = Raylib.LoadRenderTexture(1280, 720);
+        var edges = Raylib.LoadShaderFromMemory(null, "#version 330\n" + File.ReadAllText(AssetFolder.Path("shaders", "edges.glsl")));
         void Bare()
         {
             Raylib.BeginDrawing();
+            Raylib.BeginTextureMode(picture);
             Raylib.ClearBackground(Color.SkyBlue);
             Raylib.BeginMode3D(camera);
             Raylib.DrawPlane(Vector3.Zero, new Vector2(400, 400), Color.Green);
@@ -60,12 +64,16 @@ internal static class DrawingSpeed
             drawn = DrawShare(ground, Vector3.Zero, share, ref owed);
             for (var i = 0; i < 22; i++) drawn += DrawShare(figure, new Vector3(i % 8 * 1.6f - 6, 0, i / 8 * 4 - 4), share, ref owed);
             Raylib.EndMode3D();
+            Raylib.EndTextureMode();
+            Raylib.BeginShaderMode(edges);
+            Raylib.DrawTextureRec(picture.Texture, new Rectangle(0, 0, 1280, -720), Vector2.Zero, Color.White);
+            Raylib.EndShaderMode();
             Raylib.EndDrawing();
         }
 
         var (world, bare) = Compare(Ours, Bare);
         Console.WriteLine($"world {world:0.0} ms, {triangles} triangles\nbare  {bare:0.0} ms, {drawn} triangles\nratio {world / bare:0.00}");
-        new MatchParts().Build();
+        new MatchParts { OnGrass = false }.Build();
         var (all, again) = Compare(Ours, Bare);
         Console.WriteLine($"with the score display {all:0.0} ms, {all / again:0.00} times the bare library; half of the pictures allocate at most {Allocated(Ours)} bytes");
     }

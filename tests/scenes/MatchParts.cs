@@ -7,13 +7,16 @@ namespace Quorvale.Scenes;
 /// <summary>Everything that lies over a match, alive, on a plain field.</summary>
 public sealed class MatchParts : TestScene
 {
+    /// <summary>Without it they lie over whatever world there is.</summary>
+    public bool OnGrass { get; init; } = true;
+
     public Joystick Stick { get; private set; } = null!;
     public Scope Scope { get; private set; } = null!;
 
     public override void Build()
     {
         var canvas = new Canvas("match parts");
-        new Grass(canvas) { Place = Place.Fill() };
+        if (OnGrass) new Grass(canvas) { Place = Place.Fill() };
         new KeyButton(canvas, "exit") { Place = Place.TopLeft(48, 26) };
         new KeyButton(canvas, "chat") { Place = Place.TopRight(48, 26) };
         var board = new ScoreBoard(canvas) { Target = "Target : 52" };

@@ -25,6 +25,9 @@ internal enum Finish
 
     /// <summary>Without what only the middle of the ground shows.</summary>
     Bare = 8,
+
+    /// <summary>Once for all that is seen of it, into a picture.</summary>
+    Painted = 16,
 }
 
 /// <summary>One shader of assets/shaders on the graphics card, with the places of its values.</summary>
@@ -124,7 +127,7 @@ internal sealed partial class Shaders(QualityLevel level) : IDisposable
         {
             var head = "#version 330\n" + Switch(level.IsPlain || finish.HasFlag(Finish.Plain), "PLAIN") + Switch(level.IsEasy, "EASY")
                 + Switch(level.Shadows > 0 && !finish.HasFlag(Finish.Shadowless), "SHADOWS") + Switch(finish.HasFlag(Finish.Dotted), "DOTTED")
-                + Switch(finish.HasFlag(Finish.Bare), "BARE") + Switch(name != "lit", "WHITE") + Switch(true, stance.ToString().ToUpperInvariant());
+                + Switch(finish.HasFlag(Finish.Bare), "BARE") + Switch(finish.HasFlag(Finish.Painted), "PAINTED") + Switch(name != "lit", "WHITE") + Switch(true, stance.ToString().ToUpperInvariant());
             var file = Read(name);
             // Files with an own main stand for themselves.
             var fragment = file.Contains("void main()", StringComparison.Ordinal) ? file : Read("light") + Read("common") + file + Read("finish");

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorvale.Engine;
+
+// Where the processor draws by itself, ground and sky are painted once, as finely as a graphics card paints them each time, and only
+// laid out afterwards.
+public sealed partial class Renderer
+{
+    private const int LawnWidth = 1024, MiddleWidth = 256, MiddleLength = 1024, DomeWidth = 1024;
+
+    private Shaders? fine;
+    private RenderPicture? lawn, middle, dome;
+    private Material? lawnMaterial;
+    private int lawnVersion;
+    private Surroundings? lawnAir, domeAir;
+
+    /// <summary>Paints anew what is seen and has changed.</summary>
+    private void PaintSurroundings()
+    {
+        var light = Surroundings.Current;
+        if (!ReferenceEquals(light, domeAir))
+        {
+            Paint(dome ??= new RenderPicture(DomeWidth, DomeWidth), "sky", Finish.Painted, null, light);
+            domeAir = light;
+        }
+        if (FindGround() is not { } ground || ReferenceEquals(light, lawnAir) && ground.Own == lawnMaterial && ground.Own?.Version == lawnVersion) return;
+        Paint(lawn ??= new RenderPicture(LawnWidth, LawnWidth), ground.Shader, Finish.Painted | Finish.Bare, ground.Own, light);
+        Paint(middle ??= new RenderPicture(MiddleWidth, MiddleLength), ground.Shader, Finish.Painted, ground.Own, light);
+        (lawnMaterial, lawnVersion, lawnAir) = (ground.Own, ground.Own?.Version ?? 0, light);
+    }
+
+    private GpuModel.Layer? FindGround()
+    {
+        for (var i = 0; i < count; i++)
+            if (items[i].View.Near is { HasGround: true } gpu)
+                foreach (var layer in gpu.Layers)
+                    if (layer.Detail is not null) return layer;
+        return null;
+    }
+
+    private void Paint(RenderPicture into, string shader, Finish finish, Material? material, Surroundings light)
+    {
+        // The shaders of a graphics card, for the length of this picture.
+        var usual = (level, shaders);
+        level = QualityLevel.Of(Quality.High) with { Shadows = 0 };
+        shaders = fine ??= new Shaders(level);
+        air = light;
+        pass++;
+        Rlgl.EnableFramebuffer(into.Framebuffer);
+        Rlgl.Viewport(0, 0, into.Width, into.Height);
+        Rlgl.DisableDepthTest();
+        var program = shaders.Get(shader, Stance.Sky, finish);
+        Use(program);
+        program.Set(program.Place("skyTop"), light.SkyTop.ToVector().AsVector3());
+        program.Set(program.Place("skyBottom"), light.SkyBottom.ToVector().AsVector3());
+        if (material is not null) Apply(program, material);
+        skyMesh!.Draw();
+        Count(skyMesh);
+        Rlgl.EnableDepthTest();
+        Rlgl.DisableFramebuffer();
+        (level, shaders) = usual;
+        ShrinkFarther(into);
+    }
+
+    /// <summary>From afar each pixel stands for many points.</summary>
+    private static unsafe void ShrinkFarther(RenderPicture picture)
+    {
+        var texture = picture.Texture!.Value;
+        int levels;
+        Rlgl.GenTextureMipmaps(texture.Id, texture.Width, texture.Height, texture.Format, &levels);
+        Rlgl.TextureParameters(texture.Id, 0x2801, 0x2701);
+    }
+
+    private void LayOut(ShaderProgram program)
+    {
+        program.SetTexture(program.Place("lawn"), lawn!.Texture!.Value.Id, 2);
+        program.SetTexture(program.Place("middle"), middle!.Texture!.Value.Id, 3);
+    }
+
+    private void DropPainted()
+    {
+        fine?.Dispose();
+        lawn?.Dispose();
+        middle?.Dispose();
+        dome?.Dispose();
+    }
+}
