@@ -109,6 +109,7 @@ internal static class Profiles
         if (request.Coins > 0) user.Currencies.Coins = request.Coins;
         if (request.AcademyLevel > 0) user.CloudData.AcademyLevel = Math.Min(request.AcademyLevel, call.Data.Academy.Academy.Count);
         if (request.Trophy > 0) user.AddTrophies(request.Trophy - user.CloudData.Trophy);
+        foreach (var tour in call.Data.Tours.All.Take(request.Tour)) user.Tour(tour.TourId).Trophy = tour.Condition.MaxTrophy;
         return new UpdateCheatReply { Success = true };
     }
 

@@ -91,7 +91,7 @@ public class RichLobby : TestScene
         private static async Task Enrich(IEnumerable<Api.InventoryCharacter> cards, int trophies)
         {
             var me = UserSession.Instance;
-            await NetworkService.ApiService.UpdateCheatAsync(cards, me.Gems + 300, me.Coins + 5000, me.AcademyLevel + 1, me.Trophy + trophies, 0);
+            await NetworkService.ApiService.UpdateCheatAsync(cards, me.Gems + 300, me.Coins + 5000, me.AcademyLevel + 1, me.Trophy + trophies, trophies / 100);
             var reply = await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
             me.UpdateCurrentUser(reply?.User);
             foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList) Message.Publish(new CharacterUpgraded(legend.id));

@@ -43,6 +43,26 @@ public sealed class MenuKeysTests : IDisposable
     }
 
     [Fact]
+    public void Enter_takes_what_is_given_where_nothing_is_yellow()
+    {
+        Button("LATER", -300, 0);
+        Button("CLAIM", 0, 0, Role.Gain);
+        game.Advance(0.1);
+        Type(Key.Enter);
+        Assert.Equal(["CLAIM"], pressed);
+    }
+
+    [Fact]
+    public void Where_a_tap_anywhere_goes_on_both_great_keys_do_so_too()
+    {
+        Button("UNDER", 0, 0, Role.Primary);
+        new Veil(canvas).Clicked += () => pressed.Add("on");
+        game.Advance(0.1);
+        Type(Key.Enter, Key.Space);
+        Assert.Equal(["on", "on"], pressed);
+    }
+
+    [Fact]
     public void What_lies_under_something_else_cannot_be_reached_and_what_has_scrolled_away_can()
     {
         Button("UNDER", 0, 300);

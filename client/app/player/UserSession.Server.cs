@@ -37,5 +37,6 @@ public sealed partial class UserSession
         UserCharacterInventory.Clear();
         foreach (var character in myUser.Inventory.Characters) UserCharacterInventory[character.Id] = character;
         DeckKeeper.Instance.TakeUp();
+        DataContainer.Instance.toursData.TakeUp(myUser.CloudData.Tour);
     }
 }

@@ -30,8 +30,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     protected override void OnUpdate()
     {
         var keys = Game.Current.Host.KeysPressed;
-        if (!info.ActiveSelf && keys.Contains(Key.Right)) cards.MoveToNext();
-        if (!info.ActiveSelf && keys.Contains(Key.Left)) cards.MoveToPrevious();
+        if (keys.Contains(Key.Right) && MenuKeys.MayTurn(this)) cards.MoveToNext();
+        if (keys.Contains(Key.Left) && MenuKeys.MayTurn(this)) cards.MoveToPrevious();
         if ((long)Time.RealNow != second)
         {
             second = (long)Time.RealNow;

@@ -108,7 +108,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         }
         PointAtFirstTour();
         var keys = Game.Current.Host.KeysPressed;
-        if (keys.Count == 0 || Game.Service<Canvases>().WidgetAt(scrollView.Middle) is not { } front || !ReferenceEquals(front.GetAbove<TourWindow>(), this)) return;
+        if (keys.Count == 0 || !MenuKeys.MayTurn(this)) return;
         if (keys.Contains(Key.Right)) scrollView.SelectNextCell();
         if (keys.Contains(Key.Left)) scrollView.SelectPrevCell();
     }

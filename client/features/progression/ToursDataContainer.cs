@@ -32,6 +32,12 @@ public sealed class ToursDataContainer
         player.TrophyObservable.OnChanged += (_, before, now) => CountTrophies(now - before);
     }
 
+    /// <summary>As the backend has just told it: trophies that came from elsewhere were not won in the tour that is played.</summary>
+    public void TakeUp(IReadOnlyList<Api.TourData> played)
+    {
+        foreach (var tour in ToursDataList) tour.TakeUp(played);
+    }
+
     public int GetHighestUnlockedTour() => GetHighestUnlockedTour(UserSession.Instance.MaxTrophy);
 
     public int GetHighestUnlockedTour(int maxTrophy) => Math.Max(ToursDataList.FindLastIndex(tour => tour.unlockCond <= maxTrophy), 0);
@@ -71,9 +77,13 @@ public sealed class TourData
         }
         locked = player.MaxTrophy < unlockCond;
         stadia = [.. tour.Mode.Select(static mode => new Stadium(mode))];
-        if (player.Tour.Find(each => each.Id == tour.TourId) is not { } progress) return;
-        UserTrophy = progress.Trophy;
-        tourFirstWinState = (TourFirstWinState)progress.MatchState;
+        TakeUp(player.Tour);
+    }
+
+    internal void TakeUp(IReadOnlyList<Api.TourData> played)
+    {
+        var progress = played.FirstOrDefault(each => each.Id == tourId);
+        (UserTrophy, tourFirstWinState) = (progress?.Trophy ?? 0, (TourFirstWinState)(progress?.MatchState ?? 0));
     }
 
     public enum TourFirstWinState { None, Match_Loss, Match_Win }

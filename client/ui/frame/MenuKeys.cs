@@ -6,7 +6,8 @@ namespace Quorvale;
 
 /// <summary>
 /// Every screen without a mouse: the arrows lead a ring from one thing to the next, also to those that a list has still to show, Tab leads it
-/// line by line, and Enter or Space presses what is ringed. Before the first step Enter presses the yellow button.
+/// line by line, and Enter or Space presses what is ringed. Before the first step Enter presses the yellow button, or else the
+/// first green one, or goes on where a tap anywhere would.
 /// </summary>
 public sealed class MenuKeys : Component
 {
@@ -24,6 +25,9 @@ public sealed class MenuKeys : Component
 
     private static Canvases Canvases => Game.Service<Canvases>();
 
+    /// <summary>What lies under the whole screen and waits for a tap.</summary>
+    private static Widget? Ground => Canvases.WidgetAt(Canvases.Units / 2) is { IsClickable: true } widget && widget.Width * widget.Height >= LargestThing ? widget : null;
+
     protected override void OnCreated()
     {
         ring = new Ring(Object);
@@ -39,12 +43,15 @@ public sealed class MenuKeys : Component
         ring.Surround(chosen);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Count == 0 || Canvases.Pointers.Focus != null || Canvases.Pointers.IsLocked) return;
-        if (keys.Contains(Key.Enter) || (keys.Contains(Key.Space) && chosen != null && !AreArrowsTaken())) Press();
+        if (keys.Contains(Key.Enter) || (keys.Contains(Key.Space) && (chosen ?? Ground) != null && !AreArrowsTaken())) Press();
         else if (keys.Contains(Key.Tab)) GoOn(Game.Current.Host.KeysHeld.Contains(Key.Shift) ? -1 : 1);
         else if (!AreArrowsTaken())
             foreach (var (key, way) in new[] { (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY) })
-                if (keys.Contains(key) && !(way.Y == 0 && UIFrame.Instance?.GetCurrentWindow() is IUsesArrows)) Go(way);
+                if (keys.Contains(key) && !(way.Y == 0 && UIFrame.Instance?.GetCurrentWindow() is IUsesArrows window && MayTurn(window))) Go(way);
     }
+
+    /// <summary>Unless something has come over it.</summary>
+    public static bool MayTurn(IUsesArrows window) => Canvases.WidgetAt(Canvases.Units / 2) is not { } front || ReferenceEquals(front.GetAbove<IUsesArrows>(), window);
 
     private void Forget(Vector2 point) => Choose(null);
 
@@ -57,7 +64,8 @@ public sealed class MenuKeys : Component
 
     private void Press()
     {
-        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary })) is not { } widget) return;
+        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary })
+            ?? Reachable().FirstOrDefault(static each => each is Button { Role: Role.Gain }) ?? Ground) is not { } widget) return;
         ClickSounds.Play(widget);
         widget.Click();
     }
