@@ -119,13 +119,15 @@ public sealed partial class LobbyWindow : AWindowController
         var frame = UIFrame.Instance!;
         frame.HideLoadScreen(true);
         frame.SetEnableVfxOnTouch(true);
-        ShowHud();
         frame.ShowPanel(UIPanelName.KitPanel);
         frame.ShowPanel(UIPanelName.BoosterPanel);
         leftSidePanel.ComeFrom(-500, 0);
         rightSidePanel.ComeFrom(500, 0);
         squadPanel.ComeFrom(0, -400);
         ShowNewcomer();
+        ShowHud();
+        // News in the strip may have led him on already.
+        if (!isEntered) return;
         TutorialV2Controller.Instance.GuideThroughLobby();
         ShowOffers();
         if (ProcessDeepLinkService.Instance.TakeRoomCode() is { } code) Doors.Open(UIWindowName.CustomRoom, new CustomRoomWindowPropeties(code));
