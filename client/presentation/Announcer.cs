@@ -271,7 +271,9 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         Match.TellBallHit(output);
         if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
-        Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.BatBallHit), 0.3f + 0.7f * ShotRecord.Weight);
+        // A stroke off the time or off the middle of the bat sounds dull, not only less loud.
+        var isDull = ShotRecord.Weight < BallLook.Clean;
+        Sounds?.PlayBeside(isDull ? nameof(GamePlayPhysicsSounds.ShotLowPower) : nameof(GamePlayPhysicsSounds.BatBallHit), isDull ? 1 : 0.3f + 0.7f * ShotRecord.Weight);
         if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower));
         if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));
         if (Shot.IsSignatureShot) Say(CommentarySounds.Commentary_SignatureShot);

@@ -11,7 +11,7 @@ namespace Quorvale.Engine;
 /// </summary>
 public sealed partial class Animator : Component
 {
-    private readonly List<Call> calls = [];
+    private readonly List<Call> calls = [], due = [];
     private Model? model;
     private AnimatorState? state;
     private int nextEvent;
@@ -167,13 +167,18 @@ public sealed partial class Animator : Component
 
     private void CallDue()
     {
-        var isDue = false;
-        foreach (var call in calls) isDue |= NormalisedTime >= call.Time;
-        if (!isDue) return;
         // Whoever is called may play another state: what was due in this frame is called all the same.
-        var now = calls.Where(call => NormalisedTime >= call.Time).OrderBy(static call => call.Time).ToArray();
-        calls.RemoveAll(now.Contains);
-        foreach (var call in now) Guard(call.Action);
+        for (var i = 0; i < calls.Count; i++)
+            if (NormalisedTime >= calls[i].Time) due.Add(Take(i--));
+        for (var left = due.Count; left > 0; left--)
+        {
+            var next = 0;
+            for (var i = 1; i < due.Count; i++)
+                if (due[i].Time < due[next].Time) next = i;
+            var call = due[next];
+            due.RemoveAt(next);
+            Guard(call.Action);
+        }
     }
 
     private void DropCalls()

@@ -111,14 +111,14 @@ public sealed class Canvases : GameSystem
             if (widget.IsDestroyed) { lifted.RemoveAt(i); continue; }
             if (!widget.IsActive || !ReferenceEquals(widget.Canvas, canvas)) continue;
             var opacity = 1f;
-            for (var above = widget.Parent as Widget; above is not null; above = above.Parent as Widget) opacity *= above.Opacity;
+            for (var above = widget.Parent as Widget; above is not null; above = above.Parent as Widget) opacity *= above.Opacity * above.Glass;
             sheets.Add(new Sheet(widget, widget.DrawOrder!.Value, (canvas.Serial << 16) + i + 1, opacity));
         }
     }
 
     private void DrawBelow(Widget widget, float opacity, float drop, Widget top)
     {
-        opacity *= widget.Opacity;
+        opacity *= widget.Opacity * widget.Glass;
         if (opacity <= 0.002f) return;
         brush!.Enter(widget, opacity, drop);
         var clipped = widget.Clips;

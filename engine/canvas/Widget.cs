@@ -23,6 +23,9 @@ public partial class Widget : SceneObject
     /// <summary>Opacity of the widget with all that hangs below it. It says nothing about touches.</summary>
     public float Opacity { get => opacity; set => opacity = Math.Clamp(value, 0, 1); }
 
+    /// <summary>A second opacity, for whoever keeps the view behind it free. The widget itself fades in and out as it likes.</summary>
+    public float Glass { get; set; } = 1;
+
     /// <summary>Whether a pointer stops here and reaches nothing behind.</summary>
     public bool CatchesPointer { get; set; }
 

@@ -68,11 +68,12 @@ public sealed unsafe class WindowHost : Host, IDisposable
             if (paused) owed = 0;
             else if (owed < Clock.FrameSeconds)
             {
-                // Nothing has changed since the last picture: the processor may rest.
+                // Nothing has changed since the last picture: the processor may rest. What the player does meanwhile counts for the next one.
                 Raylib.WaitTime(Clock.FrameSeconds - owed);
+                Raylib.PollInputEvents();
+                ReadInput();
                 continue;
             }
-            ReadInput();
             var isNew = owed > 0;
             while (owed >= Clock.FrameSeconds)
             {
@@ -91,6 +92,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 Raylib.EndDrawing();
             }
             else Raylib.PollInputEvents();
+            ReadInput();
             if (isNew) game.EndFrame();
             else Raylib.WaitTime(0.05);
         }
@@ -112,6 +114,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
         Environment.Exit(1);
     }
 
+    /// <summary>To be called once after each time that the window library has asked for news.</summary>
     private void ReadInput()
     {
         var mouse = Raylib.GetMousePosition();

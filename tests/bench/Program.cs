@@ -13,6 +13,7 @@ switch (options.Command)
     case "fielding": Fielding.Watch(options); break;
     case "pauses": Pauses.Count(options); break;
     case "views": Views.Watch(options); break;
+    case "screens": return Screens.Look(options) ? 0 : 2;
     case "sounds": return Mixes.Listen(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;
     case "drawing": DrawingSpeed.Measure(); break;
@@ -39,6 +40,7 @@ switch (options.Command)
             fielding [--count 1000] [--seed 1] [--stadium NAME]          what becomes of the balls that are hit into the field
             pauses   [--count 300] [--seed 1] [--stadium NAME]           how long each stretch of a ball takes, and how long nothing happens
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
+            screens  [--played 0,1,2,3,5,12] [--seconds 200]             in three windows: what of the match's interface lies over something else, or over the ball?
             sounds   [--count 4] [--seed 1]                              mixes whole matches: what is heard at each moment, is it ever silent or pressed together?
             physics                                                      how long 600 foreseen steps take
             influences [--balls 200] [--only eWalls,Fog] [--stadium NAME]  what each ability, boost, booster changes in play, and whether it was promised

@@ -158,6 +158,22 @@ public sealed class BattingControlsTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
+    public void Who_presses_the_key_before_there_is_a_stick_gets_his_ball(bool holds)
+    {
+        var match = Begin();
+        var host = game.Host;
+        Assert.False(Hand.Find("scope stick").IsActive, "It is there already.");
+        host.KeysPressed.Add(Key.Space);
+        host.KeysHeld.Add(Key.Space);
+        game.Advance();
+        if (!holds) host.KeysHeld.Clear();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 1.5), "The bowler waits for him.");
+        Assert.Equal(holds, Game.All<BattingControllerOptionC>().Single().IsScopeActivated);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
     public void Who_hits_with_the_edge_time_and_again_is_shown_why_and_the_match_goes_on(bool reads)
     {
         new SceneObject("Windows").Add<UIController>();

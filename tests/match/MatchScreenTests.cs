@@ -1,4 +1,5 @@
 using Quorvale.Engine;
+using Quorvale.Scenes;
 
 namespace Quorvale.Tests;
 
@@ -24,6 +25,27 @@ public sealed class MatchScreenTests
         }
         // Half a second is the time in which things change places.
         Assert.DoesNotContain(watch.Found, static each => each.Value > 5);
+    }
+
+    /// <summary>Boards turn to glass in six frames; longer nobody may wait for the ball.</summary>
+    [Theory]
+    [InlineData(1024, 768, 3)]
+    [InlineData(1280, 720, 0)]
+    public void Nothing_hides_the_ball_while_it_is_in_play(int width, int height, int matchesPlayed)
+    {
+        using var game = HeadlessHost.Start(1, width, height);
+        new HandBatting().Build();
+        var match = PhysicsSceneManager.Instance!;
+        match.Fixture.MatchPlayed = matchesPlayed;
+        var (watch, balls) = (new BallWatch(match), 0);
+        match.BallScored += () => balls++;
+        while (balls < 7 && Time.Now < 200)
+        {
+            game.Advance();
+            watch.Look();
+        }
+        Assert.True(balls >= 7, $"Only {balls} balls were bowled.");
+        Assert.DoesNotContain(watch.Found, static each => each.Value > 8);
     }
 
     [Theory]

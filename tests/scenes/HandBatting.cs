@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time. PLACE=Indoor_Kolkata
-/// plays elsewhere.
+/// plays elsewhere, PLAYED=4 later in his career.
 /// </summary>
 public class HandBatting : TestScene
 {
@@ -14,8 +14,8 @@ public class HandBatting : TestScene
     protected virtual CharacterId[]? Mine => null;
     protected virtual BattingControlType Way => BattingControlType.ReleaseToHit;
     protected virtual MatchType Kind => MatchType.eOnlineBotMatch;
-    protected virtual double FilmGap => 0.25;
-    protected virtual GamePlayState FilmFrom => GamePlayState.eBowlerAboutToThrowBall;
+    protected virtual double FilmGap => double.TryParse(Environment.GetEnvironmentVariable("GAP"), out var gap) ? gap : 0.25;
+    protected virtual GamePlayState FilmFrom => Enum.TryParse<GamePlayState>(Environment.GetEnvironmentVariable("FROM"), out var from) ? from : GamePlayState.eBowlerAboutToThrowBall;
 
     public override void Build()
     {
@@ -27,7 +27,7 @@ public class HandBatting : TestScene
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
         PlaceView.Build(ground.ToString());
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1), Side, Kind: Kind, Stadium: ground));
-        (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
+        (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
             play.Match.GamePlayStateChanged += (_, state) => { if (state != FilmFrom) return; Game.Service<Film>().Gap = FilmGap; Game.Service<Film>().Begin(file); };
@@ -57,8 +57,11 @@ public class HandBatting : TestScene
 
         private void Bat(PhysicsSceneManager match)
         {
-            var isTime = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
-            if (!isDown && isTime && Hand.Find("dot").IsActive && Hand.Find("scope stick").IsActive) Touch(Hand.Find("scope stick").Middle, TouchPhase.Began);
+            // He looks on for a while, and then holds his stick until the ball is there.
+            if (match.mCurrentGamePlayState < GamePlayState.eBowlingControlSelection) since = Time.Now;
+            var isTime = match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall;
+            if (!isDown && isTime && Time.Now > since + 1.5 && Hand.Find("scope stick").IsActive) Touch(Hand.Find("scope stick").Middle, TouchPhase.Began);
+            else if (isDown && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall) Touch(at, TouchPhase.Stationary);
             else if (isDown && (!isTime || match.BallPosition.Z <= match.StrokeTiming.GetTimingRange(When).X - 0.05f))
             {
                 if (match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit) Swipe();
@@ -124,7 +127,7 @@ public sealed class HandFriendly : HandBatting
 /// <summary>The moment in which bat and ball meet, picture by picture.</summary>
 public class HandStroke : HandBatting
 {
-    protected override double FilmGap => double.TryParse(Environment.GetEnvironmentVariable("GAP"), out var gap) ? gap : 0.016;
+    protected override double FilmGap => Environment.GetEnvironmentVariable("GAP") == null ? 0.016 : base.FilmGap;
     protected override GamePlayState FilmFrom => GamePlayState.eExecuteShot;
 }
 

@@ -89,8 +89,15 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         ShotRecord.UpdateBattingData(null);
         Chase.UpdateFieldingData(false, null);
         isDummyShotAlreadyPlaying = false;
-        Striker.SetShotAnimId(ShotSearch.mCurrentBattingShotData.mShotAnimId);
+        SwingAtNothing(ShotSearch.mCurrentBattingShotData.mShotAnimId);
+    }
+
+    /// <summary>The bat goes through the air, before the ball or after it.</summary>
+    public void SwingAtNothing(ShotAnimId stroke)
+    {
+        Striker.SetShotAnimId(stroke);
         Striker.AfterStroke(RestAfterStroke);
+        Match.TellBatSwung(willMeet: false);
     }
 
     public AnimIdForBatsman RestAfterStroke => Footwork.mIsStrikerOutOfCrease ? AnimIdForBatsman.ReturnToCrease : AnimIdForBatsman.IdealStriker;
@@ -102,6 +109,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         if (IsStriker) Announcer.Shake(HapticsEvent.MissTheShot);
         var zone = IsBatting ? Zones.GetZoneIdBasedOnAngle(BattingController?.GetFinalDirectionAngle(true) ?? 0) : ZoneId.eZone1;
         Striker.SetShotAnimId(GetDummyShotAnimBasedOnDirection(zone));
+        Match.TellBatSwung(willMeet: false);
         yield return Wait.Seconds(1.2f);
         if (!isDummyShotAlreadyPlaying) yield break;
         isDummyShotAlreadyPlaying = false;
@@ -272,6 +280,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.SwingAt(ShotSearch.mCurrentBattingShotData.mShotAnimId, MiddleOfBatAtHit, SecondsUntilBat);
         else Striker.SetShotAnimId(ShotSearch.mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
         Striker.AfterStroke(RestAfterStroke);
+        Match.TellBatSwung(ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint);
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(ShotRecord.myBattingData);
     }
 

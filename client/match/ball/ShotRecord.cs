@@ -159,7 +159,6 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
             else Announcer.CheckAndPlayBatsmanReactionOnMiss();
             return;
         }
-        Striker.SetShotAnimId(GetBattingShotDataOfOpponent().mShotAnimId);
-        Striker.AfterStroke(Shot.RestAfterStroke);
+        Shot.SwingAtNothing(GetBattingShotDataOfOpponent().mShotAnimId);
     }
 }

@@ -17,6 +17,9 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>He does not hold the yellow stick, or does not get it to the ball.</summary>
     public bool NeedsHand { get; private set; }
 
+    /// <summary>He is told how to hit until he has done it, and again when he fails.</summary>
+    public bool NeedsWords => IsNewcomer && (hits == 0 || NeedsHand);
+
     /// <summary>He hits, and always in the same direction.</summary>
     public bool NeedsStick => IsNewcomer && hits >= HitsForStick && ballsWithoutStick > 1;
 

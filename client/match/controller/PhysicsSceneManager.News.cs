@@ -8,6 +8,9 @@ public sealed partial class PhysicsSceneManager
     /// <summary>The ball touches the pitch.</summary>
     public event Action? BallPitched;
 
+    /// <summary>The striker swings his bat; whether he means to hit or only fresh air is there, one sees and hears.</summary>
+    public event Action<bool>? BatSwung;
+
     /// <summary>The bat has met the ball.</summary>
     public event Action<BatsmanOutput>? BallHit;
 
@@ -30,6 +33,7 @@ public sealed partial class PhysicsSceneManager
     public event Action? BallScored;
 
     internal void TellBallPitched() => BallPitched?.Invoke();
+    internal void TellBatSwung(bool willMeet) => BatSwung?.Invoke(willMeet);
     internal void TellBallHit(BatsmanOutput how) => BallHit?.Invoke(how);
     internal void TellBallHeld(bool isHeld, bool withTrail) => BallHeldChanged?.Invoke(isHeld, withTrail);
     internal void TellBallBouncedOffWall(Vector3 at) => BallBouncedOffWall?.Invoke(at);

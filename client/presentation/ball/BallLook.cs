@@ -160,6 +160,9 @@ public sealed class BallLook : Component
 
     private void ShowBounce(Vector3 at) => new SceneObject("Bounce", Match.Object) { Position = at with { Y = 0.03f } }.Add<BounceRings>();
 
+    /// <summary>Below this weight of a hit there is no crack and no light.</summary>
+    public const float Clean = 0.4f;
+
     /// <summary>The better the hit, the hotter the ball.</summary>
     private void Hit(BatsmanOutput how)
     {
@@ -167,6 +170,7 @@ public sealed class BallLook : Component
         {
             BatsmanOutput.ePerfectShot => "Perfect",
             BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge => "Edge",
+            _ when Match.ShotRecord.Weight < Clean => "Mishit",
             _ => "Hit",
         }, Position);
         if (how == BatsmanOutput.ePerfectShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFE27A), new SKColor(0xFFFF5A28));

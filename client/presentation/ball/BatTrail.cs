@@ -13,6 +13,7 @@ public sealed class BatTrail : Component
     private SceneObject tip = null!;
     private Trail trail = null!;
     private float left, lines;
+    private bool isOwn;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -20,17 +21,16 @@ public sealed class BatTrail : Component
     {
         tip = new SceneObject("Bat's tip", Object);
         trail = tip.Add<Trail>(static trail => (trail.Width, trail.Seconds, trail.IsDrawing, trail.Glow) = (0.34f, 0.16f, false, 0.5f));
-        Match.GamePlayStateChanged += Follow;
+        Match.BatSwung += Follow;
     }
 
-    protected override void OnDestroyed() => Match.GamePlayStateChanged -= Follow;
+    protected override void OnDestroyed() => Match.BatSwung -= Follow;
 
-    private void Follow(GamePlayState left, GamePlayState entered)
+    private void Follow(bool willMeet)
     {
-        if (entered != GamePlayState.eExecuteShot) return;
-        this.left = SecondsOfSwing;
+        left = SecondsOfSwing;
         var bat = GearLooks.Of(new BatBallInfo(Match).GetCurrentBat);
-        var isOwn = Match.Shot.IsSignatureShot;
+        isOwn = willMeet && Match.Shot.IsSignatureShot;
         (trail.Head, trail.Tail) = isOwn ? (new SKColor(0xFFFFF3C4), Theme.Current[Role.Sun].Base)
             : (SKColors.White, Pen.Mix(SKColor.Parse(bat.Accent), SKColors.White, 0.5f));
         (trail.Opacity, trail.Width) = isOwn ? (0.85f, 0.5f) : (0.38f, 0.32f);
@@ -44,7 +44,7 @@ public sealed class BatTrail : Component
         left -= Time.Delta;
         var striker = Match.Striker;
         tip.Position = striker.GetBatEndPoint();
-        if (!Match.Shot.IsSignatureShot) return;
+        if (!isOwn) return;
         // Lines that rush past him towards where the ball goes.
         for (lines += Time.Delta; lines > LinesEvery; lines -= LinesEvery)
         {

@@ -12,7 +12,7 @@ public sealed class CommentaryLine : Component
 
     protected override void OnCreated()
     {
-        plate = new SpokenPlate(Object) { Place = Place.TopLeft(32, 388).About(0, 0.5f), Opacity = 0 };
+        plate = new SpokenPlate(Object) { Place = Place.Left(32, y: 152), Opacity = 0 };
         SoundManager.Instance.Said += Show;
     }
 

@@ -42,6 +42,7 @@ public partial class GamePlayUIController : Component
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
         Feedback = new InGameFeedBackPanel(Sheet) { HasBanner = () => hudDisplayScore.IsBannerAbove };
         Sheet.Add<CommentaryLine>();
+        Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
         (NewKeys, LongestSix) = (new NewKeys(sceneManager), new BallInfo(sceneManager));
         statUIManager = new StatUIManager(Sheet);

@@ -41,6 +41,8 @@ public sealed partial class MinimapController
         // Where there is only one field, there is nothing to step through.
         foreach (var key in fields.Children.OfType<RoundKey>()) key.SetActive(GetMaxFieldPresets() > 1);
         sceneManager.mGamePlayUIController.NewKeys.Offer("own field", CustomFieldPresetBtn);
+        // The academy's level says how freely he may place them.
+        CustomFieldPresetBtn.Text = $"FIELD {Math.Max(1, UserSession.Instance.AcademyLevel)}";
         SetCustomFieldPresetBtnLockObj(!sceneManager.AtWork.Field.OwnField);
     }
 

@@ -18,20 +18,37 @@ public sealed class NewKeys(PhysicsSceneManager match)
     /// <summary>Who has played more has met it, on this device or another one.</summary>
     private const int MatchesToMeet = 3;
 
+    private const float SecondsToTakePlace = 0.45f;
+
     /// <summary>One at a time.</summary>
     private int toldAtBall = -1;
+
+    private readonly HashSet<string> known = [];
 
     public bool IsThere(string key) => match.IsTutorial || match.Fixture.MatchPlayed >= All[key].From;
 
     /// <summary>Something new has been said in this ball: nobody reads two things at once.</summary>
     public bool HasSpoken => match.Innings.ballCounter == toldAtBall;
 
+    /// <summary>Says again what a key is for, to somebody who does not use it.</summary>
+    public void Remind(string line, VanishingPopupItemTypes arrow, Widget shown)
+    {
+        toldAtBall = match.Innings.ballCounter;
+        shown.After(SecondsToTakePlace, () =>
+        {
+            if (shown.IsActive) VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, line, EdgeOf(shown, arrow), about: shown);
+        });
+    }
+
+    public void Offer(string key, params ReadOnlySpan<Widget> keys) => Offer(key, 0, keys);
+
     /// <summary>Shows those that the player knows by now, and introduces the one that is new.</summary>
-    public void Offer(string key, params ReadOnlySpan<Widget> keys)
+    /// <param name="above">Room for what stands between the key and the line.</param>
+    public void Offer(string key, float above, params ReadOnlySpan<Widget> keys)
     {
         var isThere = IsThere(key);
         foreach (var each in keys) each.SetActive(isThere);
-        if (isThere && !HasSpoken) Introduce(key, keys[0], 0.45f);
+        if (isThere && !HasSpoken) Introduce(key, keys[0], SecondsToTakePlace, above);
     }
 
     /// <summary>Says once what a key is for.</summary>
@@ -40,7 +57,8 @@ public sealed class NewKeys(PhysicsSceneManager match)
     /// <returns>There was something to say.</returns>
     public bool Introduce(string key, Widget shown, float wait = 0, float above = 0)
     {
-        if (match.IsTutorial || Preferences.GetInt(Met + key) == 1) return false;
+        if (match.IsTutorial || !known.Add(key)) return false;
+        if (Preferences.GetInt(Met + key) == 1) return false;
         var (from, line, arrow) = All[key];
         if (line.Length == 0) return false;
         Preferences.Set(Met + key, 1);
@@ -52,7 +70,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
 
         void Say()
         {
-            if (shown.IsActive) VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, line, EdgeOf(shown, arrow) + new Vector2(0, above));
+            if (shown.IsActive) VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, line, EdgeOf(shown, arrow) + new Vector2(0, above), about: shown);
         }
     }
 
@@ -62,7 +80,8 @@ public sealed class NewKeys(PhysicsSceneManager match)
     /// <summary>The same for keys that are there only while the ball runs. Where nobody else waits, time slows down until it is read.</summary>
     public void IntroduceInPlay(string key, Widget shown)
     {
-        if (!Introduce(key, shown, above: AboveRace) || !match.Fixture.HasTimeToLearn) return;
+        // It may be worth it in each frame.
+        if (known.Contains(key) || !Introduce(key, shown, above: AboveRace) || !match.Fixture.HasTimeToLearn) return;
         match.UpdateGameTime(SlowWhileReading);
         shown.After(SecondsToRead, () => match.UpdateGameTime(1)).InRealTime();
     }

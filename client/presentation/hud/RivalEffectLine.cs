@@ -12,7 +12,7 @@ public sealed class RivalEffectLine : Panel
         Name = "rival effect";
         TakesInput = false;
         // Left of the striker, who stands in the middle.
-        Place = Place.TopLeft(32, 428, 560, 146);
+        Place = Place.Left(32, 560, 146, 39);
         _ = new Label(this, name.ToUpperInvariant(), Style.Tag, Colour.Sun) { Place = Place.TopLeft(24, 12, 512, 30), Align = Align.Left };
         _ = new Label(this, effect, Style.Strong, Colour.White) { Place = Place.Fill(24, 44, 24, 10), Wrap = true, Align = Align.Left };
         this.Punch(1.06f, 0.2f);

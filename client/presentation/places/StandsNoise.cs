@@ -23,6 +23,7 @@ public sealed class StandsNoise : Component
     {
         Match.GamePlayStateChanged += Follow;
         Match.GameStateChanged += Turn;
+        Match.BatSwung += Swish;
         Match.BoundaryScored += Celebrate;
         Match.BallScored += Mourn;
     }
@@ -31,6 +32,7 @@ public sealed class StandsNoise : Component
     {
         Match.GamePlayStateChanged -= Follow;
         Match.GameStateChanged -= Turn;
+        Match.BatSwung -= Swish;
         Match.BoundaryScored -= Celebrate;
         Match.BallScored -= Mourn;
     }
@@ -54,9 +56,6 @@ public sealed class StandsNoise : Component
                 sounds.HushStands(0.12f, holdsBreath: true);
                 sounds.FadeMusic(0.25f);
                 break;
-            case GamePlayState.eExecuteShot:
-                sounds.PlayAt("BatSwish", Match.Striker.RootPosition);
-                break;
             case GamePlayState.eBallInField:
                 sounds.HushStands(0.3f);
                 break;
@@ -66,6 +65,9 @@ public sealed class StandsNoise : Component
                 break;
         }
     }
+
+    /// <summary>Where no crack follows, one hears how hard he has hit the air.</summary>
+    private void Swish(bool willMeet) => Sounds?.PlayAt("BatSwish", Match.Striker.RootPosition, willMeet ? 1 : 2);
 
     private void Sing()
     {

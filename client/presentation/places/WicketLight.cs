@@ -10,6 +10,7 @@ public sealed class WicketLight : Component
     private const float Seconds = 3, BlinksASecond = 7, SecondsOfBlinking = 0.9f;
 
     private static readonly SKColor Light = new(0xFFFF3B24);
+    private static readonly string[] Bright = ["Bail", "StumpBand"];
 
     private ModelView view = null!;
     private GroundLight ground = null!;
@@ -56,7 +57,7 @@ public sealed class WicketLight : Component
         if (isOn == isLit) return;
         isLit = isOn;
         view.Glow("Stump", isOn ? 0.15f : 0, Light);
-        foreach (var part in new[] { "Bail", "StumpBand" }) view.Glow(part, isOn ? 1.2f : 0, Light);
+        foreach (var part in Bright) view.Glow(part, isOn ? 1.2f : 0, Light);
     }
 
     private sealed class GroundLight : FlatView

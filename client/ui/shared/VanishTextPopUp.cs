@@ -31,17 +31,19 @@ public sealed class VanishTextPopUp : Component
     }
 
     /// <summary>A pupil has his coach: he sees hints only when they are forced.</summary>
-    public void ShowVanishTextPopUp(VanishingPopupItemTypes kind, string text, Vector2 at, bool aForceOnTutorial = false)
+    /// <param name="about">What it points at: when that goes, the hint goes too.</param>
+    public void ShowVanishTextPopUp(VanishingPopupItemTypes kind, string text, Vector2 at, bool aForceOnTutorial = false, Widget? about = null)
     {
         if (PhysicsSceneManager.Instance?.IsTutorial == true && !aForceOnTutorial) HideAllPopUp();
-        else ShowPopUp(kind, text, at);
+        else ShowPopUp(kind, text, at, about: about);
     }
 
     /// <param name="at">Where the arrow's tip is, on the canvas.</param>
     /// <param name="stopsAt">The share of its time at which the hint freezes, to stay until it is dismissed.</param>
-    public void ShowPopUp(VanishingPopupItemTypes kind, string text, Vector2 at, float? stopsAt = null)
+    public void ShowPopUp(VanishingPopupItemTypes kind, string text, Vector2 at, float? stopsAt = null, Widget? about = null)
     {
         ToggleBlackTint(false);
+        vanishingPopupItems[(int)kind].About = about;
         vanishingPopupItems[(int)kind].ShowDescriptionText(text, at, stopsAt is { } share ? Math.Clamp(share, 0, 1) : null);
         Active = true;
     }
@@ -124,8 +126,16 @@ public sealed class VanishingPopupItem : PaintedWidget
         return kept;
     }
 
+    /// <summary>What it points at, if that may go.</summary>
+    public Widget? About { get; set; }
+
     private void Animate(float share)
     {
+        if (About is { } thing && (thing.IsDestroyed || !thing.IsActive))
+        {
+            HidePopUp();
+            return;
+        }
         Scale = share < Coming ? 0.6f + 0.4f * share / Coming : 1 + 0.02f * MathF.Sin(share * Seconds * 6);
         Opacity = share > Going ? (1 - share) / (1 - Going) : 1;
     }

@@ -16,6 +16,7 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     private readonly SoundSource[] sources = [new(), new(), new(), new(), new(Commentary)];
     private readonly SoundSource music = new(SoundMixer.Music);
     private readonly Dictionary<SoundSource, string> playing = [];
+    private readonly SmallNoises noises = new();
     private int stops, turn;
 
     /// <summary>The commentator says something: here are his words, and for how many seconds they stand.</summary>
@@ -44,7 +45,7 @@ public sealed partial class SoundManager : Singleton<SoundManager>
 
     /// <summary>Plays a sound of the table beside all others, for small noises that nobody waits for.</summary>
     /// <param name="strength">A share of its full volume.</param>
-    public void PlayBeside(string name, float strength = 1) => Play(new SoundSource(), name, false, strength: strength);
+    public void PlayBeside(string name, float strength = 1) => noises.Play(name, turn++, strength);
 
     /// <summary>The same for something that happens at a place: one hears from which side it comes, and how far away it is.</summary>
     public void PlayAt(string name, Vector3 at, float strength = 1)
@@ -52,9 +53,7 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         if (Camera.Main is not { } camera) return;
         var way = at - camera.Position;
         var metres = MathF.Max(way.Length(), 0.1f);
-        var source = new SoundSource { Side = Vector3.Dot(way / metres, camera.Object.Right) * 0.75f,
-            Far = Math.Clamp((metres - 10) / 70, 0, 1) };
-        Play(source, name, false, strength: strength / (1 + metres / 45));
+        noises.Play(name, turn++, strength / (1 + metres / 45), Vector3.Dot(way / metres, camera.Object.Right) * 0.75f, Math.Clamp((metres - 10) / 70, 0, 1));
     }
 
     /// <summary>A short call of brass, or a rhythm that goes on until the next one.</summary>

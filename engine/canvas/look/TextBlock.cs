@@ -46,6 +46,21 @@ public sealed class TextBlock
     /// </summary>
     public static TextBlock Lay(string markup, Style style, float size = 0, float width = 0, float height = 0, bool wrap = false, string[]? sprites = null)
     {
+        if (sprites != null) return LayAnew(markup, style, size, width, height, wrap, sprites);
+        // Numbers and short words come again and again, some of them in every frame.
+        if (laid == null || !ReferenceEquals(laidIn, Theme.Current) || laid.Count > MostKept) (laid, laidIn) = ([], Theme.Current);
+        var what = (markup, style, size, width, height, wrap);
+        if (!laid.TryGetValue(what, out var block)) laid.Add(what, block = LayAnew(markup, style, size, width, height, wrap, null));
+        return block;
+    }
+
+    private const int MostKept = 600;
+
+    [ThreadStatic] private static Dictionary<(string, Style, float, float, float, bool), TextBlock>? laid;
+    [ThreadStatic] private static Theme? laidIn;
+
+    private static TextBlock LayAnew(string markup, Style style, float size, float width, float height, bool wrap, string[]? sprites)
+    {
         var theme = Theme.Current;
         if (size <= 0) size = theme[style].Size;
         while (true)

@@ -26,6 +26,7 @@ public sealed partial class BattingControllerOptionC
         if (match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall || match.ShotRecord.myBattingDataUpdated) return;
         isScopeHeld = wasScopeUsed = true;
         hand.StopAnim();
+        if (Help.NeedsWords) VanishTextPopUp.Instance.HideAllPopUp();
         hasMovedScope = false;
         ResetAutoAimRelatedData();
         scope.SetActive(true);

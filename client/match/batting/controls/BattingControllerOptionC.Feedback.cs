@@ -6,8 +6,7 @@ namespace Quorvale;
 // What the player learns: when to hit, how the shot went, and why it failed.
 public sealed partial class BattingControllerOptionC
 {
-    private const string ReleaseAfterBowler = "HOLD <color=#FFFF00>YELLOW STICK</color>, RELEASE AFTER THE BOWLER BOWLS",
-        SwipeAfterBowler = "SWIPE WHERE YOU WANT TO HIT, AS SOON AS THE BALL ARRIVES";
+    private const string ReleaseAfterBowler = "Hold this stick. Let go when the ball is there", SwipeAfterBowler = "Hold this stick. Swipe when the ball is there";
 
     private const float SecondsForImpact = 0.14f;
 

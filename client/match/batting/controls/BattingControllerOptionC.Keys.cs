@@ -16,7 +16,8 @@ public sealed partial class BattingControllerOptionC
             if (ability.IsActive && host.KeysPressed.Contains(Key.F)) ability.Click();
             StepByKeys(host.KeysHeld);
         }
-        if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && host.KeysPressed.Contains(Key.Space))
+        // Who has held it since before the stick came has hold of it now, as with a finger.
+        if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && host.KeysHeld.Contains(Key.Space))
         {
             isHeldByKey = true;
             OnCorssHairJoystickClicked();

@@ -116,8 +116,8 @@ public sealed partial class BattingControllerOptionC
         if (stick.ActiveSelf) keys.Offer("aim", stick);
         match.mGamePlayUIController.mMinimapController.Introduce();
         keys.Offer("loft", loft);
-        keys.Offer("step", stepRight, stepLeft);
         keys.Offer("down the pitch", stepOut);
+        keys.Offer("step", stepOut.IsActive ? stepOut.Height : 0, stepRight, stepLeft);
         keys.Offer("auto aim", autoAim);
         // Help that has come unasked can be sent away.
         if (autoAim.IsLit) autoAim.SetActive(true);

@@ -16,7 +16,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private BattingController facade = null!;
     private PhysicsSceneManager match = null!;
-    private bool hasMovedScope, isScopeHeld, hasStickCome, wasScopeUsed, isOutOfScopeWhenShotHit;
+    private bool hasMovedScope, isScopeHeld, hasStickCome, hasAskedForBall, wasScopeUsed, isOutOfScopeWhenShotHit;
     private Vector3 dotAt;
     private float heldFor;
     private bool isDotPlaced;
@@ -107,9 +107,10 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     /// <summary>Whoever holds his stick waits for the ball, and so does he who presses the key for it.</summary>
     private void TellWhenReady()
     {
+        hasAskedForBall |= match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection && Game.Current.Host.KeysPressed.Contains(Key.Space);
         var mayCome = match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && right.IsActive;
         heldFor = mayCome && isScopeHeld ? heldFor + Time.Delta : 0;
-        if (heldFor >= SecondsToBeReady || (mayCome && Game.Current.Host.KeysPressed.Contains(Key.Space))) match.RunUp.OnBatterIsReady();
+        if (mayCome && (heldFor >= SecondsToBeReady || hasAskedForBall)) match.RunUp.OnBatterIsReady();
     }
 
     protected override void OnDestroyed()
@@ -123,7 +124,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private void BeginBall()
     {
         // The stick goes and comes again: whoever has not let go of it takes it anew, for this ball.
-        (hasUsedStick, isScopeHeld, hasStickCome) = (false, false, true);
+        (hasUsedStick, isScopeHeld, isHeldByKey, hasAskedForBall, hasStickCome) = (false, false, false, false, true);
         isDotPlaced = hasMovedScope = wasScopeUsed = isOutOfScopeWhenShotHit = false;
         facade.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
         scope.Kind = facade.mCurrentSelectedClassType;
@@ -150,6 +151,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             Course?.DoAfterBowlingControlSelection();
             return;
         }
+        if (Help.NeedsWords) match.mGamePlayUIController.NewKeys.Remind(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler, VanishingPopupItemTypes.ArrowDown, scopeStick);
         ShowWhatWasTaught();
         left.SetActive(true);
         left.At = new Vector2(IsSwapped ? 500 : -500, 0);
@@ -167,7 +169,6 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
         timing.SetActive(!match.IsTutorial && match.Fixture.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
         this.After(0.35f, ShowHints);
-        if (IsNewcomer) match.mGamePlayUIController.Feedback.FeedBackText(true, IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler, 6);
     }
 
     /// <summary>The controls go when the shot is played.</summary>
