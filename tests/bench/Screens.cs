@@ -23,7 +23,7 @@ internal static class Screens
                 scene.Build();
                 var match = PhysicsSceneManager.Instance!;
                 match.Fixture.MatchPlayed = played;
-                var (screen, ball, frames) = (new ScreenWatch(), new BallWatch(match), options.Get("seconds", 200) * 60);
+                var (screen, ball, frames) = (new ScreenWatch { IsStrict = true }, new BallWatch(match), options.Get("seconds", 200) * 60);
                 for (var frame = 0; frame < frames && !match.IsDestroyed; frame++)
                 {
                     game.Advance();

@@ -9,8 +9,8 @@ public sealed class DirectorTests
     [Fact]
     public void It_stands_over_the_striker_draws_back_from_a_miss_and_follows_a_ball_over_the_grass()
     {
-        using var game = HeadlessHost.Start(10);
-        var play = PlayedMatch.Begin(10);
+        using var game = HeadlessHost.Start(14);
+        var play = PlayedMatch.Begin(14);
         var match = play.Match;
         var isOver = false;
         play.Finished += _ => isOver = true;

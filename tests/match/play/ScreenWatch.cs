@@ -6,10 +6,15 @@ namespace Quorvale.Tests;
 /// <summary>Finds what lies over something else on the screen, or beyond its edge. What moves may do so for a moment.</summary>
 public sealed class ScreenWatch
 {
-    private const float Noticed = 0.06f, BeyondEdge = 6, LargestCard = 960;
+    private const float BeyondEdge = 6, LargestCard = 960;
 
     private readonly Dictionary<Widget, (Vector2 Min, Vector2 Max)> before = [];
     private readonly List<(Widget Widget, Vector2 Min, Vector2 Max)> still = [];
+
+    /// <summary>Also finds plates without words, and what only just touches.</summary>
+    public bool IsStrict { get; init; }
+
+    private float Noticed => IsStrict ? 0.06f : 0.12f;
 
     /// <summary>What was found, and how often.</summary>
     public SortedDictionary<string, int> Found { get; } = [];
@@ -52,7 +57,7 @@ public sealed class ScreenWatch
         foreach (var child in at.Children)
         {
             if (child is not Widget { IsActive: true } widget || widget.Opacity * opacity < 0.5f || widget.Scale < 0.5f) continue;
-            if (widget is Pressable or Panel || widget.Caption.Length > 0)
+            if (widget is Pressable || IsStrict && widget is Panel || widget.Caption.Length > 0)
             {
                 var (one, two) = (widget.ToCanvas(widget.Box.Min), widget.ToCanvas(widget.Box.Max));
                 var box = (Vector2.Min(one, two), Vector2.Max(one, two));

@@ -62,7 +62,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             key.Pressed += _ => Step(key, way);
             key.Released += _ => Step(key, 0);
         }
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 576) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
         Show(false);
     }
 

@@ -52,7 +52,7 @@ public sealed partial class BowlingControllerOptionF
         side = new SideKey(controls, match);
         turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 222) };
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 576) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         timing = new TimingBar(Object) { Place = Place.Top(TimingBar.UnderScore) };
         timing.SetActive(false);

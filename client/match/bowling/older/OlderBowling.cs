@@ -86,7 +86,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         side = new SideKey(Controls, Match);
         speedText = new Label(Controls, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
         Build();
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.TopLeft(48, 576) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
         Show(false);
     }
 
