@@ -58,7 +58,6 @@ public sealed partial class LobbyCharacterManager : Component
         place = Object.Get<PlaceView>()!;
         var view = new SceneObject("Lobby camera", Object) { Tag = "MainCamera" };
         place.Aim(view.Add<Camera>(), "camera");
-        view.Add<KeepsWidth>();
         view.Add<SoftDistance>();
         mCamController = view.Add<CameraControllerForCustomization>(each => each.Set = Object);
         view.Add<DetectSwipeOnLobbyScreen>(each => each.camController = mCamController);

@@ -164,7 +164,6 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         var stage = PlaceView.Find(SceneName)!;
         var camera = new SceneObject("Stage camera", stage.Object) { Tag = "MainCamera" }.Add<Camera>();
         stage.Aim(camera, "camera");
-        camera.Object.Add<KeepsWidth>();
         feel = new SceneObject("Feel", stage.Object).Add<MatchmakingFeelManager>();
         mine = Stand(stage, "mine", TeamDataHolder.OfPlayer(), false, AnimIdForBowlerAndFielder.HomeLobby_FoldHands);
     }

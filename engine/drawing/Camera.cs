@@ -12,7 +12,10 @@ public enum Clear { Sky, Colour, DepthOnly, Nothing }
 /// </summary>
 public sealed class Camera : Component
 {
-    /// <summary>Height of the view in degrees.</summary>
+    /// <summary>A window that is narrower than usual shows more above and below, not less at the sides: whoever stands there is not cut off.</summary>
+    private const float UsualAspect = 16f / 9;
+
+    /// <summary>Height of the view in degrees, in a window of the usual shape.</summary>
     public float FieldOfView { get; set; } = 60;
 
     /// <summary>Half the height of the view in metres, for a camera without perspective; 0 for one with it.</summary>
@@ -59,6 +62,9 @@ public sealed class Camera : Component
     /// <summary>Width over height of what it shows.</summary>
     public float Aspect => Pixels is var (_, _, width, height) && height > 0 ? (float)width / height : 1;
 
+    /// <summary>Half the height of what it shows a metre ahead.</summary>
+    public float Rise => MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * (Target is null && Viewport == View.Whole ? MathF.Max(1, UsualAspect / Aspect) : 1);
+
     /// <summary>Row vectors, from the world to the box in which x, y and z run from -1 to 1.</summary>
     public Matrix4x4 ViewProjection => View3D * Projection;
 
@@ -84,7 +90,7 @@ public sealed class Camera : Component
             var depth = Far - Near;
             if (OrthographicSize > 0)
                 return new Matrix4x4(1 / (OrthographicSize * Aspect), 0, 0, 0, 0, 1 / OrthographicSize, 0, 0, 0, 0, 2 / depth, 0, 0, 0, -(Far + Near) / depth, 1);
-            var up = 1 / MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+            var up = 1 / Rise;
             return new Matrix4x4(up / Aspect, 0, 0, 0, 0, up, 0, 0, 0, 0, (Far + Near) / depth, 1, 0, 0, -2 * Far * Near / depth, 0);
         }
     }
@@ -121,7 +127,7 @@ public sealed class Camera : Component
         Vector2 at = new((screen.X - left) / width * 2 - 1, 1 - (screen.Y - top) / height * 2);
         if (OrthographicSize > 0)
             return new Ray(Object.Position + Object.Right * (at.X * OrthographicSize * Aspect) + Object.Up * (at.Y * OrthographicSize), Object.Forward);
-        var up = MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+        var up = Rise;
         return new Ray(Object.Position, Vector3.Normalize(Object.Forward + Object.Right * (at.X * up * Aspect) + Object.Up * (at.Y * up)));
     }
 

@@ -230,7 +230,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         var sky = air;
         var program = shaders!.Get("sky", Stance.Sky);
         Rlgl.EnableShader(program.Id);
-        Vector3 forward = camera.Object.Forward, up = camera.Object.Up * MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        Vector3 forward = camera.Object.Forward, up = camera.Object.Up * camera.Rise;
         program.Set(program.Place("forward"), forward);
         program.Set(program.Place("sideways"), camera.Object.Right * up.Length() * camera.Aspect);
         program.Set(program.Place("upwards"), up);

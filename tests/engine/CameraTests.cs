@@ -37,6 +37,22 @@ public sealed class CameraTests : IDisposable
         Assert.True(found is { } ground && Vector3.Distance(ground, point) < 0.01f, $"{found}");
     }
 
+    [Theory]
+    [InlineData(1920, 1080, 1)]
+    [InlineData(1200, 900, 1)]
+    [InlineData(800, 1000, 1)]
+    [InlineData(2560, 1080, 0.75f)]
+    public void Whoever_stands_at_the_side_is_seen_in_a_narrow_window_too(int width, int height, float place)
+    {
+        game.Dispose();
+        using var other = HeadlessHost.Start(width: width, height: height);
+        var camera = new SceneObject("camera") { Position = new Vector3(0, 1, -10) }.Add<Camera>(c => c.FieldOfView = 40);
+        var atTheSide = new Vector3(10 * MathF.Tan(MathF.PI / 9) * 16 / 9, 1, 0);
+        var seen = camera.ToScreen(atTheSide);
+        Assert.Equal(0.5f + place / 2, seen.X / width, 0.01f);
+        Assert.True(Vector3.Distance(camera.ToRay(new Vector2(seen.X, seen.Y)).At(1) - camera.Position, Vector3.Normalize(atTheSide - camera.Position)) < 0.01f);
+    }
+
     [Fact]
     public void The_main_camera_is_the_one_that_is_named_so_while_it_is_enabled()
     {

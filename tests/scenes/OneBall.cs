@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them,
-/// with MOMENT=all it tells the first match of each: MATCH=8 then saves the search.
+/// with MOMENT=all it tells the first match of each: MATCH=8 then saves the search, and MATCH=8 BALL=12 all of it.
 /// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
 /// With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
@@ -64,15 +64,16 @@ public sealed class OneBall : TestScene
     /// <summary>The match and the place in it where such a ball comes first. WHICH=2 takes the second such match, MATCH=8 looks from the eighth on.</summary>
     private static (int Seed, PlayerState Side, int Ball) Find(Func<BallRecord, bool> fits, Game shown)
     {
+        if (int.TryParse(Environment.GetEnvironmentVariable("MATCH"), out var match) && int.TryParse(Environment.GetEnvironmentVariable("BALL"), out var ball)) return (match, SideOf(match), ball - 1);
         var left = int.TryParse(Environment.GetEnvironmentVariable("WHICH"), out var which) ? which : 1;
         for (var seed = int.TryParse(Environment.GetEnvironmentVariable("MATCH"), out var known) ? known : 1; seed <= MostMatches; seed++)
         {
             var side = SideOf(seed);
-            var match = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, side);
+            var played = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, side);
             shown.Enter();
-            var number = Environment.GetEnvironmentVariable("MOMENT") == "last" ? match.Balls.Count - 1 : match.Balls.FindIndex(ball => fits(ball));
+            var number = Environment.GetEnvironmentVariable("MOMENT") == "last" ? played.Balls.Count - 1 : played.Balls.FindIndex(each => fits(each));
             if (number < 0 || --left > 0) continue;
-            Console.WriteLine($"match {seed}, ball {number + 1}: {match.Balls[number]}");
+            Console.WriteLine($"match {seed}, ball {number + 1}: {played.Balls[number]}");
             return (seed, side, number);
         }
         throw new InvalidOperationException($"No such ball in {MostMatches} matches.");

@@ -75,7 +75,7 @@ public sealed class BallLook : Component
         var grown = 1f;
         if (Camera.Main is { } camera && trail.IsDrawing)
         {
-            var seen = 2 * Vector3.Distance(camera.Position, place) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+            var seen = 2 * Vector3.Distance(camera.Position, place) * camera.Rise;
             grown = MathF.Max(1, seen * LeastShare / (2 * Radius));
         }
         figure.LocalScale = new Vector3(grown);

@@ -31,15 +31,7 @@ public sealed class CameraControllerForCustomization : Component
     /// <summary>How far to the left of the middle the subject stands, as a share of the picture: a panel may cover the right.</summary>
     public float Shift { get; set; }
 
-    private float View
-    {
-        get => Object.Get<KeepsWidth>() is { } width ? width.View : Object.Get<Camera>()!.FieldOfView;
-        set
-        {
-            if (Object.Get<KeepsWidth>() is { } width) width.View = value;
-            else Object.Get<Camera>()!.FieldOfView = value;
-        }
-    }
+    private Camera Lens => Object.Get<Camera>()!;
 
     protected override void OnCreated()
     {
@@ -55,11 +47,11 @@ public sealed class CameraControllerForCustomization : Component
         Current = aCamType;
         var subject = Set.FindBelow(view.Subject) ?? Set;
         Vector3 from = Object.Position, to = subject.ToWorld(view.From);
-        var (turn, angle) = (Object.Rotation, View);
+        var (turn, angle) = (Object.Rotation, Lens.FieldOfView);
         Object.Position = to;
         Object.LookAt(subject.ToWorld(view.Look));
         var goal = Object.Rotation;
-        var reach = Vector3.Distance(to, subject.ToWorld(view.Look)) * MathF.Tan(float.DegreesToRadians(view.View / 2)) * 2 * Object.Get<Camera>()!.Aspect;
+        var reach = Vector3.Distance(to, subject.ToWorld(view.Look)) * MathF.Tan(float.DegreesToRadians(view.View / 2)) * 2 * Lens.Aspect;
         to += Object.Right * (reach * Shift);
         Pose(0);
         move = this.Tween(aInTime >= 0 ? aInTime : view.Seconds, Pose).With(Eases.SineInOut).After(aDelayTime);
@@ -68,7 +60,7 @@ public sealed class CameraControllerForCustomization : Component
         {
             Object.Position = Vector3.Lerp(from, to, share);
             Object.Rotation = Quaternion.Slerp(turn, goal, share);
-            View = angle + (view.View - angle) * share;
+            Lens.FieldOfView = angle + (view.View - angle) * share;
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class SoftDistance : Component
 
     protected override void OnLateUpdate()
     {
-        steps[0].FieldOfView = near.FieldOfView;
+        steps[0].FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(near.Rise));
         for (var i = 0; i < steps.Length; i++)
         {
             var width = (int)MathF.Round(Lines[i] * near.Aspect);

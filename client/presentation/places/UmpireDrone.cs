@@ -143,7 +143,7 @@ public sealed class UmpireDrone : Component
     private void ComeBefore(Camera camera, SceneObject body)
     {
         var (eased, time) = (1 - MathF.Pow(1 - shown, 3), (float)(Time.Now % 60));
-        var high = Ahead * MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        var high = Ahead * camera.Rise;
         var up = (Down + (Above - Down) * (1 - eased) + 0.015f * MathF.Sin(time * 3.1f)) * high;
         var eye = camera.Object;
         body.Position = eye.Position + eye.Forward * Ahead + eye.Right * (Aside * high * camera.Aspect) + eye.Up * up;

@@ -78,7 +78,8 @@ public sealed partial class UniCamController
             var step = aside.Float(Table.BlockAngle.X, Table.BlockAngle.Y) * (aside.Int(2) == 0 ? 1 : -1);
             second.Euler = new Vector3(0, second.Euler.Y + step, 0);
             follow = FollowWhat.Nothing;
-            Frame(Table.Throw, second);
+            // Whoever runs there belongs into the picture from head to foot.
+            Frame(Table.Throw with { Offset = new Vector3(0, 0.7f, 0) }, second);
             uniCam.InstantUpdateFollowCam();
         }
         else
@@ -119,8 +120,8 @@ public sealed partial class UniCamController
         }
     }
 
-    /// <summary>So long before the ball is there one looks along the crease, if somebody still runs for it.</summary>
-    private const float LastStretch = 0.55f;
+    /// <summary>So long before the ball is there one looks along the crease: a ball over empty grass says nothing.</summary>
+    private const float LastStretch = 1.7f, SecondsAfterThrow = 0.3f;
 
     /// <summary>Level with the crease: whoever comes first is seen to come first.</summary>
     private void LookAlongCrease(Vector3 stumps, float thrownFrom)
@@ -138,8 +139,8 @@ public sealed partial class UniCamController
         FrameRace(1);
     }
 
-    /// <summary>Degrees of the picture at the crease.</summary>
-    private const float NarrowestRace = 36;
+    /// <summary>Degrees of the picture at the crease, and when there is nobody on his way to it.</summary>
+    private const float NarrowestRace = 36, AtStumps = 27;
 
     /// <summary>The stumps at one side, the runner at the other: the nearer he is, the closer one looks.</summary>
     /// <param name="share">Of the way to there, in a frame.</param>
@@ -148,11 +149,14 @@ public sealed partial class UniCamController
         const float farthest = 7.5f, beforeStumps = 1.5f, around = 1.3f, aspect = 16f / 9;
         var atBowler = sceneManager.Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
         var (crease, inwards) = (atBowler ? 13.6f - beforeStumps : beforeStumps - 13.6f, atBowler ? -1 : 1);
-        var gap = sceneManager.mBatsmanManager.RunnerTo(sceneManager.Chase.mCurrentThrowBallEnd) is { } runner
-            ? Math.Clamp((runner.myCharacter.RootPosition.Z - crease) * inwards, 0, farthest) : 0;
-        var half = MathF.Atan((gap / 2 + beforeStumps + around) / MathF.Max(MathF.Abs(uniCam.Position.X), 1));
-        var view = MathF.Max(NarrowestRace, float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(half) / aspect)));
-        pivot.Position = Vector3.Lerp(pivot.Position, pivot.Position with { Z = crease + inwards * gap / 2 }, share);
+        var (middle, view) = (crease - inwards * 0.8f, AtStumps);
+        if (sceneManager.mBatsmanManager.RunnerTo(sceneManager.Chase.mCurrentThrowBallEnd) is { } runner)
+        {
+            var gap = Math.Clamp((runner.myCharacter.RootPosition.Z - crease) * inwards, 0, farthest);
+            var half = MathF.Atan((gap / 2 + beforeStumps + around) / MathF.Max(MathF.Abs(uniCam.Position.X), 1));
+            (middle, view) = (crease + inwards * gap / 2, MathF.Max(NarrowestRace, float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(half) / aspect))));
+        }
+        pivot.Position = Vector3.Lerp(pivot.Position, pivot.Position with { Z = middle }, share);
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
 
@@ -174,18 +178,19 @@ public sealed partial class UniCamController
     {
         var thrownFrom = BallAt.X;
         var (isLate, isAtCrease) = (!sceneManager.IsOutdoor, false);
+        var began = Time.Now;
         while (!IsBallOver)
         {
-            if (!isLate && sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.Throw.SecondsLeft is > 0 and < LastStretch)
+            if (!isLate && Time.Now > began + SecondsAfterThrow && sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.Throw.SecondsLeft is > 0 and < LastStretch)
             {
                 isLate = true;
-                isAtCrease = sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps);
+                isAtCrease = IsSomebodyAt(stumps);
                 if (isAtCrease) LookAlongCrease(stumps, thrownFrom);
             }
             if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
             {
-                if (sceneManager.IsOutdoor && !isAtCrease) SettleOnStumps(stumps);
-                else uniCam.target = null;
+                if (!sceneManager.IsOutdoor) uniCam.target = null;
+                else if (!isAtCrease) SettleOnStumps(stumps);
                 yield break;
             }
             yield return Wait.NextFrame;

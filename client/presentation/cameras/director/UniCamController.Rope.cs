@@ -17,6 +17,9 @@ public sealed partial class UniCamController
     /// <summary>The fielder whom the ball has passed.</summary>
     private Character? beaten;
 
+    /// <summary>One looks at those who have got a six.</summary>
+    private bool isAmongJoy;
+
     /// <param name="From">The share of the ball's way after which it is seen from here.</param>
     /// <param name="Behind">Metres behind the rope.</param>
     /// <param name="Beside">Metres beside the ball's way.</param>
@@ -31,7 +34,7 @@ public sealed partial class UniCamController
             yield return Wait.NextFrame;
         }
         if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || !Result.IsBoundary()) yield break;
-        (isAwaited, beaten) = (true, null);
+        (isAwaited, beaten, isAmongJoy) = (true, null, false);
         var crossing = foresight.mBoundaryPoints with { Y = 0 };
         var outwards = Vector3.Normalize(crossing);
         // On the side from which one looks along the pitch rather than across it.
@@ -45,8 +48,8 @@ public sealed partial class UniCamController
     }
 
     /// <summary>
-    /// Over the rope nobody could turn his head as fast as it flies: the eye goes to whoever has lost it, while everything before him begins
-    /// to burn and to flutter.
+    /// Over the rope nobody could turn his head as fast as it flies: after a four the eye goes to whoever has lost it, after a six to the
+    /// stands, while everything before them begins to burn and to flutter.
     /// </summary>
     private void FollowToRope()
     {
@@ -55,9 +58,29 @@ public sealed partial class UniCamController
             pivot.Position = BallAt;
             return;
         }
+        if (Result == BallResult.eSix)
+        {
+            if (!isAmongJoy) ShowStands();
+            uniCam.Object.Position += drift * Time.Delta;
+            return;
+        }
         beaten ??= sceneManager.mFielderManager.mTotalFielders
             .MinBy(each => Vector3.DistanceSquared(each.myCharacter.RootPosition, second.Position))!.myCharacter;
         pivot.Position = Vector3.Lerp(pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
         uniCam.cam.FieldOfView += 0.08f * (1.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>From the grass into the rows where it comes down.</summary>
+    private void ShowStands()
+    {
+        const float beforeRope = 2, aside = 6, rows = 15, height = 5.6f, view = 34;
+        isAmongJoy = true;
+        var outwards = Vector3.Normalize(second.Position);
+        var along = Vector3.Cross(Vector3.UnitY, outwards);
+        var radius = sceneManager.Fixture.BoundaryRadius;
+        uniCam.PlaceAt(outwards * (radius - beforeRope) + along * aside + Vector3.UnitY * 1.7f, Vector3.Zero);
+        pivot.Position = outwards * (radius + rows) + Vector3.UnitY * height;
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
+        drift = -along * 1.6f + outwards * 1.2f;
     }
 }

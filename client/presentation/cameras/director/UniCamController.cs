@@ -230,10 +230,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
                 pivot.Position = Vector3.Lerp(pivot.Position, fielder.myCharacter.RootPosition + new Vector3(0, 1.3f, 0), 0.12f);
-                uniCam.fov += 0.08f * (ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
+                uniCam.fov += 0.08f * (0.65f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
             case FollowWhat.Landing: FollowToRope(); break;
-            case FollowWhat.Race: FrameRace(0.16f); break;
+            case FollowWhat.Race: FrameRace(0.1f); break;
             case FollowWhat.Face: StayWithHero(); break;
             case FollowWhat.Stumps:
                 pivot.Position = Vector3.Lerp(pivot.Position, second.Position, 0.06f);
