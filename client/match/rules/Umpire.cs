@@ -131,7 +131,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         Announcer.HapticOnOut();
     }
 
-    public void OnWKStumpingAnimFinish() => EndOfBall.FinishOneBallLoop(1, 0.2f);
+    public void OnWKStumpingAnimFinish() => EndOfBall.FinishOneBallLoop(0.4f, 0.2f);
 
     public bool CheckForBold()
     {

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>Looks through the match's camera: is there a ball in flight or anybody to be seen?</summary>
+/// <summary>Looks through the match's camera: is there a ball in flight or anybody to be seen, on the field or close by in the stands?</summary>
 public static class PictureWatch
 {
     /// <summary>The least share of the picture's height at which one sees a man.</summary>
@@ -12,7 +12,14 @@ public static class PictureWatch
     public static bool ShowsSomething(PhysicsSceneManager match, Camera camera) =>
         (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderThrowBall && IsInView(camera, match.BallPosition))
         || match.mFielderManager.mTotalFielders.Exists(fielder => IsSeen(camera, fielder.myCharacter))
-        || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+        || IsAtStands(match, camera) || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+
+    /// <summary>They have got a six, and one stands before them.</summary>
+    private static bool IsAtStands(PhysicsSceneManager match, Camera camera)
+    {
+        var (at, ahead) = (camera.Position with { Y = 0 }, camera.Object.Forward);
+        return match.IsOutdoor && match.mScoreManager.currentBallResult == BallResult.eSix && at.Length() > match.Fixture.BoundaryRadius - 4 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
+    }
 
     private static bool IsSeen(Camera camera, Character who)
     {

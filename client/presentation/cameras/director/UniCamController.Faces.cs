@@ -24,7 +24,7 @@ public sealed partial class UniCamController
     public void OnFielderKeepsBall()
     {
         if (Result is BallResult.eFour or BallResult.eSix || follow != FollowWhat.Fielder || !uniCam.cam.IsEnabled) return;
-        if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder);
+        if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder.myCharacter, fielder.Heading);
     }
 
     /// <summary>The keeper breaks the stumps. From beside them one sees gloves, bails and how far out the striker's foot is.</summary>
@@ -44,15 +44,15 @@ public sealed partial class UniCamController
         (follow, drift) = (FollowWhat.Crease, Vector3.Zero);
         this.After(SecondsOfStumping, () =>
         {
-            if (follow == FollowWhat.Crease) LookInFace(keeper);
+            if (follow == FollowWhat.Crease) LookInFace(keeper.myCharacter, keeper.Heading);
         });
     }
 
-    private void LookInFace(Fielder who)
+    private void LookInFace(Character who, float heading)
     {
-        hero = who.myCharacter;
+        hero = who;
         var at = hero.RootPosition with { Y = 0 };
-        var turn = Angles.FromEuler(0, who.Heading, 0);
+        var turn = Angles.FromEuler(0, heading, 0);
         var (ahead, right) = (Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn));
         // The side from which the stands are farther away: there is the field behind him, and the sky.
         var aside = right * (Vector3.Dot(right, at) > 0 ? -1 : 1);

@@ -176,21 +176,23 @@ public sealed partial class UniCamController
 
     private IEnumerable<Wait> WatchThrow(Vector3 stumps)
     {
-        var thrownFrom = BallAt.X;
-        var (isLate, isAtCrease) = (!sceneManager.IsOutdoor, false);
-        var began = Time.Now;
+        var (thrownFrom, began) = (BallAt.X, Time.Now);
+        var (isLate, isFar) = (!sceneManager.IsOutdoor, true);
         while (!IsBallOver)
         {
             if (!isLate && Time.Now > began + SecondsAfterThrow && sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.Throw.SecondsLeft is > 0 and < LastStretch)
             {
                 isLate = true;
-                isAtCrease = IsSomebodyAt(stumps);
-                if (isAtCrease) LookAlongCrease(stumps, thrownFrom);
+                isFar = false;
+                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps)) LookAlongCrease(stumps, thrownFrom);
+                // Nothing hangs on this throw: one looks at whoever has hit the ball, and it comes in behind him.
+                else if (hasHit) LookInFace(sceneManager.Striker, sceneManager.Striker.RootPosition.Z < 0 ? 0 : 180);
+                else isFar = true;
             }
             if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
             {
                 if (!sceneManager.IsOutdoor) uniCam.target = null;
-                else if (!isAtCrease) SettleOnStumps(stumps);
+                else if (isFar) SettleOnStumps(stumps);
                 yield break;
             }
             yield return Wait.NextFrame;
