@@ -6,21 +6,18 @@ namespace Quorvale.Pictures;
 
 /// <summary>
 /// "legend_KEY" stands there with what he is good at, "face_KEY" looks out of his card, and "Costume_2D_KEY_DESIGN" wears another outfit;
-/// with _upperbody, _lowerbody, _feet, _head or _accessory at its end it shows that piece of it.
+/// with _upperbody, _lowerbody or _feet at its end it shows that piece of it.
 /// </summary>
 internal static class LegendPictures
 {
-    private sealed record Outfit(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0, string[]? With = null);
-
     private static readonly (string Part, Vector3 From, Vector3 At, float View)[] Pieces =
     [
         ("upperbody", new(-0.5f, 1.25f, 3.2f), new(0, 1.1f, 0), 16), ("lowerbody", new(-0.5f, 0.75f, 3.2f), new(0, 0.56f, 0), 18), ("feet", new(-0.9f, 0.5f, 2.2f), new(0, 0.1f, 0.05f), 14),
-        ("head", new(-0.4f, 1.55f, 3.0f), new(0, 1.5f, 0), 13), ("accessory", new(0.9f, 1.1f, 2.6f), new(0.28f, 1.0f, 0), 10),
     ];
 
     public static void Add(Album album, Studio studio)
     {
-        var outfits = Tables.Get<Outfit[]>("outfits");
+        var outfits = Tables.Get<OutfitEntry[]>("outfits");
         foreach (var legend in Tables.Get<LegendEntry[]>("legends"))
         {
             if (!Assets.Exists<Model>(legend.Name.ToLowerInvariant())) { Log.Warn($"{legend.Name} has no model yet."); continue; }
@@ -54,7 +51,7 @@ internal static class LegendPictures
         stage.GetBelow<Animator>()!.Shift("Brows", new Vector3(0, legend.Role == "bowler" ? -0.010f : 0.007f, 0));
     }
 
-    public static void Stand(SceneObject stage, LegendEntry legend, string state, object? outfit = null, bool holds = false)
+    public static void Stand(SceneObject stage, LegendEntry legend, string state, OutfitEntry? outfit = null, bool holds = false)
     {
         var model = legend.Name.ToLowerInvariant();
         var figure = new SceneObject(model, stage);
@@ -62,12 +59,9 @@ internal static class LegendPictures
         figure.Add<ModelView>(view =>
         {
             view.Model = Assets.Get<Model>(model);
-            view.Show("Body", "Head", "Number", "Arms", "Hands", "Beard", "Hair");
-            if (outfit is not Outfit worn) return;
-            view.WeaveIn(worn.Pattern, SKColor.Parse(worn.Trim));
-            view.ShowBesides(worn.With ?? []);
-            foreach (var (material, colour) in new[] { ("Shirt", worn.Shirt), ("Trim", worn.Trim), ("Trousers", worn.Trousers), ("Shoes", worn.Shoes), ("Cap", worn.Shirt), ("Sleeve", worn.Trim) })
-                view.Colour(material, SKColor.Parse(colour));
+            view.Show(CharacterLook.PartsOf(CharacterRole.Himself));
+            if (outfit is null) return;
+            foreach (var part in new[] { ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet }) view.Wear(part, outfit);
         });
         animator.Play(state, from: 0.1f);
         if (holds) GearPictures.Hold(animator, legend.Role == "batter" ? "bat" : "ball");

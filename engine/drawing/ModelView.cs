@@ -7,7 +7,7 @@ namespace Quorvale.Engine;
 /// Shows a model where its object stands. Beside or below an <see cref="Engine.Animator"/> with the same bones it moves with them.
 /// <code>
 /// var body = figure.Add&lt;ModelView&gt;(v => v.Model = Assets.Get&lt;Model&gt;("arjun"));
-/// body.Show("Body", "Head", "Number", "Arms", "Hands", "Cap", "CapHair");
+/// body.Show("Body", "Trousers", "Shoes", "Head", "Arms", "Hands", "Cap", "CapHair");
 /// body.Colour("Shirt", team.Shirt);
 /// </code>
 /// </summary>
@@ -19,6 +19,7 @@ public sealed class ModelView : Component
     private Model? model, far;
     private string[]? asked, shown;
     private string[] besides = [];
+    private readonly Dictionary<string, string> instead = [];
     private Vector4[] pose = [];
     private readonly Vector4[]?[] palettes = new Vector4[]?[2];
     private readonly (Model?, int)[] paletteVersions = new (Model?, int)[2];
@@ -76,9 +77,17 @@ public sealed class ModelView : Component
         PutTogether();
     }
 
+    /// <summary>Shows another part where this one is asked for. Its own name brings it back.</summary>
+    public void Exchange(string part, string with)
+    {
+        if (instead.GetValueOrDefault(part, part) == with) return;
+        instead[part] = with;
+        PutTogether();
+    }
+
     private void PutTogether()
     {
-        shown = asked is null ? null : [.. asked, .. besides];
+        shown = asked is null ? null : [.. asked.Select(part => instead.GetValueOrDefault(part, part)), .. besides];
         Version++;
     }
 

@@ -23,7 +23,7 @@ internal static class DrawingSpeed
         using var host = new WindowHost("drawing", 1280, 720) { DataFolder = ScratchFolder.New() };
         using var game = new Game(host);
         new Cricketers().Build();
-        for (var i = Game.All<Animator>().Count(); i < 22; i++) Cricketers.Cricketer(i, ["Body", "Head", "Number", "Arms", "Hands", "Cap", "CapHair"], i * 0.9f - 15, -4, 0, "Run");
+        for (var i = Game.All<Animator>().Count(); i < 22; i++) Cricketers.Cricketer(i, Cricketers.Fielder, i * 0.9f - 15, -4, 0, "Run");
         // The lowest quality has no shadows, as the bare library has none.
         Renderer.Instance.Quality = Quality.Low;
 

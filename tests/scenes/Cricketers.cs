@@ -7,9 +7,9 @@ namespace Quorvale.Scenes;
 /// <summary>A right-armer bowls over the wicket to a right-hander, seen from behind the bowler's end.</summary>
 public class Cricketers : TestScene
 {
-    public static readonly string[] Fielder = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Cap", "CapHair"];
-    private static readonly string[] Bowler = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Hair"];
-    public static readonly string[] Batter = ["Body", "Head", "Number", "Arms", "Gloves", "Pads", "Helmet", "Beard"];
+    public static readonly string[] Fielder = CharacterLook.PartsOf(CharacterRole.Fielder), Himself = CharacterLook.PartsOf(CharacterRole.Himself),
+        Batter = CharacterLook.PartsOf(CharacterRole.Batter);
+
     private static readonly string[] Names = ["arjun", "marcus", "maya", "finn"];
 
     public Animator Bowling { get; private set; } = null!;
@@ -21,7 +21,7 @@ public class Cricketers : TestScene
         PlaceView.Build("Outdoor_Jamaica");
         foreach (var end in new[] { -1, 1 }) Show("stumps", new SceneObject("stumps") { Position = new Vector3(0, 0, 13.616f * end) });
 
-        Bowling = Cricketer(1, Bowler, 0.75f, 14.6f, 180, "BowlDeliver");
+        Bowling = Cricketer(1, Himself, 0.75f, 14.6f, 180, "BowlDeliver");
         Batting = Cricketer(0, Batter, -0.2f, -11.9f, 0, "ReadyForShot", true);
         Give(Batting, "bat", Vector3.Zero);
         Give(Bowling, "ball", new Vector3(-0.035f, 0, 0.014f));

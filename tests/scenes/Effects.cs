@@ -30,9 +30,9 @@ public sealed class Effects : Cricketers
             (line.Dash, line.End) = (0.25f, new SKColor(255, 200, 40, 60));
         });
         new SceneObject("ring") { Position = new Vector3(0, 0.02f, 4) }.Add<Ring>();
-        var ghost = Cricketer(2, ["Body", "Head", "Number", "Arms", "Hands", "Hair"], -1.6f, 5, 0, "Idle");
+        var ghost = Cricketer(2, Himself, -1.6f, 5, 0, "Idle");
         ghost.Object.Get<ModelView>()!.Opacity = 0.45f;
-        var hologram = Cricketer(1, ["Body", "Head", "Number", "Arms", "Hands", "Hair", "Beard"], 1.6f, 5, 0, "Celebrate");
+        var hologram = Cricketer(1, Himself, 1.6f, 5, 0, "Celebrate");
         hologram.Object.Get<ModelView>()!.Material = new Material("hologram", isTransparent: true) { Colour = new SKColor(70, 200, 255) };
     }
 

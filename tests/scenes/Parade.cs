@@ -18,7 +18,7 @@ public sealed class Parade : TestScene
             var figure = new SceneObject(name, new SceneObject("place") { Position = new Vector3(i % 9 * 1.3f - 5.2f, 0, -1.8f * (i / 9)), LocalEuler = new Vector3(0, i % 9 * -3 + 12, 0) });
             var animator = figure.Add<Animator>(a => a.Model = Assets.Get<Model>(name));
             var view = figure.Add<ModelView>(v => (v.Model, v.FarModel) = (Assets.Get<Model>(name), Assets.Get<Model>(name + "_far")));
-            view.Show("Body", "Head", "Number", "Arms", "Hands", "Beard", "Hair");
+            view.Show(Cricketers.Himself);
             animator.Play("InfoScreenIdle_" + legends[i].Key, from: i * 0.17f % 1);
             if (animator.NoteOf(animator.State, "Bat") > 0) animator.Bone("Hold.R").Add<ModelView>(v => v.Model = Assets.Get<Model>("bat"));
             else if (animator.NoteOf(animator.State, "Ball") > 0) new SceneObject("ball", animator.Bone("Hold.R")) { LocalPosition = new Vector3(-0.035f, 0, 0.014f) }.Add<ModelView>(v => v.Model = Assets.Get<Model>("ball"));

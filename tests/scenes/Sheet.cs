@@ -7,14 +7,12 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A contact sheet, drawn as the game draws. LEGENDS=arjun,maya shows figures from four sides; FACES=arjun,maya shows them close up: as
-/// they are, laughing, grieving, and in what they wear to bat; CLIPS=BatCut,BowlDeliver shows moves in eight moments, with red words at
+/// they are, laughing, grieving, in what they wear to bat, and in an OUTFIT=sunrise; CLIPS=BatCut,BowlDeliver shows moves in eight moments, with red words at
 /// the one that counts. With SAVE=FILE.png it is kept, and the window closes.
 /// </summary>
 public sealed class Sheet : TestScene
 {
     private const int Moments = 8;
-    private static readonly string[] Himself = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Hair"];
-
     private Canvas words = null!;
     private int columns, rows;
 
@@ -50,9 +48,10 @@ public sealed class Sheet : TestScene
         for (var column = 0; column < columns; column++)
             for (var row = 0; row < rows; row++)
             {
-                var figure = Figure(legends[column], row == 3 ? Cricketers.Batter : Himself, column, row);
+                var figure = Figure(legends[column], row == 3 ? Cricketers.Batter : Cricketers.Himself, column, row);
                 figure.Play(row == 4 ? "HomeLobby_HandsOnHip" : "Idle").Speed = 0;
-                if (row == 4 && Environment.GetEnvironmentVariable("OUTFIT") != null) figure.Object.Get<ModelView>()!.ShowBesides("Shades", "Sleeves", "Chain");
+                if (row == 4 && Array.Find(Tables.Get<OutfitEntry[]>("outfits"), static outfit => outfit.Key == Environment.GetEnvironmentVariable("OUTFIT")) is { } outfit)
+                    foreach (var part in new[] { ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet }) figure.Object.Get<ModelView>()!.Wear(part, outfit);
                 if (row == 1) figure.Shift("Joy", new Vector3(0, 0, 0.03f));
                 if (row == 2) figure.Shift("Gloom", new Vector3(0, 0, 0.03f));
                 if (row == 2) figure.Shift("Brows", new Vector3(0, -0.012f, 0));

@@ -10,10 +10,7 @@ public enum CharacterRole { Batter, Fielder, Keeper, Himself }
 /// <summary>How a legend looks: his figure, the clothes for what he does, the colours of his side, and his bat.</summary>
 public sealed class CharacterLook : Component
 {
-    private static readonly string[] AsBatter = ["Body", "Head", "Number", "Arms", "Gloves", "Pads", "Helmet", "Beard"];
-    private static readonly string[] AsFielder = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Cap", "CapHair"];
-    private static readonly string[] AsKeeper = ["Body", "Head", "Number", "Arms", "Gloves", "Pads", "Beard", "Cap", "CapHair"];
-    private static readonly string[] AsHimself = ["Body", "Head", "Number", "Arms", "Hands", "Beard", "Hair"];
+    private static readonly string[] Always = ["Body", "Trousers", "Shoes", "Head", "Number", "Arms", "Beard"];
 
     // Guests play in red; the figures wear the home side's colours.
     private static readonly (string Material, SKColor Colour)[] Guests =
@@ -55,6 +52,19 @@ public sealed class CharacterLook : Component
 
     public static string ModelOf(CharacterFixedData legend) => legend.mCharacterName.ToLowerInvariant();
 
+    /// <summary>The parts of a figure that somebody shows who does this.</summary>
+    public static string[] PartsOf(CharacterRole role) =>
+    [
+        .. Always,
+        .. role switch
+        {
+            CharacterRole.Batter => new[] { "Gloves", "Pads", "Helmet" },
+            CharacterRole.Keeper => ["Gloves", "Pads", "Cap", "CapHair"],
+            CharacterRole.Himself => ["Hands", "Hair"],
+            _ => ["Hands", "Cap", "CapHair"],
+        },
+    ];
+
     /// <param name="clothes">What a guest wears, where he has something of his own.</param>
     public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest, IEnumerable<CharacterCoustumeIdHolderBasedOnType> clothes)
     {
@@ -62,7 +72,7 @@ public sealed class CharacterLook : Component
         (near, far) = (Assets.Take<Model>(ModelOf(legend)), Assets.Take<Model>(ModelOf(legend) + "_far"));
         moves.Model = near.Result;
         figure = Object.Add<ModelView>(view => (view.Model, view.FarModel, view.Animator) = (near.Result, far.Result, moves));
-        figure.Show(role switch { CharacterRole.Batter => AsBatter, CharacterRole.Keeper => AsKeeper, CharacterRole.Himself => AsHimself, _ => AsFielder });
+        figure.Show(PartsOf(role));
         if (isGuest)
         {
             foreach (var (material, colour) in Guests) figure.Colour(material, colour);

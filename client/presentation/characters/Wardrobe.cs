@@ -5,9 +5,11 @@ namespace Quorvale;
 
 /// <summary>assets/data/outfits.json: the colours of an outfit, and what belongs to it.</summary>
 /// <param name="Pattern">What its second colour makes on the shirt: 1 hoops, 2 pinstripes, 3 a sash, 4 flames, 5 diamonds, 6 patches, 7 dots.</param>
-/// <param name="With">Parts of the figure that go with the shirt: sunglasses, sleeves, a chain.</param>
+/// <param name="With">Parts of the figure that go with the shirt: sunglasses, sleeves, a chain, a hood.</param>
+/// <param name="Legs">The part of the figure that is worn there: "Trousers" or "Shorts".</param>
+/// <param name="Feet">"Shoes" or "Boots".</param>
 public sealed record OutfitEntry(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0,
-    string[]? With = null);
+    string[]? With = null, string Legs = "Trousers", string Feet = "Shoes");
 
 /// <summary>Dresses figures in what their owner has chosen.</summary>
 public static class Wardrobe
@@ -29,12 +31,18 @@ public static class Wardrobe
     /// <summary>One piece of an outfit, by its item.</summary>
     public static void Wear(this ModelView figure, ModelMeshType part, string item)
     {
-        if (OutfitOf(item) is not { } outfit) return;
+        if (OutfitOf(item) is { } outfit) figure.Wear(part, outfit);
+    }
+
+    public static void Wear(this ModelView figure, ModelMeshType part, OutfitEntry outfit)
+    {
         if (part == ModelMeshType.eUpperbody)
         {
             figure.WeaveIn(outfit.Pattern, SKColor.Parse(outfit.Trim));
             figure.ShowBesides(outfit.With ?? []);
         }
+        else if (part == ModelMeshType.eLowerbody) figure.Exchange("Trousers", outfit.Legs);
+        else if (part == ModelMeshType.eFeet) figure.Exchange("Shoes", outfit.Feet);
         foreach (var (material, colour) in part switch
         {
             ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt), ("Helmet", outfit.Shirt), ("PadTrim", outfit.Trim), ("GloveTrim", outfit.Trim), ("Sleeve", outfit.Trim) },

@@ -24,9 +24,10 @@ public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionar
 /// <param name="Shown">The parts of the model to be seen; nothing shows all.</param>
 /// <param name="Soft">Parts that lie far behind the figures: a <see cref="SoftDistance"/> keeps them out of focus.</param>
 /// <param name="Spots">Where figures, cameras and things stand.</param>
+/// <param name="Mirrors">How much the floor shows of what stands on it, from 0 to 1.</param>
 public sealed record PlaceEntry(string Model, string Day, string? Night = null, string? Evening = null, int Mown = 0, float Stretch = 1,
     Dictionary<string, string>? Colours = null, string[]? Shown = null, string[]? Soft = null,
-    Dictionary<string, PlaceSpot>? Spots = null);
+    Dictionary<string, PlaceSpot>? Spots = null, float Mirrors = 0);
 
 /// <summary>How every ground looks while an event is on.</summary>
 /// <param name="Words">What the boards say in place of the ground's name.</param>

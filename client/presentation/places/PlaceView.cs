@@ -140,7 +140,9 @@ public sealed class PlaceView : Component
         var entry = Entry;
         var size = new Vector3(entry.Stretch, 1, entry.Stretch);
         grass.Set("mown", entry.Mown);
-        Raise("Set", entry.Shown?.Where(static part => part != Clouds));
+        var set = Raise("Set", entry.Shown?.Where(static part => part != Clouds));
+        if (entry.Mirrors > 0)
+            Object.Add<CameraMirror>(mirror => mirror.ReflectionStrength = entry.Mirrors).Polish(set.Get<ModelView>()!, "Floor", "FloorLight");
         if (entry.Soft is { } far) Raise("Distance", far).Layer = SoftDistance.Layer;
         if (entry.Shown?.Contains(Clouds) == true)
         {

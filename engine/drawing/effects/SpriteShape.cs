@@ -73,16 +73,10 @@ internal static unsafe class SpriteSheet
                     [0.55f, 0.7f, 0.86f, 0.91f, 0.98f], SKShaderTileMode.Clamp));
                 break;
             case SpriteShape.Smoke:
-                foreach (var (x, y, r) in new[] { (0f, 0.05f, 0.62f), (-0.42f, 0.2f, 0.42f), (0.44f, 0.14f, 0.44f), (-0.24f, -0.38f, 0.4f),
-                    (0.26f, -0.36f, 0.42f), (0.05f, 0.46f, 0.42f) })
-                    Disc(canvas, x, y, r, White(1));
-                // Shaded from below, as thick smoke is.
-                using (var shade = new SKPaint { BlendMode = SKBlendMode.SrcATop, IsAntialias = true })
-                {
-                    shade.Shader = SKShader.CreateRadialGradient(new SKPoint(-0.2f, -0.35f), 1.3f,
-                        [SKColors.Transparent, SKColors.Black.WithAlpha(70)], [0.35f, 1], SKShaderTileMode.Clamp);
-                    canvas.DrawRect(-1, -1, 2, 2, shade);
-                }
+                // Puffs before each other: light comes from above, and each throws a little shade onto those behind it.
+                foreach (var (x, y, r) in new[] { (0.05f, -0.48f, 0.40f), (-0.46f, -0.12f, 0.42f), (0.48f, -0.10f, 0.42f), (-0.16f, 0.02f, 0.56f),
+                    (0.30f, 0.34f, 0.46f), (-0.34f, 0.40f, 0.42f) })
+                    Puff(canvas, x, y, r);
                 break;
             case SpriteShape.Flame:
                 foreach (var (size, strength) in new[] { (1f, 0.55f), (0.72f, 0.8f), (0.45f, 1f) })
@@ -119,11 +113,17 @@ internal static unsafe class SpriteSheet
         with.Dispose();
     }
 
-    private static void Disc(SKCanvas canvas, float x, float y, float radius, SKColor colour)
+    private static void Puff(SKCanvas canvas, float x, float y, float radius)
     {
-        using var soft = SKShader.CreateRadialGradient(new SKPoint(x, y), radius, [colour, colour, colour.WithAlpha(0)], [0, 0.78f, 1],
+        canvas.SaveLayer();
+        using var lit = SKShader.CreateRadialGradient(new SKPoint(x - radius * 0.25f, y - radius * 0.45f), radius * 1.5f,
+            [SKColors.White, new SKColor(0xFFE4E4E4), new SKColor(0xFF8C8C8C)], [0.1f, 0.5f, 1], SKShaderTileMode.Clamp);
+        using var soft = SKShader.CreateRadialGradient(new SKPoint(x, y), radius, [White(1), White(0.95f), White(0)], [0, 0.62f, 1],
             SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = soft, IsAntialias = true };
-        canvas.DrawCircle(x, y, radius, paint);
+        using var colour = new SKPaint { Shader = lit };
+        using var edge = new SKPaint { Shader = soft, BlendMode = SKBlendMode.DstIn };
+        canvas.DrawCircle(x, y, radius, colour);
+        canvas.DrawRect(-1, -1, 2, 2, edge);
+        canvas.Restore();
     }
 }
