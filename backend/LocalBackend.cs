@@ -30,6 +30,12 @@ public sealed class LocalBackend : IAsyncDisposable
     /// <summary>By this games on other machines know it again; nothing where none can come.</summary>
     public string Seal => seals?.Seal ?? "";
 
+    /// <summary>From now on it calls under this name.</summary>
+    public void NameHouse(string name)
+    {
+        if (call != null && name.Length > 0) call.House = call.House with { Name = name };
+    }
+
     /// <summary>With this others in the house come in, today; nothing where nobody can.</summary>
     public string HouseCode { get; private set; } = "";
 

@@ -55,7 +55,7 @@ internal static class Program
             using var game = new Game(host, Environment.TickCount);
             var servers = AppConfig.Servers;
             if (visited != null) servers.Visit(visited);
-            else if (local != null) (servers.GetReady, servers.HasOpenHouse) = (() => local.Tell(servers), local.IsOpen);
+            else if (local != null) (servers.GetReady, servers.HasOpenHouse, servers.NameHouse) = (() => local.Tell(servers), local.IsOpen, local.Name);
             else servers.Name(ServerPlace.Read(given["--server"])!.Value, given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "");
             AppService.Instance.RestartRequested += () =>
             {

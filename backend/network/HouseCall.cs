@@ -12,7 +12,13 @@ internal sealed class HouseCall : IDisposable
     private readonly CancellationTokenSource ended = new();
 
     /// <param name="address">Where the backend answers: a call goes no further.</param>
-    public HouseCall(House house, IPAddress address) => _ = Call(house.ToCall(), address);
+    public HouseCall(House house, IPAddress address)
+    {
+        House = house;
+        _ = Call(address);
+    }
+
+    public House House { get; set; }
 
     public void Dispose()
     {
@@ -20,12 +26,13 @@ internal sealed class HouseCall : IDisposable
         caller.Dispose();
     }
 
-    private async Task Call(byte[] call, IPAddress address)
+    private async Task Call(IPAddress address)
     {
         try
         {
             while (true)
             {
+                var call = House.ToCall();
                 foreach (var all in Everybody(address))
                     try { await caller.SendAsync(call, new IPEndPoint(all, House.Port), ended.Token); }
                     // That part of the house has no line just now.

@@ -91,6 +91,7 @@ public sealed partial class LobbyWindow : AWindowController
         ground.Ready += HideLoading;
         ground.LoadingProgression += LoadingProgressionAction;
         isAtNewcomer = false;
+        AppConfig.Servers.NameHouse?.Invoke(UserSession.Instance.Username);
         ground.ShowSquad();
         starPlayers = Game.Current.Find<MatchFlow>()?.Result is { } result ? [result.StarBatsman, result.StarBowler] : [];
     }

@@ -9,7 +9,7 @@ public sealed class LittleFilms : TestScene
     {
         var canvas = new Canvas("Films");
         _ = new Room(canvas);
-        _ = new FirstMatchPopup(canvas, () => _ = new InGameMiniVideo(canvas, static stage => new StrokeFilm(stage, isSwipe: false), static () => { }, static () => { }));
+        _ = new FirstMatchPopup(canvas, earnsKit: true, () => _ = new InGameMiniVideo(canvas, static stage => new StrokeFilm(stage, isSwipe: false), static () => { }, static () => { }));
         if (Environment.GetEnvironmentVariable("FROM") == "stroke") canvas.After(0.5f, () => ((Pressable)Game.Current.See("READY!")).Click());
     }
 }

@@ -20,6 +20,9 @@ public sealed class BalancingValueHolder
         return level >= Character_Max_Level_Variation_15 ? 3 : level >= second ? 2 : level >= first ? 1 : 0;
     }
 
+    /// <summary>The level at which a legend's shot or ball has all that one sees of it.</summary>
+    public int LastStepAt(bool isBatsman) => isBatsman ? Character_SignatureShot_Level_Variation_6 : Character_VariationBall_Level_Variation_6;
+
     public float Red_Dot_Movement_Speed_Min { get; private set; } = 0.04f;
     public float Red_Dot_Movement_Speed_Max { get; private set; } = 0.06f;
 

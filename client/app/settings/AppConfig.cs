@@ -68,6 +68,9 @@ public sealed class ServerAddresses
     /// <summary>The player lets others in this house come to him, and stays at home himself.</summary>
     public bool HasOpenHouse { get; set; }
 
+    /// <summary>Others in the house read whose game it is: nothing where they can't come in.</summary>
+    public Action<string>? NameHouse { get; set; }
+
     /// <summary>With this others in this house join him; nothing where nobody can.</summary>
     public string HouseCode { get; set; } = "";
 

@@ -21,7 +21,7 @@ public sealed class LocalServer : IAsyncDisposable
     {
         settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder, GivesAway = true };
         if (house != null && dataFolder != null) settings = settings with { ServerKey = Backend.ServerKey.In(dataFolder) };
-        if (house != null) settings = settings with { Address = house, IsOpenToOthers = true, HouseName = Environment.UserName.ToUpperInvariant(), TeachesNewPlayers = false, PlayersMeetFrom = PlayersMeetFrom };
+        if (house != null) settings = settings with { Address = house, IsOpenToOthers = true, HouseName = "A FRIEND", TeachesNewPlayers = false, PlayersMeetFrom = PlayersMeetFrom };
         backend = Start();
     }
 
@@ -43,6 +43,12 @@ public sealed class LocalServer : IAsyncDisposable
         servers.UdpPort = started.RealtimePort;
         servers.TcpPort = started.PresencePort;
         if (started.IsRestored) servers.News = "YOUR GAME'S FILE WAS DAMAGED. IT GOES ON FROM ITS LAST COPY.";
+    }
+
+    /// <summary>The others read the name of the squad that plays here.</summary>
+    public void Name(string squad)
+    {
+        if (IsOpen && backend.IsCompletedSuccessfully) backend.Result.NameHouse(squad.ToUpperInvariant());
     }
 
     private Task<LocalBackend> Start() => Task.Run(() => LocalBackend.Start(settings));

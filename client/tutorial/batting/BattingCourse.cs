@@ -48,6 +48,9 @@ public sealed record CourseStep(BattingTutorialStep Step)
     /// <summary>What he says instead when the step comes again.</summary>
     public string? SaysAgain { get; init; }
 
+    /// <summary>What he says to whom the scope finds the ball by itself.</summary>
+    public string? SaysAided { get; init; }
+
     public float SaysAfter { get; init; }
     public bool IsShort { get; init; }
     public bool Ticks { get; init; }

@@ -10,7 +10,7 @@ public sealed partial class BattingTutorialController
         OffTargetAgain = "YOU DID NOT OVERLAP THE <color=red>RED TARGET</color>",
         Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>";
 
-    private const int FailsBeforeFilm = 3, TriesWithLoft = 2;
+    private const int FailsBeforeFilm = 3, FailsBeforeOverlapFilm = 2, TriesWithLoft = 2;
     private const float WeakAccuracy = 60, FoundIt = 60;
 
     private int mCounterToCheckEnableAutoLock, mCounterForRepeateLoftStep, mFailCounter, notOverlapCounter;
@@ -24,7 +24,7 @@ public sealed partial class BattingTutorialController
     private void Speak()
     {
         if (Now.Ticks) coach.Dialogue.ShowTick();
-        if ((isAgain ? Now.SaysAgain ?? Now.Says : Now.Says) is { } words)
+        if (((IsAutoLockOn ? Now.SaysAided : null) ?? (isAgain ? Now.SaysAgain : null) ?? Now.Says) is { } words)
         {
             if (words.Length == 0) coach.Dialogue.HideDialougeBoxNew();
             else coach.Dialogue.ShowDialougeBoxNew(Now.IsShort ? DialougHolderV2.DialougeBoxSizeType.eSmall : DialougHolderV2.DialougeBoxSizeType.eMedium,
@@ -140,7 +140,7 @@ public sealed partial class BattingTutorialController
                 $"PLAYED <color=red>{when}</color>. {does} WHEN BALL IS IN <color=green>GREEN ZONE</color>",
             BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss => $"YOU {did} TOO <color=red>{when}</color>",
             _ when !wasScopeUsed => "SCOPE NOT ACTIVATED",
-            _ => IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=#FFFF00>YELLOW CONTROL</color> TO HIT THE SHOT",
+            _ => IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=#FFFF00>YELLOW STICK</color> TO HIT THE SHOT",
         });
         if (output != BatsmanOutput.eNoShotPlayed) return;
         SoundManager.Instance.PlaySFXSound(wasScopeUsed ? SoundLibary.CommentarySounds.Commentary_Tutorial_ReleaseToPlayShot : SoundLibary.CommentarySounds.Commentary_Tutorial_ScopeNotActivated);
@@ -173,6 +173,21 @@ public sealed partial class BattingTutorialController
 
     private InGameMiniVideo? film;
     private bool isFilmOn, isBallWaiting;
+    private int mFailCounterForOverlapStep;
+
+    /// <summary>Whoever does not keep hold of his stick sees what it does.</summary>
+    private void CheckForVideoAssistRequieredForOverlapStep(bool isRepeating)
+    {
+        if (mCurrentBattingTutorialStep == eLearnReleaseToPlayShotDone)
+        {
+            mFailCounterForOverlapStep = 0;
+            film.OrNull()?.Destroy();
+        }
+        if (!isRepeating || mCurrentBattingTutorialStep != eLearnEnableScope || isFilmOn || ++mFailCounterForOverlapStep < FailsBeforeOverlapFilm) return;
+        mFailCounterForOverlapStep = 0;
+        film.OrNull()?.Destroy();
+        film = new InGameMiniVideo(coach.Object, static stage => new StrokeFilm(stage, isSwipe: false, onlyOverlap: true), () => Watch(true), () => Watch(false));
+    }
 
     /// <summary>Whoever has failed so often sees how it is done; the next ball waits for him.</summary>
     private void ShowAutoVideoAssist()
@@ -196,7 +211,7 @@ public sealed partial class BattingTutorialController
     {
         isShowAutoLockPopup = true;
         mSceneManager.UpdateGameTime(0);
-        coach.Explain("AUTO AIM", "Hold the yellow stick, and the scope finds the ball by itself. Then you only have to let go in time.", "eye",
+        coach.Explain("AUTO-LOCK", "Hold the yellow stick, and the scope finds the ball by itself. Then you only have to let go in time.", "magnet",
             () => SetBattingTutorialStep(mPrevBattingTutorialStep, isRepeating: true, aIsForceFully: true));
     }
 

@@ -66,6 +66,8 @@ public sealed partial class BattingTutorialController : Component
         (mPrevBattingTutorialStep, mCurrentBattingTutorialStep, Now) = (mCurrentBattingTutorialStep, step, BattingCourse.Instance[step]);
         isAgain = !known.Add(step);
         records.Enter(Now);
+        // Help that came late is no reason for more of it.
+        if (Now is { Ticks: true, After: 0 }) mCounterToCheckEnableAutoLock = 0;
         if (Now.Lesson > 0)
         {
             lesson = Now.Lesson;
@@ -80,6 +82,7 @@ public sealed partial class BattingTutorialController : Component
         if (step == eShowAutoAimLockFeaturePopup) ShowAutoAimLockFeaturePopup();
         else if (step == eShowCrosshairPowerAssist) ShowCrosshairPowerAssist();
         else Enter();
+        CheckForVideoAssistRequieredForOverlapStep(isRepeating);
     }
 
     private void Enter()

@@ -17,6 +17,7 @@ public sealed class HandAnimTutorial : Widget
     private Vector2 start;
     private Func<Vector2> way = static () => default;
     private double began;
+    private bool isFromAbove;
 
     public HandAnimTutorial(SceneObject? parent) : base(parent, "hand")
     {
@@ -36,14 +37,22 @@ public sealed class HandAnimTutorial : Widget
     /// <param name="way">Asked again all the time: what it leads to may move.</param>
     public void Show(Widget? control, HandAnimType type, Func<Vector2> way, Vector2 start = default)
     {
-        // The finger taps beside the word that stands in the middle.
-        if (type == HandAnimType.Hand_Tap && start == default && control != null) start = new Vector2(control.Width * 0.4f, -control.Height * 0.3f);
+        // At the lower edge of the screen it comes from above.
+        isFromAbove = type == HandAnimType.Hand_Tap && control != null && control.Middle.Y + start.Y < HandSize;
+        if (type == HandAnimType.Hand_Tap && start == default && control != null) start = BesideWord(control, isFromAbove);
         (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
         SetActive(control != null);
         if (control != null) Move();
     }
 
     public void StopAnim() => SetActive(false);
+
+    /// <summary>Where a tap counts, and the word in the middle can still be read. Round keys have no corners.</summary>
+    private static Vector2 BesideWord(Widget control, bool isFromAbove)
+    {
+        var isWide = control.Width > 1.6f * control.Height;
+        return new Vector2(control.Width * (isWide ? 0.38f : 0.24f), control.Height * -0.24f) * (isFromAbove ? -1 : 1);
+    }
 
     private void Move()
     {
@@ -63,7 +72,8 @@ public sealed class HandAnimTutorial : Widget
         };
         var share = type is HandAnimType.Hand_Drag or HandAnimType.Hand_Rotate ? Eases.SineInOut(Math.Clamp(beat - 0.35f, 0, 1)) : 0;
         var led = type == HandAnimType.Hand_Rotate ? Turned(way(), (1 - share) * MathF.PI / 2) : way() * share;
-        hand.At = shown.Middle + start + led + new Vector2(26, -26) * (1 - press) + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
+        hand.Turn = isFromAbove ? 180 : 0;
+        hand.At = shown.Middle + start + led + new Vector2(26, -26) * (isFromAbove ? press - 1 : 1 - press) + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
         hand.Scale = 1.12f - 0.12f * press;
         hand.Opacity = type == HandAnimType.Hand_Tap ? 1 : Math.Clamp((Round - beat) * 4, 0, 1);
         // Where the finger has left, the press spreads and dies.

@@ -9,6 +9,9 @@ public sealed partial class TutorialV2
 {
     private readonly StepTable<BattingTutotialV2Steps, Action> battingActions = new();
 
+    /// <summary>What the fans among the new players have said of themselves.</summary>
+    private const int KnowsCricket = 3;
+
     private BattingTutotialV2Steps Step { get => Controller.currentBattingTutorialSteps; set => Controller.currentBattingTutorialSteps = value; }
 
     private void InitiateBattingTutorialCallBack(bool initiate)
@@ -24,9 +27,16 @@ public sealed partial class TutorialV2
         if (Step == PreInGameTutorial)
         {
             AnalyticsDetail.Lesson(SubEventNames.tutorial_start);
-            Say("<b>WELCOME TO QUORVALE CRICKET!</b>", AskForName);
+            Say("<b>WELCOME TO QUORVALE CRICKET!</b>", TellWhatCricketIs);
         }
         else if (Step == off) StartBattingTutorial();
+    }
+
+    /// <summary>Nobody understands what he does before he knows what it is for. Who has said that he does is not held up.</summary>
+    private void TellWhatCricketIs()
+    {
+        if (UserSession.Instance.PlayerType >= KnowsCricket) AskForName();
+        else _ = new GameInShort(Object, AskForName);
     }
 
     /// <summary>Whoever has named his squad cares for it.</summary>
@@ -47,7 +57,28 @@ public sealed partial class TutorialV2
     {
         Step = StartTutorial;
         Say(BattingTutorialController.HasBegun ? $"Welcome back, {GetUserName}!\nWe go on where we were." : $"Welcome, {GetUserName}!\nLet's learn how to bat.",
-            static () => Signals.Get<BattingTutorialRelatedSignals>().Dispatch(BattingTutorialRelatedSignals.StartCourse));
+            BeginCourse);
+    }
+
+    /// <summary>The first stroke, where it belongs to the lessons after a film that shows it.</summary>
+    private void BeginCourse()
+    {
+        if (!Controller.VideoOn || BattingTutorialController.HasBegun)
+        {
+            Begin();
+            return;
+        }
+        Step = PlayBattingVideo;
+        InGameMiniVideo? video = null;
+        var isSwipe = Match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
+        video = new InGameMiniVideo(Object, stage => new StrokeFilm(stage, isSwipe), static () => { }, () =>
+        {
+            video!.Destroy();
+            Step = StartTutorial;
+            Begin();
+        });
+
+        static void Begin() => Signals.Get<BattingTutorialRelatedSignals>().Dispatch(BattingTutorialRelatedSignals.StartCourse);
     }
 
     /// <summary>After each ball it is told what it was worth: so one learns how the game is won.</summary>

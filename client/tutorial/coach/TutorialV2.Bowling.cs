@@ -9,8 +9,13 @@ namespace Quorvale;
 // The bowling lessons: the marker onto its target, then pull and let go. The last ball takes a wicket.
 public sealed partial class TutorialV2
 {
-    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER", PullAndRelease = "PULL & RELEASE WHEN THE NEEDLE IS ON <color=green>GREEN</color>",
+    private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER",
+        PlaceMarkerAgain = "CLOSER! THE BALL LANDS WHERE YOUR <color=yellow>PITCH MARKER</color> LIES",
+        PlaceMarkerForStumps = "THE PITCH MARKER ON <color=green>GREEN</color>: FROM THERE THE BALL HITS THE STUMPS", PullAndRelease = "PULL & RELEASE WHEN THE NEEDLE IS ON <color=green>GREEN</color>",
         PullForTurn = "PULL & RELEASE: FAR FROM THE MIDDLE THE BALL TURNS MORE.\nTHE BOX WITH A PICTURE BOWLS A TRICK BALL";
+
+    /// <summary>Marks that touch each other are close enough: so far the player's one is drawn onto its target.</summary>
+    private const float Pull = 1.1f;
 
     /// <summary>Where the player finds his marker before each lesson.</summary>
     private const float MarkerRest = -4;
@@ -119,13 +124,13 @@ public sealed partial class TutorialV2
         ShowHowToPlaceMarker();
     }
 
-    private void ShowHowToPlaceMarker()
+    private void ShowHowToPlaceMarker(bool isAgain = false)
     {
-        HintBowling(PlaceMarker);
+        HintBowling(isAgain ? PlaceMarkerAgain : Controller.offSetForPitchMarkerCheck == Vector2.One ? PlaceMarker : PlaceMarkerForStumps);
         var (target, marker) = (pitchMarkerTutorial!.Place, Match.Trajectory.P3);
         // Across the pitch less than along it, as it looks from the bowler's end; and below the marks, which the hand would hide.
         var way = new Vector2(marker.X - target.X, marker.Z - target.Y) * new Vector2(60, 45);
-        hand.Show(ControlNamed("pitch"), Hand_Drag, way, start: new Vector2(0, -150));
+        hand.Show(ControlNamed("pitch"), Hand_Drag, way, start: new Vector2(0, -150 - MathF.Max(way.Y, 0)));
     }
 
     private void HintBowling(string text)
@@ -164,8 +169,15 @@ public sealed partial class TutorialV2
             SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PossetiveUIFeedBack);
             return true;
         }
+        // It glides there, and is let go once more.
+        if (off.X < Pull && off.Y < Pull)
+        {
+            hand.StopAnim();
+            Match.Marker.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
+            return false;
+        }
         Controller.PitchMarkerMatchingFailCounter++;
-        ShowHowToPlaceMarker();
+        ShowHowToPlaceMarker(isAgain: true);
         return false;
     }
 
@@ -237,7 +249,7 @@ public sealed partial class TutorialV2
             topHud.SetActive(false);
             Dialogue.HideDialougeBoxNew();
             // Whoever has played already knows what it is all about.
-            if (UserSession.Instance.MatchPlayed == 0) _ = new FirstMatchPopup(Object, EndBowling);
+            if (UserSession.Instance.MatchPlayed == 0) _ = new FirstMatchPopup(Object, UserSession.Instance.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
             else
             {
                 _ = new Confetti(taptoContinue);

@@ -12,6 +12,7 @@ public sealed class InGameMiniVideo : Widget
     private readonly RoundKey help;
     private Widget? stage;
     private LittleFilm? film;
+    private LoadingProgression? loadingPanel;
 
     /// <param name="shown">The film takes the screen, now and whenever it is asked for again.</param>
     public InGameMiniVideo(SceneObject parent, Func<SceneObject, LittleFilm> make, Action shown, Action hidden) : base(parent, "help film")
@@ -31,7 +32,9 @@ public sealed class InGameMiniVideo : Widget
         _ = new Veil(stage);
         var frame = new PopupFrame(stage, "LIKE THIS", 1000, 560, OnClickCloseBtn);
         film = make(frame);
-        film.Place = Place.Fill(44, 66, 44, 44);
+        film.Place = Place.Fill(44, 66, 44, 84);
+        loadingPanel = new LoadingProgression(frame) { Place = Place.Bottom(34, 912, 30) };
+        loadingPanel.ActivatePanel(true);
         shown();
     }
 
@@ -50,7 +53,9 @@ public sealed class InGameMiniVideo : Widget
 
         protected override void OnUpdate()
         {
-            if (Video.film is { Loops: >= LoopsToClose }) Video.OnClickCloseBtn();
+            if (Video.film is not { } film) return;
+            if (film.Loops >= LoopsToClose) Video.OnClickCloseBtn();
+            else Video.loadingPanel!.UpdateProgression((int)(100 * (film.Loops + film.Share) / LoopsToClose));
         }
     }
 }

@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class LobbyGuide : Component
 {
-    private const float Glance = 0.2f, Patience = 0.6f;
+    private const float Glance = 0.2f, Patience = 0.6f, LongPatience = 3.4f;
 
     private Spotlight light = null!;
     private BotPanel words = null!;
@@ -46,9 +46,12 @@ public sealed class LobbyGuide : Component
         var (text, control) = isSaving ? default : Next();
         // What lies over the control comes first, and has to come to rest.
         stood = control != null && CanBeTouched(control) ? stood + Glance : 0;
-        if (stood < Patience && !(ReferenceEquals(control, shown) && stood > 0)) Hide();
+        if (stood < (IsLegendCelebrated ? LongPatience : Patience) && !(ReferenceEquals(control, shown) && stood > 0)) Hide();
         else if (!ReferenceEquals(control, shown) || text != said) Show(text!, control!);
     }
+
+    /// <summary>He sees what his upgrade has brought before he is sent on.</summary>
+    private static bool IsLegendCelebrated => Me.FtueProgress > TutorialV2Controller.KitOpened && UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow;
 
     /// <summary>What he does next, and where.</summary>
     private (string? Text, Widget? Control) Next() => Me.FtueProgress switch
@@ -111,7 +114,7 @@ public sealed class LobbyGuide : Component
         light.Show(control);
         // Never over what he is to press, nor over the popup that it lies in: below that there is only room for two lines.
         words.IsLow = Game.All<PopupFrame>().Any(static frame => frame.IsActive);
-        if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(150, 1240, 262);
+        if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(250, 1240, 262);
         words.MakeBotPanelOn(text);
         hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);
     }

@@ -102,7 +102,8 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Beside the stretch of the pitch that is meant when the player reads of it.</summary>
     private void ShowNameOfZone()
     {
-        zoneName.SetActive(match.StrokeTiming.IsPerfectTimeZoneOnPitchShown && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall);
+        // Who has all the time of the world aims, and thinks of nothing else.
+        zoneName.SetActive(match.StrokeTiming.IsPerfectTimeZoneOnPitchShown && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && Course?.Now.Stands != true);
         if (!zoneName.IsActive) return;
         var (from, to) = (match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
         // On the side where the striker doesn't stand.
@@ -116,7 +117,7 @@ public sealed partial class BattingControllerOptionC
     {
         var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var isNow = ballZ < perfect.X && ballZ > perfect.Y;
-        var speaks = isNow && match.Fixture.MatchPlayed <= 2 && (isScopeHeld || IsSwipe) && CheckForPointerInPlace();
+        var speaks = isNow && match.Fixture.MatchPlayed <= 2 && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
         if (speaks != prompt.IsActive && !match.Lesson.mIsTimingAssistOn) ShowTimingAssistRelatedEffect(speaks);
         if (facade.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;

@@ -68,7 +68,7 @@ public sealed partial class BattingControllerOptionC
         scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.LetGo += _ => OnCorssHairJoystickReleased();
         loft = new RoundKey(right, "loft", "LOFT", OnClickLoftBtn, 66) { Place = OtherHand(394, 68) };
-        autoAim = new RoundKey(right, "sight", "AUTO", OnClickAutolockBtn, 46) { Place = OtherHand(176, 400) };
+        autoAim = new RoundKey(right, "magnet", "AUTO", OnClickAutolockBtn, 46) { Place = OtherHand(176, 400) };
         SetAutolockBtnState(!match.IsTutorial && Preferences.GetInt(Chosen) == 1, isForced: true);
         autoAim.SetActive(!match.IsTutorial);
 

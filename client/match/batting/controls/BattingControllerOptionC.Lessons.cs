@@ -10,6 +10,8 @@ public sealed partial class BattingControllerOptionC
     private BattingTutorialController? mBattingTutorialController;
     private bool hasUsedStick, isAutoAimTaught;
     private Veil? dark;
+    private DummyCrossHairAnim? crossHairAnim;
+    private Label? scopeName;
 
     private Tutorial_BattingControllerEvents Coach => match.Lesson.TutorialController.tutorial_BattingControllerEvents;
 
@@ -32,6 +34,20 @@ public sealed partial class BattingControllerOptionC
         if (aSignalId != BattingTutorialRelatedSignals.StartCourse || mBattingTutorialController.OrNull() != null || match.Lesson.TutorialController.TutorialV2Panel is not { } panel) return;
         mBattingTutorialController = new SceneObject("Batting course", Object).Add<BattingTutorialController>(course => course.InitBattingTutorial(match, this, panel));
         mBattingTutorialController.StartBattingTutorial();
+        crossHairAnim = new DummyCrossHairAnim(Object, WayOfScope);
+        scopeName = new Label(Object, "SCOPE", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3 };
+    }
+
+    /// <summary>From the scope to the ball that it shall cover, while nobody moves it.</summary>
+    private (Vector2 From, Vector2 To, float Radius)? WayOfScope() => Course?.Now.Hand == CoachHand.Drag && scope.IsActive && dot.IsActive && !isScopeHeld && !IsSwitchedToAuto
+        ? (scope.At, dot.At, scope.Width / 2 * scope.Scale) : null;
+
+    /// <summary>Whoever is to move his scope is told which thing that is, until it lies on the ball.</summary>
+    private void ShowNameOfScope()
+    {
+        if (scopeName.OrNull() is not { } name) return;
+        name.SetActive(Course != null && scope.IsActive && dot.IsActive && !CheckForPointerInPlace());
+        name.At = scope.At - new Vector2(0, scope.Width / 2 * scope.Scale + 26);
     }
 
     /// <summary>From the scope towards the red ball; to the left where there is none to be seen.</summary>

@@ -92,6 +92,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
         if (isScopeHeld) Course?.OnScopeMoved(CheckForPointerInPlace(), GetFinalHorizontalForce());
         ShowNameOfZone();
+        ShowNameOfScope();
         (aim.IsLofted, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
         aim.Object.SetActive(left.IsActive && stick.IsActive && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
