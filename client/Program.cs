@@ -12,13 +12,14 @@ internal static class Program
         ./play --size 1920x1080                    in a window of that size
         ./play --home FOLDER                       as the player whose files lie there
         ./play --link LINK                         by a friend's invitation
+        ./play --developer                         with the tools of those who make it: F9
         """;
 
     private static async Task<int> Main(string[] args)
     {
         var given = new Dictionary<string, string>();
         for (var i = 0; i < args.Length; i++) given[args[i]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
-        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link"]).Any() || given.Any(static each => each is { Value: "", Key: not "--house" })
+        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link", "--developer"]).Any() || given.Any(static each => each is { Value: "", Key: not ("--house" or "--developer") })
             || (given.TryGetValue("--server", out var server) && ServerPlace.Read(server) == null))
         {
             Console.WriteLine(Help);
@@ -33,7 +34,8 @@ internal static class Program
         var size = given.GetValueOrDefault("--size", "1280x720").Split('x').Select(int.Parse).ToArray();
         // An address after --house keeps it to one net, or to this machine.
         var house = given.TryGetValue("--house", out var address) ? address == "" ? "0.0.0.0" : address : null;
-        await using var local = given.ContainsKey("--server") ? null : new LocalServer(Path.Combine(home, "backend"), house);
+        await using var local = given.ContainsKey("--server") ? null : new LocalServer(Path.Combine(home, "backend"), house, given.ContainsKey("--developer"));
+        AppConfig.IsDeveloper = given.ContainsKey("--developer");
         try { Play(home, size[0], size[1], local, given); }
         catch (InvalidOperationException error)
         {

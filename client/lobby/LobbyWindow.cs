@@ -63,7 +63,7 @@ public sealed partial class LobbyWindow : AWindowController
     /// <summary>The best player of the last match has a star over his head.</summary>
     protected override void OnUpdate()
     {
-        if (Game.Current.Host.KeysPressed.Contains(Key.F8)) UIFrame.Instance!.OpenHapticWindow(true);
+        if (AppConfig.IsDeveloper && Game.Current.Host.KeysPressed.Contains(Key.F8)) UIFrame.Instance!.OpenHapticWindow(true);
         for (var i = 0; i < starPlayers.Length; i++)
         {
             var place = defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(starPlayers[i]);

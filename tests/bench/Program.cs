@@ -28,6 +28,8 @@ switch (options.Command)
     case "backend": await BackendSpeed.Measure(); break;
     case "frames": MatchFrames.Measure(options); break;
     case "showcase": ShowcaseSpeed.Measure(options); break;
+    case "meter": BowlingTables.ExportMeter(); break;
+    case "lengths": BowlingTables.RecordForAll(); break;
     case "canvas": CanvasSpeed.Measure(options); break;
     default:
         Console.Error.WriteLine("""
@@ -56,6 +58,8 @@ switch (options.Command)
             rush     [--players 4000]                                    how many players a minute log in, play and are paid
             crowd    [--few 1000] [--many 100000]                        what a request costs among many stored players
             showcase [--window yes]                                      frames while thirty rewards are shown
+            meter                                                        the bowlers' table of variation balls, as the backend sends it
+            lengths                                                      from where a ball with full turn still comes past the batter on each line
             canvas   [--window yes]                                      a frame of 500 widgets of which 10 change; a window that opens
             """);
         return 1;

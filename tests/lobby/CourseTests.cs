@@ -10,6 +10,8 @@ public sealed class LessonTests : IDisposable
     private readonly Game game = HeadlessHost.Start();
     private readonly List<string> complaints = [];
 
+    private HashSet<BattingTutorialController.BattingTutorialStep> all = [];
+
     public LessonTests() => Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
 
     public void Dispose()
@@ -40,6 +42,27 @@ public sealed class LessonTests : IDisposable
     [InlineData("swipe", 7)]
     public void Whoever_does_it_wrong_learns_it_later(string course, int seed) => Play(course, new Random(seed), 900);
 
+    /// <summary>In every step he does all that can be done wrong there: each leads on, and no step of a course is out of his reach.</summary>
+    [Theory]
+    [InlineData("0")]
+    [InlineData("1")]
+    [InlineData("2")]
+    [InlineData("swipe")]
+    public void Every_fault_in_every_step_leads_on(string course)
+    {
+        var seen = Play(course, null, 1500, Pupil.EveryFault);
+        // Who has failed so often has a scope that finds the ball: his hits are never weak.
+        if (seen.Contains(eShowAutoAimLockFeaturePopup)) all.ExceptWith([ePracticPlayFailedWithLoftShotHitWithLowPowerNew, eShowCrosshairPowerAssist]);
+        Assert.True(all.IsSubsetOf(seen), $"Nothing leads to {string.Join(", ", all.Except(seen))}");
+    }
+
+    [Fact]
+    public void Whoever_hits_weakly_is_told_why_and_goes_on()
+    {
+        var seen = Play("1", null, 400, [CourseMoment.WeakHit]);
+        Assert.True(seen.IsSupersetOf([ePracticPlayFailedWithLoftShotHitWithLowPowerNew, eShowCrosshairPowerAssist, ePracticPlaySusscessWithLoftShotNew]), string.Join(" ", seen));
+    }
+
     [Theory]
     [InlineData(eFailedReleaseToPlayShot, BatsmanOutput.eLateMiss, false, true, "107_1005", 9, 2)]
     [InlineData(eFailedReleaseToPlayShot, BatsmanOutput.eNoShotPlayed, false, true, "107_1001", 9, 2)]
@@ -50,15 +73,17 @@ public sealed class LessonTests : IDisposable
     public void What_a_pupil_did_wrong_is_written_down(BattingTutorialController.BattingTutorialStep step, BatsmanOutput output, bool isOff, bool usedScope, string fault, int part, int lesson) =>
         Assert.Equal((fault, (part, lesson)), (LessonRecords.FaultOf((int)step, output, isOff, usedScope), LessonRecords.PartOf((int)step)));
 
-    private HashSet<BattingTutorialController.BattingTutorialStep> Play(string course, Random? mischief, double longest)
+    private HashSet<BattingTutorialController.BattingTutorialStep> Play(string course, Random? mischief, double longest, IReadOnlyList<CourseMoment>? faults = null)
     {
         new FirstLesson { Course = course }.Build();
+        // Weak hits have steps of their own.
+        if (faults != null) RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial = 2;
         var pupil = Game.Service<Pupil>();
-        (pupil.IsListening, pupil.Mischief) = (true, mischief);
-        var seen = new HashSet<BattingTutorialController.BattingTutorialStep>();
+        (pupil.IsListening, pupil.Mischief, pupil.Faults) = (true, mischief, faults ?? []);
+        IReadOnlySet<BattingTutorialController.BattingTutorialStep> seen = new HashSet<BattingTutorialController.BattingTutorialStep>();
         var ends = game.AdvanceUntil(() =>
         {
-            if (Game.All<BattingTutorialController>().FirstOrDefault() is { } lessons) seen.Add(lessons.mCurrentBattingTutorialStep);
+            if (Game.All<BattingTutorialController>().FirstOrDefault() is { } lessons) (seen, all) = (lessons.Known, lessons.StepsOfCourse());
             // Even the worst comes to his senses.
             if (Time.RealNow > longest / 2) pupil.Mischief = null;
             return PhysicsSceneManager.Instance!.IsBowling;
@@ -66,6 +91,6 @@ public sealed class LessonTests : IDisposable
         Assert.True(ends, $"It never ends, in {Game.All<BattingTutorialController>().FirstOrDefault()?.mCurrentBattingTutorialStep} and {PhysicsSceneManager.Instance!.mCurrentGamePlayState}:\n{string.Join("\n", pupil.Heard.TakeLast(9))}");
         Assert.Empty(complaints);
         TestContext.Current.TestOutputHelper?.WriteLine($"{Time.RealNow:0} s, {seen.Count} steps: {string.Join(" ", seen.Select(static step => (int)step).Order())}");
-        return seen;
+        return [.. seen];
     }
 }

@@ -7,6 +7,9 @@ namespace Quorvale;
 /// <summary>The fixed settings of this build, and where its servers are.</summary>
 public static class AppConfig
 {
+    /// <summary>The game was started by somebody who makes it: he finds his tools in it.</summary>
+    public static bool IsDeveloper { get; set; }
+
     /// <summary>A decimal number. Above <see cref="AddressableWipedVersion"/>, or every update would empty the data folder.</summary>
     public const string Version = "0.60";
 

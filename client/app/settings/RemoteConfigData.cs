@@ -52,7 +52,7 @@ public sealed class RemoteConfigData
     public int matchMakingInfoText { get; private set; }
     public int CohortTypeForBotBatFirst { get; private set; }
     public bool ShopBtnState { get; private set; }
-    public int EnhancedTutorial { get; private set; }
+    public int EnhancedTutorial { get; set; }
     public int shieldMaxTourNumber { get; private set; } = 2;
     public int TutorialType { get; set; } = 1;
     public int TutorialStage { get; private set; }

@@ -18,7 +18,11 @@ public sealed class InboundOrder(Action<Envelope> deliver)
     public void Receive(Envelope envelope)
     {
         if (envelope.ClientSeqNum == 0) deliver(envelope);
-        else if (envelope.ClientSeqNum >= Expected && early.TryAdd(envelope.ClientSeqNum, envelope)) DeliverInOrder();
+        else if (envelope.ClientSeqNum >= Expected && early.TryAdd(envelope.ClientSeqNum, envelope))
+        {
+            DeliverInOrder();
+            if (early.ContainsKey(envelope.ClientSeqNum)) PacketInformation.Instance?.AddPacketInList(asSender: false, envelope);
+        }
     }
 
     /// <summary>A ball begins: its numbers start at 1. What the opponent's game sent ahead of ours is delivered now.</summary>
@@ -33,6 +37,7 @@ public sealed class InboundOrder(Action<Envelope> deliver)
     {
         Expected = 0;
         early.Clear();
+        PacketInformation.Instance?.ClearAllPacket();
     }
 
     private void DeliverInOrder()
@@ -41,6 +46,7 @@ public sealed class InboundOrder(Action<Envelope> deliver)
         while (Expected > 0 && early.Remove(Expected, out var next))
         {
             Expected++;
+            PacketInformation.Instance?.RemovePacketFromList(asSender: false, next.AckId);
             deliver(next);
         }
     }

@@ -110,17 +110,25 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         }
     }
 
+    /// <summary>For developers: the next message gets lost. What is tracked arrives all the same, later.</summary>
+    public bool ShouldSend { get; set; } = true;
+
     private void Send(Envelope envelope, bool isTracked)
     {
         if (envelope.AckId == 0) envelope.AckId = pending.NewId();
         if (envelope.SentTimestamp == 0) envelope.SentTimestamp = AppService.ServerTimeStamp;
         if (isTracked) pending.Add(envelope, clock.RealNow + AppConfig.SocketEnvelopeTimeout);
-        if (IsConnected) Adapter.Send(envelope.ToByteArray());
+        if (!ShouldSend) ShouldSend = true;
+        else if (IsConnected) Adapter.Send(envelope.ToByteArray());
     }
 
     private void Resend(IEnumerable<Envelope> envelopes)
     {
-        foreach (var envelope in envelopes) Adapter.Send(envelope.ToByteArray());
+        foreach (var envelope in envelopes)
+        {
+            PacketInformation.Instance?.AddPacketInList(asSender: true, envelope);
+            Adapter.Send(envelope.ToByteArray());
+        }
     }
 
     private void OnConnected()
@@ -159,6 +167,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     {
         if (envelope.MessageCase == Envelope.MessageOneofCase.Ack)
         {
+            PacketInformation.Instance?.RemovePacketFromList(asSender: true, envelope.AckId);
             if (pending.Take(envelope.AckId) is { } sent) Tell(() => AckMessage?.Invoke(sent));
             return;
         }

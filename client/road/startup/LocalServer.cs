@@ -17,9 +17,10 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>Starts it in the background, so that the first picture does not wait.</summary>
     /// <param name="dataFolder">Where it keeps its players; in memory only where there is none.</param>
     /// <param name="house">Under this address others in the house can come in too; nobody where there is none.</param>
-    public LocalServer(string? dataFolder, string? house = null)
+    /// <param name="isForDeveloper">It does what only those who make the game may ask for; never while others can come in.</param>
+    public LocalServer(string? dataFolder, string? house = null, bool isForDeveloper = false)
     {
-        settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder, GivesAway = true };
+        settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder, GivesAway = true, DeveloperTools = isForDeveloper && house == null };
         if (house != null && dataFolder != null) settings = settings with { ServerKey = Backend.ServerKey.In(dataFolder) };
         if (house != null) settings = settings with { Address = house, IsOpenToOthers = true, HouseName = "A FRIEND", TeachesNewPlayers = false, PlayersMeetFrom = PlayersMeetFrom };
         backend = Start();

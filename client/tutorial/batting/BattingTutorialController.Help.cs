@@ -218,6 +218,10 @@ public sealed partial class BattingTutorialController
     private void ShowCrosshairPowerAssist()
     {
         mCrosshairPowerAssistPopupShown = true;
-        this.After(1, () => Game.All<UIController>().First().ShowCrosshairPowerAssistPopup(() => Tell(CourseMoment.Closed))).InRealTime();
+        this.After(1, () =>
+        {
+            if (Game.All<UIController>().FirstOrDefault() is { } screens) screens.ShowCrosshairPowerAssistPopup(() => Tell(CourseMoment.Closed));
+            else Tell(CourseMoment.Closed);
+        }).InRealTime();
     }
 }

@@ -23,6 +23,9 @@ public sealed partial class BattingTutorialController : Component
 
     public BattingTutorialStep mCurrentBattingTutorialStep { get; private set; }
 
+    /// <summary>All steps that this pupil has been through.</summary>
+    public IReadOnlySet<BattingTutorialStep> Known => known;
+
     /// <summary>The row of the table that holds now.</summary>
     public CourseStep Now { get; private set; } = new(eNone);
 

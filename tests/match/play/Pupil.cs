@@ -31,6 +31,11 @@ public sealed class Pupil : GameSystem
     /// <summary>Draws when he does something else than he is told; without it he always obeys.</summary>
     public Random? Mischief { get; set; }
 
+    /// <summary>What he does wrong in each step of the batting lessons where he can, one after the other, before he does it right.</summary>
+    public IReadOnlyList<CourseMoment> Faults { get; set; } = [];
+
+    public static IReadOnlyList<CourseMoment> EveryFault { get; } = [CourseMoment.LetGo, CourseMoment.Early, CourseMoment.Off, CourseMoment.Missed, CourseMoment.WeakHit];
+
     private static PhysicsSceneManager? Match => PhysicsSceneManager.Instance;
 
     public override void Poll()
@@ -48,7 +53,7 @@ public sealed class Pupil : GameSystem
             if (game.Reaches(key)) { Tap(game.See(key)); return; }
         if (game.Reaches("tap to continue") && TutorialV2Controller.Instance.Interactibility) { Tap(game.See("tap to continue")); return; }
         // In the lobby he presses what stands in the light, and looks at what he gets.
-        foreach (var key in new[] { "SHOW ALL", "COLLECT" })
+        foreach (var key in new[] { "SHOW ALL", "COLLECT", "GREAT!" })
             if (Match == null && game.Reaches(key)) { Tap(game.See(key)); return; }
         if (Game.All<Spotlight>().FirstOrDefault(static each => each.IsActive)?.Lit is { } lit) { Tap(lit); return; }
         if (Match is not { } match || match.mCurrentGameState != GameState.eGamePlayRunning) return;
@@ -70,6 +75,7 @@ public sealed class Pupil : GameSystem
     private void Bat(string said)
     {
         var (stick, scope, dot) = (Hand.Find("scope stick"), Hand.Find("scope"), Hand.Find("dot"));
+        if (Faults.Count > 0 && CommitsFault(said, stick, scope, dot)) return;
         if (Mischief is { } chance && chance.Next(25) == 0) Misbehave(chance, stick);
         else if (said.Contains("LOFT FOR") && Game.Current.Reaches("LOFT") && !((RoundKey)Hand.Find("LOFT")).IsLit) Tap(Hand.Find("LOFT"));
         else if (said.Contains("JOYSTICK") && Hand.Find("direction").IsActive) Drag(Hand.Find("direction").Middle, new Vector2(-90, 90));
@@ -88,6 +94,51 @@ public sealed class Pupil : GameSystem
         else if (isDown && !stick.IsActive) Touch(finger, TouchPhase.Ended);
         else if (isDown && dot.IsActive && scope.IsActive) Touch(finger + (dot.Middle - scope.Middle) * 0.2f, TouchPhase.Moved);
         else if (isDown) Touch(finger, TouchPhase.Stationary);
+    }
+
+    private const double LongestFault = 12;
+
+    private readonly HashSet<(BattingTutorialController.BattingTutorialStep, CourseMoment)> committed = [];
+    private CourseMoment? fault;
+    private BattingTutorialController.BattingTutorialStep faultAt;
+    private double faultUntil;
+
+    /// <returns>He is busy with it. Where it has led somewhere else, or leads nowhere, he comes to his senses.</returns>
+    private bool CommitsFault(string said, Widget stick, Widget scope, Widget dot)
+    {
+        if (Game.All<BattingTutorialController>().FirstOrDefault() is not { } lessons) return false;
+        var (now, isSwipe) = (lessons.Now, Match!.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit);
+        if (fault != null && (now.Step != faultAt || Time.RealNow > faultUntil)) fault = null;
+        if (fault == null)
+            foreach (var each in Faults)
+                if (now.Next.TryGetValue(each, out var next) && !BattingCourse.Instance[next].Ticks && committed.Add((now.Step, each)))
+                {
+                    (fault, faultAt, faultUntil) = (each, now.Step, Time.RealNow + LongestFault);
+                    break;
+                }
+        var isCovered = scope.IsActive && dot.IsActive && (scope.Middle - dot.Middle).Length() < 20;
+        switch (fault)
+        {
+            case CourseMoment.Early when isSwipe && Match.mCurrentGamePlayState <= GamePlayState.eBowlerAboutToThrowBall:
+                Drag(new Vector2(900, 500), new Vector2(200, 220));
+                return true;
+            case CourseMoment.LetGo or CourseMoment.Early when !isSwipe || fault == CourseMoment.LetGo:
+                if (isDown) Touch(finger, TouchPhase.Ended);
+                else if (stick.IsActive && Game.Current.Reaches("scope stick")) Touch(stick.Middle, TouchPhase.Began);
+                return true;
+            // He has to have covered the ball before he can leave it.
+            case CourseMoment.Off when isDown && (isCovered || now.Step != faultAt):
+                Touch(finger + new Vector2(0, 260), TouchPhase.Moved);
+                return true;
+            case CourseMoment.Missed:
+                if (isDown) Touch(finger, TouchPhase.Stationary);
+                return true;
+            // Nearly beside it.
+            case CourseMoment.WeakHit when isDown && dot.IsActive && scope.IsActive && !said.Contains("RELEASE NOW"):
+                Touch(finger + (dot.Middle + new Vector2(0, scope.Width * scope.Scale * 0.52f) - scope.Middle) * 0.2f, TouchPhase.Moved);
+                return true;
+            default: return false;
+        }
     }
 
     /// <summary>Lets go, pulls the scope away, holds on for long, or plays with whatever key there is.</summary>

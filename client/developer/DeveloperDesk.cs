@@ -1,0 +1,40 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The tools of those who make the game: F9, in a game that was started for them.</summary>
+public sealed class DeveloperDesk : Component
+{
+    /// <summary>Above everything that the game shows.</summary>
+    private const int Layer = 95;
+
+    private static readonly (string Name, Func<SceneObject, Widget> Make)[] Pages =
+    [
+        ("PACKETS", static page => new PacketPanel(page)), ("LINE", static page => new RoomConnectionTest(page)), ("CHEATS", static page => new CheatSetting(page)), ("DEVICE", static page => new DeviceInfo(page)),
+    ];
+
+    private Canvas? desk;
+    private Widget? page;
+
+    protected override void OnUpdate()
+    {
+        if (!Game.Current.Host.KeysPressed.Contains(Key.F9)) return;
+        if (desk.OrNull() is { } open)
+        {
+            open.Destroy();
+            return;
+        }
+        desk = new Canvas("Developer", Layer, Object);
+        var frame = new PopupFrame(desk, "DEVELOPER", 1500, 940, desk.Destroy) { Name = "developer's desk" };
+        page = null;
+        new TabStrip(frame, index => Open(frame, index), [.. Pages.Select(static each => each.Name)]) { Place = Place.TopLeft(40, 62) };
+        Open(frame, 0);
+    }
+
+    private void Open(PopupFrame frame, int index)
+    {
+        page?.Destroy();
+        page = Pages[index].Make(frame);
+        page.Place = Place.Fill(40, 170, 40, 40);
+    }
+}

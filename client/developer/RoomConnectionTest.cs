@@ -1,0 +1,66 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The line of a match, by hand.</summary>
+public sealed class RoomConnectionTest : Widget
+{
+    private const int Kept = 12;
+
+    private readonly TextInput roomId;
+    private readonly Label latency, heard;
+    private readonly List<string> lines = [];
+    private long total, count, min, max;
+
+    private static NetworkService Line => NetworkService.Instance;
+    private static UserSession Me => UserSession.Instance;
+
+    public RoomConnectionTest(SceneObject parent) : base(parent, "line")
+    {
+        var buttons = new Grid(this) { Place = Place.TopLeft(0, 0, 860), Columns = 3, Cell = new(274, 80), Gap = new(14, 14) };
+        foreach (var (name, does) in new (string, Action)[]
+        {
+            ("CONNECT", Line.Connect), ("DISCONNECT", Line.Disconnect), ("ECHO", static () => Line.SendMessage(new Envelope { Echo = new Echo { Message = "test" } })),
+            ("CREATE ROOM", static () => Line.SendMessage(new Envelope { DisableAck = true, CreateRoom = new CreateRoom { Match = new Api.Match { UserId = Me.UserId } } })), ("JOIN ROOM", JoinRoom),
+            ("PING", static () => Line.SendMsgForGetLatency(NetworkService.LatencyType.Lobby)),
+            ("SEARCH", AddMatchPool), ("STOP SEARCH", Line.RemoveFromMatchMaker), ("JOIN MATCH", static () => Line.JoinMatch(Me.MatchToken, false)),
+            ("END MATCH", static () => Line.MatchEnd(new MatchEnd { IsUserWin = true })),
+        }) new Button(buttons, name, does) { Style = Style.Label };
+        roomId = new TextInput(this, "Room id", mostLetters: 40) { Place = Place.TopLeft(0, 400, 560, 80) };
+        latency = new Label(this, "", Style.Heading) { Place = Place.TopLeft(0, 510) };
+        heard = new Label(this, "", Style.Label) { Place = Place.TopRight(0, 0, 500, 640), Wrap = true };
+        Line.ReceivedMessage += Hear;
+        Add<Refresh>(page => page.Left = () => Line.ReceivedMessage -= Hear);
+    }
+
+    private void JoinRoom()
+    {
+        if (roomId.Text.Length > 0) Line.SendMessage(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Me.UserId, InviteId = roomId.Text } } });
+    }
+
+    private static void AddMatchPool()
+    {
+        DataContainer.Instance.toursData.currentTourIndex = 0;
+        Line.AddMatchmaker();
+    }
+
+    private void Hear(Envelope message)
+    {
+        switch (message.MessageCase)
+        {
+            case Envelope.MessageOneofCase.JoinedRoom: Me.CurrentMatchId = message.JoinedRoom.Match.MatchId; break;
+            case Envelope.MessageOneofCase.MatchmakerTicket: Me.MatchTicket = message.MatchmakerTicket.Ticket; break;
+            case Envelope.MessageOneofCase.MatchmakerMatched: Line.JoinMatch(message.MatchmakerMatched.Token, false); break;
+            case Envelope.MessageOneofCase.Latency: Measure((AppService.GetEpochTime() - message.SentTimestamp) / 2); break;
+        }
+        lines.Add(PacketInformation.NameOf(message));
+        heard.Text = string.Join('\n', lines.TakeLast(Kept));
+    }
+
+    private void Measure(long delay)
+    {
+        (total, min, max) = (total + delay, count == 0 ? delay : Math.Min(min, delay), Math.Max(max, delay));
+        latency.Text = $"{delay} ms now, {total / ++count} on average, {min} to {max}";
+    }
+}

@@ -1,0 +1,55 @@
+using Api;
+using Google.Protobuf;
+using Quorvale.Backend.Tables;
+using Quorvale.Engine;
+
+namespace Quorvale.Bench;
+
+/// <summary>Tools for those who fill the bowlers' tables.</summary>
+internal static class BowlingTables
+{
+    /// <summary>What variation balls gain, as the backend sends it: for each class, each gain and each rarity the steps, from 1.</summary>
+    public static void ExportMeter() => Console.WriteLine(ExportToJson(new Opponents(tours: 1).Variations));
+
+    public static string ExportToJson(BowlingClassVariationReply bowlers) => new JsonFormatter(JsonFormatter.Settings.Default.WithIndentation()).Format(bowlers);
+
+    /// <summary>
+    /// Moves the marker over the pitch until the ball comes past the batter on the line that is meant, for each length and line, from both sides of the wicket, with full turn
+    /// either way. These are the outermost places that the computer's bowler may use; a line that no marker leads to is told, too.
+    /// </summary>
+    public static void RecordForAll()
+    {
+        const float step = 0.1f, widest = 2, turn = 13;
+        using var game = HeadlessHost.Start();
+        new Scenes.ShortMatchScene().Build();
+        if (!game.AdvanceUntil(static () => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eBowlingControlSelection }, 120)) throw new InvalidOperationException("No ball begins.");
+        var (match, table) = (PhysicsSceneManager.Instance!, Tables.Get<BowlingBotTable>("bowling-bot"));
+        Console.WriteLine("length and line             turn     side           marker x      z");
+        foreach (var length in Enum.GetValues<BowlingLengthVariation>())
+            foreach (var side in Enum.GetValues<BowlerSide>())
+                foreach (var spin in new[] { turn, -turn })
+                {
+                    var (line, z) = (table.Lines[(int)length % 4], table.Lengths[(int)length / 4]);
+                    match.RunUp.OnClickBowlerSideChangeBtn(side);
+                    var found = FirstPlace(line, z, spin);
+                    Console.WriteLine(FormattableString.Invariant($"{length,-24} {(spin > 0 ? "leg" : "off"),5} {side,20} {(found is { } x ? $"{x,9:0.0}" : "  nowhere")} {z,9:0.0}"));
+                }
+
+        float? FirstPlace(float line, float z, float spin)
+        {
+            var delivery = match.Delivery.myBowlingData;
+            delivery.finalSpinValue = Delivery.GetFinalSpinValueFromUIValue(spin);
+            delivery.finalSwingValue = 0;
+            float? before = null;
+            for (var x = -widest; x < widest; x += step)
+            {
+                (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (x, z);
+                match.Trajectory.ShowBowlingTrejectory(false);
+                var now = match.Trajectory.GetPredictedBallHitPos().X - line;
+                if (before is { } was && MathF.Sign(was) != MathF.Sign(now)) return x;
+                before = now;
+            }
+            return null;
+        }
+    }
+}
