@@ -11,6 +11,9 @@ internal static class Rivals
     /// <summary>So many matches a newcomer has to find his way.</summary>
     private const int Gentle = 5;
 
+    /// <summary>Numbers below are those of bowlers.</summary>
+    private const int FirstBoosterOfBatters = 3;
+
     private static readonly (int Mesh, string Part)[] Clothes = [(UpperBody, "upperbody"), (LowerBody, "lowerbody"), (Feet, "feet"), (Head, "head"), (Hair, "hair")];
 
     public static string Name(StaticData data, Random random) => data.Opponents.Rivals.Names[random.Next(data.Opponents.Rivals.Names.Length)];
@@ -49,6 +52,18 @@ internal static class Rivals
             team.CharacterDataList.Add(member);
         }
         return team;
+    }
+
+    /// <summary>Like people they bring boosters, the better ones more often; newcomers are spared.</summary>
+    public static void BringBoosters(TeamDataBot team, StaticData data, Random random, int difficulty, int played)
+    {
+        if (played < Gentle) return;
+        var often = data.Opponents.Rivals.Boosters[difficulty];
+        var kinds = data.Catalogue.Consumables.ToLookup(static item => int.Parse(item.ItemType) >= FirstBoosterOfBatters, static item => int.Parse(item.ItemType));
+        team.BattingConsumable = Draw([.. kinds[true]]);
+        team.BowlingConsumable = Draw([.. kinds[false]]);
+
+        int Draw(int[] all) => random.Next(100) < often && all.Length > 0 ? all[random.Next(all.Length)] : 0;
     }
 
     /// <summary>Only the captain shows off: a side in seven different colours could not be told from the other.</summary>

@@ -57,6 +57,7 @@ internal static class Matches
                     spared: user.CloudData.TotalMatchesPlayed < MatchesAmongStrangers ? squad : null),
             },
         };
+        Rivals.BringBoosters(reply.BotData.TeamBotData, call.Data, call.Random, difficulty, user.CloudData.TotalMatchesPlayed);
         BotMatches.Offer(call, new BotMatch(reply.BotData.UserId, reply.BotData.Username, tour.TourId, call.Data.Tours.IsGround(request.StadiumId) ? request.StadiumId : "", call.Now));
         return reply;
     }

@@ -4,7 +4,11 @@ using Api;
 namespace Quorvale.Backend.Tables;
 
 internal sealed record OpponentRange(int[] Difficulty, int[] Target, int Win);
-internal sealed record OpponentTable(string[] Names, OpponentRange[] Tours);
+
+/// <param name="Boosters">For each difficulty from 0, in percent, how often a side brings a booster for its batters, and one for its bowlers.</param>
+internal sealed record OpponentTable(string[] Names, OpponentRange[] Tours, int[] Boosters);
+
+
 internal sealed record BatterTable(JsonElement Template, float FewerOutsPerTour, JsonElement Quick);
 internal sealed record VariationTable(Dictionary<string, Dictionary<string, float>> First, float GrowthPerStep, Dictionary<string, float> Rarity, Dictionary<string, float> Most);
 

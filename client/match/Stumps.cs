@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -16,6 +17,9 @@ public enum AnimIdForStump
 /// <summary>Three stumps and two bails at one end of the pitch. Each way they can fall is a state of their own.</summary>
 public sealed class Stumps : Component
 {
+    /// <summary>Who sees nothing at all does not know that they are gone on purpose.</summary>
+    private static readonly Material Ghost = new("hologram", isTransparent: true) { Colour = new SKColor(120, 225, 255) };
+
     private Animator animator = null!;
     private ModelView view = null!;
 
@@ -34,7 +38,14 @@ public sealed class Stumps : Component
         Match.StumpsChanged += Change;
     }
 
-    protected override void OnUpdate() => view.IsEnabled = Match.AtWork.HasStumps(End);
+    /// <summary>Stumps that nothing can hit are ghosts.</summary>
+    protected override void OnUpdate()
+    {
+        var areThere = Match.AtWork.HasStumps(End);
+        if (areThere == (view.Material == null)) return;
+        (view.Material, view.CastsShadow) = (areThere ? null : Ghost, areThere);
+        Particles.Burst("Ghost", Object.Position + Vector3.UnitY * 0.5f, 2);
+    }
 
     protected override void OnDestroyed() => Match.StumpsChanged -= Change;
 

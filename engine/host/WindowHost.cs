@@ -52,6 +52,9 @@ public sealed unsafe class WindowHost : Host, IDisposable
     /// <summary>For films: so many updates for each picture, as fast as this machine can, and no waiting. 0 follows the clock.</summary>
     public int UpdatesForEachPicture { get; set; }
 
+    /// <summary>For sheets of single moments: the game runs as fast as this machine can, and nothing is drawn but what is wanted.</summary>
+    public Func<bool>? WantsPicture { get; set; }
+
     /// <summary>Runs the game until its window is closed.</summary>
     public void Run(Game game)
     {
@@ -64,6 +67,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
             owed = Math.Min(owed + now - last, MostUpdatesPerPicture * Clock.FrameSeconds);
             last = now;
             if (UpdatesForEachPicture > 0) owed = (UpdatesForEachPicture + 0.5) * Clock.FrameSeconds;
+            if (WantsPicture != null) owed = Clock.FrameSeconds;
             if (paused != Raylib.IsWindowMinimized()) game.Pause(paused = !paused);
             if (paused) owed = 0;
             else if (owed < Clock.FrameSeconds)
@@ -83,7 +87,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 if (owed >= Clock.FrameSeconds) game.EndFrame();
             }
             // Half an update early is on time: the machine would never meet the moment exactly.
-            if (UpdatesForEachPicture > 0 || now + Clock.FrameSeconds / 2 >= nextPicture)
+            if (WantsPicture?.Invoke() ?? (UpdatesForEachPicture > 0 || now + Clock.FrameSeconds / 2 >= nextPicture))
             {
                 nextPicture = now + 1.0 / TargetFrameRate;
                 Raylib.BeginDrawing();

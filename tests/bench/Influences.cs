@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Numerics;
 using Quorvale.Engine;
 using Quorvale.Tests;
 
@@ -14,41 +13,40 @@ internal static class Influences
     /// <summary>Differences beyond so many standard errors are no chance; of what was promised one believes them sooner.</summary>
     private const double Sure = 3.6, Believed = 2;
 
-    /// <summary>What stands before the stroke; and then what comes of it, together with what the batter makes of it.</summary>
-    private static readonly string[] Causes = ["km/h", "turn", "bounce", "skid", "dot", "no-ball", "run-up", "stray", "men", "sprint"],
-        Results = ["depth", "aside", "close", "power", "perfect", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran"];
-
-    private sealed record Tried(Trial Trial, string Side, string Promises);
+    /// <param name="Besides">What is at work in both tries: the walls that something breaks, the bad luck that it ends.</param>
+    /// <param name="OnControls">A hand plays on the real controls: for what only eyes can tell.</param>
+    private sealed record Tried(Trial Trial, string Side, string Promises, Trial? Besides = null, bool OnControls = false, StadiumName Ground = StadiumName.Outdoor_Jamaica)
+    {
+        public Tried Without => this with { Trial = Besides ?? new Trial("nothing"), Promises = "", Besides = null };
+    }
 
     public static bool Play(Options options)
     {
-        var stadium = Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica)));
-        var (balls, only) = (options.Get("balls", 200), options.Get("only", ""));
+        var (balls, only, faults) = (options.Get("balls", 200), options.Get("only", ""), 0);
         var tried = All().Where(each => only == "" || only.Split(',').Contains(each.Trial.Name)).ToArray();
-        var (without, with, faults) = (new ConcurrentDictionary<string, List<double[]>>(), new ConcurrentDictionary<Tried, List<double[]>>(), 0);
-        var jobs = new List<Action>();
-        foreach (var side in new[] { "player", "computer" }) jobs.Add(() => without[side] = Measure(new Trial("nothing"), side, balls, 1, stadium));
-        foreach (var each in tried) jobs.Add(() => with[each] = Measure(each.Trial, each.Side, balls, 1, stadium));
-        Parallel.ForEach(jobs, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 4) }, static job => job());
+        var measured = new ConcurrentDictionary<Tried, List<double[]>>();
+        Parallel.ForEach(tried.Select(static each => each.Without).Concat(tried).Distinct(), new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 4) },
+            each => measured[each] = Measure(each, balls));
+        Console.WriteLine($"{"",-24} {"bats",-8} {"seen",4}  {"changes what it promises",-44} what follows from it");
         foreach (var each in tried)
         {
-            var (lines, promised) = (new List<string>(), each.Promises.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToHashSet());
-            var names = Causes.Concat(Results).ToArray();
-            for (var i = 0; i < names.Length; i++)
+            var (before, now) = (measured[each.Without], measured[each]);
+            var (kept, others, promised) = (new List<string>(), new List<string>(), each.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries));
+            foreach (var (i, name) in BallFigures.Causes.Concat(BallFigures.Results).Index())
             {
-                var (before, now) = (Mean(without[each.Side], i), Mean(with[each], i));
-                var isPromised = promised.Contains(names[i]);
-                var isSure = Math.Abs(now.Mean - before.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(now.Error * now.Error + before.Error * before.Error) + 1e-6;
-                if (isSure) lines.Add($"{(isPromised ? "*" : i < Causes.Length ? "?" : "")}{names[i]} {before.Mean:0.##} > {now.Mean:0.##}");
-                else if (isPromised) lines.Add($"!{names[i]} {before.Mean:0.##} = {now.Mean:0.##}");
-                if (isSure != isPromised && (isPromised || i < Causes.Length)) faults++;
+                var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length);
+                var isSure = Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + 1e-6;
+                if (isSure != isPromised && (isPromised || isCause)) faults++;
+                if (isPromised) kept.Add($"{(isSure ? "" : "!")}{name} {was.Mean:0.##} > {has.Mean:0.##}");
+                else if (isSure) others.Add($"{(isCause ? "?" : "")}{name} {was.Mean:0.##} > {has.Mean:0.##}");
             }
-            Console.WriteLine(FormattableString.Invariant($"{each.Trial.Name,-24} {each.Side,-8} {with[each].Count,4}  ") + string.Join(", ", lines));
+            Console.WriteLine(FormattableString.Invariant($"{each.Trial.Name,-24} {each.Side,-8} {now.Count,4}  {string.Join(", ", kept),-44} {string.Join(", ", others)}"));
         }
-        Console.WriteLine($"{faults} faults. * promised and so, ! promised but not so, ? nobody promised it. The other changes follow from these.");
+        Console.WriteLine($"{faults} faults. ! promised but not so, ? changed before the stroke though nobody promised it.");
         return faults == 0;
     }
 
+    /// <summary>Of the balls in which it came up, and how far chance may have moved it.</summary>
     private static (double Mean, double Error) Mean(List<double[]> balls, int figure)
     {
         var known = balls.Select(ball => ball[figure]).Where(static value => !double.IsNaN(value)).ToArray();
@@ -59,99 +57,103 @@ internal static class Influences
 
     private static IEnumerable<Tried> All()
     {
-        // Batters, first the player and then the computer; bowlers likewise. What is promised for the computer too stands once.
-        foreach (var (ability, promises, computer) in new (AbilityType, string, string?)[]
-        {
-            (AbilityType.eRePlay, "caught", null), (AbilityType.ePowerShot, "power", null), (AbilityType.eDoubleScore, "runs", null), (AbilityType.eSpectralStumps, "", null),
-            (AbilityType.eFreezingFielders, "in 5 s", null), (AbilityType.eFielderNear, "close", null), (AbilityType.eDecoy, "", null), (AbilityType.eSonicBoom, "", null),
-            (AbilityType.eNoYorker, "depth", null), (AbilityType.eSprint, "sprint", null), (AbilityType.eIgnite, "dropped", null), (AbilityType.eScatter, "stray", null),
-            (AbilityType.eForesight, "", null), (AbilityType.eConceal, "", null), (AbilityType.eRoar, "power", "power"), (AbilityType.eSupercharge, "", null),
-            (AbilityType.eHundredPercent, "perfect", null), (AbilityType.eBonus, "", null),
-        })
-        {
-            yield return new Tried(new Trial(ability.ToString(), ability), "player", promises);
-            yield return new Tried(new Trial(ability.ToString(), ability), "computer", computer ?? promises);
-        }
-        // "player" bats here too: the computer's bowler has it.
-        foreach (var (ability, promises) in new[]
-        {
-            (AbilityType.eSuperSonic, "km/h"), (AbilityType.eWalls, "four+six"), (AbilityType.eTripleThreat, "missed"), (AbilityType.eRunLocked, "ran"), (AbilityType.ePitchMarkerDisable, "dot"),
-            (AbilityType.eLoftLock, "lofted"), (AbilityType.eDelusion, "run-up"), (AbilityType.eWiden, ""), (AbilityType.eHydroSpin, "no-ball"), (AbilityType.eNets, "four+six"), (AbilityType.eSplit, "missed"),
-            (AbilityType.eStatic, "four+six"), (AbilityType.eSpirit, ""), (AbilityType.eBillboards, "four+six"), (AbilityType.eRoots, ""), (AbilityType.eTriplicate, "men"), (AbilityType.eHaze, "missed"), (AbilityType.eGumraah, "missed"),
-        })
-            // Whom it deceives misses the ball, or, as a computer, makes less of it.
-            foreach (var side in new[] { "player", "computer" }) yield return new Tried(new Trial(ability.ToString(), ability), side, side == "computer" && promises == "missed" ? "runs" : promises);
-
-        foreach (var (type, x, y, ofBatter, promises) in new[]
-        {
-            (AttributeBoostType.ExtraPower, 12f, 0f, true, "power"), (AttributeBoostType.ExtraTiming, 1.5f, 0f, true, "perfect"), (AttributeBoostType.ExtraScopePower, 80, 100, true, "power"),
-            (AttributeBoostType.Misfielding, 40, 0, true, "fumbled"), (AttributeBoostType.CatchDrop, 60, 0, true, "dropped"),
-            (AttributeBoostType.ExtraSpeed, 10, 0, false, "km/h"), (AttributeBoostType.ExtraSpin, 4, 0, false, "turn"), (AttributeBoostType.LateRedDot, 1, 0, false, "dot"),
-            (AttributeBoostType.ExtraSkid, 20, 0, false, "skid"), (AttributeBoostType.LowScopePower, 45, 85, false, "power"),
-        })
-            foreach (var side in new[] { "player", "computer" })
-            {
-                var (boost, isMine) = (new GearBoostInfo(type, null, x, y), ofBatter == (side == "player"));
-                yield return new Tried(new Trial($"gear {type}", Mine: isMine ? boost : null, Theirs: isMine ? null : boost), side, promises);
-            }
-        foreach (var (type, ofBatter, promises) in new[] { (FuntionalityBoostType.PerfectTiming, true, "perfect"), (FuntionalityBoostType.BadTiming, false, "perfect"), (FuntionalityBoostType.BonusScore, true, "runs") })
-            foreach (var side in new[] { "player", "computer" })
-            {
-                var (boost, isMine) = (new GearBoostInfo(null, type, 0, 0), ofBatter == (side == "player"));
-                yield return new Tried(new Trial($"gear {type}", Mine: isMine ? boost : null, Theirs: isMine ? null : boost), side, promises);
-            }
         foreach (var side in new[] { "player", "computer" })
         {
+            var isPlayer = side == "player";
+            // Batters. Here and below one ability can promise the computer something else: it has no eyes to be helped, it knows more.
+            yield return Of(AbilityType.eRePlay, "caught,bowled");
+            yield return Of(AbilityType.ePowerShot, "power");
+            yield return Of(AbilityType.eDoubleScore, "runs");
+            yield return Of(AbilityType.eSpectralStumps, "bowled");
+            yield return Of(AbilityType.eFreezingFielders, "in 5 s");
+            yield return Of(AbilityType.eFielderNear, "close");
+            yield return Of(AbilityType.eDecoy, "runs");
+            yield return Against(new Trial("walls", AbilityType.eWalls), AbilityType.eSonicBoom, "four+six");
+            yield return Of(AbilityType.eSonicBoom, "far") with { Ground = StadiumName.Indoor_Kolkata };
+            yield return Of(AbilityType.eNoYorker, "depth");
+            yield return Of(AbilityType.eSprint, "sprint");
+            yield return Of(AbilityType.eIgnite, "dropped");
+            yield return Of(AbilityType.eScatter, "stray");
+            yield return Of(AbilityType.eForesight, isPlayer ? "dot moves" : "runs") with { OnControls = isPlayer };
+            yield return Of(AbilityType.eConceal, "home");
+            yield return Of(AbilityType.eRoar, "power");
+            yield return Of(AbilityType.eSupercharge, "a four");
+            yield return Of(AbilityType.eHundredPercent, "perfect");
+            yield return Of(AbilityType.eBonus, "a run");
+
+            // Bowlers. Whom they deceive misses the ball, or, as a computer, makes less of it.
+            var deceived = isPlayer ? "missed" : "runs";
+            yield return Of(AbilityType.eSuperSonic, "km/h");
+            yield return Of(AbilityType.eWalls, "four+six");
+            yield return Of(AbilityType.eTripleThreat, deceived);
+            yield return Of(AbilityType.eRunLocked, "ran");
+            yield return Of(AbilityType.ePitchMarkerDisable, "dot");
+            yield return Of(AbilityType.eLoftLock, "lofted");
+            yield return Of(AbilityType.eDelusion, "run-up");
+            yield return Against(new Trial("far outside", Line: 1.6f), AbilityType.eWiden, "wide");
+            yield return Of(AbilityType.eHydroSpin, "no-ball");
+            yield return Of(AbilityType.eNets, "four+six");
+            yield return Of(AbilityType.eSplit, deceived);
+            yield return Of(AbilityType.eStatic, "four+six");
+            yield return Against(Gear(AttributeBoostType.Misfielding, 40, 0, true).Trial, AbilityType.eSpirit, "fumbled,dash");
+            yield return Against(Gear(AttributeBoostType.CatchDrop, 60, 0, true).Trial, AbilityType.eSpirit, "dropped,dash");
+            yield return Of(AbilityType.eBillboards, "four+six");
+            yield return Of(AbilityType.eRoots, "steps");
+            yield return Of(AbilityType.eTriplicate, "men");
+            yield return Of(AbilityType.eHaze, deceived);
+            yield return Of(AbilityType.eGumraah, deceived);
+
+            yield return Gear(AttributeBoostType.ExtraPower, 12, 0, true, "power");
+            yield return Gear(AttributeBoostType.ExtraTiming, 1.5f, 0, true, "perfect");
+            yield return Gear(AttributeBoostType.ExtraScopePower, 80, 100, true, "power");
+            yield return Gear(AttributeBoostType.Misfielding, 40, 0, true, "fumbled");
+            yield return Gear(AttributeBoostType.CatchDrop, 60, 0, true, "dropped");
+            yield return Gear(AttributeBoostType.ExtraSpeed, 10, 0, false, "km/h");
+            yield return Gear(AttributeBoostType.ExtraSpin, 4, 0, false, "turn");
+            yield return Gear(AttributeBoostType.LateRedDot, 1, 0, false, "dot");
+            yield return Gear(AttributeBoostType.ExtraSkid, 20, 0, false, "skid");
+            yield return Gear(AttributeBoostType.LowScopePower, 45, 85, false, "power");
+            yield return Switch(FuntionalityBoostType.PerfectTiming, true, "perfect");
+            yield return Switch(FuntionalityBoostType.BadTiming, false, "perfect");
+            yield return Switch(FuntionalityBoostType.BonusScore, true, "runs");
+
             yield return new Tried(new Trial("Power Play", Batting: ConsumableType.eBattingPowerPlay), side, "close");
             yield return new Tried(new Trial("Bonus Runs", Batting: ConsumableType.eBattingScoreAddingZone), side, "runs");
             yield return new Tried(new Trial("No No-Balls", Bowling: ConsumableType.eBowlingHideNoBallZone), side, "no-ball");
             yield return new Tried(new Trial("Fog", Bowling: ConsumableType.eBowlingFogOnMinimap), side, "");
+
+            Tried Of(AbilityType ability, string promises) => new(new Trial(ability.ToString(), ability), side, promises);
+            Tried Against(Trial besides, AbilityType ability, string promises) =>
+                new(besides with { Name = ability.ToString(), Ability = ability, Answer = besides.Ability }, side, promises, besides);
+            Tried Gear(AttributeBoostType type, float x, float y, bool ofBatter, string promises = "") => Owned(type.ToString(), new GearBoostInfo(type, null, x, y), ofBatter, promises);
+            Tried Switch(FuntionalityBoostType type, bool ofBatter, string promises) => Owned(type.ToString(), new GearBoostInfo(null, type, 0, 0), ofBatter, promises);
+
+            Tried Owned(string name, GearBoostInfo boost, bool ofBatter, string promises)
+            {
+                var isMine = ofBatter == isPlayer;
+                return new Tried(new Trial($"gear {name}", Mine: isMine ? boost : null, Theirs: isMine ? null : boost), side, promises);
+            }
         }
     }
 
-    /// <param name="side">Who bats.</param>
-    private static List<double[]> Measure(Trial trial, string side, int balls, int seed, StadiumName stadium)
+    private static List<double[]> Measure(Tried what, int balls)
     {
         var found = new List<double[]>();
-        for (; found.Count < balls; seed++)
+        for (var seed = 1; found.Count < balls; seed++)
         {
             using var game = HeadlessHost.Start(seed);
-            var play = trial.Start(seed, stadium, side == "player" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
-            var match = play.Match;
-            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));
-            var (isOver, began, reached, used, before) = (false, 0.0, double.NaN, false, Array.Empty<double>());
-            match.GamePlayStateChanged += (_, state) =>
-            {
-                if (state == GamePlayState.eBowlerRunnerUp) (began, reached) = (Time.Now, double.NaN);
-                if (state == GamePlayState.eFielderReachedAtFieldPoint && double.IsNaN(reached)) reached = match.Ball.mCurrentBallInFieldTime < 5 ? 1 : 0;
-                if (state != GamePlayState.eBowlerThrowBall) return;
-                used = trial.Ability == AbilityType.eNone || match.mAbilityManager.IsAbilityWasTriggered();
-                var (ball, field) = (match.Delivery.myBowlingData, match.mFielderManager);
-                before =
-                [
-                    // Beyond the bowler's own slowest ball: legends differ.
-                    match.Delivery.currentBowlingSpeed - field.mCurrentBowler!.Attribute.mBowlingSpeedForUI.X, Math.Abs(float.RadiansToDegrees(ball.finalSpinValue)), ball.finalExtraBounceValue, ball.ballSkidPerentage,
-                    ball.whiteDotAppearenceTime, ball.isNoBall ? 1 : 0, Time.Now - began - match.Delivery.BowlerReleaseTime, match.mBatsmanManager.GetStrikerTechniqueAngle, field.mTotalFielders.Count, match.AtWork.Striker.Pace,
-                    ball.pitchPointerPosz, Math.Abs(ball.pitchPointerPosx), field.FieldPlaces.Average(static man => new Vector2(man.X, man.Z).Length()),
-                ];
-            };
-            match.BallScored += () =>
-            {
-                if (!used) return;
-                var (shot, score, field, isHit) = (match.ShotRecord.myBattingData, match.mScoreManager, match.Chase, ((BatsmanOutput)match.ShotRecord.myBattingData.finalBatsmanOutput).IsHit());
-                var (result, caught) = (score.currentBallResult, field.mCurrentCatchResult);
-                found.Add(
-                [
-                    .. before, isHit ? shot.crossHairForce : double.NaN, isHit ? (BatsmanHitTiming)shot.batsmanHitTiming == BatsmanHitTiming.ePerfectTiming ? 1 : 0 : double.NaN,
-                    isHit ? match.ShotForce.IsloftedShot ? 1 : 0 : double.NaN, isHit ? 0 : 1, match.Footwork.mIsStrikerOutOfCrease ? 1 : 0, isHit ? reached : double.NaN,
-                    isHit && caught == CatchResult.eFailBecauseOfBallGround && !field.mFieldingAnimType.IsSecondAttempt() ? field.mIsMissField ? 1 : 0 : double.NaN,
-                    caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfMissField or CatchResult.eFailBecauseOfIgniteAbility ? field.mIsMissField ? 1 : 0 : double.NaN,
-                    score.currentBallTotalRun, result.IsBoundary() ? 1 : 0, result == BallResult.eCatchOut ? 1 : 0, result == BallResult.eBoldOut ? 1 : 0, result == BallResult.eWideBall ? 1 : 0, match.Ball.mScoreBroadcastData.mCountThroughRunning,
-                ]);
-            };
+            var play = what.Trial.Start(seed, what.Ground, what.Side == "player" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
+            var (match, isOver) = (play.Match, false);
+            if (what.OnControls) Game.Service<KeyPlayer>().Match = match;
+            else play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));
+            var figures = new BallFigures(match, () => what.Trial.Ability == AbilityType.eNone || match.mAbilityManager.IsAbilityWasTriggered(), found.Add);
             // The other side's innings is another story.
             play.Finished += _ => isOver = true;
-            game.AdvanceUntil(() => isOver || match.Fixture.mFirstInningOver || found.Count >= balls, 1500);
+            game.AdvanceUntil(() =>
+            {
+                figures.Look();
+                return isOver || match.Fixture.mFirstInningOver || found.Count >= balls;
+            }, 1500);
         }
         return found;
     }

@@ -4,25 +4,42 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// An ability in every ball: ABILITY=eWalls SIDE=bat STADIUM=Indoor_Kolkata. With SAVE=film.png a film is kept, which begins with the state
-/// FROM=eBallInField of ball BALL=2 and takes a picture every GAP=0.2 seconds. HANDS=yes leaves the controls on the screen, and nobody plays.
+/// An ability in every ball: ABILITY=eWalls SIDE=bat STADIUM=Indoor_Kolkata. A finger plays on the controls; EYE=good lets somebody play who needs
+/// none. With SAVE=film.png a sheet is kept of twelve moments of ball BALL=2, which tell what a player sees of the ability.
 /// </summary>
 public sealed class AbilityShow : TestScene
 {
+    /// <summary>A state of the ball, and seconds after it.</summary>
+    private static readonly (GamePlayState After, float Seconds)[] Moments =
+    [
+        (GamePlayState.eTriggerBattingAbility, 1.6f), (GamePlayState.eTriggerBowlingAbility, 1.6f), (GamePlayState.eBowlingControlSelection, 0.9f), (GamePlayState.eBowlerRunnerUp, 0.8f), (GamePlayState.eBowlerThrowBall, 0.05f), (GamePlayState.eBowlerThrowBall, 0.3f),
+        (GamePlayState.eBallInField, 0.1f), (GamePlayState.eBallInField, 0.6f), (GamePlayState.eBallInField, 1.2f), (GamePlayState.eBallInField, 2.6f),
+        (GamePlayState.eFielderFieldBall, 0.5f), (GamePlayState.eRelaxState, 0.6f),
+    ];
+
     public override void Build()
     {
         var stadium = Enum.Parse<StadiumName>(Setting("STADIUM", nameof(StadiumName.Outdoor_Jamaica)));
+        var ability = Enum.Parse<AbilityType>(Setting("ABILITY", nameof(AbilityType.eWalls)));
         BackendTables.Tell();
-        BackendTables.TellOfLegends();
+        BackendTables.TellOfLegends(ability);
         PlaceView.Build(stadium.ToString());
-        var trial = new Trial("shown", Enum.Parse<AbilityType>(Setting("ABILITY", nameof(AbilityType.eWalls))));
-        var play = trial.Start(int.Parse(Setting("SEED", "1")), stadium, Setting("SIDE", "bat") == "bat" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
-        play.Match.Sounds = SoundManager.Instance;
-        if (Setting("HANDS", "") == "") play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));
+        var play = new Trial("shown", ability).Start(int.Parse(Setting("SEED", "1")), stadium, Setting("SIDE", "bat") == "bat" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
+        var match = play.Match;
+        (match.Sounds, match.Fixture.MatchPlayed) = (SoundManager.Instance, 30);
+        if (Setting("EYE", "") is { Length: > 0 } eye) play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of(eye), 1));
+        else Game.Service<Finger>().Match = match;
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
-        var (film, from, ball, seen) = (Game.Service<Film>(), Enum.Parse<GamePlayState>(Setting("FROM", nameof(GamePlayState.eBowlerAboutToThrowBall))), int.Parse(Setting("BALL", "1")), 0);
-        film.Gap = float.Parse(Setting("GAP", "0.25"), System.Globalization.CultureInfo.InvariantCulture);
-        play.Match.GamePlayStateChanged += (_, state) => { if (state == from && ++seen == ball) film.Begin(file); };
+        var (film, ball, seen) = (Game.Service<Film>(), int.Parse(Setting("BALL", "1")), 0);
+        film.Hurry();
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state == GamePlayState.eWaitingForAbility && ++seen == ball) play.After(1.2f, () => film.Begin(file));
+            if (seen != ball) return;
+            foreach (var (after, seconds) in Moments)
+                if (after == state) play.After(seconds, film.Take);
+            if (state is GamePlayState.eRelaxState or GamePlayState.eDroneUmpireState) play.After(2.5f, film.End);
+        };
     }
 
     private static string Setting(string name, string otherwise) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } set ? set : otherwise;

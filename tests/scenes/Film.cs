@@ -28,7 +28,7 @@ public sealed class Film : GameSystem
     {
         if (file != null) return;
         (file, next) = (into, Time.RealNow);
-        if (Game.Current.Host is WindowHost window) window.UpdatesForEachPicture = Math.Max(1, (int)Math.Round(Gap / Clock.FrameSeconds));
+        if (Game.Current.Host is WindowHost { WantsPicture: null } window) window.UpdatesForEachPicture = Math.Max(1, (int)Math.Round(Gap / Clock.FrameSeconds));
     }
 
     public override void Draw()
@@ -46,10 +46,20 @@ public sealed class Film : GameSystem
         if (pictures.Count == MostPictures) End();
     }
 
+    /// <summary>One more picture, whatever the gap is.</summary>
+    public void Take() => next = 0;
+
+    /// <summary>Only the pictures that are taken are drawn, and the game hurries from one to the next.</summary>
+    public void Hurry()
+    {
+        Gap = 1000;
+        if (Game.Current.Host is WindowHost window) window.WantsPicture = () => file != null && Time.RealNow >= next;
+    }
+
     /// <summary>Saves what there is, and closes the window.</summary>
     public void End()
     {
-        if (file == null) return;
+        if (file == null || pictures.Count == 0) return;
         var (width, height) = (pictures[0].Width, pictures[0].Height);
         using var sheet = new SKBitmap((width + 4) * Columns, (height + 4) * ((pictures.Count + Columns - 1) / Columns));
         using (var canvas = new SKCanvas(sheet))

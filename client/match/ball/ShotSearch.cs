@@ -8,6 +8,8 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
 {
     public const int NoPoint = -1;
 
+    private const float ReachWithoutSteps = 0.4f;
+
     private readonly List<ShotDataV21> candidates = [];
 
     private readonly List<(ShotDataV21 Shot, Meeting Found)> accepted = [];
@@ -31,6 +33,8 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     public BattingShotData CalculateBattingShotDataV2(float aDirection, float aForcePercentage, bool IsAI)
     {
         var limits = Fixture.shotCollectionSytem.GetShotRangeLimit(Fixture.mCurrentBattingControlType, Fixture.CurrentTourIndex);
+        // The computer steps to wherever it needs to stand. With its feet tied it reaches only what comes to it.
+        if (IsAI && !AtWork.Striker.CanStep) limits.X *= ReachWithoutSteps;
         ShotForcePercentage = aForcePercentage;
         mCurrentZoneId = Zones.GetZoneIdBasedOnAngle(aDirection);
         CollectShots(mCurrentZoneId, aForcePercentage, IsAI, out var yorker);

@@ -2,8 +2,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>What a batter makes of a ball: it can be better than he is, loose, foreseen, or a surprise, or not what it seemed.</summary>
-public enum BallOpinion { Usual, Foreseen, Fooled, TooGood, Loose, Deceived }
+/// <summary>What a batter makes of a ball: it can be better than he is, loose, foreseen, or a surprise, or not what it seemed; or an ability shows it to him.</summary>
+public enum BallOpinion { Usual, Foreseen, Fooled, TooGood, Loose, Deceived, Shown }
 
 /// <summary>
 /// How the computer's batter finds the balls of a bowler, in one innings. It remembers them: whoever bowls the same again and again is
@@ -29,7 +29,9 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         Opinion = knows && isLike && Draw(Table.Reads[level] + 20 * (alike - Table.BallsToRead)) ? BallOpinion.Foreseen
             : knows && IsOther(now, last) && Draw(Table.Fooled[level]) ? BallOpinion.Fooled : BallOpinion.Usual;
         (last, alike) = (now, isLike ? alike + 1 : 1);
-        if (AtWork.View.Deceives && Draw(Table.Fooled[level])) Opinion = BallOpinion.Deceived;
+        var view = AtWork.View;
+        if (view.DotKnowsWay || view.Arrow) Opinion = BallOpinion.Shown;
+        else if (view.Deceives && Draw(Table.Fooled[level])) Opinion = BallOpinion.Deceived;
         if (Opinion == BallOpinion.Usual)
         {
             var danger = DangerOf(ball);
@@ -37,7 +39,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         }
         var then = Opinion switch
         {
-            BallOpinion.Foreseen or BallOpinion.Loose => Better(wanted), BallOpinion.Fooled or BallOpinion.TooGood or BallOpinion.Deceived => Worse(wanted), _ => wanted,
+            BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown => Better(wanted), BallOpinion.Fooled or BallOpinion.TooGood or BallOpinion.Deceived => Worse(wanted), _ => wanted,
         };
         // What changes nothing is not worth a word.
         if (then == wanted) Opinion = BallOpinion.Usual;
@@ -48,6 +50,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     public string Reason => Opinion switch
     {
         BallOpinion.Foreseen => "HE SAW THAT COMING! CHANGE LENGTH OR PACE",
+        BallOpinion.Shown => $"{Striker.Data.abilityName.ToUpperInvariant()}: HE KNEW WHERE IT WOULD COME",
         BallOpinion.Fooled => "FOOLED! HE EXPECTED THE SAME AGAIN",
         BallOpinion.Deceived => "HE DID NOT KNOW WHERE TO LOOK",
         BallOpinion.TooGood => $"TOO GOOD FOR HIM: {Strength}",
@@ -98,7 +101,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 
     private AIBattingOutComes Better(AIBattingOutComes wanted) => wanted switch
     {
-        AIBattingOutComes.eFour => AIBattingOutComes.eSix, AIBattingOutComes.eSix => wanted, _ => Opinion == BallOpinion.Foreseen ? AIBattingOutComes.eFour : wanted switch
+        AIBattingOutComes.eFour => AIBattingOutComes.eSix, AIBattingOutComes.eSix => wanted, _ => Opinion is BallOpinion.Foreseen or BallOpinion.Shown ? AIBattingOutComes.eFour : wanted switch
         {
             AIBattingOutComes.eOut => AIBattingOutComes.eZero, AIBattingOutComes.eZero => AIBattingOutComes.eSingle, _ => AIBattingOutComes.eFour,
         },

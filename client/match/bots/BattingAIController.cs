@@ -167,10 +167,11 @@ public sealed partial class BattingAIController : Component
 /// <param name="Bands">Without a backend: out, dot, single, four, added up in percent, for four levels of haste.</param>
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
 /// <param name="Eye">How well it reads a bowler.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, IndoorBattingBotOverrideData[] Indoor,
+/// <param name="Waits">For each difficulty from 0, how far it keeps an ability for the right moment: 0 goes by whim, 1 by the match alone.</param>
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, IndoorBattingBotOverrideData[] Indoor,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 ? "Timing is empty." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty." : Indoor.Length != 3 ? "Indoor needs three entries."
+    public string? Fault => Timing.Length == 0 || Waits.Length == 0 ? "Timing or Waits is empty." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty." : Indoor.Length != 3 ? "Indoor needs three entries."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();

@@ -9,6 +9,8 @@ public sealed partial class FielderManager
     /// <summary>What luck has granted once comes less easily again, in percent.</summary>
     private const int LessEachTime = 15;
 
+    private const float SecondsToTurnAndThrow = 0.3f;
+
     // Granted in this innings.
     private int missedFields, missedCatches, directHits, directHitsFromAfar, wideThrows;
 
@@ -54,13 +56,15 @@ public sealed partial class FielderManager
     /// <summary>How soon the ball will be at the stumps if nobody fumbles it: what a batter sees who can read a field.</summary>
     public float GetSecondsToStumps()
     {
-        if (Throw.isUpdateFielderThorwBall) return Throw.SecondsLeft;
+        // Where no stumps stand it has to go on to the keeper.
+        var thrownOn = mSceneManager.AtWork.HasStumps(Chase.mCurrentThrowBallEnd) ? 0 : SecondsToTurnAndThrow + GetThrowTime(2 * 13.6f);
+        if (Throw.isUpdateFielderThorwBall) return Throw.SecondsLeft + thrownOn;
         if (GetActiveFielder is not { } chaser) return float.MaxValue;
         var (who, move) = (chaser.myCharacter, Chase.mFieldingAnimType);
         var inHand = Chase.HasFumbled ? who.LengthOf(move.Miss()) * FumbledShare : who.LengthOf(move.Success()) * GatheredShare;
         var untilThrow = Chase.fielderWaitTime + Chase.fielderRunningTime + AttachTime(chaser, move) + inHand + who.LengthOf(move.Throw()) * who.ContactOf(move.Throw());
         var end = new Vector3(0, 0, Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
-        return MathF.Max(untilThrow - Chase.SecondsSinceStart, 0) + GetThrowTime(Vector3.Distance(Chase.fielderBallIntersectPoint, end));
+        return MathF.Max(untilThrow - Chase.SecondsSinceStart, 0) + GetThrowTime(Vector3.Distance(Chase.fielderBallIntersectPoint, end)) + thrownOn;
     }
 
     public bool IsBallCollectInSecondAttempt() => Chase.mFieldingAnimType.IsSecondAttempt();

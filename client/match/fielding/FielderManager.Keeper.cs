@@ -175,6 +175,7 @@ public sealed partial class FielderManager
     private void ReThrowAgainToWk(Fielder bowler)
     {
         StopCollecting();
+        mSceneManager.mGamePlayUIController.Feedback.FeedBackText(mSceneManager.IsBatting, "NO STUMPS THERE! ON TO THE KEEPER", 2);
         mSceneManager.Ball.ThrowAgain();
         (Chase.mCurrentThrowBallEnd, Chase.mIsDirectHit, Chase.mIsDirectHitStatusUpdated) = (ThrowBallEnd.eWkEnd, false, true);
         bowler.ResetFielderAfterFinishAnimation();

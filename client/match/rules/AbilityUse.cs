@@ -5,6 +5,8 @@ namespace Quorvale;
 /// <summary>When abilities are offered, shown, used and taken away again. What each does is its own.</summary>
 public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
 {
+    private readonly AbilitySense sense = new(match);
+
     /// <summary>The name of the ability that is presented now, or was last.</summary>
     public string ShownAbility { get; private set; } = "";
 
@@ -110,7 +112,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         var legend = IsBowling ? Striker : CurrentBowler;
         var (patience, step) = IsBowling ? (4, 20) : (2, 33);
         var thought = legend.botAbilityCounter;
-        var uses = !random || thought >= patience || Chance.Int(0, 100) <= (thought + 1) * step;
+        var uses = !random || sense.Calls(legend.GetMyAbilityType, thought >= patience ? 1 : (thought + 1) * step / 100f);
         if (uses && IsBowling) OnClickBattingAbilityBtn();
         else if (uses) OnClickBowlingAbilityBtn();
         legend.botAbilityCounter = thought >= patience ? 0 : thought + 1;
@@ -118,6 +120,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
 
     /// <summary>Not against beginners.</summary>
     private bool MayComputerUse => Fixture.mIsBotMatch && !IsTutorial && ShowAbilityForPlayer(aIsBatsman: IsBowling)
+        // With the bat it has to earn it, like everybody.
+        && (IsBatting || GetCurrentBattingAbilityFillAmount >= 1)
         && Fixture.mCurrentMatchType is not (MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst);
 
     private void AnswerWithAbility()

@@ -139,13 +139,19 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         // The other device's stroke may still be on its way: nobody is bowled by a ball that he hits.
         return !(IsBowling && Exchange != null && !ShotRecord.myBattingDataUpdated)
             && !(IsBowling && ShotRecord.myBattingDataUpdated && ((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) && !Shot.ShotConnected
-            && AtWork.HasStumps(ThrowBallEnd.eWkEnd)
             && ball.Z is >= -14.3f and <= -12.7f && ball.Y <= StumpHeight && MathF.Abs(ball.X) <= StumpHalfWidth;
     }
 
     public void BowlHim()
     {
         Flight.mIsCheckForBold = false;
+        if (!AtWork.HasStumps(ThrowBallEnd.eWkEnd))
+        {
+            // It goes right through where they stood.
+            Particles.Burst("Ghost", BallPosition, 2);
+            if (!Ball.IsNoBallOrFreeHit) SayWhySaved();
+            return;
+        }
         Sight.ShowAllInFull();
         if (!Ball.IsNoBallOrFreeHit && AtWork.MayGive(BallResult.eBoldOut))
         {
@@ -166,7 +172,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>A batter who stays although he should go owes it to his ability: without a word nobody would believe it.</summary>
     private void SayWhySaved()
     {
-        if (!Ball.isBattingAbilityTriggered) return;
+        if (!mAbilityManager.IsBattingAbilityTriggered()) return;
         var saved = Striker.Data;
         mGamePlayUIController.Feedback.FeedBackText(IsBatting, $"NOT OUT! {saved.abilityName.ToUpperInvariant()} SAVES {saved.mCharacterName.ToUpperInvariant()}", 3);
     }

@@ -7,8 +7,8 @@ namespace Quorvale;
 /// <summary>The rings on the pitch where the ball is to land. An ability can show a second one.</summary>
 public sealed class PitchMarkerLook : FlatView
 {
-    /// <summary>So much of the marker the batter sees: it is not his.</summary>
-    private const float ForBatter = 0.6f;
+    /// <summary>So much of the marker the batter sees: it is not his. Gold would be lost on the sand of the pitch.</summary>
+    private const float ForBatter = 0.85f;
 
     private const float DegreesPerSecond = 80;
 
@@ -32,7 +32,7 @@ public sealed class PitchMarkerLook : FlatView
         var blink = (Match.IsBowling && !Match.AtWork.View.Marker ? 0.5f + 0.5f * MathF.Sin((float)Time.Now * 30) : 1) * (Match.IsBatting ? ForBatter : 1);
         var at = (IsSecond ? Place : Match.Marker.PitchMarkerPosition) with { Y = 0.03f };
         var size = 0.42f * Match.Marker.PitchMarkerScale;
-        var colour = IsSecond && Match.IsBowling ? new SKColor(0xFFE5392E) : Gold;
+        var colour = Match.IsBatting ? SKColors.White : IsSecond ? new SKColor(0xFFE5392E) : Gold;
         batch.Ring(at, 0, size, colour, 0.28f * blink);
         batch.Ring(at, size * 0.94f, size * 1.12f, Ink, 0.9f * blink);
         batch.Ring(at, size * 0.8f, size * 0.95f, colour, blink);

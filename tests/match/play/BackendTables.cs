@@ -15,6 +15,16 @@ public static class BackendTables
         DataContainer.Instance.allCharactersDataHolderObj.Update(Told.Legends.Characters.Characters);
     }
 
+    /// <summary>The same, and each of them speaks of this ability as if it were his.</summary>
+    public static void TellOfLegends(AbilityType ability)
+    {
+        TellOfLegends();
+        var (holder, words) = (DataContainer.Instance.allCharactersDataHolderObj, Told.Legends.Characters.Clone().Characters);
+        var owner = holder.CharacterFixedDataList.First(legend => legend.mAbilityType == ability);
+        foreach (var each in words) (each.AbilityName, each.AbilityDescription, each.AbilityShortDesc) = (owner.abilityName, owner.abilityDescription, owner.abilityShortDescription);
+        holder.Update(words);
+    }
+
     /// <summary>Bats and balls, and what each kind of bowler has of his own.</summary>
     public static void TellOfGear()
     {

@@ -103,6 +103,8 @@ public sealed partial class BattingControllerOptionC
         dot.Turn -= DotSpin;
         LeadToBall();
         ShowDecoys(z);
+        way.SetActive(match.AtWork.View.Arrow);
+        (way.At, way.Way) = (dot.At, OnCanvas(goal) - dot.At);
         if (IsSwitchedToAuto && isScopeHeld) Glide();
         CheckForPointerInPlace();
         ShowWhenToHit(z);
@@ -138,6 +140,7 @@ public sealed partial class BattingControllerOptionC
     private void HideDecoys()
     {
         foreach (var decoy in decoys) decoy.SetActive(false);
+        way.SetActive(false);
     }
 
     /// <summary>Whether the ball lies in the scope; sets power and the quarter of the rim that it touches.</summary>

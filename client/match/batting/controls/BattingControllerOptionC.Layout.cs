@@ -13,6 +13,7 @@ public sealed partial class BattingControllerOptionC
     private Label abilityName = null!, abilityText = null!;
     private Scope scope = null!;
     private ScopeDot[] decoys = [];
+    private WayArrow way = null!;
     private ShotDirection aim = null!;
     private TimingBar timing = null!;
     private ShotFeedback feedback = null!;
@@ -37,6 +38,7 @@ public sealed partial class BattingControllerOptionC
         dot.SetParent(Object);
         dot.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
         decoys = [new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }, new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }];
+        way = new WayArrow(Object);
         zoneName = new Label(Object, "GREEN ZONE", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
         flying = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };

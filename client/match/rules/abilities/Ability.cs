@@ -38,6 +38,13 @@ public abstract class Ability : Influence
         }
     }
 
+    /// <summary>Lets something be seen on the pitch until the ability, or what it owns, is gone.</summary>
+    private protected void Cast<T>() where T : Spell, new()
+    {
+        // Bowler and batter can begin anew.
+        if (!Owned.Exists(static thing => thing.Name == typeof(T).Name)) Owned.Add(new SceneObject(typeof(T).Name, Match.Object).Add<T>(spell => spell.Match = Match).Object);
+    }
+
     /// <summary>Things elsewhere in the match that go with the ability.</summary>
     protected List<SceneObject> Owned { get; } = [];
 
@@ -82,7 +89,8 @@ public abstract class Ability : Influence
 
 /// <summary>assets/data/abilities.json: a row for each ability.</summary>
 /// <param name="Side">Who can call it.</param>
-public sealed record AbilityEntry(AbilitySide Side, AbilityEffect[]? Effects = null)
+/// <param name="Suits">When a good player calls it.</param>
+public sealed record AbilityEntry(AbilitySide Side, AbilityMoment Suits = AbilityMoment.Any, AbilityEffect[]? Effects = null)
 {
     public AbilityEffect[] Effects { get; } = Effects ?? [];
 

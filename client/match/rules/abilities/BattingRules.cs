@@ -8,10 +8,17 @@ public sealed class AbilityRePlay : Ability
     public override bool MayGive(BallResult call) => call is not (BallResult.eCatchOut or BallResult.eBoldOut or BallResult.eLBWOut);
 }
 
-/// <summary>He sees at once where the ball will be, however it turns.</summary>
+/// <summary>He sees at once where the ball will be, however it turns; no haze and no false ball hides it from him.</summary>
 public sealed class AbilityForesight : Ability
 {
-    public override BallView ForView(BallView own) => own with { DotKnowsWay = true };
+    public override BallView ForView(BallView own) => own with { DotKnowsWay = true, Dot = 1, DotGrows = false, Deceives = false, FalseDot = null, OtherFalseDot = null };
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        // It is his eye, not the bowler's.
+        if (state == GamePlayState.eBowlingControlSelection && Match.IsBatting) Cast<ForeseenWay>();
+    }
 }
 
 /// <summary>Every hit in time is a perfect one.</summary>
@@ -36,6 +43,12 @@ public sealed class AbilitySupercharge : Ability
 public sealed class AbilityBonus : Ability
 {
     public override BallWorth ForScore(BallWorth own) => own with { Run = own.Run * 2, IsSpecial = true };
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) Cast<RunningLanes>();
+    }
 }
 
 /// <summary>His stumps are gone until he has hit: nobody can bowl him.</summary>

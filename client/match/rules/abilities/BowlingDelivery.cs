@@ -22,12 +22,25 @@ public sealed class AbilityHydroSpin : Ability
 public sealed class AbilityRunLocked : Ability
 {
     public override BatterStrength ForBatter(BatterStrength own) => own with { CanRun = false };
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) Cast<QuickSand>();
+    }
 }
 
 /// <summary>The batter cannot lift the ball.</summary>
 public sealed class AbilityLoftLock : Ability
 {
     public override BatterStrength ForBatter(BatterStrength own) => own with { CanLift = false };
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) Cast<Ceiling>();
+        else if (state >= GamePlayState.eBallInField) RemoveOwned();
+    }
 }
 
 /// <summary>The striker stands rooted to the spot until he hits.</summary>
@@ -38,7 +51,10 @@ public sealed class AbilityRoots : Ability
     public override void On(GamePlayState state)
     {
         base.On(state);
-        if (state == GamePlayState.eBowlingControlSelection) Match.Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
+        if (state >= GamePlayState.eExecuteShot) RemoveOwned();
+        if (state != GamePlayState.eBowlingControlSelection) return;
+        Match.Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
+        Cast<GrownRoots>();
     }
 }
 
@@ -112,9 +128,20 @@ public sealed class AbilityWiden : Ability
 
         protected override void Draw(FlatBatch batch)
         {
-            foreach (var x in new[] { Front * Side, Back * Side })
-                batch.Quad(new Vector3(x - 0.03f, 0.025f, -11.6f), new Vector3(x + 0.03f, 0.025f, -11.6f),
-                    new Vector3(x + 0.03f, 0.025f, -13.6f), new Vector3(x - 0.03f, 0.025f, -13.6f), SKColors.White, opacity: 0.95f);
+            const float Y = 0.025f, Near = -10.9f, Far = -13.6f, Usual = 1.25f, Leg = 0.5f;
+            var red = Theme.Current[Role.Cherry].Light;
+            foreach (var (from, to) in new[] { (Usual * Side, Front * Side), (-Leg * Side, Back * Side) })
+            {
+                // What is fair now and was not before, and the arrow that pushes the line out.
+                batch.Quad(new Vector3(from, Y, Near), new Vector3(to, Y, Near), new Vector3(to, Y, Far), new Vector3(from, Y, Far), red, opacity: 0.45f);
+                batch.Quad(new Vector3(to - 0.06f, Y, Near), new Vector3(to + 0.06f, Y, Near), new Vector3(to + 0.06f, Y, Far), new Vector3(to - 0.06f, Y, Far), SKColors.White);
+                var (outwards, beat) = (MathF.Sign(to - from), 0.12f * MathF.Sin((float)Time.Now * 6));
+                for (var z = Near - 0.5f; z > Far; z -= 0.9f)
+                {
+                    var tip = new Vector3(to + outwards * (0.5f + beat), Y, z);
+                    batch.Quad(tip, tip + new Vector3(-outwards * 0.3f, 0, 0.3f), tip - Vector3.UnitX * (outwards * 0.12f), tip + new Vector3(-outwards * 0.3f, 0, -0.3f), SKColors.White, opacity: 0.95f);
+                }
+            }
         }
     }
 }

@@ -1,0 +1,168 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+// What abilities let grow, run and glow on the pitch, so that one sees what holds in this ball.
+
+/// <summary>Something that an ability paints into the world. It comes up within a moment.</summary>
+internal abstract class Spell : FlatView
+{
+    private const float SecondsToCome = 0.6f;
+
+    private readonly double since = Time.Now;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    /// <summary>From 0 to 1 while it comes.</summary>
+    protected float Grown => Eases.SineOut(Math.Clamp((float)(Time.Now - since) / SecondsToCome, 0, 1));
+
+    protected Vector3 Striker => Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0 };
+
+    /// <summary>A piece of a cord that shows its whole width to the camera.</summary>
+    protected static void Cord(FlatBatch batch, Vector3 from, Vector3 to, float thickFrom, float thickTo, SKColor colour, float opacity = 1, float glow = 0)
+    {
+        var aside = Vector3.Cross(to - from, batch.Eye - from);
+        if (aside.LengthSquared() < 1e-8f) return;
+        aside = Vector3.Normalize(aside) / 2;
+        batch.Quad(from - aside * thickFrom, from + aside * thickFrom, to + aside * thickTo, to - aside * thickTo, colour, opacity: opacity, glow: glow);
+    }
+}
+
+/// <summary>The pitch has turned into quicksand: it drifts, and whoever stands on it sinks in.</summary>
+internal sealed class QuickSand : Spell
+{
+    private const float HalfWidth = 1.9f, End = 13.6f, Y = 0.02f, Gap = 1.1f;
+
+    private static readonly SKColor Wet = new(0xFFAB6E32), Crest = new(0xFFE6B970), Deep = new(0xFF6B3F18);
+
+    protected override void Draw(FlatBatch batch)
+    {
+        var (grown, drift) = (Grown, (float)(Time.Now * 0.4 % Gap));
+        batch.Quad(new Vector3(-HalfWidth, Y, -End), new Vector3(HalfWidth, Y, -End), new Vector3(HalfWidth, Y, End), new Vector3(-HalfWidth, Y, End), Wet, opacity: 0.85f * grown);
+        for (var z = drift - End; z < End; z += Gap)
+            for (var part = 0; part < 8; part++)
+            {
+                var (from, to) = (OnCrest(part, z), OnCrest(part + 1, z));
+                batch.Quad(from, to, to + Vector3.UnitZ * 0.16f, from + Vector3.UnitZ * 0.16f, Crest, opacity: 0.7f * grown);
+            }
+        Sink(batch, Striker, grown);
+        if (Match.mBatsmanManager.mNonStrikerBatsman is { } other) Sink(batch, other.Position with { Y = 0 }, grown);
+    }
+
+    private static Vector3 OnCrest(int part, float z)
+    {
+        var x = -HalfWidth + part * HalfWidth / 4;
+        return new Vector3(x, Y + 0.005f, z + 0.22f * MathF.Sin(x * 2.2f + z * 1.7f));
+    }
+
+    /// <summary>Rings that close in on his feet.</summary>
+    private static void Sink(FlatBatch batch, Vector3 feet, float grown)
+    {
+        for (var ring = 0; ring < 3; ring++)
+        {
+            var away = 1 - (float)((Time.Now * 0.6 + ring / 3.0) % 1);
+            batch.Ring(feet with { Y = Y + 0.01f }, 1.1f * away, 1.1f * away + 0.1f, Deep, (1 - away) * grown);
+        }
+        batch.Ring(feet with { Y = Y + 0.012f }, 0, 0.42f, Deep, 0.7f * grown);
+    }
+}
+
+/// <summary>Roots come out of the pitch and wind round the striker's legs.</summary>
+internal sealed class GrownRoots : Spell
+{
+    private const int Roots = 9, Pieces = 9;
+    private const float Height = 0.72f, Thick = 0.085f;
+
+    private static readonly SKColor Bark = new(0xFF6E4320), Light = new(0xFF9A6432), Leaf = new(0xFF3FA83A);
+
+    protected override void Draw(FlatBatch batch)
+    {
+        var (feet, grown) = (Striker, Grown);
+        batch.Ring(feet + Vector3.UnitY * 0.022f, 0, 0.7f * grown, Bark, 0.45f);
+        for (var root = 0; root < Roots; root++)
+        {
+            var before = On(root, 0);
+            for (var piece = 1; piece <= Pieces * grown; piece++)
+            {
+                var (now, share) = (On(root, piece / (float)Pieces), piece / (float)Pieces);
+                Cord(batch, feet + before, feet + now, Thick * (1.15f - share), Thick * (1.04f - share), root % 2 == 0 ? Bark : Light);
+                before = now;
+            }
+            if (grown >= 1) batch.Sprite(SpriteShape.Star, feet + On(root, 0.75f), batch.Right * 0.07f, batch.Up * 0.07f, Leaf);
+        }
+    }
+
+    /// <summary>From the ground, where it comes out, once half round to his knee.</summary>
+    private static Vector3 On(int root, float share)
+    {
+        var (sin, cos) = MathF.SinCos(root * MathF.Tau / Roots + share * 2.6f);
+        var away = float.Lerp(0.85f, 0.2f, MathF.Sqrt(share));
+        return new Vector3(sin * away, Height * share * share * (1 + root % 3 * 0.18f), cos * away);
+    }
+}
+
+/// <summary>Beams hang low over the pitch: nothing gets up past them.</summary>
+internal sealed class Ceiling : Spell
+{
+    /// <summary>Seen from below, and above every delivery.</summary>
+    private const float Height = 4.2f, HalfWidth = 6, From = -9, To = 15, Gap = 3;
+
+    private static readonly SKColor Beam = new(0xFFFF4B3E);
+
+    protected override void Draw(FlatBatch batch)
+    {
+        // It comes down.
+        var y = Height + 6 * (1 - Grown);
+        batch.Quad(new Vector3(-HalfWidth, y, From), new Vector3(HalfWidth, y, From), new Vector3(HalfWidth, y, To), new Vector3(-HalfWidth, y, To), Beam, opacity: 0.22f);
+        for (var z = From; z <= To; z += Gap) Cord(batch, new Vector3(-HalfWidth, y, z), new Vector3(HalfWidth, y, z), 0.3f, 0.3f, Beam);
+        for (var x = -HalfWidth; x <= HalfWidth; x += Gap) Cord(batch, new Vector3(x, y, From), new Vector3(x, y, To), 0.3f, 0.3f, Beam);
+    }
+}
+
+/// <summary>Golden lanes beside the pitch, on which arrows run from crease to crease: each run is worth more.</summary>
+internal sealed class RunningLanes : Spell
+{
+    private const float Inner = 1.62f, Wide = 0.5f, End = 12.4f, Gap = 1.6f, Y = 0.024f, Speed = 5;
+
+    protected override void Draw(FlatBatch batch)
+    {
+        var (gold, reach, shift) = (Theme.Current[Role.Sun].Light, End * Grown, (float)(Time.Now * Speed % Gap));
+        foreach (var side in new[] { -1, 1 })
+        {
+            var (inner, outer) = (Inner * side, (Inner + Wide) * side);
+            batch.Quad(new Vector3(inner, Y, -reach), new Vector3(outer, Y, -reach), new Vector3(outer, Y, reach), new Vector3(inner, Y, reach), gold, opacity: 0.9f);
+            var middle = (inner + outer) / 2;
+            for (var at = shift - reach; at < reach - 0.7f; at += Gap)
+            {
+                // One lane leads up the pitch, the other one down.
+                var (foot, tip) = (at * side, (at + 0.55f) * side);
+                foreach (var half in new[] { inner, outer })
+                    batch.Quad(new Vector3(half, Y + 0.004f, foot), new Vector3(middle, Y + 0.004f, tip), new Vector3(middle, Y + 0.004f, tip + 0.35f * side), new Vector3(half, Y + 0.004f, foot + 0.35f * side), SKColors.White, opacity: 0.95f);
+            }
+        }
+    }
+}
+
+/// <summary>The whole way of the ball, before it has gone it: down to where it will pitch, and on to the bat.</summary>
+internal sealed class ForeseenWay : Spell
+{
+    private const float Thick = 0.15f;
+
+    protected override void Draw(FlatBatch batch)
+    {
+        var state = Match.mCurrentGamePlayState;
+        if (!Match.Delivery.myBowlingDataUpdated || state is < GamePlayState.eBowlerRunnerUp or > GamePlayState.eBowlerThrowBall) return;
+        var (points, violet, beat) = (Match.Trajectory.dataHolder, Theme.Current[Role.Violet].Base, (int)(Time.Now * 30));
+        for (var i = 1; i < points.Length && points[i].Z > -11; i++)
+        {
+            // What the ball has behind it is gone.
+            if (state == GamePlayState.eBowlerThrowBall && points[i].Z > Match.BallPosition.Z) continue;
+            Cord(batch, points[i - 1], points[i], Thick, Thick, violet, 0.8f);
+            // Light runs along it, towards him.
+            if ((i - beat % 6 + 6) % 6 < 3) Cord(batch, points[i - 1], points[i], Thick * 0.5f, Thick * 0.5f, SKColors.White);
+        }
+        batch.Ring(Match.Trajectory.P3 with { Y = 0.03f }, 0.22f, 0.34f, violet);
+    }
+}

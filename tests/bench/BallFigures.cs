@@ -1,0 +1,93 @@
+using System.Numerics;
+using Quorvale.Engine;
+using Quorvale.Tests;
+
+namespace Quorvale.Bench;
+
+/// <summary>Measures what whatever is at work in a ball could change: a list of figures for each. What did not come up in a ball is no number.</summary>
+internal sealed class BallFigures
+{
+    /// <summary>What stands before the stroke, and cannot follow from anything else.</summary>
+    public static readonly string[] Causes = ["km/h", "turn", "bounce", "skid", "dot", "no-ball", "run-up", "stray", "men", "sprint", "dash"];
+
+    /// <summary>What comes of it, together with what the batter makes of it.</summary>
+    public static readonly string[] Results =
+    [
+        "depth", "aside", "close", "power", "perfect", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran",
+        "a run", "a four", "home", "far", "dot moves",
+    ];
+
+    private readonly PhysicsSceneManager match;
+    private double[] before = [];
+    private double began, reached, fielded, home, far;
+    private Widget? dot;
+    private Vector2? firstSeen;
+    private Vector2 lastSeen;
+    private bool isCounted;
+
+    /// <param name="counts">Whether a ball that is on its way is one of those to be measured.</param>
+    public BallFigures(PhysicsSceneManager match, Func<bool> counts, Action<double[]> found)
+    {
+        this.match = match;
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            switch (state)
+            {
+                case GamePlayState.eBowlerRunnerUp: (began, reached, fielded, home, far, firstSeen) = (Time.Now, double.NaN, double.NaN, double.NaN, double.NaN, null); break;
+                case GamePlayState.eBowlerThrowBall: (isCounted, before) = (counts(), Before()); break;
+                case GamePlayState.eFielderReachedAtFieldPoint when double.IsNaN(reached): reached = match.Ball.mCurrentBallInFieldTime < 5 ? 1 : 0; break;
+                case GamePlayState.eFielderFieldBall when double.IsNaN(fielded): fielded = Time.Now; break;
+                case GamePlayState.eFielderThrowBallReached: home = Time.Now - fielded; break;
+            }
+        };
+        match.BallScored += () => { if (isCounted) found([.. before, .. After()]); };
+    }
+
+    /// <summary>In every frame.</summary>
+    public void Look()
+    {
+        var state = match.mCurrentGamePlayState;
+        if (state is >= GamePlayState.eBallInField and < GamePlayState.eRelaxState) far = Math.Max(double.IsNaN(far) ? 0 : far, (match.BallPosition with { Y = 0 }).Length());
+        if (state != GamePlayState.eBowlerThrowBall || match.BallPosition.Z < -9 || match.BattingController is not { } batting) return;
+        if (dot is null or { IsDestroyed: true }) dot = batting.Object.GetAllBelow<Widget>(withInactive: true).FirstOrDefault(static each => each.Name == "dot");
+        if (dot is not { IsActive: true }) return;
+        lastSeen = dot.Middle;
+        firstSeen ??= lastSeen;
+    }
+
+    private double[] Before()
+    {
+        var (ball, field) = (match.Delivery.myBowlingData, match.mFielderManager);
+        return
+        [
+            // Beyond the bowler's own slowest ball: legends differ.
+            match.Delivery.currentBowlingSpeed - field.mCurrentBowler!.Attribute.mBowlingSpeedForUI.X, Math.Abs(float.RadiansToDegrees(ball.finalSpinValue)), ball.finalExtraBounceValue, ball.ballSkidPerentage,
+            ball.whiteDotAppearenceTime, ball.isNoBall ? 1 : 0, Time.Now - began - match.Delivery.BowlerReleaseTime, match.mBatsmanManager.GetStrikerTechniqueAngle, field.mTotalFielders.Count,
+            match.AtWork.Striker.Pace, field.mCurrentBowler.mMyFielder.Strength.Pace,
+            ball.pitchPointerPosz, Math.Abs(ball.pitchPointerPosx), field.FieldPlaces.Average(static man => new Vector2(man.X, man.Z).Length()),
+        ];
+    }
+
+    private double[] After()
+    {
+        var (shot, score, field, chase) = (match.ShotRecord.myBattingData, match.mScoreManager, match.mFielderManager, match.Chase);
+        var (result, caught, ran, isHit) = (score.currentBallResult, chase.mCurrentCatchResult, match.Ball.mScoreBroadcastData.mCountThroughRunning, ((BatsmanOutput)shot.finalBatsmanOutput).IsHit());
+        var isMissed = chase.mIsMissField ? 1 : 0;
+        return
+        [
+            If(isHit, shot.crossHairForce), If(isHit, (BatsmanHitTiming)shot.batsmanHitTiming == BatsmanHitTiming.ePerfectTiming), If(isHit, match.ShotForce.IsloftedShot), isHit ? 0 : 1,
+            match.Footwork.mIsStrikerOutOfCrease ? 1 : 0, If(isHit, reached),
+            If(isHit && caught == CatchResult.eFailBecauseOfBallGround && !chase.mFieldingAnimType.IsSecondAttempt(), isMissed),
+            If(caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfMissField or CatchResult.eFailBecauseOfIgniteAbility, isMissed),
+            score.currentBallTotalRun, result.IsBoundary() ? 1 : 0, result == BallResult.eCatchOut ? 1 : 0,
+            // Of the balls that he has missed, and the stumps have not.
+            If(!isHit && match.Trajectory.mIsBallWillHitOnWicket && !match.Ball.IsNoBallOrFreeHit, result == BallResult.eBoldOut),
+            If(!isHit, result == BallResult.eWideBall), ran,
+            If(result == BallResult.eNone && ran > 0, score.currentBallTotalRun / (double)ran), If(result.IsBoundary(), score.currentBallTotalRun / (result == BallResult.eSix ? 6.0 : 4)),
+            home, If(isHit, far), firstSeen is { } first ? Vector2.Distance(first, lastSeen) : double.NaN,
+        ];
+    }
+
+    private static double If(bool applies, double value) => applies ? value : double.NaN;
+    private static double If(bool applies, bool value) => If(applies, value ? 1 : 0);
+}
