@@ -18,7 +18,7 @@ public enum AnimIdForStump
 public sealed class Stumps : Component
 {
     /// <summary>Who sees nothing at all does not know that they are gone on purpose.</summary>
-    private static readonly Material Ghost = new("hologram", isTransparent: true) { Colour = new SKColor(120, 225, 255) };
+    private static readonly Material Ghost = new("hologram", isTransparent: true) { Colour = new SKColor(40, 160, 255) };
 
     private Animator animator = null!;
     private ModelView view = null!;

@@ -233,9 +233,15 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         Sounds?.CheckAndPlayBowlerReadyCommentary(Fixture.mFirstInningOver, Innings.ballCounter, Innings.ballCounter >= 11 ? Innings.mRequiredRunToWin : -1, IsTutorial, IsBatting);
     }
 
-    public void SayAbility(CharacterId legend)
+    /// <summary>Each legend's ability has a sound: one hears it again when it does its work.</summary>
+    public void SoundAbility(CharacterId legend)
     {
         if (Enum.TryParse<AbilitySounds>($"{legend}AbilitySfx", ignoreCase: true, out var sound)) Sounds?.PlaySFXSound(sound);
+    }
+
+    public void SayAbility(CharacterId legend)
+    {
+        SoundAbility(legend);
         if (Enum.TryParse<CommentarySounds>($"Commentary_Ability_{legend}", out var line)) Say(line);
     }
 

@@ -14,15 +14,19 @@ internal sealed class BallFigures
     public static readonly string[] Results =
     [
         "depth", "aside", "close", "power", "perfect", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran",
-        "a run", "a four", "home", "far", "dot moves",
+        "a run", "a four", "home", "far", "dot moves", "led",
     ];
+
+    /// <summary>Nobody sees a ball turn by less, in units of the canvas.</summary>
+    private const float LeastWay = 12;
 
     private readonly PhysicsSceneManager match;
     private double[] before = [];
     private double began, reached, fielded, home, far;
     private Widget? dot;
+    private WayArrow? arrow;
     private Vector2? firstSeen;
-    private Vector2 lastSeen;
+    private Vector2 lastSeen, shownWay;
     private bool isCounted;
 
     /// <param name="counts">Whether a ball that is on its way is one of those to be measured.</param>
@@ -49,10 +53,12 @@ internal sealed class BallFigures
         var state = match.mCurrentGamePlayState;
         if (state is >= GamePlayState.eBallInField and < GamePlayState.eRelaxState) far = Math.Max(double.IsNaN(far) ? 0 : far, (match.BallPosition with { Y = 0 }).Length());
         if (state != GamePlayState.eBowlerThrowBall || match.BallPosition.Z < -9 || match.BattingController is not { } batting) return;
-        if (dot is null or { IsDestroyed: true }) dot = batting.Object.GetAllBelow<Widget>(withInactive: true).FirstOrDefault(static each => each.Name == "dot");
+        if (dot is null or { IsDestroyed: true })
+            (dot, arrow) = (batting.Object.GetAllBelow<Widget>(withInactive: true).FirstOrDefault(static each => each.Name == "dot"), batting.Object.GetAllBelow<WayArrow>(withInactive: true).FirstOrDefault());
         if (dot is not { IsActive: true }) return;
         lastSeen = dot.Middle;
-        firstSeen ??= lastSeen;
+        if (firstSeen != null) return;
+        (firstSeen, shownWay) = (lastSeen, arrow is { IsActive: true } ? arrow.Way : default);
     }
 
     private double[] Before()
@@ -84,9 +90,12 @@ internal sealed class BallFigures
             If(!isHit && match.Trajectory.mIsBallWillHitOnWicket && !match.Ball.IsNoBallOrFreeHit, result == BallResult.eBoldOut),
             If(!isHit, result == BallResult.eWideBall), ran,
             If(result == BallResult.eNone && ran > 0, score.currentBallTotalRun / (double)ran), If(result.IsBoundary(), score.currentBallTotalRun / (result == BallResult.eSix ? 6.0 : 4)),
-            home, If(isHit, far), firstSeen is { } first ? Vector2.Distance(first, lastSeen) : double.NaN,
+            home, If(isHit, far), Way.Length(), If(Way.Length() > LeastWay, Vector2.Dot(Way, shownWay) > 0.9f * Way.Length() * shownWay.Length() && shownWay != default),
         ];
     }
+
+    /// <summary>So far the red ball moves on the screen until it is where it can be hit.</summary>
+    private Vector2 Way => firstSeen is { } first ? lastSeen - first : new Vector2(float.NaN);
 
     private static double If(bool applies, double value) => applies ? value : double.NaN;
     private static double If(bool applies, bool value) => If(applies, value ? 1 : 0);

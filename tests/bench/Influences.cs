@@ -14,11 +14,14 @@ internal static class Influences
     private const double Sure = 3.6, Believed = 2;
 
     /// <param name="Besides">What is at work in both tries: the walls that something breaks, the bad luck that it ends.</param>
-    /// <param name="OnControls">A hand plays on the real controls: for what only eyes can tell.</param>
-    private sealed record Tried(Trial Trial, string Side, string Promises, Trial? Besides = null, bool OnControls = false, StadiumName Ground = StadiumName.Outdoor_Jamaica)
+    /// <param name="Hand">Who plays for the player.</param>
+    private sealed record Tried(Trial Trial, string Side, string Promises, Trial? Besides = null, Hand Hand = Hand.Fair, StadiumName Ground = StadiumName.Outdoor_Jamaica)
     {
         public Tried Without => this with { Trial = Besides ?? new Trial("nothing"), Promises = "", Besides = null };
     }
+
+    /// <summary>Somebody fair; a hand on the real controls, for what only eyes can tell; somebody who lets every ball go.</summary>
+    private enum Hand { Fair, OnControls, Idle }
 
     public static bool Play(Options options)
     {
@@ -61,20 +64,21 @@ internal static class Influences
         {
             var isPlayer = side == "player";
             // Batters. Here and below one ability can promise the computer something else: it has no eyes to be helped, it knows more.
-            yield return Of(AbilityType.eRePlay, "caught,bowled");
+            yield return Of(AbilityType.eRePlay, "caught");
+            yield return Of(AbilityType.eRePlay, "bowled") with { Hand = Hand.Idle };
             yield return Of(AbilityType.ePowerShot, "power");
             yield return Of(AbilityType.eDoubleScore, "runs");
-            yield return Of(AbilityType.eSpectralStumps, "bowled");
+            yield return Of(AbilityType.eSpectralStumps, "bowled") with { Hand = Hand.Idle };
             yield return Of(AbilityType.eFreezingFielders, "in 5 s");
             yield return Of(AbilityType.eFielderNear, "close");
-            yield return Of(AbilityType.eDecoy, "runs");
+            yield return Of(AbilityType.eDecoy, isPlayer ? "led" : "runs") with { Hand = isPlayer ? Hand.OnControls : Hand.Fair };
             yield return Against(new Trial("walls", AbilityType.eWalls), AbilityType.eSonicBoom, "four+six");
             yield return Of(AbilityType.eSonicBoom, "far") with { Ground = StadiumName.Indoor_Kolkata };
             yield return Of(AbilityType.eNoYorker, "depth");
             yield return Of(AbilityType.eSprint, "sprint");
             yield return Of(AbilityType.eIgnite, "dropped");
             yield return Of(AbilityType.eScatter, "stray");
-            yield return Of(AbilityType.eForesight, isPlayer ? "dot moves" : "runs") with { OnControls = isPlayer };
+            yield return Of(AbilityType.eForesight, isPlayer ? "dot moves" : "runs") with { Hand = isPlayer ? Hand.OnControls : Hand.Fair };
             yield return Of(AbilityType.eConceal, "home");
             yield return Of(AbilityType.eRoar, "power");
             yield return Of(AbilityType.eSupercharge, "a four");
@@ -98,7 +102,7 @@ internal static class Influences
             yield return Against(Gear(AttributeBoostType.Misfielding, 40, 0, true).Trial, AbilityType.eSpirit, "fumbled,dash");
             yield return Against(Gear(AttributeBoostType.CatchDrop, 60, 0, true).Trial, AbilityType.eSpirit, "dropped,dash");
             yield return Of(AbilityType.eBillboards, "four+six");
-            yield return Of(AbilityType.eRoots, "steps");
+            yield return Of(AbilityType.eRoots, isPlayer ? "steps" : "missed");
             yield return Of(AbilityType.eTriplicate, "men");
             yield return Of(AbilityType.eHaze, deceived);
             yield return Of(AbilityType.eGumraah, deceived);
@@ -144,8 +148,9 @@ internal static class Influences
             using var game = HeadlessHost.Start(seed);
             var play = what.Trial.Start(seed, what.Ground, what.Side == "player" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
             var (match, isOver) = (play.Match, false);
-            if (what.OnControls) Game.Service<KeyPlayer>().Match = match;
-            else play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));
+            if (what.Hand == Hand.OnControls) Game.Service<KeyPlayer>().Match = match;
+            // The computer needs somebody who bowls.
+            else if (what.Hand == Hand.Fair || what.Side == "computer") play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));
             var figures = new BallFigures(match, () => what.Trial.Ability == AbilityType.eNone || match.mAbilityManager.IsAbilityWasTriggered(), found.Add);
             // The other side's innings is another story.
             play.Finished += _ => isOver = true;

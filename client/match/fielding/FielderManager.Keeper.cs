@@ -176,6 +176,7 @@ public sealed partial class FielderManager
     {
         StopCollecting();
         mSceneManager.mGamePlayUIController.Feedback.FeedBackText(mSceneManager.IsBatting, "NO STUMPS THERE! ON TO THE KEEPER", 2);
+        mSceneManager.Announcer.SoundAbility(mSceneManager.Striker.GetMyCharacterId);
         mSceneManager.Ball.ThrowAgain();
         (Chase.mCurrentThrowBallEnd, Chase.mIsDirectHit, Chase.mIsDirectHitStatusUpdated) = (ThrowBallEnd.eWkEnd, false, true);
         bowler.ResetFielderAfterFinishAnimation();

@@ -174,6 +174,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     {
         if (!mAbilityManager.IsBattingAbilityTriggered()) return;
         var saved = Striker.Data;
+        Announcer.SoundAbility(Striker.GetMyCharacterId);
         mGamePlayUIController.Feedback.FeedBackText(IsBatting, $"NOT OUT! {saved.abilityName.ToUpperInvariant()} SAVES {saved.mCharacterName.ToUpperInvariant()}", 3);
     }
 

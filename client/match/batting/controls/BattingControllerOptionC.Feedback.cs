@@ -126,6 +126,8 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The power leaps out of the scope when bat and ball have met, away from where the ball flies.</summary>
     private void ShowPowerThatFliesOff()
     {
+        // The panel at the foot of the screen says it once more.
+        const float AboveFeedback = 330;
         flying.SetActive(true);
         flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(PowerOfShot);
         flying.At = scope.At;
@@ -133,7 +135,8 @@ public sealed partial class BattingControllerOptionC
         // First one sees bat and ball.
         flying.Scale = 0;
         flying.ScaleTo(1.8f, 0.2f).After(SecondsForImpact);
-        flying.SlideTo(scope.At + new Vector2(MathF.Sin(float.DegreesToRadians(shotAngle)) > 0 ? -280 : 280, 60), 0.25f).With(Eases.SineOut).After(SecondsForImpact);
+        var aside = scope.At + new Vector2(MathF.Sin(float.DegreesToRadians(shotAngle)) > 0 ? -280 : 280, 60);
+        flying.SlideTo(aside with { Y = MathF.Max(aside.Y, AboveFeedback) }, 0.25f).With(Eases.SineOut).After(SecondsForImpact);
         flying.FadeTo(0, 0.2f).After(SecondsForImpact + 0.55f).Then(() => flying.SetActive(false));
         burst.At = scope.At;
         burst.Begin();

@@ -9,7 +9,7 @@ namespace Quorvale;
 /// <summary>Things that stand in the way of the ball: the foreseen one and the real one meet them alike. A ball that breaks walls breaks them.</summary>
 public abstract class AbilityObstacles : Ability
 {
-    private bool isForeseenBallHit;
+    private bool isForeseenBallHit, isHeard;
 
     protected static PhysicsSurface Boards => Tables.Get<MatchRules>("match").Ball.Board;
 
@@ -35,8 +35,22 @@ public abstract class AbilityObstacles : Ability
                 shape(block);
             });
             if (world == Match.predictScene) block.Hit += _ => isForeseenBallHit = true;
-            else block.Entered += ball => Break(ball.Position);
+            else
+            {
+                block.Entered += ball => Break(ball.Position);
+                block.Hit += ball => Answer(ball.Position);
+            }
         }
+    }
+
+    /// <summary>The ball comes back: one sees and hears from where.</summary>
+    private void Answer(Vector3 at)
+    {
+        Particles.Burst("Hit", at, 3);
+        if (isHeard) return;
+        isHeard = true;
+        Match.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
+        Match.Announcer.SoundAbility(Match.CurrentBowler.GetMyCharacterId);
     }
 
     private void Break(Vector3 at)
