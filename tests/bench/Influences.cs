@@ -37,7 +37,8 @@ internal static class Influences
             var (kept, others, promised) = (new List<string>(), new List<string>(), each.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries));
             foreach (var (i, name) in BallFigures.Causes.Concat(BallFigures.Results).Index())
             {
-                var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length);
+                // Whoever lets every ball go is soon out, and others come in, unless an ability keeps him there.
+                var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand != Hand.Idle);
                 var isSure = Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + 1e-6;
                 if (isSure != isPromised && (isPromised || isCause)) faults++;
                 if (isPromised) kept.Add($"{(isSure ? "" : "!")}{name} {was.Mean:0.##} > {has.Mean:0.##}");

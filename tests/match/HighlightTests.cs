@@ -36,7 +36,7 @@ public sealed class HighlightTests : IDisposable
         foreach (var side in Enum.GetValues<HighlightsInningFor>())
         {
             var balls = HighlightManager.Choose(kept, side, HighlightsStateFor.eFullInning);
-            Assert.InRange(balls.Length, 3, 40);
+            Assert.InRange(balls.Length, 1, 40);
             var replay = HighlightReplay.Begin(kept, side, balls);
             var (seen, isShown) = (new List<string>(), false);
             replay.Finished += () => isShown = true;

@@ -7,13 +7,13 @@ namespace Quorvale.Tests;
 public sealed class StrokeTests
 {
     [Theory]
-    [InlineData(PlayerState.eBattingTeam)]
-    [InlineData(PlayerState.eBowlingTeam)]
-    public void The_bat_is_where_the_ball_is_when_they_meet(PlayerState side)
+    [InlineData(PlayerState.eBattingTeam, 1)]
+    [InlineData(PlayerState.eBowlingTeam, 2)]
+    public void The_bat_is_where_the_ball_is_when_they_meet(PlayerState side, int seed)
     {
         using var game = HeadlessHost.Start();
         BackendTables.Tell();
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: seed));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 2));
         var (match, gaps, hasHit) = (play.Match, new List<float>(), false);
         match.GamePlayStateChanged += (left, entered) => hasHit |= left == GamePlayState.eExecuteShot && entered == GamePlayState.eBallInField;

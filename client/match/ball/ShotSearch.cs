@@ -8,7 +8,7 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
 {
     public const int NoPoint = -1;
 
-    private const float ReachWithoutSteps = 0.4f;
+    private const float ReachWithoutSteps = 0.25f;
 
     private readonly List<ShotDataV21> candidates = [];
 
