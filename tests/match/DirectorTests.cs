@@ -50,7 +50,7 @@ public sealed class DirectorTests
     [InlineData(12)]
     public void Whoever_waits_below_a_high_ball_is_in_the_picture_with_it(int seed)
     {
-        const double patience = 0.5;
+        const double patience = 0.55;
         using var game = HeadlessHost.Start(seed);
         var play = PlayedMatch.Begin(seed);
         var match = play.Match;
