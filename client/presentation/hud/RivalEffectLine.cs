@@ -5,11 +5,12 @@ namespace Quorvale;
 /// <summary>Says what the other side has just brought into play, below the commentary, and goes by itself.</summary>
 public sealed class RivalEffectLine : Panel
 {
+    public const string Named = "rival effect";
     private const float SecondsToRead = 5;
 
     public RivalEffectLine(SceneObject parent, string name, string effect) : base(parent, PanelKind.Float)
     {
-        Name = "rival effect";
+        Name = Named;
         TakesInput = false;
         // Left of the striker, who stands in the middle.
         Place = Place.Left(32, 560, 146, 39);

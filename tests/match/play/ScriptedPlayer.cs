@@ -27,6 +27,10 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
 
     public int Seed { set => chance = new Chance(value + 99); }
     public Skill Skill { get; set; } = Skill.Of("fair");
+
+    /// <summary>What he means to bowl next: where it lands, its speed in percent, its share of the turn. Without a plan he bowls as it comes.</summary>
+    public Func<(float Across, float Depth, float Speed, float Turn)>? Planned { get; set; }
+
     public PhysicsSceneManager Match { get; set; } = null!;
 
     protected override void OnStarted() => Match.GamePlayStateChanged += (_, state) =>
@@ -150,9 +154,10 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void Bowl()
     {
         played = true;
-        speed = chance.Float(40, 100);
-        spin = chance.Float(-1, 1);
-        Match.Marker.PlaceMarker(chance.Float(-0.3f, 0.5f), Math.Clamp(-6 + Normal() * Skill.LengthError, -11.9f, -2.5f));
+        var plan = Planned?.Invoke();
+        speed = plan?.Speed ?? chance.Float(40, 100);
+        spin = plan?.Turn ?? chance.Float(-1, 1);
+        Match.Marker.PlaceMarker(plan?.Across ?? chance.Float(-0.3f, 0.5f), Math.Clamp((plan?.Depth ?? -6) + Normal() * Skill.LengthError * (plan == null ? 1 : 0.3f), -11.9f, -2.5f));
         Match.Delivery.OnFinalBowlingControl();
         Match.RunUp.OnBowlingControlLocked();
     }

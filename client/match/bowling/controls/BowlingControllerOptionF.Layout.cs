@@ -18,7 +18,7 @@ public sealed partial class BowlingControllerOptionF
     private TimingBar timing = null!;
     private HandAnimTutorial hand = null!;
     private DeliveryPreview preview = null!;
-    private Label word = null!;
+    private Label word = null!, meaning = null!;
     private Panel hint = null!;
     private readonly Label[] lengths = new Label[PitchLength.All.Length];
 
@@ -46,13 +46,14 @@ public sealed partial class BowlingControllerOptionF
         sling.Ball.Name = "bowling ball";
         sling.Ball.Pressed += OnPointerDownEvent;
         sling.Ball.Released += OnPointerUpEvent;
-        word = new Label(controls, "", Style.Title, Colour.White) { Place = Place.Bottom(490), Outline = 6, Drop = 5 };
+        word = new Label(controls, "", Style.Title, Colour.White) { Place = Place.Bottom(532), Outline = 6, Drop = 5 };
+        meaning = new Label(controls, "", Style.Heading, Colour.White) { Place = Place.Bottom(468), Outline = 6, Drop = 4 };
         hint = new Panel(controls, PanelKind.Float) { Place = Place.Bottom(466, 560, 56) };
         _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
         side = new SideKey(controls, match);
         turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 222) };
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: 36) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         timing = new TimingBar(Object) { Place = Place.Top(TimingBar.UnderScore) };
         timing.SetActive(false);
@@ -86,6 +87,13 @@ public sealed partial class BowlingControllerOptionF
         VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, control.Middle + new Vector2(0, above));
 
     private const float SecondsToSeeAbility = 0.8f;
+
+    /// <summary>What the batter has just used is read first; it stands in the same place.</summary>
+    private void OfferAbilityOnceRead()
+    {
+        if (match.mGamePlayUIController.Sheet.FindBelow(RivalEffectLine.Named) == null) OfferAbility();
+        else this.After(0.5f, () => { if (isOpen && !isLocked) OfferAbilityOnceRead(); });
+    }
 
     private void OfferAbility()
     {

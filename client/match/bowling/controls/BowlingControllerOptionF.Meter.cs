@@ -109,6 +109,19 @@ public sealed partial class BowlingControllerOptionF
         turn = meter.TurnAt(needle);
     }
 
+    /// <summary>Cutters and breaks are words; what counts is where the ball goes.</summary>
+    private string WayOfBall
+    {
+        get
+        {
+            const float least = 2, leastSwing = 0.3f;
+            var swings = ShownTurn < least && MathF.Abs(lean) >= leastSwing;
+            if (ShownTurn < least && !swings) return "HARDLY TURNS";
+            var goesAway = (swings ? lean < 0 : turn > 0) != match.StrikerIsLefty;
+            return $"{(swings ? "SWINGS" : "TURNS")} {(goesAway ? "AWAY FROM HIM" : "IN AT HIM")}";
+        }
+    }
+
     private void JudgeNeedle()
     {
         turn = meter.TurnAt(needle);
@@ -119,18 +132,18 @@ public sealed partial class BowlingControllerOptionF
             case TopBarSegmentTypes.eNoBall:
                 ball = Ball.NoBall;
                 noBallReason = segment == meter.First ? 1 : 2;
-                word.Text = "NO BALL";
+                (word.Text, meaning.Text) = ("NO BALL", "RED FIELDS COST A RUN");
                 charge.Refuse();
                 break;
             case TopBarSegmentTypes.eSpecialZone:
                 ball = Ball.Special;
-                word.Text = meter.Class.Variation;
+                (word.Text, meaning.Text) = (meter.Class.Variation, meter.Class.Gain);
                 BowlVariation();
                 charge.Empty();
                 break;
             default:
                 ball = Ball.Normal;
-                word.Text = meter.NameOf(turn);
+                (word.Text, meaning.Text) = (meter.NameOf(turn), WayOfBall);
                 if (match.Innings.variationBallCounter >= ChargeLimit - 1) break;
                 match.Innings.variationBallCounter++;
                 charge.Full = match.Innings.variationBallCounter + 1;

@@ -89,11 +89,11 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
             case GamePlayState.eBowlingControlSelection when GetPitchMarkerAssitShowStatus(): StartAssist(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
             case GamePlayState.eBowlerRunnerUp:
-                // What he has chosen may be read while he starts to run; then the eye belongs to him.
+                // What he has chosen is read while he starts to run; then the eye belongs to him.
                 flight.SetActive(false);
                 field.SetActive(false);
                 ability.Leave();
-                this.After(0.9f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
+                this.After(1.3f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
                 break;
             case GamePlayState.eBowlerThrowBall:
                 if (ball == Ball.Special) match.Innings.variationBallCounter = 0;
@@ -153,15 +153,15 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private void Open()
     {
-        if (match.AbilityUse.OfferedIn == match.mCurrentGamePlayState) OfferAbility();
-        else ability.Leave();
+        ability.Leave();
+        if (match.AbilityUse.OfferedIn == match.mCurrentGamePlayState) OfferAbilityOnceRead();
         MakeMeter();
         (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
         (isLocked, isHeld, isNeedleRunning, isOpen, isBallPulled, ball, finger) = (false, false, false, true, false, Ball.None, null);
         farthestPull = 1;
         turns.Step = 0;
         isMarkerUsed = hasBegun = false;
-        word.Text = "";
+        word.Text = meaning.Text = "";
         sling.Ball.Scale = 1;
         sling.TurnName = match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? "spin" : "seam";
         sling.Picture = new BatBallInfo(match).GetCurrentBall;

@@ -20,7 +20,8 @@ public sealed record BowlingMeterTable(int Segments, float Degrees, MeterLevel[]
 
 public sealed record MeterLevel(int First, int Last, int Variation);
 
-public sealed record MeterClass(BowlingClass BowlingClass, BowllingStyle Style, string Pin, string Variation, string Stock, string Other,
+/// <param name="Gain">What the variation ball has beyond others, in a few words.</param>
+public sealed record MeterClass(BowlingClass BowlingClass, BowllingStyle Style, string Pin, string Variation, string Gain, string Stock, string Other,
     string StockLefty, string OtherLefty, bool ShowsSpeed)
 {
     /// <summary>The name under which the backend keeps its variation balls.</summary>
