@@ -26,22 +26,27 @@ internal static class Bowling
 
     public static void Compare(Options options)
     {
-        var (count, first, only) = (options.Get("innings", 40), options.Get("seed", 1), options.Get("level", 0));
+        var (count, first, only, which) = (options.Get("innings", 40), options.Get("seed", 1), options.Get("level", 0), options.Get("plan", 0));
         foreach (var level in only > 0 ? [only] : new[] { 1, 3, 5 })
         {
             Console.WriteLine($"against a computer of level {level}:");
-            foreach (var (name, balls) in Plans)
+            foreach (var (name, balls) in which > 0 ? Plans[(which - 1)..which] : Plans)
             {
                 var (runs, bowled, wickets, boundaries) = (0, 0, 0, 0);
+                seen.Clear();
                 for (var seed = first; seed < first + count; seed++)
                 {
                     var (r, b, w, f) = Bowl(seed, level, balls);
                     (runs, bowled, wickets, boundaries) = (runs + r, bowled + b, wickets + w, boundaries + f);
                 }
                 Console.WriteLine(FormattableString.Invariant($"  {6.0 * runs / bowled,5:0.0} runs an over, a wicket every {bowled / MathF.Max(wickets, 0.5f),5:0.0} balls, {100.0 * boundaries / bowled,3:0} % boundaries  {name}"));
+                if (which > 0) foreach (var (what, times) in seen) Console.WriteLine(FormattableString.Invariant($"{100.0 * times / bowled,12:0} % {what}"));
             }
         }
     }
+
+    /// <summary>What the batter thought of the balls, and what came of them.</summary>
+    private static readonly SortedDictionary<string, int> seen = [];
 
     private static (int Runs, int Balls, int Wickets, int Boundaries) Bowl(int seed, int level, Aim[] plan)
     {
@@ -64,6 +69,8 @@ internal static class Bowling
             runs += match.mScoreManager.currentBallTotalRun;
             if (result.IsExtra()) return;
             balls++;
+            var what = $"{match.Innings.BatterEye.Opinion}: wanted {match.mBattingAIController.mAIBallResult.ToString()[1..]}, came {(result == BallResult.eNone ? "run " + match.mScoreManager.currentBallTotalRun : result.ToString()[1..])}";
+            seen[what] = seen.GetValueOrDefault(what) + 1;
             if (result.IsOut()) wickets++;
             if (result.IsBoundary()) boundaries++;
         };

@@ -41,7 +41,7 @@ switch (options.Command)
             matches  [--count 10000] [--seed 1] [--threads N] [--tell SECONDS]   players meet over bad lines; do both devices and the backend agree?
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
             fielding [--count 1000] [--seed 1] [--stadium NAME]          what becomes of the balls that are hit into the field
-            bowling  [--innings 40] [--seed 1] [--level N]               does it pay to vary one's balls, and to bowl good ones?
+            bowling  [--innings 40] [--seed 1] [--level N] [--plan N]    does it pay to vary one's balls, and to bowl good ones?
             pauses   [--count 300] [--seed 1] [--stadium NAME]           how long each stretch of a ball takes, and how long nothing happens
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
             screens  [--played 0,1,2,3,5,12] [--seconds 200]             in three windows: what of the match's interface lies over something else, or over the ball?
