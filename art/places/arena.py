@@ -71,8 +71,11 @@ def gallery(s, corner, along, inward, length):
     s.face([at(0, base + 0.9, 0.15), at(length, base + 0.9, 0.15), at(length, base + 1.15, 0.15), at(0, base + 1.15, 0.15)], "Trim", inward)
     s.face([at(0, base + 1.15, 0.15), at(length, base + 1.15, 0.15), at(length, base + 1.15, -0.6), at(0, base + 1.15, -0.6)], "Trim", up)
     seats = length / 0.78
-    s.face([at(0, base + 0.9, -0.6), at(length, base + 0.9, -0.6), at(length, base + 0.9 + rows * 0.9, -0.6 - rows * 1.05), at(0, base + 0.9 + rows * 0.9, -0.6 - rows * 1.05)],
-           "Crowd", inward + up, [1, 1, 0.75, 0.75], [(0, 0), (seats, 0), (seats, rows), (0, rows)])
+    # Each row stands upright on its own step: here one also looks along the rows, and people on a slope would lean.
+    for r in range(rows):
+        y, w, dark = base + 0.9 * (1 + r), -0.6 - r * 1.05, 1 - 0.04 * r
+        s.face([at(0, y, w), at(length, y, w), at(length, y + 0.9, w), at(0, y + 0.9, w)], "Crowd", inward, dark, [(0, r), (seats, r), (seats, r + 1), (0, r + 1)])
+        s.face([at(0, y + 0.9, w), at(length, y + 0.9, w), at(length, y + 0.9, w - 1.05), at(0, y + 0.9, w - 1.05)], "WallDark", up, dark)
     s.face([at(0, ROOF, -1 - rows * 1.05), at(length, ROOF, -1 - rows * 1.05), at(length, base + 5, -1 - rows * 1.05), at(0, base + 5, -1 - rows * 1.05)], "WallDark", inward, 0.8)
     for k in range(int(length / 8) + 1):
         u = k * length / int(length / 8)

@@ -2,7 +2,8 @@
 // A small piece of the crowd is painted a few times in a second, and laid out all over the stands.
 #define FINISHED
 uniform sampler2D tile;
-vec4 paint() { return shaded(texture(tile, uv / vec2(46.0, 10.0)).rgb, 0.8); }
+uniform float night;
+vec4 paint() { return shaded(texture(tile, uv / vec2(46.0, 10.0)).rgb * (1.0 - 0.30 * night), 0.8); }
 #else
 #use people
 uniform vec4 joyFrom;         // the way to where it began (x, z), and for how many seconds it has run round the ground

@@ -28,7 +28,7 @@ vec4 paint() {
     wear(colour, n, gloss);
     // Eyes have their glints painted in: any other gleam would make them grey.
     vec3 light = matter == Eyes ? plainLight(colour, n, openness) : shine(colour, n, gloss);
-    if (matter == Skin) light += blood(colour, n);
+    if (matter == Skin) light = warmSkin(colour, light, n) + thinSkin(colour, n);
     float thick;
     if (matter == Hair) light += sheen(colour, n, strands(onHead(), thick));
     return vec4(throughAir(light, 1.0), 1.0);

@@ -100,10 +100,9 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
     }
 }
 
-// Light wanders under the skin: where the sun's ends, it is red and not grey, and thin edges glow.
-vec3 blood(vec3 colour, vec3 n) {
-    float toSun = dot(n, sunFrom), edge = exp(-pow((toSun - 0.02) / 0.30, 2.0));
+// The sun shines through thin edges: ears and noses glow.
+vec3 thinSkin(vec3 colour, vec3 n) {
     vec3 v = normalize(eye - worldAt);
     float thin = pow(1.0 - clamp(dot(n, v), 0.0, 1.0), 2.0) * clamp(0.5 - 0.5 * dot(v, sunFrom), 0.0, 1.0);
-    return colour * sunLight * openness * (vec3(0.30, 0.055, 0.02) * edge + vec3(0.55, 0.16, 0.06) * thin);
+    return colour * sunLight * openness * vec3(0.55, 0.16, 0.06) * thin;
 }

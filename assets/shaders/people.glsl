@@ -40,7 +40,6 @@ void seat(inout vec3 c, vec2 id, vec2 p) {
     vec3 own = side > 0.0 ? ours : guests;
     if (side != 0.0 && fract(k * 17.0) < 0.80) shirt = fract(k * 41.0) < 0.14 ? vec3(0.86, 0.84, 0.80) : own * (0.70 + 0.55 * g);
     vec3 skin = m < 0.34 ? vec3(0.80, 0.49, 0.31) : m < 0.7 ? vec3(0.47, 0.23, 0.11) : vec3(0.19, 0.08, 0.04);
-#ifndef PLAIN
     if (up > 0.3) {
         float top = 1.22 + 0.1 * sin(seconds * 9.0 + h * 50.0), arm = abs(abs(p.x) - 0.34 - (p.y - 0.5) * 0.12) - 0.07;
         c = mix(c, skin, inside(max(arm, max(0.45 - p.y, p.y - top))));
@@ -50,7 +49,6 @@ void seat(inout vec3 c, vec2 id, vec2 p) {
             c = mix(c, cloth, inside(max(abs(p.x) - 0.47, abs(p.y - top - 0.03 * sin(p.x * 9.0 + seconds * 8.0)) - 0.085)));
         }
     }
-#endif
     c = mix(c, shirt, inside(length(max(abs(p - vec2(0.0, 0.2)) - vec2(0.2, 0.22), 0.0)) - 0.2));
     vec2 head = (p - vec2(0.0, 0.84)) / vec2(0.25, 0.29);
     vec3 hair = g < 0.42 ? shirt * 0.8 : vec3(0.05, 0.03, 0.02);

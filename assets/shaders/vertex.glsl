@@ -69,10 +69,11 @@ vec3 alive(vec3 colour, vec3 n, float gloss) {
         vec2 cheek = vec2(abs(at.x) * 0.82 - 0.090, textureAt.y + 0.046) / vec2(0.036, 0.030), nose = vec2(at.x * 0.82, textureAt.y + 0.038) / vec2(0.026, 0.022);
         colour *= mix(vec3(1.0), vec3(1.02, 0.66, 0.60), smoothstep(0.02, 0.09, textureAt.x) * (0.55 * exp(-dot(cheek, cheek)) + 0.45 * exp(-dot(nose, nose))));
     }
-    vec3 v = normalize(eye - worldAt);
+    vec3 v = normalize(eye - worldAt), lit = plainLight(colour, n, openness);
+    if (int(style.z + 0.5) == Skin) lit = warmSkin(colour, lit, n);
     float rim = 1.0 - clamp(dot(n, v), 0.0, 1.0), gleam = clamp(dot(n, normalize(sunFrom + v)), 0.0, 1.0);
     gleam *= gleam; gleam *= gleam; gleam *= gleam;
-    return plainLight(colour, n, openness) + rim * rim * rim * smoothstep(-0.4, 0.6, n.y) * vec3(1.0, 0.92, 0.78) * (0.12 + 0.30 * colour)
+    return lit + rim * rim * rim * smoothstep(-0.4, 0.6, n.y) * vec3(1.0, 0.92, 0.78) * (0.12 + 0.30 * colour)
         + gleam * gleam * (0.035 + 0.32 * gloss) * openness * sunLight;
 }
 #else
