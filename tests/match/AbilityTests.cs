@@ -74,6 +74,43 @@ public sealed class AbilityTests
     }
 
     [Fact]
+    public void A_good_computer_keeps_a_second_life_until_it_is_needed()
+    {
+        using var game = HeadlessHost.Start();
+        var match = new Trial("ours to judge").Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBowlingTeam).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        var (sense, judge) = (new AbilitySense(match), match.scoreboard.Judge);
+        Assert.Equal(0, sense.WorthNow(AbilityType.eRePlay));
+        for (var i = 0; i < 2; i++) judge.Count(new JudgedBall(BallResult.eCatchOut, 0, i));
+        Assert.Equal(1, sense.WorthNow(AbilityType.eRePlay));
+        var before = sense.WorthNow(AbilityType.eBonus);
+        // With two balls left it takes nothing home.
+        for (var i = 0; i < 8; i++) judge.Count(new JudgedBall(BallResult.eRun1, 1, 3));
+        Assert.True(before < 1 && sense.WorthNow(AbilityType.eBonus) == 1);
+    }
+
+    [Fact]
+    public void Nobody_is_bowled_through_ghost_stumps_and_one_is_told_why()
+    {
+        using var game = HeadlessHost.Start();
+        // Nobody plays: every ball goes through.
+        var match = new Trial("ghosts", AbilityType.eSpectralStumps).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
+        var (balls, straight, isTold) = (0, 0, false);
+        match.BallScored += () =>
+        {
+            balls++;
+            if (match.Trajectory.mIsBallWillHitOnWicket) straight++;
+        };
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            isTold |= match.mGamePlayUIController.Feedback.GetAllBelow<Label>().Any(static line => line.Text.StartsWith("NOT OUT!", StringComparison.Ordinal));
+            return straight >= 2;
+        }, 600), $"{straight} of {balls} balls were straight.");
+        Assert.Equal(0, match.mScoreManager.totalWickets);
+        Assert.True(isTold);
+    }
+
+    [Fact]
     public void After_a_wide_the_striker_has_his_ability_again()
     {
         using var game = HeadlessHost.Start();

@@ -74,7 +74,7 @@ public partial class GamePlayUIController : Component
         HideAbility();
         if (legend.abilityName.Length == 0) return;
         abilitySheet = new Canvas("Ability", parent: Object);
-        _ = new LegendPlate(abilitySheet, ability.ToString(), legend.mCharacterName, legend.abilityName, legend.abilityShortDescription);
+        _ = new LegendPlate(abilitySheet, ability.ToString(), legend.mCharacterName, legend.abilityName, legend.abilityShortDescription) { Role = PlayerCardInfo.RoleOf(legend.characterRarity) };
     }
 
     public void HideAbility()

@@ -168,7 +168,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
         match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
-        timing.SetActive(!match.IsTutorial && match.Fixture.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
+        timing.SetActive(!match.IsTutorial && (match.AtWork.View.Timing || match.Fixture.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1));
         this.After(0.35f, ShowHints);
     }
 

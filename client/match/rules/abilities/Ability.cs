@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -43,6 +44,24 @@ public abstract class Ability : Influence
     {
         // Bowler and batter can begin anew.
         if (!Owned.Exists(static thing => thing.Name == typeof(T).Name)) Owned.Add(new SceneObject(typeof(T).Name, Match.Object).Add<T>(spell => spell.Match = Match).Object);
+    }
+
+    /// <summary>Two signs far out in front of the striker tell what this ball is worth.</summary>
+    private protected void PutUp(string left, string right)
+    {
+        if (Owned.Exists(static thing => thing.Name == "Worth")) return;
+        var (aside, far) = Match.IsOutdoor ? (17f, Match.Fixture.BoundaryRadius * 0.8f) : (9.5f, Tables.Get<ArenaTable>("arena").Front - 1.5f);
+        foreach (var (x, words) in new[] { (-aside, left), (aside, right) })
+        {
+            var sign = new SceneObject("Worth", Match.Object) { Position = new Vector3(x, 2.6f, far) };
+            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Paint) = (new Vector2(8, 4.2f), 40, true, (pen, box) =>
+            {
+                pen.Plate(box, 26, pen.Theme[Role.Ink].Base);
+                pen.Plate(SKRect.Inflate(box, -9, -9), 20, pen.Theme[Role.Sun].Light);
+                pen.Text(words, box.MidX, box.MidY + 36, Style.Title, pen.Theme[Role.Ink].Base, Align.Centre, size: 104);
+            }));
+            Owned.Add(sign);
+        }
     }
 
     /// <summary>Things elsewhere in the match that go with the ability.</summary>

@@ -25,18 +25,33 @@ public sealed class AbilityForesight : Ability
 public sealed class AbilityHundredPercent : Ability
 {
     public override BatterStrength ForBatter(BatterStrength own) => own with { Average = 0, Good = 0, Perfect = own.Perfect + 2 * (own.Good + own.Average) };
+    public override BallView ForView(BallView own) => own with { Timing = true };
 }
 
 /// <summary>All runs of the ball count twice.</summary>
 public sealed class AbilityDoubleScore : Ability
 {
     public override BallWorth ForScore(BallWorth own) => own with { Times = own.Times * 2, IsSpecial = true };
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) PutUp("x2", "x2");
+    }
 }
 
 /// <summary>A four counts five, and a six eight.</summary>
 public sealed class AbilitySupercharge : Ability
 {
-    public override BallWorth ForScore(BallWorth own) => own with { Four = 5, Six = 8, IsSpecial = true };
+    private const int Four = 5, Six = 8;
+
+    public override BallWorth ForScore(BallWorth own) => own with { Four = Four, Six = Six, IsSpecial = true };
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) PutUp($"4 = {Four}", $"6 = {Six}");
+    }
 }
 
 /// <summary>Runs between the wickets count twice.</summary>

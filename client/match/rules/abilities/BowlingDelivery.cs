@@ -97,6 +97,13 @@ public sealed class AbilityHaze : Ability
 public sealed class AbilityStatic : Ability
 {
     public override HitBall ForHitBall(HitBall own) => own with { DragOnGround = 3 };
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) Cast<ChargedGrass>();
+        else if (state >= GamePlayState.eFielderThrowBall) RemoveOwned();
+    }
 }
 
 /// <summary>The lines beyond which a ball is wide move outwards.</summary>

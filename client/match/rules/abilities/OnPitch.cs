@@ -166,3 +166,40 @@ internal sealed class ForeseenWay : Spell
         batch.Ring(Match.Trajectory.P3 with { Y = 0.03f }, 0.22f, 0.34f, violet);
     }
 }
+
+/// <summary>The grass is charged: sparks jump over it everywhere, and will not let the ball go.</summary>
+internal sealed class ChargedGrass : Spell
+{
+    private const int Arcs = 44, Pieces = 5;
+    private const float Nearest = 6, Farthest = 34, Seconds = 0.14f, BeforeEye = 9;
+
+    private static readonly SKColor Blue = new(0xFF2F6BFF);
+
+    protected override void Draw(FlatBatch batch)
+    {
+        var (striker, beat) = (Striker, (int)(Time.Now / Seconds));
+        for (var arc = 0; arc < Arcs; arc++)
+        {
+            // Each jumps elsewhere with every beat, and looks the same in every picture of it.
+            var number = unchecked((uint)(beat * 7919 + arc * 104729));
+            var (sin, cos) = MathF.SinCos(Next(ref number) * MathF.Tau);
+            var away = Nearest + (Farthest - Nearest) * Next(ref number);
+            var from = striker + new Vector3(sin * away, 0.05f, cos * away);
+            if (Vector3.Distance(from, batch.Eye) < BeforeEye) continue;
+            for (var piece = 0; piece < Pieces; piece++)
+            {
+                var to = from + new Vector3(Next(ref number) - 0.5f, 0, Next(ref number) - 0.5f) * 1.3f;
+                to.Y = 0.05f + (piece < Pieces - 1 ? 0.45f * Next(ref number) : 0);
+                Cord(batch, from, to, 0.1f, 0.1f, Blue, 0.85f);
+                Cord(batch, from, to, 0.04f, 0.04f, SKColors.White);
+                from = to;
+            }
+        }
+    }
+
+    private static float Next(ref uint number)
+    {
+        number = unchecked(number * 1664525 + 1013904223);
+        return (number >> 8) / (float)(1 << 24);
+    }
+}

@@ -31,6 +31,9 @@ public readonly record struct BallView()
     /// <summary>An arrow at the red ball says which way it will go.</summary>
     public bool Arrow { get; init; }
 
+    /// <summary>He sees when a hit would be perfect, however long he has played.</summary>
+    public bool Timing { get; init; }
+
     /// <summary>The map shows where the field stands.</summary>
     public bool Map { get; init; } = true;
 
