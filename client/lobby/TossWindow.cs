@@ -10,6 +10,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
     private TossState mCurrentTossState;
     private float timeLeft, maxTimer = TimeToChoose, waited;
     private bool isUpdateTimer;
+    private GoOnPad? pad;
 
     public enum TossState
     {
@@ -28,7 +29,20 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
         (mCurrentTossState, isUpdateTimer, waited) = (TossState.eNone, false, 0);
         ShowCoin(CoinFlight, weWin: Properties!.screenId == 1);
         SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.CoinToss);
-        this.After(CoinFlight + 0.4f, () => SetTossState((TossState)Properties!.screenId));
+        this.After(CoinFlight + 0.4f, CatchCoin);
+        MayGoOn(CatchCoin);
+    }
+
+    private void CatchCoin()
+    {
+        if (mCurrentTossState == TossState.eNone) SetTossState((TossState)Properties!.screenId);
+    }
+
+    /// <summary>A click beside all buttons does now what time would do. Nobody hurries a player at another device.</summary>
+    private void MayGoOn(Action next)
+    {
+        pad.OrNull()?.Object.Destroy();
+        pad = Match.IsAgainstPlayer ? null : GoOnPad.Over(Root, next);
     }
 
     public void SetTossState(TossState state)
@@ -37,6 +51,8 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
         switch (state)
         {
             case TossState.eMeSelectingBatOrBall:
+                // Here a click beside the buttons would choose nothing.
+                pad.OrNull()?.Object.Destroy();
                 Say("YOU WON THE TOSS");
                 ShowChoice();
                 ActivateTimer(TimeToChoose);
@@ -44,7 +60,11 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
             case TossState.eWaitingForOpponentTossDecision:
                 Say($"{mOpponentUserName} WON THE TOSS");
                 ActivateTimer(TimeToChoose);
-                if (!Match.IsAgainstPlayer) Run(BotIsDecidingToss());
+                if (!Match.IsAgainstPlayer)
+                {
+                    this.After(Game.Current.Chance.Float(1.5f, 3), BotDecidesToss);
+                    MayGoOn(BotDecidesToss);
+                }
                 // His answer may have come while the coin was in the air.
                 else if (Match.Side != PlayerState.eNone) OnOpponentDecidedToss();
                 break;
@@ -81,9 +101,9 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
         SetTossState(Match.Side == PlayerState.eBattingTeam ? TossState.eOpponentChooseBowling : TossState.eOpponentChooseBatting);
     }
 
-    private IEnumerable<Wait> BotIsDecidingToss()
+    private void BotDecidesToss()
     {
-        yield return Wait.Seconds(Game.Current.Chance.Float(1.5f, 3));
+        if (mCurrentTossState != TossState.eWaitingForOpponentTossDecision) return;
         Match.LetBotChoose();
         OnOpponentDecidedToss();
     }
@@ -101,6 +121,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
         ShowDecision(side);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BatsmanBowlerSelection);
         ActivateTimer(TimeToRead);
+        MayGoOn(() => timeLeft = 0);
     }
 
     private void ActivateTimer(float seconds)
@@ -128,6 +149,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
 
     private void Leave()
     {
+        pad.OrNull()?.Object.Destroy();
         if (ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this)) UI_Close();
         Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
     }

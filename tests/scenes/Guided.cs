@@ -4,7 +4,7 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other.
+/// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other; "PLAY *" is the last that begins so.
 /// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "week" the end of a league week, "kill:NAME" ends the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
 /// then on (GAP seconds apart), "shot:FILE" one, "player" lets a good player play all matches, "flow:STATE" waits until the game has come there, "hurry" needn't look like anything, "open:WINDOW" opens a screen, "end" closes the game.
 /// </summary>
@@ -128,6 +128,11 @@ public sealed class Guided : RichLobby
         [System.Runtime.InteropServices.DllImport("libc")]
         private static extern int clock_gettime(int clock, [System.Runtime.InteropServices.Out] long[] secondsAndRest);
 
-        private static Widget? Find(string words) => Game.All<Widget>().LastOrDefault(each => each.CatchesPointer && each.IsActive && (each.Name == words || each.Caption == words));
+        private static Widget? Find(string words)
+        {
+            return Game.All<Widget>().LastOrDefault(each => each.CatchesPointer && each.IsActive && (Fits(each.Name) || Fits(each.Caption)));
+
+            bool Fits(string? name) => name == words || words.EndsWith('*') && name?.StartsWith(words[..^1], StringComparison.Ordinal) == true;
+        }
     }
 }

@@ -22,9 +22,34 @@ public sealed partial class UniCamController
     {
         boundaryWatch?.Stop();
         if (!uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
-        if (hasHit) CloseInOnFielder();
-        else this.After(SecondsToFace, ShowWhoMissed);
+        if (!hasHit)
+        {
+            this.After(SecondsToFace, ShowWhoMissed);
+            return;
+        }
+        CloseInOnFielder();
+        this.After(SecondsToGather, ShowRunnersMeanwhile);
     }
+
+    /// <summary>After that one has seen him pick it up.</summary>
+    private const float SecondsToGather = 0.9f;
+
+    /// <summary>Until he throws, those who run for it are what one wants to see.</summary>
+    private void ShowRunnersMeanwhile()
+    {
+        const float away = 9.5f, height = 1.6f;
+        if (follow != FollowWhat.Fielder || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall || !sceneManager.IsOutdoor || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
+        follow = FollowWhat.Runners;
+        sight.End();
+        pivot.SetParent(Object);
+        pivot.Position = Runner + Vector3.UnitY;
+        // From where the ball is: so one does not come to see the pitch from the other side.
+        uniCam.PlaceAt(new Vector3(BallAt.X > 0 ? away : -away, height, pivot.Position.Z * 0.5f), Vector3.Zero);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 27);
+    }
+
+    /// <summary>Whoever has the longer way to the stumps to which it will be thrown.</summary>
+    private Vector3 Runner => (sceneManager.mBatsmanManager.RunnerTo(sceneManager.Chase.mCurrentThrowBallEnd)?.myCharacter ?? sceneManager.Striker).RootPosition with { Y = 0 };
 
     /// <summary>Two backs tell nothing: from the front one sees what both make of it.</summary>
     private void ShowWhoMissed()
@@ -176,26 +201,43 @@ public sealed partial class UniCamController
 
     private IEnumerable<Wait> WatchThrow(Vector3 stumps)
     {
-        var (thrownFrom, began) = (BallAt.X, Time.Now);
-        var (isLate, isFar) = (!sceneManager.IsOutdoor, true);
+        var (thrownFrom, began, end) = (BallAt.X, Time.Now, sceneManager.Chase.mCurrentThrowBallEnd);
+        var what = ThrowView.Flight;
         while (!IsBallOver)
         {
-            if (!isLate && Time.Now > began + SecondsAfterThrow && sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.Throw.SecondsLeft is > 0 and < LastStretch)
+            var left = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.IsOutdoor ? sceneManager.Throw.SecondsLeft : 0;
+            if (what == ThrowView.Flight && Time.Now > began + SecondsAfterThrow && left is > 0 and < LastStretch)
             {
-                isLate = true;
-                isFar = false;
-                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps)) LookAlongCrease(stumps, thrownFrom);
-                // Nothing hangs on this throw: one looks at whoever has hit the ball, and it comes in behind him.
-                else if (hasHit) LookInFace(sceneManager.Striker, sceneManager.Striker.RootPosition.Z < 0 ? 0 : 180);
-                else isFar = true;
+                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps))
+                {
+                    what = ThrowView.Race;
+                    LookAlongCrease(stumps, thrownFrom);
+                }
+                else if (hasHit && left > SecondsToGloves * 2)
+                {
+                    // Nothing hangs on this throw: meanwhile one looks at whoever has hit the ball.
+                    what = ThrowView.Striker;
+                    LookInFace(sceneManager.Striker, sceneManager.Striker.RootPosition.Z < 0 ? 0 : 180);
+                }
+            }
+            if (what is ThrowView.Flight or ThrowView.Striker && left is > 0 and < SecondsToGloves && IsSomebodyAt(stumps))
+            {
+                what = ThrowView.Gloves;
+                var collector = sceneManager.mFielderManager.CollectorAt(end);
+                LookInFace(collector.myCharacter, collector.Heading);
             }
             if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
             {
                 if (!sceneManager.IsOutdoor) uniCam.target = null;
-                else if (isFar) SettleOnStumps(stumps);
+                else if (what == ThrowView.Flight) SettleOnStumps(stumps);
                 yield break;
             }
             yield return Wait.NextFrame;
         }
     }
+
+    /// <summary>So long before the ball is there one looks at whoever waits for it.</summary>
+    private const float SecondsToGloves = 0.45f;
+
+    private enum ThrowView { Flight, Striker, Race, Gloves }
 }

@@ -40,6 +40,7 @@ public sealed partial class UniCamController
         // On the side from which one looks along the pitch rather than across it.
         var aside = Vector3.Cross(Vector3.UnitY, outwards) * (crossing.X * crossing.Z < 0 ? 1 : -1);
         var place = outwards * (sceneManager.Fixture.BoundaryRadius + seat.Behind) + aside * seat.Beside;
+        if (Result == BallResult.eSix) place = BesideScreens(place, 0);
         uniCam.PlaceAt(place with { Y = seat.Height }, Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = BallAt;
@@ -67,7 +68,21 @@ public sealed partial class UniCamController
         beaten ??= sceneManager.mFielderManager.mTotalFielders
             .MinBy(each => Vector3.DistanceSquared(each.myCharacter.RootPosition, second.Position))!.myCharacter;
         pivot.Position = Vector3.Lerp(pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
-        uniCam.cam.FieldOfView += 0.08f * (1.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
+        uniCam.cam.FieldOfView += 0.1f * (0.9f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>
+    /// Behind both ends of the pitch stand white screens, and the big board beside one of them: neither from behind nor from before them one
+    /// sees anything. The nearest place from which one does.
+    /// </summary>
+    /// <param name="more">Degrees that are wanted free besides.</param>
+    private static Vector3 BesideScreens(Vector3 place, float more)
+    {
+        const float screen = 10, board = 19, between = -4.5f;
+        var at = YawOf(place);
+        var free = at > -board - more && at < screen + more ? at < between ? -board - more : screen + more
+            : MathF.Abs(at) > 180 - screen - more ? MathF.CopySign(180 - screen - more, at) : at;
+        return Vector3.Transform(place, Angles.FromEuler(0, free - at, 0));
     }
 
     /// <summary>From the grass into the rows where it comes down.</summary>
@@ -75,7 +90,7 @@ public sealed partial class UniCamController
     {
         const float beforeRope = 2, aside = 6, rows = 15, height = 5.6f, view = 34;
         isAmongJoy = true;
-        var outwards = Vector3.Normalize(second.Position);
+        var outwards = Vector3.Normalize(BesideScreens(second.Position, 4));
         var along = Vector3.Cross(Vector3.UnitY, outwards);
         var radius = sceneManager.Fixture.BoundaryRadius;
         uniCam.PlaceAt(outwards * (radius - beforeRope) + along * aside + Vector3.UnitY * 1.7f, Vector3.Zero);

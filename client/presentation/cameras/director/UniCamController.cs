@@ -24,7 +24,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Landing, Stumps, Crease, Race, Face }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Landing, Stumps, Crease, Runners, Race, Face }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -233,6 +233,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 uniCam.fov += 0.08f * (0.65f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
             case FollowWhat.Landing: FollowToRope(); break;
+            case FollowWhat.Runners: pivot.Position = Vector3.Lerp(pivot.Position, Runner + Vector3.UnitY, 0.2f); break;
             case FollowWhat.Race: FrameRace(0.1f); break;
             case FollowWhat.Face: StayWithHero(); break;
             case FollowWhat.Stumps:
@@ -248,7 +249,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     private void KeepSightFree()
     {
-        if (!uniCam.cam.IsEnabled || !hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race) return;
+        if (!uniCam.cam.IsEnabled || !hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race or FollowWhat.Runners) return;
         // With his throw the camera flies over the thrower.
         var subject = follow switch
         {
