@@ -6,7 +6,7 @@ namespace Quorvale;
 // Who can meet the ball where, and the way there.
 public sealed partial class FielderManager
 {
-    private readonly List<Candidate> feasible = [];
+    private readonly List<Candidate> possible = [], feasible = [];
 
     private readonly record struct Candidate(int Who, AnimIdForBowlerAndFielder Attempt, bool Mirror, BallForwardDir From, Vector3 Start, float Yaw,
         float Running, float Total);
@@ -52,7 +52,7 @@ public sealed partial class FielderManager
         Candidate? best = null;
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
-            var first = Candidates(i, aBallPos, aBallPosPrev, isGrounded: true).First();
+            var first = Candidates(i, aBallPos, aBallPosPrev, isGrounded: true)[0];
             if (mSceneManager.Foresight.mIsHitBoundary) first = first with { Start = aBallPos with { Y = 0 }, Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
             if (best is not { } known || first.Total < known.Total) best = first;
         }
@@ -97,8 +97,10 @@ public sealed partial class FielderManager
     }
 
     /// <summary>Everything that one fielder could do about a ball there.</summary>
-    private IEnumerable<Candidate> Candidates(int who, Vector3 ball, Vector3 before, bool isGrounded)
+    /// <returns>The one list that all of these share: it is asked for in every step of a shot.</returns>
+    private List<Candidate> Candidates(int who, Vector3 ball, Vector3 before, bool isGrounded)
     {
+        possible.Clear();
         var fielder = mTotalFielders[who];
         var (from, side) = UpdateBallDirFromFielder(fielder, ball, before);
         var mirror = side == BallSidedDir.eLeft;
@@ -108,8 +110,9 @@ public sealed partial class FielderManager
             var hand = Vector3.Transform(fielder.myCharacter.BallPointOf(attempt, mirror), Angles.FromEuler(new Vector3(0, yaw, 0)));
             var start = (ball - hand) with { Y = 0 };
             var running = fielder.GetTimeToReachPos(start);
-            yield return new Candidate(who, attempt, mirror, from, start, yaw, running, running + Fielder.GetReactionTime + AttachTime(fielder, attempt));
+            possible.Add(new Candidate(who, attempt, mirror, from, start, yaw, running, running + Fielder.GetReactionTime + AttachTime(fielder, attempt)));
         }
+        return possible;
     }
 
     /// <summary>Seconds from the start of an attempt until the ball is in the hand.</summary>
@@ -136,13 +139,15 @@ public sealed partial class FielderManager
         return passesBeside ? (BallForwardDir.eSide, bySide) : (BallForwardDir.eChasing, mirrored);
     }
 
+    private static readonly AnimIdForBowlerAndFielder[] HighAttempt = [AnimIdForBowlerAndFielder.Fielding_Forward_Catch_High_Attempt];
+
     private AnimIdForBowlerAndFielder[] UpdateSuitableFieldingAnimation(Fielder fielder, BallForwardDir from, Vector3 ball, bool isGrounded)
     {
         var (kind, height) = (isGrounded ? BallKind.Ground : BallKind.Air, fielder.myCharacter.GetHeightBasedOnChar(ball.Y));
         // A spirited side can do everything.
         foreach (var attempt in fielder.Strength.KnowsAll ? table.Attempts : learntAttempts)
             if (attempt.Fits(from, kind, height) && (attempt.Near == 0 || IsNearEdge(ball, attempt.Near))) return attempt.Play;
-        return [AnimIdForBowlerAndFielder.Fielding_Forward_Catch_High_Attempt];
+        return HighAttempt;
     }
 
     private bool IsNearEdge(Vector3 ball, float metres) => mSceneManager.IsOutdoor

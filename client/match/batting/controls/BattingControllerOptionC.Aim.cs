@@ -159,7 +159,7 @@ public sealed partial class BattingControllerOptionC
             UpdateShotForceAmount(distance, inner);
         }
         if (!isScopeHeld && !(IsSwipe && wasScopeUsed)) return isInside;
-        scope.Power = !isInside ? 0 : edgeZone > 0 ? (int)LeastPower : (int)GetFinalHorizontalForce();
+        scope.Power = !isInside ? 0 : edgeZone > 0 && !scope.IsMeter ? (int)LeastPower : (int)GetFinalHorizontalForce();
         return isInside;
     }
 
@@ -177,6 +177,7 @@ public sealed partial class BattingControllerOptionC
         {
             isLockShown = true;
             scope.Punch(1.15f, 0.2f);
+            if (isGliding) autoWord.Punch(1.5f, 0.2f);
             match.Announcer.Shake(match.IsTutorial ? HapticsEvent.BattingTutorialOnCrossHairConnectStep : HapticsEvent.OnCrosshairLock);
         }
         else if (power <= LeastPower) isLockShown = false;

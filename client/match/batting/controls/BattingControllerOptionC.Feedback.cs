@@ -65,10 +65,10 @@ public sealed partial class BattingControllerOptionC
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
-                feedback.Show(PowerWord(force), word, null);
+                feedback.Show(PowerWord(force), word, null, match.Shot.SecondsUntilBat);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), force);
                 break;
-            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, null); break;
+            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, null, match.Shot.SecondsUntilBat); break;
             case BatsmanOutput.eOutOfScope: feedback.Show("MISSED", word, null); break;
             case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss:
                 feedback.Show(null, word, null);
@@ -82,7 +82,7 @@ public sealed partial class BattingControllerOptionC
     private IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output)
     {
         var (foresight, angle, force) = (match.Foresight, shotAngle, PowerOfShot);
-        while (foresight.Fate == ShotFate.Open)
+        while (foresight.Fate == ShotFate.Open || match.mCurrentGamePlayState < GamePlayState.eBallInField)
         {
             if (match.mCurrentGamePlayState > GamePlayState.eFielderFieldBall) yield break;
             yield return Wait.NextFrame;

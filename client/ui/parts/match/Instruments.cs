@@ -258,7 +258,7 @@ public sealed class Sling : Widget
         band = new Band(this);
         speed = new Reading(this, "km/h");
         turn = new Reading(this, "spin");
-        speeds = [.. new[] { "SLOW", "MEDIUM", "FAST" }.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
+        speeds = [.. new[] { "SLOWEST", "FASTER", "FASTEST" }.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
             { Place = Place.Centre(490, -Rest - Farthest * i / 2f).About(0, 0.5f), Outline = 6, Drop = 4, Scale = 0.67f })];
         ShowsSpeeds = false;
         Pull = 0;

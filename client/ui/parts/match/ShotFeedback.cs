@@ -7,6 +7,8 @@ namespace Quorvale;
 /// <summary>After a shot: power, timing and placement, side by side.</summary>
 public sealed class ShotFeedback : Row
 {
+    private const float AfterShot = 0.2f;
+
     private readonly Reading power, timing, placement;
     private Vector2? rest;
 
@@ -26,7 +28,8 @@ public sealed class ShotFeedback : Row
     public Vector2? Contact { set => power.Contact = value; }
 
     /// <summary>Shows those readings that there are.</summary>
-    public void Show(string? powerNow, string? timingNow, string? placementNow)
+    /// <param name="wait">Seconds until the bat is at the ball: nobody reads of a hit that he has not seen.</param>
+    public void Show(string? powerNow, string? timingNow, string? placementNow, float wait = 0)
     {
         this.CancelTweens();
         SetActive(true);
@@ -36,8 +39,8 @@ public sealed class ShotFeedback : Row
         Opacity = 0;
         rest ??= At;
         At = rest.Value + new Vector2(0, -250);
-        SlideTo(rest.Value, 0.3f).With(Eases.SineOut).After(0.3f);
-        FadeTo(1, 0.2f).After(0.3f);
+        SlideTo(rest.Value, 0.3f).With(Eases.SineOut).After(wait + AfterShot);
+        FadeTo(1, 0.2f).After(wait + AfterShot);
     }
 
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
