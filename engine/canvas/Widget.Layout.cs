@@ -73,8 +73,8 @@ public partial class Widget
     /// <summary>Gives each child its box with <see cref="Widget.Put"/>. The base keeps them to their anchors.</summary>
     protected virtual void Arrange()
     {
-        foreach (var child in Children)
-            if (child is Widget widget) Anchor(widget);
+        for (var i = 0; i < Children.Count; i++)
+            if (Children[i] is Widget widget) Anchor(widget);
     }
 
     /// <summary>Called when the size changed.</summary>
@@ -104,17 +104,13 @@ public partial class Widget
     protected internal float DesiredHeight(float width) => size.Y != 0 && anchorMin.Y == anchorMax.Y ? size.Y : Natural(width).Y;
 
     /// <summary>The children that take part in a layout, in their order.</summary>
-    protected IEnumerable<Widget> LaidOut()
-    {
-        foreach (var child in Children)
-            if (child is Widget { ActiveSelf: true } widget) yield return widget;
-    }
+    protected LaidOutWidgets LaidOut() => new(Children);
 
     /// <summary>Keeps those that take no part to their anchors.</summary>
     protected void AnchorTheRest()
     {
-        foreach (var child in Children)
-            if (child is Widget { ActiveSelf: false } widget) Anchor(widget);
+        for (var i = 0; i < Children.Count; i++)
+            if (Children[i] is Widget { ActiveSelf: false } widget) Anchor(widget);
     }
 
     private protected sealed override void Settle()

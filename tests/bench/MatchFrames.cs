@@ -9,8 +9,9 @@ internal static class MatchFrames
     {
         using var game = HeadlessHost.Start();
         new Scenes.ShortMatchScene().Build();
-        // A whole match first: the machine has seen everything once.
-        game.Advance(options.Get("warm", 240));
+        // Most of the match first: the machine has seen everything once.
+        var warm = options.Get("warm", 100);
+        game.Advance(warm);
         var frames = options.Get("seconds", 60) * 60;
         var sizes = new long[frames];
         var times = new double[frames];
@@ -22,7 +23,7 @@ internal static class MatchFrames
         }
         Array.Sort(sizes);
         Array.Sort(times);
-        Console.WriteLine($"after {options.Get("warm", 240)} s of warming up: milliseconds of the processor, other threads included: half under {times[frames / 2]:0.000}, 99 of 100 under {times[frames * 99 / 100]:0.00}, longest {times[^1]:0.0}; {times.Count(static time => time > 2)} of {frames} frames over 2");
+        Console.WriteLine($"after {warm} s of warming up: milliseconds of the processor, other threads included: half under {times[frames / 2]:0.000}, 99 of 100 under {times[frames * 99 / 100]:0.00}, longest {times[^1]:0.0}; {times.Count(static time => time > 2)} of {frames} frames over 2");
         Console.WriteLine($"bytes: half under {sizes[frames / 2]}, 90 of 100 under {sizes[frames * 9 / 10]}, 99 of 100 under {sizes[frames * 99 / 100]}, most {sizes[^1]}; {sizes.Count(static size => size == 0) * 100 / frames} % of frames take none");
     }
 }

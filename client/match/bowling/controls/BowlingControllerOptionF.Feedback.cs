@@ -42,11 +42,11 @@ public sealed partial class BowlingControllerOptionF
         {
             case <= BatsmanOutput.eAverageShot:
                 feedback.Show(FormattableString.Invariant($"{force:0}%"), word, match.ShotForce.mPenaltyPercentage > 0
-                    ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId));
+                    ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId), match.Shot.SecondsUntilBat);
                 // A bowler looks at the field from the other end.
                 map.RotateMinimapStriker(float.RadiansToDegrees(MathF.Atan2(shot.finalVelocity.x, shot.finalVelocity.z)) + 180);
                 break;
-            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("EDGE", null, null); break;
+            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("EDGE", null, null, match.Shot.SecondsUntilBat); break;
             case BatsmanOutput.eOutOfScope: feedback.Show("MISS", null, null); break;
             case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: feedback.Show("MISS", null, "OUT OF REACH"); break;
             case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, word, null); break;
