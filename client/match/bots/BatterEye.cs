@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>What a batter makes of a ball: it can be better than he is, loose, foreseen, or a surprise, or not what it seemed; or an ability shows it to him.</summary>
-public enum BallOpinion { Usual, Foreseen, Fooled, TooGood, Loose, Deceived, Shown }
+public enum BallOpinion { Usual, Foreseen, Fooled, Unsettled, TooGood, Loose, Deceived, Shown }
 
 /// <summary>
 /// How the computer's batter finds the balls of a bowler, in one innings. It remembers them: whoever bowls the same again and again is
@@ -14,7 +14,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     private readonly record struct Seen(CharacterId Who, float Length, float Line, float Pace, float Turn);
 
     private Seen last;
-    private int alike;
+    private int alike, different, level;
 
     /// <summary>What it thinks of the ball that comes, when that changes what it does with it.</summary>
     public BallOpinion Opinion { get; private set; }
@@ -24,22 +24,27 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Looks at a ball before it plays it, and thinks again about what it wanted from it.</summary>
     public AIBattingOutComes Judge(MyBowlingData ball, AIBattingOutComes wanted, int level)
     {
+        this.level = level;
         var now = new Seen(CurrentBowler.GetMyCharacterId, ball.pitchPointerPosz, ball.pitchPointerPosx, ball.finalSpeedValue, ball.finalSpinValue);
         var (knows, isLike) = (alike >= Table.BallsToRead && now.Who == last.Who, now.Who == last.Who && IsLike(now, last));
         Opinion = knows && isLike && Draw(Table.Reads[level] + 20 * (alike - Table.BallsToRead)) ? BallOpinion.Foreseen
             : knows && IsOther(now, last) && Draw(Table.Fooled[level]) ? BallOpinion.Fooled : BallOpinion.Usual;
-        (last, alike) = (now, isLike ? alike + 1 : 1);
+        (alike, different) = (isLike ? alike + 1 : 1, now.Who == last.Who && IsOther(now, last) ? different + 1 : 0);
+        last = now;
+        // Who gets something else with every ball never finds his feet.
+        if (Opinion == BallOpinion.Usual && different >= Table.BallsToRead && Draw(Table.Fooled[level] * Table.Unsettles)) Opinion = BallOpinion.Unsettled;
         var view = AtWork.View;
         if (view.DotKnowsWay || view.Arrow) Opinion = BallOpinion.Shown;
         else if (view.Deceives && Draw(Table.Fooled[level])) Opinion = BallOpinion.Deceived;
         if (Opinion == BallOpinion.Usual)
         {
             var danger = DangerOf(ball);
-            if (Draw(MathF.Abs(danger) * Table.Respect)) Opinion = danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
+            // The best ball frightens him less when he has just seen it.
+            if (Draw(danger > 0 ? danger * Table.Respect / alike : -danger * Table.Respect)) Opinion = danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
         }
         var then = Opinion switch
         {
-            BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown => Better(wanted), BallOpinion.Fooled or BallOpinion.TooGood or BallOpinion.Deceived => Worse(wanted), _ => wanted,
+            BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown => Better(wanted), BallOpinion.Usual => wanted, _ => Worse(wanted),
         };
         // What changes nothing is not worth a word.
         if (then == wanted) Opinion = BallOpinion.Usual;
@@ -52,6 +57,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         BallOpinion.Foreseen => "HE SAW THAT COMING! CHANGE LENGTH OR PACE",
         BallOpinion.Shown => $"{Striker.Data.abilityName.ToUpperInvariant()}: HE KNEW WHERE IT WOULD COME",
         BallOpinion.Fooled => "FOOLED! HE EXPECTED THE SAME AGAIN",
+        BallOpinion.Unsettled => "YOU KEEP HIM GUESSING!",
         BallOpinion.Deceived => "HE DID NOT KNOW WHERE TO LOOK",
         BallOpinion.TooGood => $"TOO GOOD FOR HIM: {Strength}",
         BallOpinion.Loose => $"EASY TO HIT: {Weakness}",
@@ -101,10 +107,10 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 
     private AIBattingOutComes Better(AIBattingOutComes wanted) => wanted switch
     {
-        AIBattingOutComes.eFour => AIBattingOutComes.eSix, AIBattingOutComes.eSix => wanted, _ => Opinion is BallOpinion.Foreseen or BallOpinion.Shown ? AIBattingOutComes.eFour : wanted switch
-        {
-            AIBattingOutComes.eOut => AIBattingOutComes.eZero, AIBattingOutComes.eZero => AIBattingOutComes.eSingle, _ => AIBattingOutComes.eFour,
-        },
+        AIBattingOutComes.eFour or AIBattingOutComes.eSix => AIBattingOutComes.eSix,
+        // He has waited for it, and the better he is, the less mercy there is.
+        _ when Opinion is BallOpinion.Foreseen or BallOpinion.Shown => Opinion == BallOpinion.Foreseen && Draw(Table.Reads[level]) ? AIBattingOutComes.eSix : AIBattingOutComes.eFour,
+        AIBattingOutComes.eOut => AIBattingOutComes.eZero, AIBattingOutComes.eZero => AIBattingOutComes.eSingle, _ => AIBattingOutComes.eFour,
     };
 
     private AIBattingOutComes Worse(AIBattingOutComes wanted) => wanted switch
@@ -119,6 +125,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 /// <param name="BallsToRead">So many balls alike, and the next one is expected.</param>
 /// <param name="Reads">For each difficulty from 0, percent of such balls that it sees coming.</param>
 /// <param name="Fooled">Percent of other balls that surprise it then.</param>
+/// <param name="Unsettles">Share of these where no ball was like the one before.</param>
 /// <param name="Respect">Percent of the best and of the worst balls that it plays as they deserve.</param>
 /// <param name="Falls">Percent of the balls too good for it that get its wicket; twice as many when it wanted a boundary.</param>
-public sealed record BatterEyeTable(int BallsToRead, float[] Reads, float[] Fooled, float Respect, float Falls);
+public sealed record BatterEyeTable(int BallsToRead, float[] Reads, float[] Fooled, float Unsettles, float Respect, float Falls);

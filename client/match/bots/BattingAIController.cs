@@ -132,8 +132,9 @@ public sealed partial class BattingAIController : Component
             if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour) Run(RunIfSafe());
             else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) RunAfter(1.2f);
         }
-        else if (isLoose && plan.Runs == BotRuns.WhileSafe) Run(RunIfSafe());
         else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
+        // Who stands at the other end and sees the ball still far out runs again; beginners are glad to be home.
+        else if (isLoose && (plan.Runs == BotRuns.WhileSafe || (level >= 2 && mAIBallResult != AIBattingOutComes.eOut))) Run(RunIfSafe());
     }
 
     /// <summary>Watches where the ball goes, and sets off only when there is time to come home.</summary>

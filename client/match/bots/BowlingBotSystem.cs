@@ -64,8 +64,14 @@ public sealed class BowlingBotSystem : Component
 
     public void ResetBowlingBotData()
     {
-        UpdateBowlingDifficultyLevel(mSceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer ? EventDifficulty : mSceneManager.Fixture.BotDifficulty);
-        for (var i = 0; i < Groups; i++) (weights[i], sequence[i], speedAt[i], spinAt[i]) = (table.Weights[(int)difficulty][i], -1, 0, 0);
+        var isEvent = mSceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer;
+        UpdateBowlingDifficultyLevel(isEvent ? EventDifficulty : mSceneManager.Fixture.BotDifficulty);
+        for (var i = 0; i < Groups; i++)
+        {
+            (weights[i], sequence[i], speedAt[i], spinAt[i]) = (table.Weights[(int)difficulty][i], -1, 0, 0);
+            // Players compete for places there, again and again: nobody shall know the first balls by heart.
+            if (isEvent) (weights[i], sequence[i], speedAt[i], spinAt[i]) = (Chance.Int(40, 81), Chance.Int(table.Groups[i].Length) - 1, Chance.Int(5), Chance.Int(5));
+        }
         (over, lifts) = (-1, 0);
     }
 

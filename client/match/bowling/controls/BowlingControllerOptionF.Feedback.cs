@@ -80,7 +80,7 @@ public sealed partial class BowlingControllerOptionF
     {
         if (!match.Fixture.IsAgainstThisDevice || match.IsTutorial) return;
         var (eye, runs) = (match.Innings.BatterEye, match.Ball.mScoreBroadcastData.Runs);
-        var isGood = eye.Opinion is BallOpinion.Fooled or BallOpinion.TooGood or BallOpinion.Deceived;
+        var isGood = eye.Opinion is not (BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown);
         if (eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 : runs >= 4)) match.mGamePlayUIController.Feedback.FeedBackText(isGood, eye.Reason, 2.6f);
     }
 

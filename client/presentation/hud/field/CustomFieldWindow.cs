@@ -67,6 +67,7 @@ public sealed partial class CustomFieldWindow : Widget
     private void ShowUnlockAllFieldingSlotByGems()
     {
         offer.SetActive(blockedIndexList.Count > 0);
+        purse.Text = $"You have {{gem}} {UserSession.Instance.Gems}";
         UnlockByGemButton.IsEnabled = UserSession.Instance.Gems >= GemsPrice;
     }
 
