@@ -18,6 +18,14 @@ internal static class Rivals
 
     public static string Name(StaticData data, Random random) => data.Opponents.Rivals.Names[random.Next(data.Opponents.Rivals.Names.Length)];
 
+    /// <summary>For a table: none stands in it twice while there are enough.</summary>
+    public static string[] Names(StaticData data, Random random, int count)
+    {
+        var names = data.Opponents.Rivals.Names.ToArray();
+        random.Shuffle(names);
+        return [.. Enumerable.Range(0, count).Select(i => names[i % names.Length])];
+    }
+
     public static string Badge(StaticData data, Random random) => data.Catalogue.PlainBadges[random.Next(data.Catalogue.PlainBadges.Length)].Id;
 
     /// <summary>

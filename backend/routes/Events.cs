@@ -102,11 +102,12 @@ internal static class Events
         var own = Row(call.Player.Username, call.Player.ProfileImage, call.Player.CloudData.AcademyLevel, entry.MatchResult);
         own.UserId = call.PlayerId;
         var rows = new List<LeaderboardRecord> { own };
-        for (var i = 1; i < call.Data.Event[number].Players; i++)
+        var names = Rivals.Names(call.Data, random, call.Data.Event[number].Players);
+        for (var i = 1; i < names.Length; i++)
         {
             var played = Math.Min(MatchesInEntry, (int)(part * (1 + random.Next(8))));
             var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = EventKind.Of(call, entry).RivalScore(random) }).Take(played);
-            rows.Add(Row(Rivals.Name(call.Data, random), Rivals.Badge(call.Data, random), random.Next(1, 12), results));
+            rows.Add(Row(names[i], Rivals.Badge(call.Data, random), random.Next(1, 12), results));
         }
         rows = [.. rows.OrderByDescending(row => row.Score)];
         for (var i = 0; i < rows.Count; i++) rows[i].Rank = i + 1;

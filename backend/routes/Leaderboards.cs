@@ -29,10 +29,11 @@ internal static class Leaderboards
         var limit = asked["limit"] == "" ? Rows : Math.Clamp(asked.Int("limit"), 1, Rows);
         var random = new Random((int)Period(call));
         var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).ToList();
+        var names = Rivals.Names(call.Data, random, Rows);
         for (var i = 0; i < Rows; i++)
             rows.Add(new LeaderboardRecord
             {
-                UserId = $"rival_{i}", Username = Rivals.Name(call.Data, random), Score = RivalScore(i), TeamBadge = Rivals.Badge(call.Data, random),
+                UserId = $"rival_{i}", Username = names[i], Score = RivalScore(i), TeamBadge = Rivals.Badge(call.Data, random),
                 AcademyLevel = 1 + (Rows - i) / 8, MatchWins = RivalScore(i) / 9 + random.Next(6), WinStreak = random.Next(6),
             });
         rows = [.. rows.OrderByDescending(row => row.Score).Take(limit)];
