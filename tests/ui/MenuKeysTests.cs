@@ -49,6 +49,9 @@ public sealed class MenuKeysTests : IDisposable
         Button("CLAIM", 0, 0, Role.Gain);
         game.Advance(0.1);
         Type(Key.Enter);
+        Button("BUY", 300, 0, Role.Gain);
+        game.Advance(0.1);
+        Type(Key.Enter);
         Assert.Equal(["CLAIM"], pressed);
     }
 

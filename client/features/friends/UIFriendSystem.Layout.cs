@@ -13,6 +13,7 @@ public sealed partial class UIFriendSystem
     private Row categories = null!;
     private ScrollView scroll = null!;
     private Column rows = null!;
+    private KeyButton wheel = null!;
     private Question question = null!;
     private HouseDoor houseDoor = null!;
 
@@ -24,10 +25,10 @@ public sealed partial class UIFriendSystem
         ownCard.Clicked += static () => Doors.Open(UIController.UIWindowName.UIProfile);
         var pad = new Panel(Root) { Place = Place.TopLeft(side, 312, 600, 708) };
         new Label(pad, "PLAYER ID", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 36) };
-        ownId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 66, 400), Align = Align.Left };
+        ownId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 66, 310), Align = Align.Left };
         new KeyButton(pad, "copy", CopyAction, Role.Plain) { Place = Place.TopRight(40, 52), Size = new(84, 88), Name = "copy id" };
         friendsCount = new Label(pad, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(44, 130) };
-        new Button(pad, "{win} SPIN", static () => Doors.Open(UIController.UIWindowName.UISpinWheel), Role.Plain) { Place = Place.TopRight(40, 146, 190, 64), Style = Style.Label, Name = "spin wheel" };
+        wheel = new KeyButton(pad, "wheel", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Place = Place.TopRight(140, 52), Size = new(84, 88), Name = "spin wheel" };
         new Label(pad, "ADD A FRIEND BY ID OR NAME", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 214) };
         idInput = new TextInput(pad, "Friend's ID", mostLetters: 20) { Place = Place.TopLeft(40, 250, 520) };
         idInput.Changed += OnTyping;

@@ -115,6 +115,7 @@ public sealed partial class UIFriendSystem : AWindowController
     {
         if (IsDestroyed || !IsVisible && rows.Children.Count > 0) return;
         var tab = (Tab)tabs.Chosen;
+        wheel.Role = UserSession.Instance.SpinCount > 0 ? Role.Gain : Role.Plain;
         friendsCount.Text = Data.friends.Count == 1 ? "{friends} 1 FRIEND" : $"{{friends}} {Data.friends.Count} FRIENDS";
         tabs.SetNews((int)Tab.Gifts, Count(Data.receivedGifts.Count));
         tabs.SetNews((int)Tab.Requests, Count(Data.friendRequestsReceived.Count));

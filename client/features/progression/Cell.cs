@@ -83,7 +83,13 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
     public void ShowForceClaimReward()
     {
         var carousel = (TourScrollView)Parent!;
-        UIFrame.Instance!.ShowPanel(nameof(TourCompletionPanel), new TourCompletionProperties(mItemData.tourIndex, () => { if (!carousel.IsDestroyed) carousel.Refresh(); }));
+        UIFrame.Instance!.ShowPanel(nameof(TourCompletionPanel), new TourCompletionProperties(mItemData.tourIndex, () =>
+        {
+            if (carousel.IsDestroyed) return;
+            carousel.Refresh();
+            // Where there are trophies left to win.
+            carousel.SelectCell(DataContainer.Instance.toursData.GetHighestUncappedTour() + 1);
+        }));
     }
 
     private void OnSelectionChanged()

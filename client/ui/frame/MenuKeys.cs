@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>
 /// Every screen without a mouse: the arrows lead a ring from one thing to the next, also to those that a list has still to show, Tab leads it
 /// line by line, and Enter or Space presses what is ringed. Before the first step Enter presses the yellow button, or else the
-/// first green one, or goes on where a tap anywhere would.
+/// only green one, or goes on where a tap anywhere would.
 /// </summary>
 public sealed class MenuKeys : Component
 {
@@ -24,6 +24,8 @@ public sealed class MenuKeys : Component
     public Func<bool> AreArrowsTaken { get; set; } = static () => false;
 
     private static Canvases Canvases => Game.Service<Canvases>();
+
+    private static Widget? OnlyGift => Reachable().Where(static each => each is Button { Role: Role.Gain }).Take(2).ToArray() is [var only] ? only : null;
 
     /// <summary>What lies under the whole screen and waits for a tap.</summary>
     private static Widget? Ground => Canvases.WidgetAt(Canvases.Units / 2) is { IsClickable: true } widget && widget.Width * widget.Height >= LargestThing ? widget : null;
@@ -64,8 +66,7 @@ public sealed class MenuKeys : Component
 
     private void Press()
     {
-        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary })
-            ?? Reachable().FirstOrDefault(static each => each is Button { Role: Role.Gain }) ?? Ground) is not { } widget) return;
+        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground) is not { } widget) return;
         ClickSounds.Play(widget);
         widget.Click();
     }

@@ -8,6 +8,8 @@ public sealed class GainCard : Pressable
 {
     private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
 
+    private const float NameHeight = 60;
+
     private readonly RewardLook look;
     private readonly string kind, count;
 
@@ -28,10 +30,12 @@ public sealed class GainCard : Pressable
     {
         var window = new SKRect(face.Left + 12, face.Top + 12, face.Right - 12, face.Bottom - 104);
         look.Paint(pen, window);
-        var words = TextBlock.Lay(Name, Style.Label, 0, face.Width - 24, 0, wrap: true);
-        if (words.Height > 60) pen.Text(Name, face.MidX, face.Bottom - 72, Style.Label, pen.Ink, Align.Centre, face.Width - 24);
-        else pen.Text(words, face.Left + 12, face.Bottom - 64 - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
+        var words = InStyle(Style.Label);
+        if (words.Height > NameHeight) words = InStyle(Style.Tag);
+        pen.Text(words, face.Left + 12, face.Bottom - 64 - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
         pen.Text(kind, face.MidX, face.Bottom - 24, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 24);
         if (count.Length > 0) pen.Text(count, window.Right - 12, window.Bottom - 26, Style.Heading, SKColors.White, Align.Right, stroke: 7);
+
+        TextBlock InStyle(Style style) => TextBlock.Lay(Name, style, 0, face.Width - 24, 0, wrap: true);
     }
 }
