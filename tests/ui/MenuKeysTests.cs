@@ -66,6 +66,19 @@ public sealed class MenuKeysTests : IDisposable
     }
 
     [Fact]
+    public void Left_and_right_turn_pages_until_the_ring_is_out()
+    {
+        Button("FAR", 5000, 0);
+        _ = new Veil(canvas);
+        foreach (var (sign, x) in new[] { ("left", -600f), ("right", 600f) })
+            _ = new KeyButton(canvas, sign, () => pressed.Add(sign)) { Place = Place.Centre(x, 0) };
+        Button("CLOSE", 0, 300);
+        game.Advance(0.1);
+        Type(Key.Right, Key.Right, Key.Left, Key.Tab, Key.Enter, Key.Right, Key.Enter);
+        Assert.Equal(["right", "right", "left", "CLOSE", "right"], pressed);
+    }
+
+    [Fact]
     public void What_lies_under_something_else_cannot_be_reached_and_what_has_scrolled_away_can()
     {
         Button("UNDER", 0, 300);

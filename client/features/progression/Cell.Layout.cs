@@ -95,7 +95,7 @@ public sealed partial class Cell
         claim.SetActive(isCapped && !isClaimed && !tour.locked);
         progressBar.SetActive(!claim.ActiveSelf);
         tourShield.SetActive(tour.HasShield);
-        (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{tour.UserTrophy}/{tour.maxTrophy} {{cup}}");
+        (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{Numbers.Grouped(tour.UserTrophy)}/{Numbers.Grouped(tour.maxTrophy)} {{cup}}");
         progressBar.Role = isCapped ? Role.Danger : Role.Own;
         if (tour.stadia.FirstOrDefault() is { } ground)
         {

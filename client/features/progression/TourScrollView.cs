@@ -43,7 +43,7 @@ public sealed class TourScrollView : Carousel<ItemData, TourContext>
 
     public void SelectCell(int index)
     {
-        if (index < 0 || index >= Items.Count || index == Context.SelectedIndex) return;
+        if (index < 0 || index >= Items.Count) return;
         UpdateSelection(index);
         ScrollTo(index);
     }

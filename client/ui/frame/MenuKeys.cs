@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>
-/// Every screen without a mouse: the arrows lead a ring from one thing to the next, also to those that a list has still to show, Tab leads it
+/// Every screen without a mouse: the arrows turn pages, or lead a ring from one thing to the next, also to those that a list has still to show, Tab leads it
 /// line by line, and Enter or Space presses what is ringed. Before the first step Enter presses the yellow button, or else the
 /// only green one, or goes on where a tap anywhere would.
 /// </summary>
@@ -49,7 +49,11 @@ public sealed class MenuKeys : Component
         else if (keys.Contains(Key.Tab)) GoOn(Game.Current.Host.KeysHeld.Contains(Key.Shift) ? -1 : 1);
         else if (!AreArrowsTaken())
             foreach (var (key, way) in new[] { (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY) })
-                if (keys.Contains(key) && !(way.Y == 0 && UIFrame.Instance?.GetCurrentWindow() is IUsesArrows window && MayTurn(window))) Go(way);
+                if (keys.Contains(key) && !(way.Y == 0 && UIFrame.Instance?.GetCurrentWindow() is IUsesArrows window && MayTurn(window)))
+                {
+                    if (chosen == null && PageKey(way) is { } page) Press(page);
+                    else Go(way);
+                }
     }
 
     /// <summary>Unless something has come over it.</summary>
@@ -64,9 +68,17 @@ public sealed class MenuKeys : Component
         if (widget != null && ListOf(widget) is { } list && !list.Covers(widget.Middle)) list.ScrollTo(widget, 0.15f).InRealTime();
     }
 
+    /// <summary>What turns the pages, where there is nothing else to turn.</summary>
+    private static Widget? PageKey(Vector2 way) =>
+        way.X != 0 && Reachable().Where(each => each is KeyButton { Sign: var sign } && sign == (way.X < 0 ? "left" : "right")).Take(2).ToArray() is [var only] ? only : null;
+
     private void Press()
     {
-        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground) is not { } widget) return;
+        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground) is { } widget) Press(widget);
+    }
+
+    private static void Press(Widget widget)
+    {
         ClickSounds.Play(widget);
         widget.Click();
     }
@@ -107,8 +119,8 @@ public sealed class MenuKeys : Component
 
     private static bool IsInFront(Widget widget)
     {
-        var top = Canvases.WidgetAt(widget.Middle);
-        if (ReferenceEquals(top, widget)) return true;
+        // Nothing covers what lies beyond the edge of the screen.
+        if (Vector2.Clamp(widget.Middle, default, Canvases.Units) == widget.Middle && ReferenceEquals(Canvases.WidgetAt(widget.Middle), widget)) return true;
         return ListOf(widget) is { } list && !list.Covers(widget.Middle) && IsBelow(Canvases.WidgetAt(list.Middle), list);
     }
 
