@@ -4,7 +4,7 @@ using static Quorvale.UIController;
 namespace Quorvale;
 
 /// <summary>The home between matches: the player's squad at its training, and the ways to everything else.</summary>
-public sealed partial class LobbyWindow : AWindowController
+public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 {
     private const string SceneName = Constants.Scenes.LobbyScene;
 
@@ -94,6 +94,12 @@ public sealed partial class LobbyWindow : AWindowController
         AppConfig.Servers.NameHouse?.Invoke(UserSession.Instance.Username);
         ground.ShowSquad();
         starPlayers = Game.Current.Find<MatchFlow>()?.Result is { } result ? [result.StarBatsman, result.StarBowler] : [];
+    }
+
+    /// <summary>At home there is only the way out.</summary>
+    public void OnEscape()
+    {
+        if (!defaultPanel.ActiveSelf && ReferenceEquals(Game.Service<Canvases>().WidgetAt(squad.Middle), squad)) Doors.AskToLeave(Root);
     }
 
     private void LookAtNewcomer(bool isAtHim)

@@ -13,6 +13,9 @@ public static class Doors
         if (UIFrame.Instance is { } frame && frame.GetCurrentWindow()?.ScreenId != window.ToString()) frame.OpenWindow(window, properties);
     });
 
+    /// <summary>The way out of the game.</summary>
+    public static void AskToLeave(SceneObject asker) => new Question(asker).Open("LEAVE THE GAME?", "Your squad trains on until you come back.", static () => Game.Current.Host.QuitRequested = true);
+
     /// <summary>Goes on to a screen that something else opens.</summary>
     public static void Pass(UIController.UIWindowName window, Action goOn)
     {

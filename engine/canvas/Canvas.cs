@@ -11,6 +11,7 @@ public sealed class Canvas : Widget
     public Canvas(string name, int order = 0, SceneObject? parent = null) : base(parent, name)
     {
         Order = order;
+        IsOverScreen = true;
         Pivot = Vector2.Zero;
         Game.Service<Canvases>().Add(this);
     }

@@ -11,6 +11,12 @@ public partial class SceneObject
     private Matrix4x4 world = Matrix4x4.Identity;
     private bool moved = true;
 
+    /// <summary>What it stands on: its place, turn and size are counted from there.</summary>
+    private SceneObject? Base => IsOverScreen ? null : Parent;
+
+    /// <summary>A sheet over the screen belongs to its parent, but stays where it is while that one moves and turns, as a camera does.</summary>
+    private protected bool IsOverScreen { get; set; }
+
     public Vector3 LocalPosition
     {
         get { Settle(); return localPosition; }
@@ -34,7 +40,7 @@ public partial class SceneObject
             if (!moved) return world;
             world = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
             world.Translation = localPosition;
-            if (Parent is not null) world *= Parent.World;
+            if (Base is { } under) world *= under.World;
             moved = false;
             return world;
         }
@@ -43,16 +49,16 @@ public partial class SceneObject
     public Vector3 Position
     {
         get => World.Translation;
-        set => LocalPosition = Parent is null ? value : Parent.ToLocal(value);
+        set => LocalPosition = Base is { } under ? under.ToLocal(value) : value;
     }
 
     public Quaternion Rotation
     {
-        get => Parent is null ? localRotation : Quaternion.Normalize(Parent.Rotation * localRotation);
-        set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
+        get => Base is { } under ? Quaternion.Normalize(under.Rotation * localRotation) : localRotation;
+        set => LocalRotation = Base is { } under ? Quaternion.Normalize(Quaternion.Inverse(under.Rotation) * value) : value;
     }
 
-    public Vector3 WorldScale => Parent is null ? localScale : Parent.WorldScale * localScale;
+    public Vector3 WorldScale => Base is { } under ? under.WorldScale * localScale : localScale;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
@@ -85,6 +91,7 @@ public partial class SceneObject
         MoveCount++;
         if (moved && children.Count == 0) return;
         moved = true;
-        foreach (var child in children) child.MarkMoved();
+        foreach (var child in children)
+            if (!child.IsOverScreen) child.MarkMoved();
     }
 }

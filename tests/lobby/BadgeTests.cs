@@ -15,7 +15,7 @@ public sealed class BadgeTests : IDisposable
         player.WinMatchUnseen();
         Assert.False(player.Sees("new badge"), "Eight trophies earn no badge.");
         player.WinMatchUnseen();
-        player.See("TRAINEE I");
+        player.See("TRAINEE II");
         var coins = UserSession.Instance.Coins;
         player.Press("new badge");
         player.Network.Advance(4);

@@ -24,6 +24,7 @@ public sealed class LeagueTests : IDisposable
         player.Press("LEAGUE");
         player.See("BEGINNER I");
         Assert.True(player.Game.Sees("LEAGUE ENDS IN"));
+        Assert.Distinct(League.getCurrentLeagueInfo!.Records.Select(static row => row.Username));
         player.Press("TOP PLAYERS");
         player.Press("back");
         player.See("PLAY");

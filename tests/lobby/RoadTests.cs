@@ -65,12 +65,16 @@ public sealed class RoadTests : IDisposable
         player.ComeIntoLobby("NEW HERE");
         var before = Balance;
         player.Press("PLAY");
+        player.See("FOR FUN");
+        Assert.False(player.Sees("about boosters"), "Boosters stay at home, so nobody may choose any.");
+        Assert.False(player.Sees("training match"), "It isn't counted.");
         player.Press("play tour");
         player.PlayMatch(Skill.Of("good"));
         player.Press("PLAY ON", 400);
         player.Press("skip match");
         player.Press("REAL MATCHES");
         player.See("play tour");
+        Assert.True(player.Sees("about boosters") && player.Sees("training match") && !player.Sees("FOR FUN"));
         Assert.Equal((before, 0), (Balance, UserSession.Instance.MatchPlayed));
 
         player.Press("play tour");

@@ -52,7 +52,6 @@ public static class AppConfig
     public const int MaxChestKey = 10;
     public const int DezAdUnlockTrophy = 5;
     public const int MaxMatchCount = 1;
-    public const int TrainingTrophies = 3;
     public const int TrainingRewardGems = 50;
     public const string coachBadgeId = "6577fb1209be682f6c304e30";
 

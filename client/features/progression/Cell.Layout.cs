@@ -8,7 +8,7 @@ public sealed partial class Cell
     private Panel tourCard = null!, practiceCard = null!;
     private TourPoster poster = null!;
     private PhotoCard outdoor = null!, indoor = null!;
-    private Label prize = null!, rewardsTitle = null!;
+    private Label prizeTitle = null!, prize = null!, rewardsTitle = null!;
     private DeltaMark win = null!, loss = null!;
     private Bar progressBar = null!;
     private Button entryButton = null!, downloadBtn = null!;
@@ -33,7 +33,7 @@ public sealed partial class Cell
         }
 
         var facts = new Widget(tourCard, "facts") { Place = Place.Fill(444, 34, 32, 34) };
-        new Label(facts, "PRIZE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(0, -4) };
+        prizeTitle = new Label(facts, "PRIZE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(0, -4) };
         prize = new Label(facts, "", Style.Hero) { Place = Place.TopLeft(0, 28), TextSize = 68 };
         win = new DeltaMark(facts, "", true) { Place = Place.TopRight(0, 14) };
         loss = new DeltaMark(facts, "", false) { Place = Place.TopRight(0, 70) };
@@ -79,10 +79,11 @@ public sealed partial class Cell
         Fill(outdoor, tour.stadia.ElementAtOrDefault(1));
         // The first matches are all played in the open.
         indoor.IsLocked = mItemData.tourIndex == 0 && MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.Open;
-        prize.Text = $"{{coin}} {Numbers.Grouped(tour.prize)}";
+        var isFriendly = MatchFlow.IsFriendlyDue && !tour.locked;
+        (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "FOR FUN") : ("PRIZE", $"{{coin}} {Numbers.Grouped(tour.prize)}");
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
-        win.SetActive(!isCapped);
-        loss.SetActive(!isCapped);
+        win.SetActive(!isCapped && !isFriendly);
+        loss.SetActive(!isCapped && !isFriendly);
         var isClaimed = UserSession.Instance.HasClaimedTour(tour.tourId);
         rewardsTitle.Text = isClaimed ? $"{name} TROPHIES MAXED OUT!" : $"{name} COMPLETION REWARDS";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
@@ -103,7 +104,7 @@ public sealed partial class Cell
             for (var i = 0; i < shares.Length; i++)
                 (pitchUiInfoTour[i].Text, ((Widget)pitchUiInfoTour[i].Parent!).Opacity) = shares[i] > 0 ? ($"{shares[i]}%", 1) : ("--", 0.5f);
         }
-        entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : MatchFlow.IsFriendlyDue ? "PLAY A FRIENDLY" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
+        entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : isFriendly ? "PLAY A FRIENDLY" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
     }
 
     /// <summary>One may fly over a ground before one plays there.</summary>

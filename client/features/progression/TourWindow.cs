@@ -22,6 +22,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         UIFrame.Instance.HideLoadScreen(true);
         ConsumablePanel.Refresh();
+        ShowBoosters();
         training.SetCardData();
         UpdateList();
         CheckAndShowIndoorModeUnloackPopup();
@@ -116,7 +117,13 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     private void OnSelectionChanged(int index)
     {
         room.Tone = Cell.ToneOf(index - 1);
-        if (index == 0) ConsumablePanel.SetActive(false);
+        ShowBoosters();
+    }
+
+    /// <summary>Only where they come along.</summary>
+    private void ShowBoosters()
+    {
+        if (scrollView.Context.SelectedIndex == 0 || MatchFlow.IsFriendlyDue) ConsumablePanel.SetActive(false);
         else if (!ConsumablePanel.ActiveSelf) ConsumablePanel.ComeFrom(0, -250);
     }
 

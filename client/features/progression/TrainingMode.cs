@@ -26,9 +26,10 @@ public sealed class TrainingMode : Panel
         this.play = play;
         Name = "training";
         Radius = Theme.Current.Radius.L;
-        matchCountText = new Label(this, "", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 16) };
-        _ = new Label(this, $"+{AppConfig.TrainingTrophies} {{cup}}   +{AppConfig.TrainingRewardGems} {{gem}}", Style.Strong, Colour.White) { Place = Place.TopRight(24, 12) };
+        _ = new Label(this, "YOUR FIRST MATCH", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 16) };
+        _ = new Label(this, $"+{AppConfig.TrainingRewardGems} {{gem}}", Style.Strong, Colour.White) { Place = Place.TopRight(24, 12) };
         matchPlayedProgress = new Bar(this) { Place = Place.Top(50, 324, 30), Most = AppConfig.MaxMatchCount };
+        matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
         playbutton = new Button(this, "PLAY", OnClickPlayBtn) { Place = Place.Bottom(12, 324, 70), Style = Style.Label, Name = "training match" };
         tutorialHandAnim = new HandAnimTutorial(parent);
     }
@@ -36,7 +37,8 @@ public sealed class TrainingMode : Panel
     /// <summary>Shows what he has played since the last look.</summary>
     public void SetCardData()
     {
-        SetActive(Me.TourRewardClaim != 1);
+        // A friendly is not counted.
+        SetActive(Me.TourRewardClaim != 1 && !MatchFlow.IsFriendlyDue);
         tutorialHandAnim.StopAnim();
         if (!ActiveSelf) return;
         (playbutton.Text, playbutton.Role, playbutton.IsEnabled) = ("PLAY", Engine.Role.Secondary, true);

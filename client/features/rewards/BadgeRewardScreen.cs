@@ -35,7 +35,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
     protected override void Build()
     {
         TemplatePriority = PanelPriority.Prioritary;
-        veil = new Veil(Root) { Name = "new badge", Strength = 0.86f };
+        veil = new Veil(Root) { Name = "new badge", Strength = 0.95f };
         veil.Clicked += OnPointerClick;
         words = new Widget(Root, "words") { Place = Place.Fill() };
         new Sunburst(words, 1100) { Place = Place.Centre(0, Height) };

@@ -12,6 +12,7 @@ public sealed partial class SettingWindowV2
     private Widget window = null!;
     private Column items = null!;
     private Label playerId = null!;
+    private Button leave = null!;
     private LegalPage page = null!;
     private KeyList keys = null!;
     private Question ask = null!;
@@ -30,6 +31,7 @@ public sealed partial class SettingWindowV2
         var own = new Row(window) { Place = Place.BottomRight(52, 24), Gap = 16 };
         playerId = new Label(own, "", Style.Note, Colour.Quiet);
         new Button(own, "COPY", CopyAction, Role.Plain) { Size = new(130, 60), Style = Style.Tag };
+        leave = new Button(window, "LEAVE GAME", () => Doors.AskToLeave(Root), Role.Plain) { Place = Place.Bottom(18, 260, 66, -190), Style = Style.Tag };
         page = new LegalPage(Root);
         keys = new KeyList(Root);
         ask = new Question(Root);

@@ -26,6 +26,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         // Whatever begins the game anew would cost him the match.
         var first = Properties?.Closed == null ? 0 : Array.IndexOf(Tabs, SettingTabs.Controls);
         for (var i = 0; i < Tabs.Length; i++) tabs.Row.Children[i].SetActive(first == 0 || Tabs[i] is SettingTabs.Controls or SettingTabs.Sound);
+        leave.SetActive(first == 0);
         tabs.Chosen = first;
         CategorySelect(first);
     }

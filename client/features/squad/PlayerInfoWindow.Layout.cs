@@ -62,7 +62,7 @@ public sealed partial class PlayerInfoWindow
         locked = new Label(page, "", Style.Heading) { Place = Place.Bottom(40) };
         compare = new Button(page, "COMPARE", OnCompare, Role.Plain) { Place = Place.BottomLeft(0, 14, 152, 84), Style = Style.Tag, Name = "compare" };
         var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 20 };
-        play = new Button(buttons, "PLAY", OnPlay) { Size = new(330, 0), Name = "into the squad" };
+        play = new Button(buttons, "ADD TO SQUAD", OnPlay) { Size = new(330, 0), Style = Style.Label, Name = "into the squad" };
         upgrade = new Button(buttons, "", () => _ = OnUpgrade(), Role.Gain) { Size = new(480, 0), Name = "upgrade" };
         levelUp = new PlayerLevelUpPopUpPanel(Root);
         classes = new ClassInfoPopup(Root);

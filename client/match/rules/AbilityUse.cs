@@ -122,7 +122,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     private bool MayComputerUse => Fixture.mIsBotMatch && !IsTutorial && ShowAbilityForPlayer(aIsBatsman: IsBowling)
         // With the bat it has to earn it, like everybody.
         && (IsBatting || GetCurrentBattingAbilityFillAmount >= 1)
-        && Fixture.mCurrentMatchType is not (MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst);
+        && Fixture.mCurrentMatchType is not (MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst);
 
     private void AnswerWithAbility()
     {

@@ -9,7 +9,11 @@ public sealed class FreeView(PhysicsSceneManager match)
     /// <summary>From the middle of the screen: the sky, above it all, and the lower half. Taunts lie below the last but two.</summary>
     private static readonly float[] Heights = [190, 270, -200, -270, -350];
 
-    private float Lowest => match.mTauntSytem.IsOffering ? -200 : float.MinValue;
+    /// <summary>Where somebody aims or bowls, only what lies above his hands is free.</summary>
+    private const float AboveHands = 270;
+
+    private float Lowest => match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall ? AboveHands
+        : match.mTauntSytem.IsOffering ? -200 : float.MinValue;
 
     /// <summary>Metres from the feet to the middle of the head, and its radius.</summary>
     private const float Head = 1.78f, HeadRadius = 0.3f;

@@ -22,9 +22,9 @@ public sealed class GroundReport : Panel
         var row = new Row(this) { Place = Place.Centre(), Gap = 20 };
         var (day, least, most) = tour >= 0 && tour < Days.GetLength(0) && ground is 0 or 1 ? Days[tour, ground] : ("PLEASANT", 5, 16);
         Tell("stumps", PitchConditionsManager.GetPitchName(pitch).Replace(' ', '\n'));
-        Tell("spin", $"{Game.Current.Chance.Int(least, most + 1)} KM/H\nWIND");
+        Tell("spin", $"{Game.Current.Chance.Int(least, most + 1)} KM/H\n{(metres == null ? "OUTSIDE" : "WIND")}");
         if (metres is { } far) Tell("target", FormattableString.Invariant($"{far:0} M\nTO THE ROPE"));
-        else Tell(day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" }, $"{day}\nDAY");
+        else Tell(day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" }, $"{day}\nOUTSIDE");
 
         void Tell(string pin, string words) => _ = new GainTile(row, pin, words) { Size = new(330, 118) };
     }

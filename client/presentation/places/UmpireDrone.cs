@@ -63,7 +63,6 @@ public sealed class UmpireDrone : Component
             "eOutStumped" => ("OUT", "STUMPED", Role.Cherry),
             "eWideBall" => ("WIDE", "", Role.Violet),
             "eNoBall" => ("NO BALL", "FREE HIT", Role.Violet),
-            "eFreeHit" => ("FREE HIT", "", Role.Sun),
             _ => ("", "", Role.Sky),
         };
         if (word == "") return;

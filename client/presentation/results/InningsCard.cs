@@ -19,7 +19,7 @@ public sealed class InningsCard : Panel
         foreach (var batter in batting.batsmanStats.Take(TeamDataHolder.Batters))
         {
             var faced = batter.perBallData.Count > 0;
-            Row(row, batter.characterId, batter.isStarPlayer, batter.gotOut || !faced,
+            Row(row, batter.characterId, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !faced,
                 faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-", faced ? batter.fours.Count.ToString() : "-", faced ? batter.sixes.Count.ToString() : "-");
             row += Line;
         }

@@ -17,7 +17,7 @@ public sealed class MatchSummaryPanel : Widget
         _ = new InningsCard(cards, first, second, weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         _ = new InningsCard(cards, second, first, !weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         var left = new Row(this) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
-        _ = new Button(left, "BACK", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Result), Role.Plain);
+        _ = new Button(left, "BACK", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Result), Role.Plain) { Name = "back" };
         var seen = HighlightManager.Instance.Match;
         if (seen.mHighlightDataListMeAsBatter.Count + seen.mHighlightDataListMeAsBowler.Count > 0)
             _ = new Button(left, "HIGHLIGHTS", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(seen, isKept: false)), Role.Secondary);

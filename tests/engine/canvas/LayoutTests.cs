@@ -22,6 +22,18 @@ public sealed class LayoutTests
     }
 
     [Fact]
+    public void Words_stay_on_the_screen_while_the_camera_that_they_belong_to_flies()
+    {
+        using var game = HeadlessHost.Start();
+        var camera = new SceneObject("camera");
+        var word = new Widget(new Canvas("test", parent: camera)) { Place = Place.BottomLeft(30, 20, 200, 40) };
+        (camera.Position, camera.LocalEuler) = (new Vector3(14, 3, -9), new Vector3(0, 70, 0));
+        Assert.Equal((new Vector2(130, 40), Vector3.One, Quaternion.Identity), (word.Middle, word.WorldScale, word.Rotation));
+        camera.Destroy();
+        Assert.True(word.IsDestroyed);
+    }
+
+    [Fact]
     public void Rows_and_columns_follow_their_children()
     {
         using var game = HeadlessHost.Start();
