@@ -55,10 +55,11 @@ vec3 worn(vec3 clay, vec2 p) {
 }
 
 vec3 pitch(vec3 grass, vec2 p) {
-    const float Soft = 0.05;
+    const float Soft = 0.07;
     vec3 clay = mix(vec3(0.64, 0.436, 0.185), vec3(0.74, 0.533, 0.25), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
     clay = mix(clay, dryness > 0.0 ? vec3(0.80, 0.62, 0.40) : vec3(0.47, 0.44, 0.15), abs(dryness) * (dryness > 0.0 ? 0.75 : 0.6));
-    float ragged = abs(p.x) + 0.09 * (noise(p * vec2(14.0, 6.0)) - 0.5);
+    // Grass creeps in from the sides: here a little more, there a little less, in single tufts.
+    float ragged = abs(p.x) + 0.10 * (noise(p * vec2(2.0, 0.9)) - 0.5) + 0.10 * (noise(p * vec2(23.0, 17.0)) - 0.5) + 0.05 * (noise(p * vec2(71.0, 53.0)) - 0.5);
     return mix(grass, worn(clay, p), smoothstep(Soft, -Soft, ragged - 1.53) * smoothstep(Soft, -Soft, abs(p.y) - 14.2));
 }
 
@@ -97,7 +98,7 @@ vec4 paint() {
     if (abs(p.x) < Pitch.x && abs(p.y) < Pitch.y) c = pitch(c, p);
 #endif
 #ifndef PAINTED
-    c = mix(c, vec3(0.94), lines(p));
+    c = mix(c, vec3(0.94), lines(p) * (0.78 + 0.22 * noise(p * vec2(19.0, 23.0))));
 #endif
     return vec4(throughAir(shineFlat(c, vec3(0.0, 1.0, 0.0)), 0.6), 1.0);
 }

@@ -8,26 +8,30 @@ namespace Quorvale.Engine;
 public sealed partial class Renderer
 {
     private const int LawnWidth = 1024, MiddleWidth = 256, MiddleLength = 1024, DomeWidth = 1024;
+    private const double SecondsBetweenPaintings = 0.7;
 
     private Shaders? fine;
     private RenderPicture? lawn, middle, dome;
     private Material? lawnMaterial;
     private int lawnVersion;
+    private double painted;
     private Surroundings? lawnAir, domeAir;
 
     /// <summary>Paints anew what is seen and has changed.</summary>
     private void PaintSurroundings()
     {
-        var light = Surroundings.Current;
+        var (light, ground) = (Surroundings.Current, FindGround());
+        // While the sun sinks, now and then is enough.
+        if (dome is not null && (ground is null || ground.Own == lawnMaterial) && Time.RealNow - painted < SecondsBetweenPaintings) return;
         if (!ReferenceEquals(light, domeAir))
         {
             Paint(dome ??= new RenderPicture(DomeWidth, DomeWidth), "sky", Finish.Painted, null, light);
-            domeAir = light;
+            (domeAir, painted) = (light, Time.RealNow);
         }
-        if (FindGround() is not { } ground || ReferenceEquals(light, lawnAir) && ground.Own == lawnMaterial && ground.Own?.Version == lawnVersion) return;
+        if (ground is null || ReferenceEquals(light, lawnAir) && ground.Own == lawnMaterial && ground.Own?.Version == lawnVersion) return;
         Paint(lawn ??= new RenderPicture(LawnWidth, LawnWidth), ground.Shader, Finish.Painted | Finish.Bare, ground.Own, light);
         Paint(middle ??= new RenderPicture(MiddleWidth, MiddleLength), ground.Shader, Finish.Painted, ground.Own, light);
-        (lawnMaterial, lawnVersion, lawnAir) = (ground.Own, ground.Own?.Version ?? 0, light);
+        (lawnMaterial, lawnVersion, lawnAir, painted) = (ground.Own, ground.Own?.Version ?? 0, light, Time.RealNow);
     }
 
     private GpuModel.Layer? FindGround()
