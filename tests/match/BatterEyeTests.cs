@@ -5,7 +5,7 @@ namespace Quorvale.Tests;
 /// <summary>The computer's batter learns from what is bowled to it, and plays the ball to the side where it belongs.</summary>
 public sealed class BatterEyeTests
 {
-    private static readonly float[] Same = [-7, -7, -7, -7], Varied = [-7, -11.6f, -4, -7], Changed = [-7, -7, -7, -11.6f];
+    private static readonly float[] Same = [-7, -7, -7, -7], Varied = [-7, -11.6f, -4, -7], Changed = [-7, -7, -7, -11.6f], InTurn = [-7, -11.6f, -7, -11.6f, -7];
 
     [Fact]
     public void Who_bowls_the_same_again_is_read_and_a_change_then_surprises()
@@ -13,6 +13,7 @@ public sealed class BatterEyeTests
         var (same, varied, changed) = (Opinions(Same), Opinions(Varied), Opinions(Changed));
         Assert.True(same.Foreseen > 80 && varied.Foreseen == 0, $"{same} {varied}");
         Assert.True(changed.Fooled > 60 && varied.Fooled == 0, $"{changed} {varied}");
+        Assert.True(Opinions(InTurn).Foreseen > 60);
     }
 
     /// <summary>What it thinks of the last of some balls, in 200 innings.</summary>

@@ -13,8 +13,15 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 {
     private readonly record struct Seen(CharacterId Who, float Length, float Line, float Pace, float Turn);
 
-    private Seen last;
-    private int alike, different, level;
+    /// <summary>His last balls, the latest first: so far back one can see a pattern.</summary>
+    private readonly List<Seen> balls = [];
+
+    private const int Memory = 3;
+
+    /// <summary>For each distance back: how many balls in a row were like the one so many before.</summary>
+    private readonly int[] repeats = new int[Memory];
+
+    private int different, level;
 
     /// <summary>What it thinks of the ball that comes, when that changes what it does with it.</summary>
     public BallOpinion Opinion { get; private set; }
@@ -26,11 +33,12 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     {
         this.level = level;
         var now = new Seen(CurrentBowler.GetMyCharacterId, ball.pitchPointerPosz, ball.pitchPointerPosx, ball.finalSpeedValue, ball.finalSpinValue);
-        var (knows, isLike) = (alike >= Table.BallsToRead && now.Who == last.Who, now.Who == last.Who && IsLike(now, last));
-        Opinion = knows && isLike && Draw(Table.Reads[level] + 20 * (alike - Table.BallsToRead)) ? BallOpinion.Foreseen
-            : knows && IsOther(now, last) && Draw(Table.Fooled[level]) ? BallOpinion.Fooled : BallOpinion.Usual;
-        (alike, different) = (isLike ? alike + 1 : 1, now.Who == last.Who && IsOther(now, last) ? different + 1 : 0);
-        last = now;
+        if (balls.Count > 0 && balls[0].Who != now.Who) Forget();
+        Opinion = Expected() is not { } expected ? BallOpinion.Usual
+            : IsLike(now, expected.Ball) ? Draw(Table.Reads[level] + 20 * expected.Surety) ? BallOpinion.Foreseen : BallOpinion.Usual
+            : IsOther(now, expected.Ball) && Draw(Table.Fooled[level]) ? BallOpinion.Fooled : BallOpinion.Usual;
+        var familiar = 1 + balls.Count(each => IsLike(now, each));
+        Remember(now);
         // Who gets something else with every ball never finds his feet.
         if (Opinion == BallOpinion.Usual && different >= Table.BallsToRead && Draw(Table.Fooled[level] * Table.Unsettles)) Opinion = BallOpinion.Unsettled;
         var view = AtWork.View;
@@ -40,7 +48,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         {
             var danger = DangerOf(ball);
             // The best ball frightens him less when he has just seen it.
-            if (Draw(danger > 0 ? danger * Table.Respect / alike : -danger * Table.Respect)) Opinion = danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
+            if (Draw(danger > 0 ? danger * Table.Respect / familiar : -danger * Table.Respect)) Opinion = danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
         }
         var then = Opinion switch
         {
@@ -49,6 +57,33 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         // What changes nothing is not worth a word.
         if (then == wanted) Opinion = BallOpinion.Usual;
         return then;
+    }
+
+    /// <summary>What must come now if he goes on as before: the same again, or the same two or three in turn.</summary>
+    private (Seen Ball, int Surety)? Expected()
+    {
+        for (var back = 1; back <= balls.Count; back++)
+        {
+            // A ball that comes again is seen sooner than a pattern.
+            var surety = repeats[back - 1] - (back == 1 ? Table.BallsToRead - 1 : back);
+            if (surety >= 0) return (balls[back - 1], surety);
+        }
+        return null;
+    }
+
+    private void Remember(Seen now)
+    {
+        for (var back = 1; back <= Memory; back++) repeats[back - 1] = back <= balls.Count && IsLike(now, balls[back - 1]) ? repeats[back - 1] + 1 : 0;
+        different = balls.Count > 0 && IsOther(now, balls[0]) ? different + 1 : 0;
+        balls.Insert(0, now);
+        if (balls.Count > Memory) balls.RemoveAt(Memory);
+    }
+
+    private void Forget()
+    {
+        balls.Clear();
+        Array.Clear(repeats);
+        different = 0;
     }
 
     /// <summary>The bowler reads in a few words why his ball did well or badly.</summary>
