@@ -11,7 +11,7 @@ public sealed partial class BattingTutorialController
         Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>";
 
     private const int FailsBeforeFilm = 3, FailsBeforeOverlapFilm = 2, TriesWithLoft = 2;
-    private const float WeakAccuracy = 60, FoundIt = 60;
+    private const float WeakAccuracy = 72, FoundIt = 60;
 
     private int mCounterToCheckEnableAutoLock, mCounterForRepeateLoftStep, mFailCounter, notOverlapCounter;
     private bool isShowAutoLockPopup, mCrosshairPowerAssistPopupShown;
