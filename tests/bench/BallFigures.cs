@@ -14,7 +14,7 @@ internal sealed class BallFigures
     public static readonly string[] Results =
     [
         "depth", "aside", "close", "power", "perfect", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran",
-        "a run", "a four", "home", "far", "dot moves", "led",
+        "a run", "a four", "home", "far", "dot moves", "led", "weak side",
     ];
 
     /// <summary>Nobody sees a ball turn by less, in units of the canvas.</summary>
@@ -91,6 +91,7 @@ internal sealed class BallFigures
             If(!isHit, result == BallResult.eWideBall), ran,
             If(result == BallResult.eNone && ran > 0, score.currentBallTotalRun / (double)ran), If(result.IsBoundary(), score.currentBallTotalRun / (result == BallResult.eSix ? 6.0 : 4)),
             home, If(isHit, far), Way.Length(), If(Way.Length() > LeastWay, Vector2.Dot(Way, shownWay) > 0.9f * Way.Length() * shownWay.Length() && shownWay != default),
+            If(MathF.Abs(match.Delivery.myBowlingData.finalSpinValue) > 0.02f, match.Delivery.myBowlingData.finalSpinValue >= 0 != (match.Delivery.BallMovement.SpinDominantSide == 0)),
         ];
     }
 

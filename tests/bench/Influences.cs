@@ -96,7 +96,7 @@ internal static class Influences
             yield return Of(AbilityType.eLoftLock, "lofted");
             yield return Of(AbilityType.eDelusion, "run-up");
             yield return Against(new Trial("far outside", Line: 1.6f), AbilityType.eWiden, "wide");
-            yield return Of(AbilityType.eHydroSpin, "no-ball");
+            yield return Of(AbilityType.eHydroSpin, isPlayer ? "no-ball,weak side" : "no-ball,turn");
             yield return Of(AbilityType.eNets, "four+six");
             yield return Of(AbilityType.eSplit, deceived);
             yield return Of(AbilityType.eStatic, "four+six");
@@ -125,7 +125,7 @@ internal static class Influences
             yield return new Tried(new Trial("Power Play", Batting: ConsumableType.eBattingPowerPlay), side, "close");
             yield return new Tried(new Trial("Bonus Runs", Batting: ConsumableType.eBattingScoreAddingZone), side, "runs");
             yield return new Tried(new Trial("No No-Balls", Bowling: ConsumableType.eBowlingHideNoBallZone), side, "no-ball");
-            yield return new Tried(new Trial("Fog", Bowling: ConsumableType.eBowlingFogOnMinimap), side, "");
+            yield return new Tried(new Trial("Fog", Bowling: ConsumableType.eBowlingFogOnMinimap), side, isPlayer ? "" : "runs");
 
             Tried Of(AbilityType ability, string promises) => new(new Trial(ability.ToString(), ability), side, promises);
             Tried Against(Trial besides, AbilityType ability, string promises) =>

@@ -53,6 +53,8 @@ public sealed partial class BattingAIController
                 break;
         }
         LoftedShot = loft && CanLift;
+        // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap.
+        if (!mSceneManager.AtWork.View.Map && mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eSix) && Chance.Int(100) < table.LostInFog && covered.Count > 0) gaps = covered;
         if (gaps.Count == 0) return;
         Aim(gaps, ref force);
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (force, loft ? 1 : 0);

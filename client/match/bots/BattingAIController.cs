@@ -164,12 +164,13 @@ public sealed partial class BattingAIController : Component
 /// <param name="Caution">Seconds to spare that it wants for a run.</param>
 /// <param name="Misjudges">Seconds by which the weakest is wrong about a throw.</param>
 /// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
+/// <param name="LostInFog">Percent of the balls that it hits to a fielder when fog hides the field.</param>
 /// <param name="Indoor">Hits that score between walls: for a six, for a four past a fielder near the front, and for a free four.</param>
 /// <param name="Bands">Without a backend: out, dot, single, four, added up in percent, for four levels of haste.</param>
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
 /// <param name="Eye">How well it reads a bowler.</param>
 /// <param name="Waits">For each difficulty from 0, how far it keeps an ability for the right moment: 0 goes by whim, 1 by the match alone.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, IndoorBattingBotOverrideData[] Indoor,
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog, IndoorBattingBotOverrideData[] Indoor,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
     public string? Fault => Timing.Length == 0 || Waits.Length == 0 ? "Timing or Waits is empty." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty." : Indoor.Length != 3 ? "Indoor needs three entries."

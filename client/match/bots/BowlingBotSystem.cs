@@ -246,7 +246,9 @@ public sealed class BowlingBotSystem : Component
     private float Turn()
     {
         var strength = mSceneManager.AtWork.Bowler;
-        var isGoogly = spin == BowlingSpinVariation.eGoogly;
+        // Whose ball turns farther to his weak side than he has learnt lets nobody know to which side it goes.
+        var isEitherWay = strength.OtherTurn > mSceneManager.mFielderManager.mCurrentBowler!.Attribute.mSpin.Y + 0.01f;
+        var isGoogly = spin == BowlingSpinVariation.eGoogly || isEitherWay && Chance.Int(2) == 0;
         var size = (isGoogly ? strength.OtherTurn : strength.Turn) * Within(table.Spin[(int)spin]) / 100;
         return TurnsToLeg != isGoogly ? size : -size;
     }

@@ -10,7 +10,10 @@ public sealed class BallLook : Component
     /// <summary>The least that it takes of the picture's height.</summary>
     private const float LeastShare = 0.022f;
 
-    private const float Radius = 0.042f;
+    internal const float Radius = 0.042f;
+
+    /// <summary>Of the ball that comes to the bat, as a share of its radius.</summary>
+    internal const float Rim = 1.26f;
 
     /// <summary>Farther than this it does not fly in one picture: it was put there.</summary>
     private const float Jump = 3;
@@ -72,23 +75,24 @@ public sealed class BallLook : Component
         var place = PlaceBetweenSteps();
         figure.Position = place;
         Match.BallSeenAt = place;
-        var grown = 1f;
-        if (Camera.Main is { } camera && trail.IsDrawing)
-        {
-            var seen = 2 * Vector3.Distance(camera.Position, place) * camera.Rise;
-            grown = MathF.Max(1, seen * LeastShare / (2 * Radius));
-        }
+        var grown = trail.IsDrawing ? GrownAt(place) : 1;
         figure.LocalScale = new Vector3(grown);
         var spun = Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, float.DegreesToRadians(spin * Time.Delta));
         if (spin > 0) figure.LocalRotation = Quaternion.Normalize(spun * figure.LocalRotation);
         else if (trail.IsDrawing) Roll(place - before);
-        outline.Radius = isOutlined && trail.IsDrawing ? Radius * grown * 1.26f : 0;
+        outline.Radius = isOutlined && trail.IsDrawing ? Radius * grown * Rim : 0;
         before = place;
         var isUp = isHit && place.Y > High;
         (trail.Width, trail.Seconds, trail.Opacity) = isUp ? (3.4f * Radius * grown, 0.8f, 0.9f) : (2.4f * Radius * grown, 0.35f, 0.7f);
         landing.Follow(place, (thisStep - lastStep) / Time.FixedDelta, isUp && trail.IsDrawing ? Match.Fixture.BoundaryRadius : 0);
         (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f : 0);
     }
+
+    /// <summary>From afar it is larger than it could be, or nobody would see it.</summary>
+    internal static float GrownAt(Vector3 place) =>
+        Camera.Main is { } camera ? MathF.Max(1, 2 * Vector3.Distance(camera.Position, place) * camera.Rise * LeastShare / (2 * Radius)) : 1;
+
+    internal (SKColor Head, SKColor Tail) TrailColours => (trail.Head, trail.Tail);
 
     /// <summary>
     /// The ball moves fifty times a second, the picture sixty: without this every sixth picture would show it standing still.
@@ -230,7 +234,7 @@ public sealed class BallLook : Component
     }
 
     /// <summary>A white rim behind the ball with an ink one around it: it stands out from light and dark.</summary>
-    private sealed class Outline : FlatView
+    internal sealed class Outline : FlatView
     {
         private const int Steps = 16;
 

@@ -84,9 +84,9 @@ public partial class GamePlayUIController : Component
     }
 
     /// <summary>The other side has used an ability or brought a booster: the player reads what it does.</summary>
-    public void TellRivalEffect(string name, string effect)
+    public void TellRivalEffect(string name, string effect, string answer = "")
     {
-        if (effect.Length > 0) _ = new RivalEffectLine(Sheet, name, effect);
+        if (effect.Length > 0) _ = new RivalEffectLine(Sheet, name, effect, answer);
     }
 
     /// <summary>Tells a newcomer what this kind of player does best.</summary>

@@ -10,6 +10,9 @@ namespace Quorvale;
 /// </summary>
 public abstract class Ability : Influence
 {
+    /// <summary>Smaller machines draw fewer particles. What an ability does must be seen there, too.</summary>
+    private const float Plenty = 2;
+
     private readonly Dictionary<AbilityEffect, List<SceneObject>> shown = [];
 
     public AbilityEntry Entry { get; set; } = null!;
@@ -58,7 +61,7 @@ public abstract class Ability : Influence
             {
                 pen.Plate(box, 26, pen.Theme[Role.Ink].Base);
                 pen.Plate(SKRect.Inflate(box, -9, -9), 20, pen.Theme[Role.Sun].Light);
-                pen.Text(words, box.MidX, box.MidY + 36, Style.Title, pen.Theme[Role.Ink].Base, Align.Centre, size: 104);
+                pen.Text(words, box.MidX, box.MidY, Style.Title, pen.Theme[Role.Ink].Base, Align.Centre, size: 104);
             }));
             Owned.Add(sign);
         }
@@ -89,7 +92,7 @@ public abstract class Ability : Influence
     private static SceneObject Glow(string style, SceneObject on, float height)
     {
         var glow = new SceneObject(style, on) { LocalPosition = new Vector3(0, height, 0) };
-        glow.Add<Particles>(particles => particles.Style = style);
+        glow.Add<Particles>(particles => (particles.Style, particles.Amount) = (style, Plenty));
         return glow;
     }
 
@@ -109,7 +112,8 @@ public abstract class Ability : Influence
 /// <summary>assets/data/abilities.json: a row for each ability.</summary>
 /// <param name="Side">Who can call it.</param>
 /// <param name="Suits">When a good player calls it.</param>
-public sealed record AbilityEntry(AbilitySide Side, AbilityMoment Suits = AbilityMoment.Any, AbilityEffect[]? Effects = null)
+/// <param name="Answer">What the other side can do about it.</param>
+public sealed record AbilityEntry(AbilitySide Side, AbilityMoment Suits = AbilityMoment.Any, string Answer = "", AbilityEffect[]? Effects = null)
 {
     public AbilityEffect[] Effects { get; } = Effects ?? [];
 

@@ -16,6 +16,13 @@ public sealed class AbilitySuperSonic : Ability
 public sealed class AbilityHydroSpin : Ability
 {
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { OtherTurn = own.Turn, NoBalls = false };
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) Cast<TwoCurrents>();
+        else if (state >= GamePlayState.eBallInField) RemoveOwned();
+    }
 }
 
 /// <summary>Nobody runs in quicksand.</summary>

@@ -145,6 +145,7 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
 {
     private Character? copy;
     private SceneObject? ball;
+    private FalseBall? look;
     private BowlerSide side;
     private float flown;
 
@@ -169,7 +170,7 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
         Owned.Add(place);
         copy = Match.Sight.LoadCharacter(Match.CurrentBowler.GetMyCharacterId, place, CharacterRole.Fielder);
         ball = new SceneObject("Second ball", Match.Object);
-        ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
+        look = ball.Add<FalseBall>(look => look.Match = Match);
         Owned.Add(ball);
         copy.AttachBallOnPrimaryHand(ball);
         TakeOtherSide();
@@ -229,6 +230,7 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     private void LetGo()
     {
         copy!.DetachBallFromHand(ball!);
+        look!.IsFlying = true;
         flown = 0.01f;
     }
 }
@@ -285,7 +287,7 @@ public sealed class AbilityTripleThreat : Ability
         {
             if (path.Count == 0) continue;
             var ball = new SceneObject("False ball", Match.Object) { Position = pitch };
-            ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
+            ball.Add<FalseBall>(look => look.Match = Match).IsFlying = true;
             Owned.Add(ball);
             Run(Fly(ball, path));
         }
