@@ -13,7 +13,7 @@ public sealed class DeviceInfo : Widget
 
     public DeviceInfo(SceneObject parent) : base(parent, "device")
     {
-        text = new Label(this, "", Style.Heading) { Place = Place.TopLeft(0, 0, 1400, 640), Wrap = true };
+        text = new Label(this, "", Style.Heading) { Place = Place.TopLeft(0, 0, 1400, 600), Wrap = true, Align = Align.Left };
         new Button(this, "WRITE DOWN ALL BONES", PrintBones) { Place = Place.BottomLeft(0, 0, 520, 84) };
         Add<Refresh>(refresh => refresh.Show = Show);
     }

@@ -259,8 +259,10 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         var known = Booster.Of(booster);
         Say(known.Says);
         ShowBillboard(known.Board);
-        // Its words speak to whoever owns it.
-        if (known.IsForBatters != IsBatting) mGamePlayUIController.TellRivalEffect(known.Name, known.Text.Replace("your", "the rival's", StringComparison.Ordinal));
+        // The player knows his own; what the other side has brought he reads. Its words speak to whoever owns it.
+        var boosters = Match.mConsumableManager;
+        if (Booster.All.TryGetValue(IsBatting ? boosters.GetCurrentBowlingConsumableType() : boosters.GetCurrentBattingConsumableType(), out var rival))
+            Match.After(BoosterIntroduction.Seconds, () => mGamePlayUIController.TellRivalEffect(rival.Name, rival.Text.Replace("your", "the rival's", StringComparison.Ordinal)));
     }
 
     public void CrowdSoundForOut()

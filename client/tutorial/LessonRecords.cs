@@ -35,6 +35,10 @@ public sealed class LessonRecords
     private BatsmanOutput output = BatsmanOutput.eNoShotPlayed;
     private float power;
     private bool isOff, wasScopeUsed;
+    private DateTime dotAppeared;
+
+    /// <summary>Under its number happens what happens in every lesson.</summary>
+    public int Lesson { get; set; } = 1;
 
     /// <summary>He has seen the film that shows how it is done.</summary>
     public bool HasSeenFilm { get; set; }
@@ -44,7 +48,7 @@ public sealed class LessonRecords
 
     public void Enter(CourseStep step)
     {
-        if (step.Record is { } own) Write(own);
+        foreach (var own in step.Records) Write(own);
         var (part, lesson) = PartOf((int)step.Step);
         var (attempt, wasDone) = attempts.GetValueOrDefault(part);
         var isDone = step.Ticks;
@@ -58,9 +62,9 @@ public sealed class LessonRecords
     }
 
     /// <summary>Something that happens in every lesson, and is written down under its number: holding_cross_hair, cross_hair_release ...</summary>
-    public void Note(int lesson, string what)
+    public void Note(string what)
     {
-        if (Enum.TryParse<SubEventNames>($"step{lesson}_{what}", out var row)) Write(row);
+        if (Enum.TryParse<SubEventNames>($"step{Lesson}_{what}", out var row)) Write(row);
     }
 
     public static (int Part, int Lesson) PartOf(int step)
@@ -91,12 +95,16 @@ public sealed class LessonRecords
 
     private void Write(SubEventNames name) => AnalyticsDetail.Lesson(name, row =>
     {
-        var (text, now) = (name.ToString(), Time.UtcNow.UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        var (text, moment) = (name.ToString(), Time.UtcNow.UtcDateTime);
+        var now = moment.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        row.score = Lesson.ToString(CultureInfo.InvariantCulture);
         bool Tells(string word) => text.Contains(word, StringComparison.Ordinal);
         if (Tells("hold")) (row.holding_cross_hair, row.holding_cross_hair_time) = (1, now);
         if (Tells("release") || Tells("failed")) (row.cross_hair_release, row.cross_hair_release_time) = (1, now);
-        if (Tells("appreance")) row.red_dot_appreance_time = now;
-        if (Tells("disapper")) row.red_dot_disapper_time = now;
+        if (Tells("appreance")) (row.red_dot_appreance_time, dotAppeared) = (now, moment);
+        if (Tells("disapper")) (row.red_dot_disapper_time, row.red_dot_total_time) = (now, dotAppeared == default ? "-1" : ((long)(moment - dotAppeared).TotalMilliseconds).ToString(CultureInfo.InvariantCulture));
+        if (Tells("bowler_release")) row.bowler_ball_release_time = now;
+        if (Tells("direction_set")) row.direction_set = 1;
         if (Tells("success") && !Tells("release")) (row.cross_hair_successful_overlap, row.cross_hair_successful_overlap_time) = power >= ReachedPower ? (1, now) : (-1, "-1");
         if (Tells("success") || Tells("failed")) (row.tutorial_shot_status, row.scope_of_step_power) = ((int)output, (int)power);
     });

@@ -52,7 +52,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         rarity.Text = Legend.characterRarity.ToString().ToUpperInvariant();
         rarity.Role = PlayerCardInfo.RoleOf(Legend.characterRarity);
         kind.Text = TypeOf(Legend);
-        (quote.Text, bio.Text, sign.Legend) = (Legend.quote, Legend.bio, Legend);
+        (quote.Text, bio.Text, sign.Legend) = (Legend.isbatsman ? Legend.quote : $"<b>{BallOf(Legend)}</b>\n{Legend.quote}", Legend.bio, Legend);
         story.SetActive(false);
         skillsTitle.Text = Legend.isbatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         var liked = LikedPitch();
@@ -74,6 +74,16 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
             (BowlingClass.eSwingSpecialists, _) => $"{side} ARM OUT SWINGER",
             (_, BowllingStyle.eOffSpiner) => $"{side} ARM OFF SPINNER",
             _ => $"{side} ARM LEG SPINNER",
+        };
+    }
+
+    /// <summary>The words for his kind are cricket's own: this says what they mean.</summary>
+    private static string BallOf(CharacterFixedData legend)
+    {
+        var way = legend.mBowlingStyle is BowllingStyle.eOffCutter or BowllingStyle.eOffSpiner ? "in to" : "away from";
+        return legend.mBowlingClass switch
+        {
+            BowlingClass.eFastPacers => $"Fast: it turns {way} right-handers.", BowlingClass.eSwingSpecialists => $"It bends {way} right-handers in the air.", _ => $"Slow: it turns far {way} right-handers.",
         };
     }
 

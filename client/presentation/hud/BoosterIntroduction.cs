@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Before the first ball of an innings: the boosters of both sides. Those that are in force now come forward.</summary>
 public sealed class BoosterIntroduction : Widget
 {
-    private const float Seconds = 4.4f;
+    public const float Seconds = 4.4f;
 
     public BoosterIntroduction(SceneObject parent, PhysicsSceneManager match) : base(parent, "boosters")
     {

@@ -99,8 +99,8 @@ public sealed record CourseStep(BattingTutorialStep Step)
 
     public SoundLibary.CommentarySounds? Voice { get; init; }
 
-    /// <summary>Under this name the step is written down.</summary>
-    public SubEventNames? Record { get; init; }
+    /// <summary>Under these names the step is written down.</summary>
+    public SubEventNames[] Records { get; init; } = [];
 
     /// <summary>Seconds until its time is over.</summary>
     public float After { get; init; }

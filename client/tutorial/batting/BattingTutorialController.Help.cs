@@ -61,7 +61,7 @@ public sealed partial class BattingTutorialController
     public void OnCrosshairJoystickTouch()
     {
         coach.StopHand();
-        records.Note(lesson, "holding_cross_hair");
+        records.Note("holding_cross_hair");
         Tell(CourseMoment.Touched);
         if (Now.Hand == CoachHand.Drag && Now.Stands) ShowHandAnim(CoachHand.Drag);
     }
@@ -79,7 +79,7 @@ public sealed partial class BattingTutorialController
     public bool TakesRelease()
     {
         var step = Now;
-        records.Note(lesson, "cross_hair_release");
+        records.Note("cross_hair_release");
         var isEarly = mSceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerAboutToThrowBall;
         if (Tell(IsSwipe ? CourseMoment.Swiped : CourseMoment.LetGo)) return !step.Plays;
         if (step.IsFixed && !step.Plays) return true;
@@ -98,7 +98,7 @@ public sealed partial class BattingTutorialController
     {
         hasHit = output.IsHit() && (!IsSwipe || wasScopeUsed);
         records.Stroke(output, mCrosshairAccuracyPercentage, isOff, wasScopeUsed);
-        records.Note(lesson, "red_dot_disapper_time");
+        records.Note("red_dot_disapper_time");
         if (hasHit)
         {
             mFailCounter = 0;
@@ -194,6 +194,7 @@ public sealed partial class BattingTutorialController
     {
         film.OrNull()?.Destroy();
         isBallWaiting = records.HasSeenFilm = true;
+        records.Note("video_helper_acitve");
         film = new InGameMiniVideo(coach.Object, stage => new StrokeFilm(stage, IsSwipe), () => Watch(true), () => Watch(false));
     }
 
@@ -210,6 +211,7 @@ public sealed partial class BattingTutorialController
     private void ShowAutoAimLockFeaturePopup()
     {
         isShowAutoLockPopup = true;
+        records.Note("auto_lock_activated");
         mSceneManager.UpdateGameTime(0);
         coach.Explain("AUTO-LOCK", "Hold the yellow stick, and the scope finds the ball by itself. Then you only have to let go in time.", "magnet",
             () => SetBattingTutorialStep(mPrevBattingTutorialStep, isRepeating: true, aIsForceFully: true));

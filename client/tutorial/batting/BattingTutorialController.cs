@@ -18,8 +18,7 @@ public sealed partial class BattingTutorialController : Component
     private BattingTutorialStep mPrevBattingTutorialStep;
     private readonly HashSet<BattingTutorialStep> known = [];
     private readonly LessonRecords records = new();
-    private int lesson = 1;
-    private bool mBowlerRunnerUpAllow, hasHit, isBallThere, isAgain;
+    private bool mBowlerRunnerUpAllow, hasHit, isBallThere, isAgain, wasBowled;
 
     public BattingTutorialStep mCurrentBattingTutorialStep { get; private set; }
 
@@ -68,12 +67,13 @@ public sealed partial class BattingTutorialController : Component
         if (step == mCurrentBattingTutorialStep && !aIsForceFully) return;
         (mPrevBattingTutorialStep, mCurrentBattingTutorialStep, Now) = (mCurrentBattingTutorialStep, step, BattingCourse.Instance[step]);
         isAgain = !known.Add(step);
+        // The swipe's course has one lesson less; its last one counts as the fifth all the same.
+        if (Now.Lesson > 0) records.Lesson = IsSwipe && Now.Lesson == 4 ? 5 : Now.Lesson;
         records.Enter(Now);
         // Help that came late is no reason for more of it.
         if (Now is { Ticks: true, After: 0 }) mCounterToCheckEnableAutoLock = 0;
         if (Now.Lesson > 0)
         {
-            lesson = Now.Lesson;
             Preferences.Set(Reached, step.ToString());
             coach.ShowLesson(Now.Lesson, Outline.Lessons);
         }
@@ -165,7 +165,14 @@ public sealed partial class BattingTutorialController : Component
     /// <summary>What happens to the ball without the player's doing.</summary>
     protected override void OnUpdate()
     {
-        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBowlerThrowBall) return;
+        var isBowled = mSceneManager.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
+        if (isBowled && !wasBowled)
+        {
+            records.Note("bowler_release_time");
+            records.Note("red_dot_appreance_time");
+        }
+        wasBowled = isBowled;
+        if (!isBowled) return;
         var perfect = mSceneManager.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var isNow = mSceneManager.BallPosition.Z is var z && z <= perfect.X && z >= perfect.Y;
         if (isNow == isBallThere) return;

@@ -63,6 +63,7 @@ public sealed partial class TutorialV2
     /// <summary>The first stroke, where it belongs to the lessons after a film that shows it.</summary>
     private void BeginCourse()
     {
+        AnalyticsDetail.Lesson(SubEventNames.tap_to_continue);
         if (!Controller.VideoOn || BattingTutorialController.HasBegun)
         {
             Begin();

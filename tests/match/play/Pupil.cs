@@ -102,6 +102,7 @@ public sealed class Pupil : GameSystem
     private CourseMoment? fault;
     private BattingTutorialController.BattingTutorialStep faultAt;
     private double faultUntil;
+    private float besideBall = 80;
 
     /// <returns>He is busy with it. Where it has led somewhere else, or leads nowhere, he comes to his senses.</returns>
     private bool CommitsFault(string said, Widget stick, Widget scope, Widget dot)
@@ -135,7 +136,9 @@ public sealed class Pupil : GameSystem
                 return true;
             // Nearly beside it.
             case CourseMoment.WeakHit when isDown && dot.IsActive && scope.IsActive && !said.Contains("RELEASE NOW"):
-                Touch(finger + (dot.Middle + new Vector2(0, scope.Width * scope.Scale * 0.52f) - scope.Middle) * 0.2f, TouchPhase.Moved);
+                // He reads his scope: not beside the ball, and not well on it.
+                besideBall += ((Scope)scope).Power switch { 0 => -4, >= 60 => 4, _ => 0 };
+                Touch(finger + (dot.Middle + new Vector2(0, besideBall) - scope.Middle) * 0.2f, TouchPhase.Moved);
                 return true;
             default: return false;
         }

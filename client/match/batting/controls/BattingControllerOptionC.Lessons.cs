@@ -66,6 +66,7 @@ public sealed partial class BattingControllerOptionC
         // Behind the controls and the red ball, which stand out by it.
         dark ??= new Veil(Object) { SiblingIndex = 0, CatchesPointer = false, Strength = 0.35f };
         dark.SetActive(step.Dims);
+        if (!isScopeHeld) autoWord.SetActive(false);
         if (step.Shows is not { } shown) return;
         bool Has(CourseControls control) => (shown & control) != 0;
         foreach (var side in new[] { left, right })

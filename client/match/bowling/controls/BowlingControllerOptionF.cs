@@ -163,7 +163,6 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         isMarkerUsed = hasBegun = false;
         word.Text = meaning.Text = "";
         sling.Ball.Scale = 1;
-        sling.TurnName = match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? "spin" : "seam";
         sling.Picture = new BatBallInfo(match).GetCurrentBall;
         sling.Flare = GearLooks.Of(new BatBallInfo(match).GetCurrentBall).Flames;
         dial.IsColoured = false;

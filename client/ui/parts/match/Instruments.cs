@@ -257,7 +257,7 @@ public sealed class Sling : Widget
     {
         band = new Band(this);
         speed = new Reading(this, "km/h");
-        turn = new Reading(this, "spin");
+        turn = new Reading(this, "turn");
         speeds = [.. new[] { "SLOWEST", "FASTER", "FASTEST" }.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
             { Place = Place.Centre(490, -Rest - Farthest * i / 2f).About(0, 0.5f), Outline = 6, Drop = 4, Scale = 0.67f })];
         ShowsSpeeds = false;
@@ -306,9 +306,6 @@ public sealed class Sling : Widget
 
     /// <summary>Rings that run out from the ball until somebody takes it: seconds for each; 0 for none.</summary>
     public float Ripple { set => band.Ripple = value; }
-
-    /// <summary>What the turn is called: spinners spin the ball, others bowl it on its seam.</summary>
-    public string TurnName { set => turn.Unit = value; }
 
     /// <summary>What has become of the ball colours its band.</summary>
     public SKColor? Verdict { set => band.Tone = value; }
@@ -407,8 +404,6 @@ public sealed class Sling : Widget
     {
         private string value = "";
         private Role? tone;
-
-        public string Unit { set { if (unit != value) { unit = value; Repaint(); } } }
 
         // They change while the needle swings, and never the size: nothing has to be laid out again.
         public string Value { get => value; set { if (this.value != value) { this.value = value; Repaint(); } } }
