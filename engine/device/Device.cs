@@ -39,7 +39,7 @@ public sealed class Device
     }
 
     /// <summary>Opens a page in the browser, or a letter in the mail program.</summary>
-    public void Open(string address) => Game.Current.Host.OpenAddress(address);
+    public bool Open(string address) => Game.Current.Host.OpenAddress(address);
 
     private static string ReadOrDrawId()
     {

@@ -9,6 +9,7 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
     public override int Height => height;
     public override string Clipboard { get; set; } = "";
     public List<string> OpenedAddresses { get; } = [];
+    public bool HasBrowser { get; set; } = true;
     public override DateTimeOffset UtcNow => base.UtcNow + skipped;
 
     private TimeSpan skipped;
@@ -16,7 +17,11 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
     /// <summary>Moves date and time of day on, as if the game had been off or asleep so long.</summary>
     public void SkipTime(TimeSpan time) => skipped += time;
 
-    public override void OpenAddress(string address) => OpenedAddresses.Add(address);
+    public override bool OpenAddress(string address)
+    {
+        if (HasBrowser) OpenedAddresses.Add(address);
+        return HasBrowser;
+    }
 
     public static Game Start(int seed = 1, int width = 1920, int height = 1080) =>
         new(new HeadlessHost(width, height) { DataFolder = Path.Combine(ScratchFolder.New(), "data") }, seed);

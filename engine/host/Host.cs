@@ -36,7 +36,7 @@ public abstract class Host
     /// <summary>Where a person looks for a picture that was saved.</summary>
     public virtual string PicturesFolder => DataFolder;
 
-    public abstract void OpenAddress(string address);
+    public abstract bool OpenAddress(string address);
 
     /// <summary>True where a person watches and listens: pictures are drawn, sounds heard, and loads take the time they take.</summary>
     public virtual bool IsLive => false;

@@ -42,11 +42,23 @@ public sealed unsafe class WindowHost : Host, IDisposable
 
     public override string Clipboard { get => Raylib.GetClipboardText_(); set => Raylib.SetClipboardText(value); }
 
-    public override void OpenAddress(string address)
+    public override bool OpenAddress(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto")
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto"))
+        {
+            Log.Warn("An address that is none was not opened.");
+            return false;
+        }
+        try
+        {
             Process.Start(new ProcessStartInfo(address) { UseShellExecute = true });
-        else Log.Warn("An address that is none was not opened.");
+            return true;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            Log.Warn($"This machine has no program that opens {uri.Scheme} addresses.");
+            return false;
+        }
     }
 
     /// <summary>For films: so many updates for each picture, as fast as this machine can, and no waiting. 0 follows the clock.</summary>

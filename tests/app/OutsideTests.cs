@@ -26,6 +26,14 @@ public sealed class OutsideTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_browser_the_address_is_there_to_take_elsewhere()
+    {
+        ((HeadlessHost)game.Host).HasBrowser = false;
+        Assert.False(ONDEXHandler.WebViewClient.OpenCustomTabs("https://example.org/a"));
+        Assert.Equal("https://example.org/a", game.Host.Clipboard);
+    }
+
+    [Fact]
     public void Links_go_to_the_clipboard_and_pictures_to_the_players_own()
     {
         var answers = new List<ONDEXShareResult>();

@@ -46,7 +46,7 @@ public sealed class SurveyWindow : AWindowController
     private void OnTakeSurvey()
     {
         AnalyticsDetail.SurveyOpened();
-        ONDEXHandler.WebViewClient.OpenCustomTabs(address);
+        if (!ONDEXHandler.WebViewClient.OpenCustomTabs(address)) return;
         (heading.Text, info.Text) = ("It is open in your browser.", "When you have answered, your reward waits in the inbox.");
     }
 }
