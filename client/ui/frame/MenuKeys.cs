@@ -25,7 +25,9 @@ public sealed class MenuKeys : Component
 
     private static Canvases Canvases => Game.Service<Canvases>();
 
-    private static Widget? OnlyGift => Reachable().Where(static each => each is Button { Role: Role.Gain }).Take(2).ToArray() is [var only] ? only : null;
+    /// <summary>Nobody buys by a key that he has not led there.</summary>
+    private static Widget? OnlyGift =>
+        Reachable().OfType<Button>().Where(static each => each.Role == Role.Gain).Take(2).ToArray() is [var only] && !only.Text.Contains("{gem}") && !only.Text.Contains("{coin}") ? only : null;
 
     /// <summary>What lies under the whole screen and waits for a tap.</summary>
     private static Widget? Ground => Canvases.WidgetAt(Canvases.Units / 2) is { IsClickable: true } widget && widget.Width * widget.Height >= LargestThing ? widget : null;
