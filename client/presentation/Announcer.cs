@@ -7,13 +7,6 @@ namespace Quorvale;
 /// <summary>What is heard and shown around the ball. Nothing here decides anything.</summary>
 public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
 {
-    public void Celebrate()
-    {
-        mBatsmanManager.StopRunners();
-        Striker.PlayDirectAnimation(EndOfBall.ResultBehindNoBall == BallResult.eSix ? AnimIdForBatsman.TM_Taunt_Helicopter : AnimIdForBatsman.TM_Taunt_DustOff);
-        uniCamGroundEvents.OnBoundaryCelebrated();
-    }
-
     public void PlayBoundaryCommentary()
     {
         switch (mScoreManager.currentBallResult)

@@ -28,9 +28,6 @@ public interface IUniCamGroundEvents
 
     void OnDroneUmpireState();
 
-    /// <summary>A four or a six stands: the striker enjoys it.</summary>
-    void OnBoundaryCelebrated();
-
     void OnSwitchCam(bool offside);
 
     /// <summary>A run or the ball is complete: the score strip comes or goes, then <paramref name="cb"/> runs.</summary>

@@ -107,7 +107,7 @@ public sealed partial class UniCamController
         or CatchResult.eFailBecauseAnimNotSutableForCatch or CatchResult.eCatchInOverthrow);
 
     /// <summary>The ball is high in the air, and somebody waits for it, or will be there when it has come down.</summary>
-    private bool IsSomebodyBelow => sceneManager.IsOutdoor && Result == BallResult.eNone && sceneManager.ShotForce.IsloftedShot
+    private bool IsSomebodyBelow => Result == BallResult.eNone && sceneManager.ShotForce.IsloftedShot
         && sceneManager.mFielderManager.GetActiveFielder != null && (IsCatchTried || FallsBeforeHisFeet);
 
     private bool FallsBeforeHisFeet

@@ -20,12 +20,15 @@ public sealed partial class UniCamController
 
     private Vector3 drift;
 
-    /// <summary>There is nobody left to throw it to: one looks at him, not at his back.</summary>
+    /// <summary>There is nobody left to throw it to: one looks at him, not at his back. Between walls a great stroke may only now be told: then its hero is the striker.</summary>
     public void OnFielderKeepsBall()
     {
-        if (Result is BallResult.eFour or BallResult.eSix || follow != FollowWhat.Fielder || !uniCam.cam.IsEnabled) return;
-        if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder.myCharacter, fielder.Heading);
+        if (follow != FollowWhat.Fielder || !uniCam.cam.IsEnabled || Result.IsBoundary() && sceneManager.IsOutdoor) return;
+        if (Result.IsBoundary()) LookAtStriker();
+        else if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder.myCharacter, fielder.Heading);
     }
+
+    private void LookAtStriker() => LookInFace(sceneManager.Striker, sceneManager.Striker.RootPosition.Z < 0 ? 0 : 180);
 
     /// <summary>The keeper breaks the stumps. From beside them one sees gloves, bails and how far out the striker's foot is.</summary>
     public void OnStumping()

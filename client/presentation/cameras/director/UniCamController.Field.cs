@@ -38,7 +38,7 @@ public sealed partial class UniCamController
     private void ShowRunnersMeanwhile()
     {
         const float away = 9.5f, height = 1.6f;
-        if (follow != FollowWhat.Fielder || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall || !sceneManager.IsOutdoor || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
+        if (follow != FollowWhat.Fielder || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
         follow = FollowWhat.Runners;
         sight.End();
         pivot.SetParent(Object);
@@ -88,15 +88,9 @@ public sealed partial class UniCamController
         FaceLevel(second, from);
         if (!sceneManager.IsOutdoor)
         {
-            // Between walls one sees the whole way of the ball; who fields sees the stumps at its end.
+            // Between walls one sees the whole way of the ball.
             follow = FollowWhat.Nothing;
             uniCam.Look(UniCamPropertyType.BroadCastCam, ball, new Vector3(0, 0.5f, 0), 35);
-            if (sceneManager.IsBowling) this.After(0.5f, () =>
-            {
-                if (sceneManager.mCurrentGamePlayState != GamePlayState.eFielderThrowBall) return;
-                Frame(Table.IndoorThrow, second);
-                uniCam.InstantUpdateFollowCam();
-            });
         }
         else if (Vector3.Distance(stumps, from) is var away && away < Table.BlockDistance && away < Vector3.Distance(stumps, uniCam.Position))
         {
@@ -205,7 +199,7 @@ public sealed partial class UniCamController
         var what = ThrowView.Flight;
         while (!IsBallOver)
         {
-            var left = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall && sceneManager.IsOutdoor ? sceneManager.Throw.SecondsLeft : 0;
+            var left = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall ? sceneManager.Throw.SecondsLeft : 0;
             if (what == ThrowView.Flight && Time.Now > began + SecondsAfterThrow && left is > 0 and < LastStretch)
             {
                 if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps))
@@ -217,7 +211,7 @@ public sealed partial class UniCamController
                 {
                     // Nothing hangs on this throw: meanwhile one looks at whoever has hit the ball.
                     what = ThrowView.Striker;
-                    LookInFace(sceneManager.Striker, sceneManager.Striker.RootPosition.Z < 0 ? 0 : 180);
+                    LookAtStriker();
                 }
             }
             if (what is ThrowView.Flight or ThrowView.Striker && left is > 0 and < SecondsToGloves && IsSomebodyAt(stumps))
@@ -228,8 +222,7 @@ public sealed partial class UniCamController
             }
             if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
             {
-                if (!sceneManager.IsOutdoor) uniCam.target = null;
-                else if (what == ThrowView.Flight) SettleOnStumps(stumps);
+                if (what == ThrowView.Flight) SettleOnStumps(stumps);
                 yield break;
             }
             yield return Wait.NextFrame;

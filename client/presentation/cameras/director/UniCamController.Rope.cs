@@ -78,7 +78,7 @@ public sealed partial class UniCamController
     /// <param name="more">Degrees that are wanted free besides.</param>
     private static Vector3 BesideScreens(Vector3 place, float more)
     {
-        const float screen = 10, board = 19, between = -4.5f;
+        const float screen = 12, board = 21, between = -4.5f;
         var at = YawOf(place);
         var free = at > -board - more && at < screen + more ? at < between ? -board - more : screen + more
             : MathF.Abs(at) > 180 - screen - more ? MathF.CopySign(180 - screen - more, at) : at;

@@ -6,6 +6,9 @@ namespace Quorvale;
 // The cameras of a shot: they take over when the ball has left the bat, chosen by side, ground and direction.
 public sealed partial class UniCamController
 {
+    /// <summary>Between walls no camera stands farther out.</summary>
+    private static readonly Vector3 NearCorner = new(-20, 0, -24), FarCorner = new(20, 9, 43);
+
     /// <summary>So long one sees at least what the bat has done.</summary>
     private const float SecondsAtBat = 0.5f;
 
@@ -23,7 +26,8 @@ public sealed partial class UniCamController
         isBigSix = (way.X >= 27 && MathF.Max(way.Y, way.Z) >= 17) || (way.Y >= 27 && MathF.Max(way.X, way.Z) >= 17) || (way.Z >= 27 && MathF.Max(way.X, way.Y) >= 17);
         UniCamOnOff(true);
         then?.Invoke();
-        if (!sceneManager.IsOutdoor) ShowIndoorShot();
+        if (IsSomebodyBelow && !sceneManager.IsOutdoor) ShowCatchToCome();
+        else if (!sceneManager.IsOutdoor) ShowIndoorShot();
         else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
         else if (sceneManager.IsBatting) ShowOutdoorShot();
         else ShowShotAgainstUs();
@@ -132,6 +136,7 @@ public sealed partial class UniCamController
         var right = Vector3.Cross(Vector3.UnitY, way);
         var side = sceneManager.mFielderManager.GetActiveFielder is { } catcher && Vector3.Dot(catcher.myCharacter.RootPosition - place, right) > 0 ? -1 : 1;
         var eye = place + way * behind + right * (side * (leastAside + (wanted - behind) * 0.6f));
+        if (!sceneManager.IsOutdoor) eye = Vector3.Clamp(eye, NearCorner, FarCorner);
         uniCam.PlaceAt(eye with { Y = 1.9f }, Vector3.Zero);
         pivot.SetParent(Object);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);

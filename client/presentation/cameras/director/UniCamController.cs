@@ -111,17 +111,6 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         UniCamOnOff(false);
     }
 
-    public void OnBoundaryCelebrated()
-    {
-        follow = FollowWhat.Nothing;
-        UniCamOnOff(true);
-        pivot.SetParent(Object);
-        pivot.Position = sceneManager.Striker.RootPosition + new Vector3(0, 1.35f, 0);
-        pivot.Euler = new Vector3(0, sceneManager.mBatsmanManager.mStrikerBatsman!.Object.Euler.Y + 226, 0);
-        Frame(Table.Joy, pivot);
-        uniCam.InstantUpdateFollowCam();
-    }
-
     public void OnSwitchCam(bool offside)
     {
         sceneManager.HudDisplayUpdate.ResetCurrentScoreAnimationType();
@@ -230,7 +219,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
                 pivot.Position = Vector3.Lerp(pivot.Position, fielder.myCharacter.RootPosition + new Vector3(0, 1.3f, 0), 0.12f);
-                uniCam.fov += 0.08f * (0.65f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
+                uniCam.fov += 0.08f * (0.55f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
             case FollowWhat.Landing: FollowToRope(); break;
             case FollowWhat.Runners: pivot.Position = Vector3.Lerp(pivot.Position, Runner + Vector3.UnitY, 0.2f); break;
