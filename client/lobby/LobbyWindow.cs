@@ -99,7 +99,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     /// <summary>At home there is only the way out.</summary>
     public void OnEscape()
     {
-        if (!defaultPanel.ActiveSelf && ReferenceEquals(Game.Service<Canvases>().WidgetAt(squad.Middle), squad)) Doors.AskToLeave(Root);
+        // The coach may have dimmed it.
+        if (!defaultPanel.ActiveSelf && Game.Service<Canvases>().WidgetAt(squad.Middle) is var hit && (hit is Spotlight || ReferenceEquals(hit, squad))) Doors.AskToLeave(Root);
     }
 
     private void LookAtNewcomer(bool isAtHim)

@@ -4,7 +4,7 @@ namespace Quorvale;
 
 public sealed partial class MatchMakingWindow
 {
-    private Label headerText = null!, countDownText = null!, tip = null!, pot = null!;
+    private Label headerText = null!, waitingFor = null!, countDownText = null!, tip = null!, pot = null!;
     private Widget timerHolder = null!;
     private Panel tipsScroll = null!, potHolder = null!, waitingForOpponent = null!;
     private CaptainCard myCard = null!, opponentCard = null!;
@@ -26,7 +26,8 @@ public sealed partial class MatchMakingWindow
         myPrice = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Bottom(206, x: -610), Outline = 6 };
         opponentPrice = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Bottom(206, x: 610), Outline = 6 };
         waitingForOpponent = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 600, 138, 610) };
-        new Label(waitingForOpponent, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() }.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
+        waitingFor = new Label(waitingForOpponent, "", Style.Label, Colour.White) { Place = Place.Centre() };
+        waitingFor.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
 
         timerHolder = new Widget(Root, "timer") { Place = Place.Centre(0, -190, 150, 150) };
         new Spinner(timerHolder) { Place = Place.Centre() };

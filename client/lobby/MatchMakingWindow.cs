@@ -12,7 +12,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private const int TipTime = 3;
     private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f, WayBack = 2;
 
-    private readonly List<int> range = [];
+    private readonly List<string> tips = [];
     private float secCounter;
     private bool mUpdateTimer, isLeft;
     private Character? mine, theirs;
@@ -20,6 +20,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private static MatchManager Manager => MatchManager.Instance;
     private static IMatchOfFlow Match => Game.Current.Find<IMatchOfFlow>()!;
+    private static bool IsPractice => Match.Kind == MatchType.ePracticeModeMatch;
     private static int totalEntryFee => Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : DataContainer.Instance.toursData.CurrentTour?.fee ?? 0;
 
     protected override void AddListeners()
@@ -39,7 +40,10 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         (isLeft, secCounter, mUpdateTimer) = (false, 0, true);
-        headerText.Text = "FINDING MATCH";
+        // What was said about the last match is over.
+        InGameEmoji.Current?.Object.Destroy();
+        (headerText.Text, waitingFor.Text) = IsPractice ? ("TO THE NETS!", "YOUR PARTNER IS COMING") : ("FINDING MATCH", "WAITING FOR OPPONENT");
+        tips.Clear();
         countDownText.Text = "00";
         timerHolder.SetActive(true);
         cancelBtn.SetActive(Match.Kind is not (MatchType.eTutorialMatch or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst));
@@ -111,7 +115,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         (isLeft, mUpdateTimer) = (true, false);
         // From here on a lost connection no longer calls the match off.
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
-        headerText.Text = "OPPONENT IS JOINING..";
+        if (!IsPractice) headerText.Text = "OPPONENT IS JOINING..";
         foreach (var widget in new Widget[] { timerHolder, cancelBtn }) widget.SetActive(false);
         _ = Welcome();
     }
@@ -121,7 +125,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         if (Manager.Opponent is { } opponent) await StandOpponent(opponent.Team);
         if (IsDestroyed || !IsVisible) return;
-        headerText.Text = "MATCH FOUND";
+        headerText.Text = IsPractice ? "LET'S PRACTISE" : "MATCH FOUND";
         foreach (var widget in new Widget[] { waitingForOpponent, tipsScroll }) widget.SetActive(false);
         ShowOpponent();
         HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
@@ -213,10 +217,10 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     /// <summary>All tips come once before one comes again.</summary>
     private void ShowTip()
     {
-        var tips = LoadingScreenData.Current.MatchMakingTips;
-        if (range.Count == 0) range.AddRange(Enumerable.Range(0, tips.Length));
-        var drawn = Game.Current.Chance.Int(range.Count);
-        tip.Text = tips[range[drawn]];
-        range.RemoveAt(drawn);
+        var all = LoadingScreenData.Current;
+        if (tips.Count == 0) tips.AddRange(totalEntryFee > 0 ? [.. all.MatchMakingTips, .. all.StakeTips] : all.MatchMakingTips);
+        var drawn = Game.Current.Chance.Int(tips.Count);
+        tip.Text = tips[drawn];
+        tips.RemoveAt(drawn);
     }
 }

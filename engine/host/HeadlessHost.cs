@@ -39,6 +39,7 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
         Touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
         for (var i = 0; i < Touches.Count; i++) Touches[i] = Touches[i] with { Phase = TouchPhase.Stationary };
         KeysPressed.Clear();
+        KeysPressedAgain.Clear();
         Typed.Clear();
         Wheel = 0;
     }

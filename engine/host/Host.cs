@@ -17,6 +17,9 @@ public abstract class Host
     /// <summary>Keys that went down since the last update.</summary>
     public HashSet<Key> KeysPressed { get; } = [];
 
+    /// <summary>Those that went down once more in that time: fingers may be quicker than pictures.</summary>
+    public List<Key> KeysPressedAgain { get; } = [];
+
     public HashSet<Key> KeysHeld { get; } = [];
 
     /// <summary>Characters typed since the last update.</summary>

@@ -141,7 +141,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
         for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
             if (Keys.FromRaylib((KeyboardKey)code) is var key and not Key.None)
             {
-                KeysPressed.Add(key);
+                if (!KeysPressed.Add(key)) KeysPressedAgain.Add(key);
                 KeysHeld.Add(key);
             }
         KeysHeld.RemoveWhere(static key => !Raylib.IsKeyDown(Keys.ToRaylib(key)));
@@ -171,6 +171,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
         Touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
         for (var i = 0; i < Touches.Count; i++) Touches[i] = Touches[i] with { Phase = TouchPhase.Stationary };
         KeysPressed.Clear();
+        KeysPressedAgain.Clear();
         Typed.Clear();
         Wheel = 0;
     }

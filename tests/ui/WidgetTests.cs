@@ -62,6 +62,10 @@ public sealed class WidgetTests : IDisposable
         foreach (var letter in "Toms") game.Host.Typed.Add(letter);
         game.Advance();
         Assert.Equal("Toms", input.Text);
+        // Quick fingers press twice between two pictures.
+        game.Host.KeysPressedAgain.Add(Key.Backspace);
+        game.Press(Key.Backspace);
+        Assert.Equal("To", input.Text);
         input.Choose();
         game.Press(Key.Backspace);
         Assert.Equal("", input.Text);

@@ -7,7 +7,7 @@ public sealed partial class LeagueLastMatchRanking
     private Room room = null!;
     private Widget rankingPanelObj = null!;
     private LeagueLogo logo = null!;
-    private Label leagueName = null!;
+    private Label leagueName = null!, rule = null!;
     private LeagueTable table = null!;
     private Button tapToContinue = null!;
 
@@ -19,6 +19,7 @@ public sealed partial class LeagueLastMatchRanking
         logo = new LeagueLogo(left, 360);
         leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
         new LeagueClock(left);
+        rule = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side - 40, 116) };
         tapToContinue = new Button(rankingPanelObj, "CONTINUE", OnTapToContinueButtonClicked, Role.Primary) { Place = Place.BottomLeft((LeaguePage.Side - 384) / 2, 0) };
         var pad = new Panel(rankingPanelObj) { Place = Place.Fill(left: LeaguePage.Side + 40), Seam = false };
         table = new LeagueTable(pad) { Place = Place.Fill(28) };

@@ -44,6 +44,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         if (clean != input.Text)
         {
             input.Text = clean;
+            Warn("USE ONLY ALPHABETS, NUMBERS and _");
             return;
         }
         var isValid = teamNameRegex.IsMatch(clean);

@@ -72,10 +72,10 @@ public sealed class KitHolder
         tile.Text = status switch { KitStatus.eNoKitAvailable => "KIT\nSLOT", KitStatus.eKitReadyToOpen => "OPEN", _ => TimeText(Left) };
     }
 
-    /// <summary>Whoever leaves while a clock runs is told when it is over, whatever was planned before.</summary>
+    /// <summary>Whoever leaves while a clock runs is told when it is over, whatever was planned before. Of his first kit the coach tells him.</summary>
     public void Remind()
     {
-        if (Status == KitStatus.eKitTimerRunning)
+        if (Status == KitStatus.eKitTimerRunning && !LobbyGuide.IsNeeded)
             PushNotificationManager.Instance.ScheduleNotification(NotificationType.Chest, Constants.NotificationMessage.Chest_Open, EndTime, $"Chest_Slot_{mMyKitIndex}");
     }
 

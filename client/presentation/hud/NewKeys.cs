@@ -30,13 +30,13 @@ public sealed class NewKeys(PhysicsSceneManager match)
     /// <summary>Something new has been said in this ball: nobody reads two things at once.</summary>
     public bool HasSpoken => match.Innings.ballCounter == toldAtBall;
 
-    /// <summary>Says again what a key is for, to somebody who does not use it.</summary>
+    /// <summary>Says again what a key is for, to somebody who does not use it, until he does.</summary>
     public void Remind(string line, VanishingPopupItemTypes arrow, Widget shown)
     {
         toldAtBall = match.Innings.ballCounter;
         shown.After(SecondsToTakePlace, () =>
         {
-            if (shown.IsActive) VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, line, EdgeOf(shown, arrow), about: shown);
+            if (shown.IsActive && !match.IsTutorial) VanishTextPopUp.Instance.ShowPopUp(arrow, line, EdgeOf(shown, arrow), stopsAt: 0.5f, about: shown);
         });
     }
 

@@ -59,7 +59,7 @@ public sealed class StadiumIntroPanel : Widget
             tag.Add<AtFeet>(name => name.Legend = legend);
             // As long as one looks along the row they would lie over each other.
             tag.Scale = 0;
-            tag.ScaleTo(1, 0.25f).With(Eases.BackOut).After(1.1f + 0.07f * lower.Children.Count);
+            tag.ScaleTo(0.84f, 0.25f).With(Eases.BackOut).After(1.1f + 0.07f * lower.Children.Count);
         }
         var tour = DataContainer.Instance.toursData.CurrentTour;
         var isForCoins = tour is { fee: > 0 } && flow is { IsForNothing: false };

@@ -139,7 +139,7 @@ public sealed partial class BattingTutorialController
             BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss when mSceneManager.StrokeTiming.mIsPerfectTimeZoneOnPitchOn =>
                 $"PLAYED <color=red>{when}</color>. {does} WHEN BALL IS IN <color=green>GREEN ZONE</color>",
             BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss => $"YOU {did} TOO <color=red>{when}</color>",
-            _ when !wasScopeUsed => "SCOPE NOT ACTIVATED",
+            _ when !wasScopeUsed => "SCOPE NOT ACTIVATED: HOLD THE <color=#FFFF00>YELLOW STICK</color>",
             _ => IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=#FFFF00>YELLOW STICK</color> TO HIT THE SHOT",
         });
         if (output != BatsmanOutput.eNoShotPlayed) return;

@@ -18,7 +18,7 @@ public sealed class LoadingPanelSignalsForProgress : ASignal<float>;
 
 /// <summary>Pictures and tips for the time in which one waits: assets/data/loading-screens.json.</summary>
 public sealed record LoadingScreenData(LoadingScreen Generic, LoadingScreen[] Levels, string[] IndoorTips, string[] OutdoorTips,
-    LoadingScreen[] Characters, LoadingScreen[] Classes, LoadingScreen TopScorer, string[] MatchMakingTips)
+    LoadingScreen[] Characters, LoadingScreen[] Classes, LoadingScreen TopScorer, string[] MatchMakingTips, string[] StakeTips)
 {
     public static LoadingScreenData Current => Tables.Get<LoadingScreenData>("loading-screens");
 }

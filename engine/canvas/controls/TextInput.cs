@@ -109,7 +109,7 @@ public sealed class TextInput : PaintedWidget
             if (!IsSecret && (host.KeysPressed.Contains(Key.C) || host.KeysPressed.Contains(Key.X))) host.Clipboard = text;
             if (!IsSecret && host.KeysPressed.Contains(Key.X)) Text = "";
         }
-        foreach (var key in host.KeysPressed.ToArray()) Do(key);
+        foreach (var key in (Key[])[.. host.KeysPressed, .. host.KeysPressedAgain]) Do(key);
         nextRepeat = Time.RealNow + 0.4;
     }
 

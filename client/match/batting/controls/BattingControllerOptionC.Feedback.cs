@@ -106,9 +106,9 @@ public sealed partial class BattingControllerOptionC
         zoneName.SetActive(match.StrokeTiming.IsPerfectTimeZoneOnPitchShown && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && Course?.Now.Stands != true);
         if (!zoneName.IsActive) return;
         var (from, to) = (match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
-        // On the side where the striker doesn't stand.
-        var side = match.StrikerIsLefty ? -1 : 1;
-        zoneName.Pivot = new Vector2(match.StrikerIsLefty ? 1 : 0, 0.5f);
+        // Behind the striker: on the other side lies the scope.
+        var side = match.StrikerIsLefty ? 1 : -1;
+        zoneName.Pivot = new Vector2(match.StrikerIsLefty ? 0 : 1, 0.5f);
         zoneName.At = OnCanvas(new Vector3(side * (PerfectTimingZone.HalfWidth + 0.1f), 0, (from + to) / 2));
     }
 

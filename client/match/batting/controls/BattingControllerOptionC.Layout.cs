@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -69,6 +70,8 @@ public sealed partial class BattingControllerOptionC
         scopeStick.Pressed += pointer => { if (HoldsScope(pointer)) OnCorssHairJoystickClicked(); else BeginSwipe(pointer); };
         scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.LetGo += _ => OnCorssHairJoystickReleased();
+        scopeStick.Pressed += _ => FadeUnderStick();
+        scopeStick.LetGo += _ => FadeUnderStick();
         loft = new RoundKey(right, "loft", "LOFT", OnClickLoftBtn, 66) { Place = OtherHand(394, 68) };
         autoAim = new RoundKey(right, "magnet", "AUTO", OnClickAutolockBtn, 46) { Place = OtherHand(176, 400) };
         SetAutolockBtnState(!match.IsTutorial && Preferences.GetInt(Chosen) == 1, isForced: true);
@@ -80,6 +83,13 @@ public sealed partial class BattingControllerOptionC
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();
         lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(match));
+    }
+
+    /// <summary>The stick comes to the finger: what it then lies upon steps back until it is let go.</summary>
+    private void FadeUnderStick()
+    {
+        foreach (var key in (ReadOnlySpan<Widget>)[loft, autoAim])
+            key.Opacity = scopeStick.IsHeld && Vector2.Distance(key.Middle, scopeStick.Middle) < (key.Width + scopeStick.Width) / 2 ? 0.15f : 1;
     }
 
     /// <summary>A place under the hand that gives the direction, and one under the hand that aims.</summary>

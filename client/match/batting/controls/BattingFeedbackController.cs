@@ -45,7 +45,8 @@ public sealed class BattingFeedbackController : Component
         if (!wasScopeUsed)
         {
             var isHitBySwipe = IsSwipe && output.IsHit();
-            Show(false, isHitBySwipe ? "<color=red>0% POWER!</color> " + ScopeNotActivated : ScopeNotActivated, isHitBySwipe ? 2.5f : 2);
+            var help = match.Fixture.FirstMatches <= 3 ? ": HOLD THE <color=yellow>YELLOW STICK</color>" : "";
+            Show(false, (isHitBySwipe ? "<color=red>0% POWER!</color> " + ScopeNotActivated : ScopeNotActivated) + help, isHitBySwipe || help != "" ? 2.5f : 2);
             return;
         }
         switch (output)

@@ -35,7 +35,13 @@ public sealed class AbilityOffer : Widget
         SetActive(true);
         note.SetActive(legend.abilityName.Length > 0);
         (note.LocalScale, At) = (new Vector3(0, 1, 1), rest + new Vector2(Away, 0));
-        SlideTo(rest, 0.3f).With(Eases.SineOut).Then(() => note.Tween(0.3f, share => note.LocalScale = new Vector3(share, 1, 1)));
+        // Nobody reads squeezed letters: they come once there is room.
+        name.Opacity = description.Opacity = 0;
+        SlideTo(rest, 0.3f).With(Eases.SineOut).Then(() => note.Tween(0.2f, share => note.LocalScale = new Vector3(share, 1, 1)).Then(() =>
+        {
+            name.FadeTo(1, 0.1f);
+            description.FadeTo(1, 0.1f);
+        }));
     }
 
     /// <summary>As if somebody had pressed its key.</summary>
