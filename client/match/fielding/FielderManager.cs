@@ -79,6 +79,8 @@ public sealed partial class FielderManager : Component
         return fielder;
     }
 
+    public bool IsAdditional(Fielder fielder) => additional.Contains(fielder);
+
     public void RemoveFielder(Fielder fielder)
     {
         var place = mTotalFielders.IndexOf(fielder);

@@ -92,11 +92,13 @@ public sealed partial class MinimapController : Component
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.GetStrikerBatsmanPos));
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.mNonStrikerBatsman!.myCharacter.RootPosition));
         map.Fielders.Clear();
+        map.Copies.Clear();
         // Batters see nobody through the fog; bowlers only see that it is there.
         var isBlocked = !sceneManager.AtWork.View.Map;
         map.Fog = !isBlocked ? 0 : sceneManager.IsBatting ? 0.8f : 0.25f;
         if (!isSizeShown && !(isBlocked && sceneManager.IsBatting))
-            foreach (var fielder in sceneManager.mFielderManager.mTotalFielders) map.Fielders.Add(OnMap(fielder.myCharacter.RootPosition));
+            foreach (var fielder in sceneManager.mFielderManager.mTotalFielders)
+                (sceneManager.mFielderManager.IsAdditional(fielder) ? map.Copies : map.Fielders).Add(OnMap(fielder.myCharacter.RootPosition));
         map.Ball = sceneManager.mCurrentGamePlayState >= GamePlayState.eBowlerThrowBall ? OnMap(sceneManager.BallPosition) : null;
     }
 

@@ -14,9 +14,19 @@ public sealed class AbilityFreezingFielders : Ability
     public override FielderStrength ForFielder(FielderStrength own, Fielder who) => own with { FrozenFor = Seconds };
     public override BotPlan ForComputer(BotPlan own) => own.ForMoreThanNothing() with { Runs = BotRuns.WhileSafe };
 
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) Cast<IceBlocks>();
+    }
+
     protected override void OnUpdate()
     {
-        if (Match.Ball.mCurrentBallInFieldTime > Seconds) EndEffects();
+        if (Match.Ball.mCurrentBallInFieldTime <= Seconds || Owned.Count == 0) return;
+        // The ice bursts.
+        foreach (var fielder in Match.mFielderManager.Others) Particles.Burst("Thaw", fielder.Position + Vector3.UnitY);
+        EndEffects();
+        RemoveOwned();
     }
 }
 
@@ -65,7 +75,7 @@ public sealed class AbilityNoYorker : Ability
             const float Y = 0.025f, Rim = 0.45f, Tall = 0.42f, Wide = 0.13f;
             var (x, near, far) = (Box.X + Rim, Box.Y + Rim, Box.Z - Rim);
             batch.Quad(new Vector3(-x, Y, near), new Vector3(x, Y, near), new Vector3(x, Y, far), new Vector3(-x, Y, far), new SKColor(0xFF19A974), opacity: 0.6f);
-            foreach (var foot in new[] { new Vector3(-x, Y, far), new Vector3(x, Y, far), new Vector3(-x, Y, near), new Vector3(x, Y, near) })
+            foreach (var foot in (ReadOnlySpan<Vector3>)[new(-x, Y, far), new(x, Y, far), new(-x, Y, near), new(x, Y, near)])
             {
                 var (aside, tip) = (Vector3.UnitX * Wide, foot + Vector3.UnitY * Tall);
                 batch.Quad(foot - aside, foot + aside, tip + aside * 0.2f, tip - aside * 0.2f, new SKColor(0xFFFF7A1A));

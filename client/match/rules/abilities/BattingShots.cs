@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -25,6 +26,14 @@ public sealed class AbilitySonicBoom : Ability
         if (MathF.Abs(at.X) < arena.HalfWidth && at.Z > arena.Back && at.Z < arena.Front) return;
         isThrough = true;
         Particles.Burst("Power", at, 3);
+        Particles.Burst("Splinters", at, 4);
+        Match.Announcer.SoundAbility(Match.Striker.GetMyCharacterId);
+        var isSide = MathF.Abs(at.X) >= arena.HalfWidth;
+        var inside = new Vector3(Math.Clamp(at.X, -arena.HalfWidth, arena.HalfWidth), at.Y, Math.Clamp(at.Z, arena.Back, arena.Front));
+        // As little before the wall as the eye forgives.
+        Cast<HoleInWall>();
+        Owned[^1].Position = inside - (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z)) * 0.15f;
+        Owned[^1].LocalEuler = new Vector3(0, isSide ? 90 : 0, 0);
     }
 }
 

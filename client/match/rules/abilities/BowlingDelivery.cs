@@ -144,7 +144,7 @@ public sealed class AbilityWiden : Ability
         {
             const float Y = 0.025f, Near = -10.9f, Far = -13.6f, Usual = 1.25f, Leg = 0.5f;
             var red = Theme.Current[Role.Cherry].Light;
-            foreach (var (from, to) in new[] { (Usual * Side, Front * Side), (-Leg * Side, Back * Side) })
+            foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Usual * Side, Front * Side), (-Leg * Side, Back * Side)])
             {
                 // What is fair now and was not before, and the arrow that pushes the line out.
                 batch.Quad(new Vector3(from, Y, Near), new Vector3(to, Y, Near), new Vector3(to, Y, Far), new Vector3(from, Y, Far), red, opacity: 0.45f);

@@ -129,7 +129,7 @@ internal sealed class RunningLanes : Spell
     protected override void Draw(FlatBatch batch)
     {
         var (gold, reach, shift) = (Theme.Current[Role.Sun].Light, End * Grown, (float)(Time.Now * Speed % Gap));
-        foreach (var side in new[] { -1, 1 })
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var (inner, outer) = (Inner * side, (Inner + Wide) * side);
             batch.Quad(new Vector3(inner, Y, -reach), new Vector3(outer, Y, -reach), new Vector3(outer, Y, reach), new Vector3(inner, Y, reach), gold, opacity: 0.9f);
@@ -138,7 +138,7 @@ internal sealed class RunningLanes : Spell
             {
                 // One lane leads up the pitch, the other one down.
                 var (foot, tip) = (at * side, (at + 0.55f) * side);
-                foreach (var half in new[] { inner, outer })
+                foreach (var half in (ReadOnlySpan<float>)[inner, outer])
                     batch.Quad(new Vector3(half, Y + 0.004f, foot), new Vector3(middle, Y + 0.004f, tip), new Vector3(middle, Y + 0.004f, tip + 0.35f * side), new Vector3(half, Y + 0.004f, foot + 0.35f * side), SKColors.White, opacity: 0.95f);
             }
         }
@@ -217,7 +217,7 @@ internal sealed class TwoCurrents : Spell
         if (!Match.Marker.IsPitchMarkerShown || Match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall) return;
         var (from, beat) = (Match.Marker.PitchMarkerPosition with { Y = Y }, (float)(Time.Now * 1.6 % 1));
         for (var turn = 0; turn < 12; turn++) batch.Ring(from, 0.5f, 0.62f, turn % 2 == 0 ? Deep : Foam, 1, turn * 30 + (float)(Time.Now * 200 % 360), turn * 30 + 24 + (float)(Time.Now * 200 % 360));
-        foreach (var side in new[] { -1, 1 })
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var before = from;
             for (var piece = 1; piece <= Pieces; piece++)
@@ -233,4 +233,58 @@ internal sealed class TwoCurrents : Spell
             batch.Quad(before + across, before + way * 0.5f, before - across, before, Deep);
         }
     }
+}
+
+/// <summary>Where a ball has gone through a wall there is a hole, and cracks run from it.</summary>
+internal sealed class HoleInWall : Spell
+{
+    private const int Corners = 13;
+
+    private static readonly SKColor Dark = new(0xFF131A30), Broken = new(0xFFF4EBD8);
+
+    protected override void Draw(FlatBatch batch)
+    {
+        var middle = Object.Position with { Y = MathF.Max(Object.Position.Y, 1.1f) };
+        for (var i = 0; i < Corners; i++)
+        {
+            var (from, to) = (Corner(i, 1), Corner(i + 1, 1));
+            batch.Quad(middle + from * 1.18f, middle + to * 1.18f, middle, middle, Broken);
+            batch.Quad(middle + from, middle + to, middle, middle, Dark);
+            if (i % 2 == 0) Cord(batch, middle + from, middle + Corner(i, 2.4f + i % 3 * 0.5f), 0.12f, 0.02f, Dark);
+        }
+    }
+
+    private Vector3 Corner(int i, float away)
+    {
+        var (sin, cos) = MathF.SinCos(i % Corners * MathF.Tau / Corners);
+        var radius = (0.85f + 0.3f * (i % Corners * 7 % 5 / 4f)) * away;
+        return Vector3.Transform(new Vector3(cos * radius, sin * radius, 0), Object.LocalRotation);
+    }
+}
+
+/// <summary>Each man in the field stands in a block of ice.</summary>
+internal sealed class IceBlocks : Spell
+{
+    private const float Half = 0.62f, Height = 2.05f;
+
+    private static readonly SKColor Ice = new(0xFF8FD8FF), Deep = new(0xFF3D9BFF);
+
+    protected override void Draw(FlatBatch batch)
+    {
+        var up = Vector3.UnitY * (Height * Grown);
+        foreach (var fielder in Match.mFielderManager.Others)
+        {
+            var foot = fielder.Position with { Y = 0.02f };
+            for (var side = 0; side < 4; side++)
+            {
+                var (a, b) = (foot + Corner(side), foot + Corner(side + 1));
+                batch.Ribbon(a, b, b + up, a + up, Deep, Ice, 0.42f, 0.5f);
+                Cord(batch, a, a + up, 0.05f, 0.05f, SKColors.White, 0.95f);
+                Cord(batch, a + up, b + up, 0.05f, 0.05f, SKColors.White, 0.95f);
+            }
+            batch.Quad(foot + Corner(0) + up, foot + Corner(1) + up, foot + Corner(2) + up, foot + Corner(3) + up, SKColors.White, opacity: 0.5f);
+        }
+    }
+
+    private static Vector3 Corner(int number) => (number % 4) switch { 0 => new(-Half, 0, -Half), 1 => new(Half, 0, -Half), 2 => new(Half, 0, Half), _ => new(-Half, 0, Half) };
 }

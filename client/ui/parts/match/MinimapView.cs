@@ -56,6 +56,10 @@ public sealed class MinimapView : PaintedWidget
     public float Fog { get; set; }
 
     public List<Vector2> Fielders { get; } = [];
+
+    /// <summary>Men whom an ability has put there: they beat.</summary>
+    public List<Vector2> Copies { get; } = [];
+
     public Vector2? Ball { get; set; }
     public List<Vector2> Batters { get; } = [new(0.02f, -0.21f), new(-0.07f, 0.23f)];
 
@@ -118,6 +122,7 @@ public sealed class MinimapView : PaintedWidget
         foreach (var hint in Hints) Beam(hint, 7, theme[Role.Leaf].Light.WithAlpha(220));
         if (Fog > 0) DrawFog(brush, SKColors.White.WithAlpha((byte)(220 * Fog)));
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
+        foreach (var place in Copies) Dot(place, theme[Role.Sky].Light, 9 + 3 * MathF.Sin((float)Time.RealNow * 9));
         foreach (var place in Batters) Dot(place, theme.Mark[weBat ? "own" : "opponent"], 8);
         if (Ball is { } ball) Dot(ball, SKColors.White, 5);
 
