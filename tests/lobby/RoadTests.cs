@@ -83,6 +83,23 @@ public sealed class RoadTests : IDisposable
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
     }
 
+    /// <summary>A second opening would end while the coin is in the air, and nobody would be asked.</summary>
+    [Fact]
+    public void A_popup_that_closes_over_the_opening_does_not_cost_the_toss()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        Until(GameFlowState.eStadiumIntroState);
+        player.Network.Advance(1);
+        UIFrame.Instance!.GetWindow<VsWindow>(nameof(VsWindow))!.UpdateWindow();
+        Until(GameFlowState.eTossState);
+        player.Network.Advance(1.4);
+        Assert.Equal(GameFlowState.eTossState, GameFlowManager.Instance.GetCurrentGameFlowState);
+
+        void Until(GameFlowState state) => Assert.True(player.Network.AdvanceUntil(() => GameFlowManager.Instance.GetCurrentGameFlowState == state, 60), $"{state} never comes.");
+    }
+
     [Fact]
     public void Whoever_leaves_a_match_has_lost_it_and_may_play_the_next()
     {

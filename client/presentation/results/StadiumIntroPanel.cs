@@ -9,6 +9,7 @@ public sealed class StadiumIntroPanel : Widget
     private readonly Cheer title;
     private readonly GroundReport? report;
     private readonly Widget lower;
+    private MatchOpening? opening;
 
     public StadiumIntroPanel(SceneObject? parent) : base(parent, "stadium intro")
     {
@@ -24,9 +25,12 @@ public sealed class StadiumIntroPanel : Widget
 
     public void Init()
     {
+        // A popup that closes sets the window up again, but the match opens once.
+        if (opening.OrNull() != null) return;
         title.Jump();
         report?.ComeFrom(0, -300);
-        if (Game.Current.Find<MatchFlow>()?.Open() is not { } opening)
+        opening = Game.Current.Find<MatchFlow>()?.Open();
+        if (opening == null)
         {
             GoOn();
             return;
