@@ -2,11 +2,15 @@
 uniform sampler2D picture;
 out vec4 finalColor;
 void main() {
-    ivec2 at = ivec2(gl_FragCoord.xy);
-    // Two neighbours are enough: the other two look at this one.
+    ivec2 at = ivec2(gl_FragCoord.xy), size = textureSize(picture, 0), last = size - 1;
     vec3 here = texelFetch(picture, at, 0).rgb;
-    vec3 a = texelFetch(picture, ivec2(max(at.x - 1, 0), at.y), 0).rgb, b = texelFetch(picture, ivec2(at.x, max(at.y - 1, 0)), 0).rgb;
     // Green is most of what the eye takes for brightness.
-    float edge = clamp((abs(here.g - a.g) + abs(here.g - b.g)) * 8.0 - 0.4, 0.0, 1.0);
-    finalColor = vec4(mix(here, (a + b) * 0.5, edge * 0.5), 1.0);
+    float left = texelFetch(picture, ivec2(max(at.x - 1, 0), at.y), 0).g, right = texelFetch(picture, ivec2(min(at.x + 1, last.x), at.y), 0).g;
+    float below = texelFetch(picture, ivec2(at.x, max(at.y - 1, 0)), 0).g, above = texelFetch(picture, ivec2(at.x, min(at.y + 1, last.y)), 0).g;
+    // An edge runs across its slope: one looks along it to both sides.
+    vec2 slope = vec2(right - left, above - below), pixel = 1.0 / vec2(size);
+    vec2 p = gl_FragCoord.xy * pixel, along = vec2(-slope.y, slope.x) * pixel * 1.1 * inversesqrt(dot(slope, slope) + 0.000001);
+    vec3 sides = texture(picture, p + along).rgb + texture(picture, p - along).rgb;
+    float edge = clamp(dot(abs(slope), vec2(5.0)) - 0.4, 0.0, 1.0);
+    finalColor = vec4(mix(here, sides * 0.5, edge * 0.85), 1.0);
 }

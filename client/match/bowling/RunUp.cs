@@ -24,6 +24,8 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.AbilityDual);
         }
         Sight.SetBowlerIdleAnimation();
+        // The film of an ability has shown everybody.
+        Sight.CheckAndHideWicketKeeper(true);
         if (IsBowling)
         {
             Marker.SetPitchMarkerActiveState(true, false);
@@ -48,7 +50,6 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         mFielderManager.StartFielderIdleVariations(true);
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);
         mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.WkAnticipateToKeep);
-        // A film before the ball has shown everybody.
         Sight.CheckAndHideWicketKeeper(true);
         uniCamGroundEvents.OnBowlerStartRunUp();
     }
