@@ -32,11 +32,11 @@ public sealed partial class MatchEndPanel
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
         headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!") { Place = In(west, Place.Top(42)) };
-        _ = new DrawRulePanel(this, HowText, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(900)) };
-        var pad = new Panel(this) { Place = In(west, Place.Top(676, 880, 214)) };
+        _ = new DrawRulePanel(this, HowText, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(838)) };
+        var pad = new Panel(this) { Place = In(west, Place.Top(622, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
-        ours = new SideScore(this, true) { Place = In(west, Place.Top(628)) };
-        theirs = new SideScore(this, false) { Place = In(east, Place.Top(628)) };
+        ours = new SideScore(this, true) { Place = In(west, Place.Top(574)) };
+        theirs = new SideScore(this, false) { Place = In(east, Place.Top(574)) };
         if (!result.Forfeited || result.OurBalls + result.TheirBalls > 0)
             new Button(this, "SCOREBOARD", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary), Role.Plain)
                 { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };

@@ -104,7 +104,7 @@ public sealed partial class MatchEndPanel : Widget
     /// <summary>What the match has taken from them or brought them, and a way to meet them again.</summary>
     private void ShowTheirGains(FinalScore result)
     {
-        var row = new Row(this) { Place = In(east, Place.Top(740)), Gap = 24 };
+        var row = new Row(this) { Place = In(east, Place.Top(690)), Gap = 24 };
         var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : result.Won ? -Tour.loseTrophy : Tour.winTrophy;
         if (change != 0) _ = new DeltaMark(row, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Size = new(170, 50) };
         if (Me.OpponentUser is not { Vid.Length: > 0 } rival || Friendship.IsKnown(rival.Id)) return;
