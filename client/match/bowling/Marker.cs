@@ -15,6 +15,9 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The other side hears of the marker when it has moved so far.</summary>
     private const float TellMarkerAfter = 0.2f;
 
+    /// <summary>Seen very flat, a metre is hardly a point: then the hand has to go a longer way.</summary>
+    private const float MostHaste = 6;
+
     /// <summary>In a lesson nobody bowls fuller than this.</summary>
     private const float FullestInLesson = -11;
 
@@ -49,6 +52,19 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
         var x = Trajectory.P3.X - drag.X / horizontalRangeForTouch * (mRangPitchBourderX1 - mRangPitchBourderX2);
         var z = Trajectory.P3.Z - drag.Y / verticalRangeForTouch * (mRangPitchBourderZ1 - mRangPitchBourderZ2);
         PlaceMarker(Math.Clamp(x, mRangPitchBourderX2, mRangPitchBourderX1), Math.Clamp(z, mRangPitchBourderZ2, mRangPitchBourderZ1));
+    }
+
+    /// <summary>The marker stays under the hand that drags it, however far away it lies. The setting makes it slower or faster than that.</summary>
+    public void FollowHand(Vector2 drag)
+    {
+        if (Camera.Main is not { } camera) return;
+        var (point, at) = (Trajectory.P3, camera.ToCanvas(Trajectory.P3));
+        var (aside, ahead) = (camera.ToCanvas(point + Vector3.UnitX).X - at.X, camera.ToCanvas(point + Vector3.UnitZ).Y - at.Y);
+        UpdateMarkerPosition(drag * new Vector2(
+            Share(horizontalRangeForTouch, mRangPitchBourderX1 - mRangPitchBourderX2, aside), Share(verticalRangeForTouch, mRangPitchBourderZ1 - mRangPitchBourderZ2, ahead)));
+
+        // What a drag of one unit has to count for, where a metre takes so many.
+        static float Share(float range, float metres, float unitsOfMetre) => range / MathF.Max(MathF.Abs(metres * unitsOfMetre), range / MostHaste);
     }
 
     /// <summary>Puts the marker on a point, whatever the range says.</summary>

@@ -171,9 +171,9 @@ public sealed class Pupil : GameSystem
     {
         if (Game.All<PitchTarget>().FirstOrDefault() is not { } target) return;
         var match = Match!;
-        var (across, along) = (match.Marker.mRangPitchBourderX1 - match.Marker.mRangPitchBourderX2, match.Marker.mRangPitchBourderZ1 - match.Marker.mRangPitchBourderZ2);
-        var way = new Vector2((match.Trajectory.P3.X - target.Place.X) / across * Marker.horizontalRangeForTouch,
-            (match.Trajectory.P3.Z - target.Place.Y) / along * Marker.verticalRangeForTouch);
+        // It goes as far as his hand.
+        var (marker, camera) = (match.Trajectory.P3, Camera.Main!);
+        var way = camera.ToCanvas(marker with { X = target.Place.X, Z = target.Place.Y }) - camera.ToCanvas(marker);
         if (Clumsiness > 0) (way, Clumsiness) = (new Vector2(60, 0), Clumsiness - 1);
         Drag(new Vector2(960, 620), way);
     }

@@ -29,7 +29,7 @@ public sealed partial class BowlingControllerOptionF
         field.Dragged += pointer =>
         {
             if (!isUpdateMove) return;
-            match.Marker.UpdateMarkerPosition(pointer.Delta);
+            match.Marker.FollowHand(pointer.Delta);
             halo.At = pointer.Position;
         };
         halo = new FingerHalo(field);
