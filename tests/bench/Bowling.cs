@@ -10,7 +10,7 @@ internal static class Bowling
     private readonly record struct Aim(float Across, float Depth, float Speed, float Turn);
 
     private static readonly Aim Yorker = new(0.05f, -11.2f, 95, 0), GoodLength = new(0.1f, -6.5f, 90, 0.9f), SlowTurner = new(0.2f, -7, 45, 1),
-        Bouncer = new(0, -3, 100, 0), SlowYorker = new(0.1f, -11, 50, 0.5f), Loose = new(0.9f, -3.5f, 45, 0), HalfVolley = new(0.3f, -9, 55, 0);
+        Bouncer = new(0, -3, 97, 0), SlowYorker = new(0.1f, -11, 50, 0.5f), Loose = new(0.9f, -3.5f, 45, 0), HalfVolley = new(0.3f, -9, 55, 0);
 
     /// <summary>What he bowls, ball by ball.</summary>
     private static readonly (string Name, Aim[] Balls)[] Plans =

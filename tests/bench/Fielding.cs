@@ -25,11 +25,11 @@ internal static class Fielding
         var play = PlayedMatch.Begin(seed, stadium);
         var (match, balls, isOver) = (play.Match, 0, false);
         double? foretold = null;
-        var spare = 0f;
+        var (spare, calls) = (0f, 0);
         play.Finished += _ => isOver = true;
         match.GamePlayStateChanged += (_, state) =>
         {
-            if (state == GamePlayState.eBowlerThrowBall) foretold = null;
+            if (state == GamePlayState.eBowlerThrowBall) (foretold, calls) = (null, 0);
             if (state == GamePlayState.eFielderThrowBallReached && foretold is { } then && !match.Chase.mIsTrajectoryForOverThrow && !match.Chase.HasFumbled) errors.Add(match.Ball.mCurrentBallInFieldTime - then);
         };
         match.BallScored += () =>
@@ -42,6 +42,9 @@ internal static class Fielding
             if (chase.mCurrentCatchResult == CatchResult.eFailBecauseOfMissField) Count("dropped");
             else if (chase.HasFumbled) Count("fumbled");
             if (result == BallResult.eRunOut) Count(spare < 0 ? "run out, and it was to be seen" : "run out, though the run looked safe");
+            if (result == BallResult.eRunOut && spare >= 0)
+                Console.WriteLine(FormattableString.Invariant($"seed {seed}, {(match.IsBatting ? "player" : "computer")}, run {calls}: {spare:0.00} s to spare, {chase.mCurrentThrowBallEnd}, hit {chase.mIsDirectHit}, astray {chase.mIsTrajectoryForOverThrow}, back {match.Runs.Calls.Exists(static call => call.mRunOrCancleRunOrDive == -1)}"));
+            if (calls > 1) Count("more than one run was called");
             if (chase.mIsTrajectoryForOverThrow) Count("overthrown");
             if (chase.mIsDirectHit) Count("direct hit, or stumps broken by who fielded it");
             if (match.Ball.mScoreBroadcastData.mCountThroughRunning > 0 && !result.IsBoundary()) Count("run");
@@ -49,8 +52,9 @@ internal static class Fielding
         while (!isOver && Time.Now < 1500)
         {
             game.Advance();
-            if (match.Runs.mRunBtnClicked && foretold == null && match.Chase.mCurrentFieldingState == FieldingState.eFielderDecided)
-                (foretold, spare) = (match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps(), match.Runs.SecondsToSpare);
+            if (match.Runs.Calls.Count == calls || match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided) continue;
+            calls = match.Runs.Calls.Count;
+            (foretold, spare) = (match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps(), match.Runs.SecondsToSpare);
         }
         return balls;
 

@@ -202,7 +202,8 @@ public sealed partial class UniCamController
             var left = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall ? sceneManager.Throw.SecondsLeft : 0;
             if (what == ThrowView.Flight && Time.Now > began + SecondsAfterThrow && left is > 0 and < LastStretch)
             {
-                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps))
+                // A throw straight at the stumps needs nobody there: the race is run all the same.
+                if (sceneManager.mBatsmanManager.RunnerTo(end) != null || (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps)))
                 {
                     what = ThrowView.Race;
                     LookAlongCrease(stumps, thrownFrom);
