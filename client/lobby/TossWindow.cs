@@ -35,8 +35,11 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
 
     private void CatchCoin()
     {
-        if (mCurrentTossState == TossState.eNone) SetTossState((TossState)Properties!.screenId);
+        if (mCurrentTossState == TossState.eNone && IsVisible) SetTossState((TossState)Properties!.screenId);
     }
+
+    /// <summary>Who has left the match in the middle of its toss must not hear of it at the next one.</summary>
+    protected override void WhileHiding() => (mCurrentTossState, isUpdateTimer) = (TossState.eNone, false);
 
     /// <summary>A click beside all buttons does now what time would do. Nobody hurries a player at another device.</summary>
     private void MayGoOn(Action next)
