@@ -1,3 +1,7 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
 namespace Quorvale;
 
 // Abilities of batters that change what a ball counts and how they can get out.
@@ -85,4 +89,18 @@ public sealed class AbilitySprint : Ability
     public override BallWorth ForScore(BallWorth own) => own with { IsSpecial = true };
 
     public override BotPlan ForComputer(BotPlan own) => own with { Outcome = AIBattingOutComes.eDouble, Runs = BotRuns.AtOnce, IsSettled = true };
+
+    /// <summary>Lightning stays behind them, wherever they run.</summary>
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state != GamePlayState.eBallInField || Owned.Count > 0) return;
+        foreach (var batter in new[] { Match.Striker, Match.mBatsmanManager.mNonStrikerBatsman!.myCharacter })
+            foreach (var height in new[] { 0.35f, 0.9f })
+            {
+                var streak = new SceneObject("Streak", batter.Object) { LocalPosition = new Vector3(0, height, 0) };
+                streak.Add<Trail>(static trail => (trail.Width, trail.Seconds, trail.Opacity, trail.Head, trail.Tail) = (0.42f, 0.55f, 0.9f, SKColors.White, new SKColor(0xFF2F8BFF)));
+                Owned.Add(streak);
+            }
+    }
 }
