@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>assets/data/places.json: the sets that menus and matches are played in, by the names of their templates.</summary>
 public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
     Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
-    Dictionary<string, BoardsEntry>? Running = null,
+    Dictionary<string, BoardsEntry>? Running = null, Dictionary<string, FansEntry>? Fans = null,
     Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, EventArt>? Events = null) : ICheckedTable
 {
     public string? Fault => Places.FirstOrDefault(place => IsMissing(place.Value.Day) || IsMissing(place.Value.Night) || IsMissing(place.Value.Evening))
@@ -39,6 +39,9 @@ public sealed record BoardEntry(Vector3 At, Vector2 Size);
 /// <summary>The stands of a model, which throw their shadow onto its field.</summary>
 /// <param name="High">The higher ones: degrees from +z to +x to their middle, half their breadth in degrees, their height.</param>
 public sealed record RingEntry(float Away, float Height, Vector3[] High);
+
+/// <summary>The rows of a model's lower stand: how far out and how high the first one is, and how much each adds.</summary>
+public sealed record FansEntry(float Away, float Height, float Depth, float Rise, int Count);
 
 /// <param name="Turn">Euler angles in degrees.</param>
 /// <param name="View">For cameras: the height of their view in degrees.</param>

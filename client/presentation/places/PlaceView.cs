@@ -162,6 +162,9 @@ public sealed class PlaceView : Component
                 (boards.Course, boards.Ground) = (course, name[(name.IndexOf('_') + 1)..].ToUpperInvariant());
                 boards.Colour = SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
             });
+        if (Tables.Get<PlaceTable>("places").Fans?.GetValueOrDefault(entry.Model) is { } rows)
+            new SceneObject("Flags", Object) { LocalPosition = new Vector3(0, -FanFlags.Behind, 0) }
+                .Add<FanFlags>(flags => (flags.Place, flags.Rows, flags.Size) = (this, rows, size));
         Screens = [.. (Tables.Get<PlaceTable>("places").Screens?.GetValueOrDefault(entry.Model) ?? []).Select(screen =>
             new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn })];
         foreach (var (spot, where) in entry.Spots ?? [])

@@ -38,10 +38,14 @@ public sealed class Spectators
         (isHushed, since, lasts) = (false, 0, seconds);
         var way = new Vector2(from.X, from.Z) is { } at && at.Length() > 1 ? Vector2.Normalize(at) : Vector2.UnitY;
         Material.Set("joySide", side);
-        joyFrom = way;
+        (joyFrom, joySide) = (way, side);
     }
 
     private Vector2 joyFrom = Vector2.UnitY;
+    private int joySide;
+
+    /// <summary>How lively one side is, from 0 to 1: 1 is the player's, -1 the other one.</summary>
+    public float MoodOf(int side) => MathF.Max(joy * (joySide == 0 || joySide == side ? 1 : 0.1f), (0.15f + 0.45f * song) * (1 - calm));
 
     public void Update(float seconds)
     {
