@@ -60,6 +60,8 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     {
         var bowler = mFielderManager.mCurrentBowler!.mMyFielder;
         bowler.StopFielderRunning();
+        bowler.Object.CancelTweens();
+        CurrentBowler.Object.CancelTweens();
         bowler.ResetFielderAfterFinishAnimation();
         (bowler.Position, bowler.Object.Euler) = (new Vector3(0, 0, 4), new Vector3(0, 180, 0));
         CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);

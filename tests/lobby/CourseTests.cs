@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 using Quorvale.Scenes;
 using static Quorvale.BattingTutorialController.BattingTutorialStep;
@@ -72,6 +73,25 @@ public sealed class LessonTests : IDisposable
     [InlineData(ePracticPlaySusscessWithLoftShotSwipeControl, BatsmanOutput.eGoodShot, false, true, "-1", 14, 5)]
     public void What_a_pupil_did_wrong_is_written_down(BattingTutorialController.BattingTutorialStep step, BatsmanOutput output, bool isOff, bool usedScope, string fault, int part, int lesson) =>
         Assert.Equal((fault, (part, lesson)), (LessonRecords.FaultOf((int)step, output, isOff, usedScope), LessonRecords.PartOf((int)step)));
+
+    /// <summary>The last picture is the bowler's: he stands before it, and stays.</summary>
+    [Fact]
+    public void Whoever_has_learnt_to_bowl_sees_his_bowler_in_the_end()
+    {
+        new FirstBowlingLesson().Build();
+        var pupil = Game.Service<Pupil>();
+        pupil.IsListening = true;
+        Assert.True(game.AdvanceUntil(() => Game.All<FirstMatchPopup>().Any(), 200), string.Join("\n", pupil.Heard.TakeLast(9)));
+        pupil.IsListening = false;
+        var bowler = PhysicsSceneManager.Instance!.CurrentBowler;
+        var trace = new List<string>();
+        for (var i = 0; i < 8; i++)
+        {
+            trace.Add($"{bowler.RootPosition} {bowler.Object.Parent?.Name}");
+            game.Advance(0.5f);
+        }
+        Assert.True(Vector3.Distance(bowler.RootPosition, new Vector3(0, 0, 4)) < 0.5f, string.Join("\n", trace));
+    }
 
     private HashSet<BattingTutorialController.BattingTutorialStep> Play(string course, Random? mischief, double longest, IReadOnlyList<CourseMoment>? faults = null)
     {

@@ -15,7 +15,7 @@ public sealed partial class TutorialV2
         PullForTurn = "PULL & RELEASE: FAR FROM THE MIDDLE THE BALL TURNS MORE.\nTHE BOX WITH A PICTURE BOWLS A TRICK BALL";
 
     /// <summary>Marks that touch each other are close enough: so far the player's one is drawn onto its target.</summary>
-    private const float Pull = 1.1f;
+    private const float Pull = 1.6f;
 
     /// <summary>Where the player finds his marker before each lesson.</summary>
     private const float MarkerRest = -4;

@@ -35,12 +35,12 @@ public sealed class AbilityOffer : Widget
         SetActive(true);
         note.SetActive(legend.abilityName.Length > 0);
         (note.LocalScale, At) = (new Vector3(0, 1, 1), rest + new Vector2(Away, 0));
-        // Nobody reads squeezed letters: they come once there is room.
+        // Nobody reads squeezed letters: they come once there is room. A lesson may stop the time meanwhile.
         name.Opacity = description.Opacity = 0;
-        SlideTo(rest, 0.3f).With(Eases.SineOut).Then(() => note.Tween(0.2f, share => note.LocalScale = new Vector3(share, 1, 1)).Then(() =>
+        SlideTo(rest, 0.3f).With(Eases.SineOut).InRealTime().Then(() => note.Tween(0.2f, share => note.LocalScale = new Vector3(share, 1, 1)).InRealTime().Then(() =>
         {
-            name.FadeTo(1, 0.1f);
-            description.FadeTo(1, 0.1f);
+            name.FadeTo(1, 0.1f).InRealTime();
+            description.FadeTo(1, 0.1f).InRealTime();
         }));
     }
 
