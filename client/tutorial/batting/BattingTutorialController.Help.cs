@@ -117,7 +117,9 @@ public sealed partial class BattingTutorialController
     private void JudgeHit(BatsmanOutput output, bool isOff, bool wasScopeUsed)
     {
         if (IsSwipe && !wasScopeUsed) Blame("<color=red>0% POWER!</color> SCOPE NOT ACTIVATED");
-        else if (isOff) Blame(notOverlapCounter++ == 0 ? OffTarget : OffTargetAgain);
+        // Only the first hit with a bowler is told in other words when it comes again.
+        else if (isOff && mCurrentBattingTutorialStep is eReleaseToPlayShotDone or eSwipeToPlayShotDone) Blame(notOverlapCounter++ == 0 ? OffTarget : OffTargetAgain);
+        else if (isOff) Blame(IsSwipe && output <= BatsmanOutput.eGoodShot ? "GOOD TIMING, " + OffTarget : OffTarget);
         else if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Blame(Edge);
         else
         {

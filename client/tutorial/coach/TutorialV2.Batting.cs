@@ -27,7 +27,7 @@ public sealed partial class TutorialV2
         if (Step == PreInGameTutorial)
         {
             AnalyticsDetail.Lesson(SubEventNames.tutorial_start);
-            Say("<b>WELCOME TO QUORVALE CRICKET!</b>", TellWhatCricketIs);
+            Say("<b>WELCOME TO QUORVALE CRICKET!</b>", TellWhatCricketIs, SoundLibary.CommentarySounds.Commentary_Welcome_Quorvale);
         }
         else if (Step == off) StartBattingTutorial();
     }
@@ -56,6 +56,7 @@ public sealed partial class TutorialV2
     private void StartBattingTutorial()
     {
         Step = StartTutorial;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdTutorialIntro);
         Say(BattingTutorialController.HasBegun ? $"Welcome back, {GetUserName}!\nWe go on where we were." : $"Welcome, {GetUserName}!\nLet's learn how to bat.",
             BeginCourse);
     }
@@ -106,7 +107,7 @@ public sealed partial class TutorialV2
             Step = TutorialEnd;
             Match.Lesson.PlayBattingTutorialVictoryAnim();
             ShowHero(Match.Striker);
-            Say($"Nicely Done, {GetUserName}!", EndBatting);
+            Say($"Nicely Done, {GetUserName}!", EndBatting, SoundLibary.CommentarySounds.Commentary_BattingTutorialEnd);
         });
     }
 

@@ -248,6 +248,7 @@ public sealed partial class TutorialV2
             BowlingStep = TutorialEnd;
             topHud.SetActive(false);
             Dialogue.HideDialougeBoxNew();
+            SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialEnd);
             // Whoever has played already knows what it is all about.
             if (UserSession.Instance.MatchPlayed == 0) _ = new FirstMatchPopup(Object, UserSession.Instance.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
             else

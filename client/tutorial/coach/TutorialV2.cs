@@ -62,8 +62,9 @@ public sealed partial class TutorialV2 : Component
     }
 
     /// <summary>The coach speaks, and waits until he is understood.</summary>
-    private void Say(string text, Action then)
+    private void Say(string text, Action then, CommentarySounds? voice = null)
     {
+        if (voice is { } spoken) SoundManager.Instance.PlaySFXSound(spoken);
         Dialogue.HideDialougeBoxNew();
         hand.StopAnim();
         skip.SetActive(true);

@@ -57,8 +57,12 @@ public sealed partial class BattingControllerOptionC
         return way.Length() < 1 ? new Vector2(-length, 0) : Vector2.Normalize(way) * length;
     }
 
-    /// <summary>The scope finds the ball by itself, as long as the lessons last.</summary>
-    public void ActivateAutoAimFeatureFromTutorial() => isAutoAimTaught = true;
+    /// <summary>From now on the scope finds the ball by itself; in his matches there is a key that ends it.</summary>
+    public void ActivateAutoAimFeatureFromTutorial()
+    {
+        isAutoAimTaught = true;
+        Preferences.Set(Chosen, 1);
+    }
 
     /// <summary>Shows only what the step needs.</summary>
     public void DoAfterTutorialStepChange(CourseStep step)
