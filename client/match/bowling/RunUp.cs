@@ -166,6 +166,12 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         Lesson.CheckForNoBallAssistIsRequired();
     }
 
+    /// <summary>Once in an over a bowler watches himself run all the way; then the picture cuts to where he is in full run. Nobody else has to be ready by then.</summary>
+    private bool MaySkipRunUp => IsBowling && Fixture.IsAgainstThisDevice && !IsTutorial && Innings.ballCounter % 6 != 0;
+
+    /// <summary>Share of the way to the release.</summary>
+    private const float SeenBefore = 0.3f;
+
     private void StartBowlingRunnerUpAnim(Vector3 aNormlizedTime)
     {
         CurrentBowler.PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder.Bowling_RunnerUp, false,
@@ -173,6 +179,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             (aNormlizedTime.Y, () => Match.SetCurrentGamePlayState(GamePlayState.eBowlerAboutToThrowBall)),
             (aNormlizedTime.Z, OnBowlerAnimReachToThrow),
             (0.99f, OnBowlerAnimComplete));
+        if (MaySkipRunUp) CurrentBowler.SkipTo(aNormlizedTime.Z * SeenBefore);
         if (Fixture.mIsBotMatch) Marker.StopPitchMarkerAnimation();
         Delivery.BowlerReleaseTime = aNormlizedTime.Z * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
     }

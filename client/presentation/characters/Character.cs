@@ -102,6 +102,9 @@ public sealed partial class Character : Component
         foreach (var (time, call) in moments) animator.At(time, call);
     }
 
+    /// <summary>The first part of his animation has happened unseen: he is where it has carried him.</summary>
+    public void SkipTo(float share) => animator.Seek(share);
+
     /// <summary>Runs on the spot with steps that fit the speed at which he is moved, in metres a second.</summary>
     public void RunAt(AnimIdForBatsman id, float speed) => Run(id.ToString(), speed);
 
