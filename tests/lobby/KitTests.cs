@@ -21,6 +21,8 @@ public sealed class KitTests : IDisposable
         player.ComeIntoLobby();
         Win();
         Win();
+        // The first one is there soon, the others are worth waiting for.
+        Assert.True(UserSession.Instance.GetChest(0)!.Duration <= 60 && UserSession.Instance.GetChest(1)!.Duration >= 3600);
         player.Press("kit 1");
         player.Press("START");
         player.Network.Advance(2);

@@ -51,6 +51,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         {
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",
             KitHolder.KitStatus.eKitTimerRunning => "It opens for nothing when the time is over.",
+            _ when UserSession.Instance.ChestKeys > 0 => "Start the clock, and open it when the time is over. A {key} opens it at once.",
             _ => "Start the clock, and open it when the time is over.",
         };
         start.SetActive(Slot.Status == KitHolder.KitStatus.eWaitingForUnlock);

@@ -11,6 +11,9 @@ public sealed partial class PlayerInfoWindow
     private bool isUpgrading;
     private IDisposable? touches;
 
+    /// <summary>From the yes of the backend until the last paper has fallen.</summary>
+    public bool IsCelebrating => Game.Service<Canvases>().Pointers.IsLocked || cheer is { IsDestroyed: false };
+
     private async Task OnUpgrade()
     {
         if (isUpgrading || Legend.nextLevelData is not { } next) return;

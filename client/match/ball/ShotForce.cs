@@ -114,6 +114,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>Percent of its power that the coming ball takes from a stroke into this zone, as the striker sees it.</summary>
     public float PenaltyOf(ZoneId zone)
     {
+        // A pupil aims and times: what his scope says is what he gets.
+        if (IsTutorial) return 0;
         var (hit, side) = PenaltyPoint();
         foreach (var height in ShotTable.Penalties)
         {

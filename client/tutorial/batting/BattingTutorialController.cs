@@ -28,6 +28,9 @@ public sealed partial class BattingTutorialController : Component
     /// <summary>The row of the table that holds now.</summary>
     public CourseStep Now { get; private set; } = new(eNone);
 
+    /// <summary>So many seconds a bowler waits for a pupil who does not take his stick.</summary>
+    private const float MostPatience = 10;
+
     private TutorialType mCurrentTutorialType = TutorialType.eNewTutorial;
     private bool IsSwipe => mSceneManager.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
 
@@ -139,7 +142,18 @@ public sealed partial class BattingTutorialController : Component
     private void WaitAndChangeGamePlayStateToRunnerUP(float seconds)
     {
         mBowlerRunnerUpAllow = true;
-        this.After(seconds, () => { if (mBowlerRunnerUpAllow) mSceneManager.RunUp.OnBowlerControllerTimerFinish(); }).InRealTime();
+        var step = Now;
+        this.After(seconds, () => Run(Bowl())).InRealTime();
+
+        // Whoever still reads has no hand on his stick yet. The bowler waits for him, but not for ever.
+        IEnumerable<Wait> Bowl()
+        {
+            var end = Time.RealNow + MostPatience;
+            var isForStick = step.Shows is { } shown && shown.HasFlag(CourseControls.Stick);
+            while (isForStick && Now == step && !mBattingControllerOptionC.IsScopeHeld && Time.RealNow < end) yield return Wait.NextFrame;
+            // A later step may have a time of its own.
+            if (mBowlerRunnerUpAllow && (Now == step || Now.Bowls == null)) mSceneManager.RunUp.OnBowlerControllerTimerFinish();
+        }
     }
 
     /// <summary>The bowler has the ball, and the coach says what to do with the next one.</summary>

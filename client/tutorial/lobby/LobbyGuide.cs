@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class LobbyGuide : Component
 {
-    private const float Glance = 0.2f, Patience = 0.6f, LongPatience = 3.4f;
+    private const float Glance = 0.2f, Patience = 0.6f;
 
     private Spotlight light = null!;
     private BotPanel words = null!;
@@ -45,13 +45,13 @@ public sealed class LobbyGuide : Component
         }
         var (text, control) = isSaving ? default : Next();
         // What lies over the control comes first, and has to come to rest.
-        stood = control != null && CanBeTouched(control) ? stood + Glance : 0;
-        if (stood < (IsLegendCelebrated ? LongPatience : Patience) && !(ReferenceEquals(control, shown) && stood > 0)) Hide();
+        stood = control != null && !IsLegendCelebrated && CanBeTouched(control) ? stood + Glance : 0;
+        if (stood < Patience && !(ReferenceEquals(control, shown) && stood > 0)) Hide();
         else if (!ReferenceEquals(control, shown) || text != said) Show(text!, control!);
     }
 
     /// <summary>He sees what his upgrade has brought before he is sent on.</summary>
-    private static bool IsLegendCelebrated => Me.FtueProgress > TutorialV2Controller.KitOpened && UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow;
+    private static bool IsLegendCelebrated => UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow { IsCelebrating: true };
 
     /// <summary>What he does next, and where.</summary>
     private (string? Text, Widget? Control) Next() => Me.FtueProgress switch

@@ -96,7 +96,7 @@ public sealed class Pupil : GameSystem
         else if (isDown) Touch(finger, TouchPhase.Stationary);
     }
 
-    private const double LongestFault = 12;
+    private const double LongestFault = 24;
 
     private readonly HashSet<(BattingTutorialController.BattingTutorialStep, CourseMoment)> committed = [];
     private CourseMoment? fault;

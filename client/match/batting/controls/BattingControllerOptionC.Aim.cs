@@ -20,6 +20,8 @@ public sealed partial class BattingControllerOptionC
 
     private BattingTable Table => Tables.Get<BattingTable>("batting-controls");
 
+    public bool IsScopeHeld => isScopeHeld;
+
     private void OnCorssHairJoystickClicked()
     {
         // The stroke is played, and the stick on its way out.
