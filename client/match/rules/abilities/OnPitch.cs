@@ -107,17 +107,17 @@ internal sealed class GrownRoots : Spell
 internal sealed class Ceiling : Spell
 {
     /// <summary>Seen from below, and above every delivery.</summary>
-    private const float Height = 4.2f, HalfWidth = 6, From = -9, To = 15, Gap = 3;
+    private const float Height = 4.4f, HalfWidth = 6, From = -8, To = 16, Gap = 6, Thick = 0.13f;
 
-    private static readonly SKColor Beam = new(0xFFFF4B3E);
+    private static readonly SKColor Steel = new(0xFF16224F), Glass = new(0xFFFF6A5E);
 
     protected override void Draw(FlatBatch batch)
     {
         // It comes down.
         var y = Height + 6 * (1 - Grown);
-        batch.Quad(new Vector3(-HalfWidth, y, From), new Vector3(HalfWidth, y, From), new Vector3(HalfWidth, y, To), new Vector3(-HalfWidth, y, To), Beam, opacity: 0.22f);
-        for (var z = From; z <= To; z += Gap) Cord(batch, new Vector3(-HalfWidth, y, z), new Vector3(HalfWidth, y, z), 0.3f, 0.3f, Beam);
-        for (var x = -HalfWidth; x <= HalfWidth; x += Gap) Cord(batch, new Vector3(x, y, From), new Vector3(x, y, To), 0.3f, 0.3f, Beam);
+        batch.Quad(new Vector3(-HalfWidth, y, From), new Vector3(HalfWidth, y, From), new Vector3(HalfWidth, y, To), new Vector3(-HalfWidth, y, To), Glass, opacity: 0.3f);
+        for (var z = From; z <= To; z += Gap) Cord(batch, new Vector3(-HalfWidth, y, z), new Vector3(HalfWidth, y, z), Thick, Thick, Steel);
+        for (var x = -HalfWidth; x <= HalfWidth; x += HalfWidth / 2) Cord(batch, new Vector3(x, y, From), new Vector3(x, y, To), Thick, Thick, Steel);
     }
 }
 
