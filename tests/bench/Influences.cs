@@ -27,13 +27,13 @@ internal static class Influences
     {
         var (balls, only, faults) = (options.Get("balls", 200), options.Get("only", ""), 0);
         var tried = All().Where(each => only == "" || only.Split(',').Contains(each.Trial.Name)).ToArray();
-        var measured = new ConcurrentDictionary<Tried, List<double[]>>();
-        Parallel.ForEach(tried.Select(static each => each.Without).Concat(tried).Distinct(), new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 4) },
-            each => measured[each] = Measure(each, balls));
+        // What nothing is at work in is measured once for all that need it.
+        var without = new ConcurrentDictionary<Tried, Lazy<List<double[]>>>();
+        var rows = tried.AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(options.Get("threads", 4))
+            .Select(each => (each, without.GetOrAdd(each.Without, new Lazy<List<double[]>>(() => Measure(each.Without, balls))).Value, Measure(each, balls)));
         Console.WriteLine($"{"",-24} {"bats",-8} {"seen",4}  {"changes what it promises",-44} what follows from it");
-        foreach (var each in tried)
+        foreach (var (each, before, now) in rows)
         {
-            var (before, now) = (measured[each.Without], measured[each]);
             var (kept, others, promised) = (new List<string>(), new List<string>(), each.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries));
             foreach (var (i, name) in BallFigures.Causes.Concat(BallFigures.Results).Index())
             {
