@@ -86,6 +86,7 @@ public sealed partial class Renderer
         air = camera.Light ?? Surroundings.Current;
         seen = camera.ViewProjection;
         eye = camera.Position;
+        fineReach = 3.1f / MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
         Vector4 x = new(seen.M11, seen.M21, seen.M31, seen.M41), y = new(seen.M12, seen.M22, seen.M32, seen.M42);
         Vector4 z = new(seen.M13, seen.M23, seen.M33, seen.M43), w = new(seen.M14, seen.M24, seen.M34, seen.M44);
         (sight[0], sight[1], sight[2], sight[3], sight[4]) = (w + x, w - x, w + y, w - y, w + z);
@@ -167,7 +168,7 @@ public sealed partial class Renderer
     private void Draw(in Item item, GpuModel gpu, GpuModel.Layer layer, Material? material, Finish finish = Finish.Whole)
     {
         var view = item.View;
-        var program = shaders!.Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still,
+        var program = ShadersFor(item).Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still,
             view.Opacity < 1 ? finish | Finish.Dotted : finish);
         Use(program);
         program.Set(program.World, item.World);
@@ -199,7 +200,7 @@ public sealed partial class Renderer
         program.Set(program.Place("hazeSeen"), air.Haze.ToVector().AsVector3());
         program.Set(program.Place("hazeReach"), new Vector2(air.HazeFrom, 1 / MathF.Max(air.HazeTo - air.HazeFrom, 0.01f)));
         program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
-        if (!level.IsEasy)
+        if (program.Place("others") >= 0)
         {
             program.Set(program.Place("fires"), Game.Service<Lamps>().For(eye));
             program.Set(program.Place("others"), air.OtherLights);

@@ -10,11 +10,14 @@ public sealed partial class Renderer
     private const int LawnWidth = 1024, MiddleWidth = 256, MiddleLength = 1024, DomeWidth = 1024;
     private const double SecondsBetweenPaintings = 0.7;
 
+    private static readonly QualityLevel Fine = QualityLevel.Of(Quality.High) with { Shadows = 0 };
+
     private Shaders? fine;
     private RenderPicture? lawn, middle, dome;
     private Material? lawnMaterial;
     private int lawnVersion;
     private double painted;
+    private float fineReach;
     private Surroundings? lawnAir, domeAir;
 
     /// <summary>Paints anew what is seen and has changed.</summary>
@@ -22,17 +25,37 @@ public sealed partial class Renderer
     {
         var (light, ground) = (Surroundings.Current, FindGround());
         // While the sun sinks, now and then is enough.
-        if (dome is not null && (ground is null || ground.Own == lawnMaterial) && Time.RealNow - painted < SecondsBetweenPaintings) return;
+        var isNewPlace = dome is null || ground is not null && (lawn is null || ground.Own != lawnMaterial);
+        if (!isNewPlace && Time.RealNow - painted < SecondsBetweenPaintings) return;
         if (!ReferenceEquals(light, domeAir))
         {
             Paint(dome ??= new RenderPicture(DomeWidth, DomeWidth), "sky", Finish.Painted, null, light);
             (domeAir, painted) = (light, Time.RealNow);
         }
-        if (ground is null || ReferenceEquals(light, lawnAir) && ground.Own == lawnMaterial && ground.Own?.Version == lawnVersion) return;
+        if (ground is null) return;
+        if (ReferenceEquals(light, lawnAir) && ground.Own == lawnMaterial && (ground.Own?.Version ?? 0) == lawnVersion) return;
         Paint(lawn ??= new RenderPicture(LawnWidth, LawnWidth), ground.Shader, Finish.Painted | Finish.Bare, ground.Own, light);
         Paint(middle ??= new RenderPicture(MiddleWidth, MiddleLength), ground.Shader, Finish.Painted, ground.Own, light);
         (lawnMaterial, lawnVersion, lawnAir, painted) = (ground.Own, ground.Own?.Version ?? 0, light, Time.RealNow);
     }
+
+    /// <summary>Those of a graphics card, for the length of one picture.</summary>
+    private void UseFineShaders()
+    {
+        level = Fine;
+        if (fine is null)
+        {
+            fine = new Shaders(level);
+            // Getting them ready takes a moment that nobody notices now, but would when the first legend steps forward.
+            fine.Get("lit", Stance.Skinned);
+            fine.Get("lit", Stance.Still);
+        }
+        shaders = fine;
+    }
+
+    /// <summary>Whoever fills a third of the picture is painted finely in all qualities: one looks at him.</summary>
+    private Shaders ShadersFor(in Item item) =>
+        level.IsPlain && fine is not null && item.IsSkinned && Vector3.Distance(item.Centre, eye) < fineReach ? fine : shaders!;
 
     private GpuModel.Layer? FindGround()
     {
@@ -45,16 +68,14 @@ public sealed partial class Renderer
 
     private void Paint(RenderPicture into, string shader, Finish finish, Material? material, Surroundings light)
     {
-        // The shaders of a graphics card, for the length of this picture.
         var usual = (level, shaders);
-        level = QualityLevel.Of(Quality.High) with { Shadows = 0 };
-        shaders = fine ??= new Shaders(level);
+        UseFineShaders();
         air = light;
         pass++;
         Rlgl.EnableFramebuffer(into.Framebuffer);
         Rlgl.Viewport(0, 0, into.Width, into.Height);
         Rlgl.DisableDepthTest();
-        var program = shaders.Get(shader, Stance.Sky, finish);
+        var program = shaders!.Get(shader, Stance.Sky, finish);
         Use(program);
         program.Set(program.Place("skyTop"), light.SkyTop.ToVector().AsVector3());
         program.Set(program.Place("skyBottom"), light.SkyBottom.ToVector().AsVector3());

@@ -17,7 +17,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     /// <summary>One for each size of picture: the window's, and those of cameras that draw elsewhere.</summary>
     private readonly Dictionary<(int Width, int Height), SmoothBuffer> smooths = [];
-    private const int MostSmooths = 8;
+    private const int MostSmooths = 8, SamplesOfCutOuts = 4;
     private SmoothBuffer? smooth;
     private RenderPicture? unfinished;
     private Quality? asked;
@@ -166,22 +166,28 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private void DrawPicture(Camera camera, RenderPicture picture)
     {
         var target = picture.Framebuffer;
-        var framebuffer = BeginSmooth(picture.Width, picture.Height, target);
+        // Who is cut out stands close and alone: he is worth it in all qualities.
+        var isCutOut = camera.Clear == Clear.Colour && camera.Background.Alpha == 0;
+        var framebuffer = BeginSmooth(picture.Width, picture.Height, target, isCutOut ? SamplesOfCutOuts : 1);
+        var usual = (level, shaders!);
+        if (isCutOut && level.IsEasy) UseFineShaders();
         DrawCamera(camera, picture.Height);
+        (level, shaders) = usual;
         EndSmooth(framebuffer, target);
     }
 
     /// <summary>The framebuffer to draw into for a picture of this size: a smooth one where the quality asks for it.</summary>
-    private uint BeginSmooth(int width, int height, uint target)
+    private uint BeginSmooth(int width, int height, uint target, int least = 1)
     {
-        if (level.Samples > 1 && gl!.CanSmooth && !smooths.TryGetValue((width, height), out smooth))
+        var samples = Math.Min(Math.Max(level.Samples, least), gl!.MostSamples);
+        smooth = null;
+        if (samples > 1 && gl.CanSmooth && !smooths.TryGetValue((width, height), out smooth))
         {
             // A window that is drawn larger passes through many sizes.
             if (smooths.Count == MostSmooths) DropSmooths();
-            smooths[(width, height)] = smooth = new SmoothBuffer(gl, width, height, level.Samples);
-            if (!smooth.IsWhole) level = level with { Samples = 1 };
+            smooths[(width, height)] = smooth = new SmoothBuffer(gl, width, height, samples);
         }
-        var id = level.Samples > 1 && smooth is not null ? smooth.Id : target;
+        var id = smooth is { IsWhole: true } ? smooth.Id : target;
         Rlgl.EnableFramebuffer(id);
         return id;
     }
