@@ -32,6 +32,26 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.InRange(match.Delivery.currentBowlingSpeed, match.Delivery.BallMovement.MinUISpeed + 5, 160);
     }
 
+    /// <summary>Nobody waits before each ball for whether he wants it: he aims, takes it when he likes, sees it, and aims anew. It is shown once.</summary>
+    [Fact]
+    public void An_ability_can_be_taken_while_one_aims()
+    {
+        var match = Aim();
+        var states = new List<GamePlayState>();
+        match.GamePlayStateChanged += (_, state) => states.Add(state);
+        Assert.True(game.AdvanceUntil(() => Hand.Find("ability offer").IsActive, 8));
+        game.Advance(0.7);
+        game.Press(Key.F);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
+        Assert.True(match.Ball.isBowlingAbilityTriggered);
+        Assert.Single(states, GamePlayState.eTriggerBowlingAbility);
+        game.Advance(0.7);
+        Assert.False(Hand.Find("ability offer").IsActive);
+        var ball = Hand.Find("bowling ball").Middle;
+        hand.Drag(ball, ball - new Vector2(0, 140), letGo: true);
+        Assert.Equal(GamePlayState.eBowlerRunnerUp, match.mCurrentGamePlayState);
+    }
+
     [Fact]
     public void The_ball_stays_under_the_finger()
     {
