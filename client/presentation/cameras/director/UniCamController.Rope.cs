@@ -88,7 +88,8 @@ public sealed partial class UniCamController
     /// <summary>From the grass into the rows where it comes down.</summary>
     private void ShowStands()
     {
-        const float beforeRope = 2, aside = 6, rows = 15, height = 5.6f, view = 34;
+        // So far away that the flames at the rope burn left and right of them.
+        const float beforeRope = 9, aside = 1, rows = 15, height = 5.2f, view = 25;
         isAmongJoy = true;
         var outwards = Vector3.Normalize(BesideScreens(second.Position, 4));
         var along = Vector3.Cross(Vector3.UnitY, outwards);
@@ -96,6 +97,6 @@ public sealed partial class UniCamController
         uniCam.PlaceAt(outwards * (radius - beforeRope) + along * aside + Vector3.UnitY * 1.7f, Vector3.Zero);
         pivot.Position = outwards * (radius + rows) + Vector3.UnitY * height;
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
-        drift = -along * 1.6f + outwards * 1.2f;
+        drift = -along * 1.2f + outwards * 1.5f;
     }
 }
