@@ -31,14 +31,23 @@ public sealed class FreeView(PhysicsSceneManager match)
         return MathF.Max(now, Lowest);
     }
 
+    /// <summary>Whether words there lie over the face of somebody who fills the picture.</summary>
+    public bool HasFace(Vector2 words, float height) => Camera.Main is { } camera && HasFace(camera, words, Middle(height));
+
     private bool IsFree(Camera camera, Vector2 words, float height)
     {
-        var middle = Game.Service<Canvases>().Units / 2 + new Vector2(0, height);
+        var middle = Middle(height);
+        return !HasFace(camera, words, middle) && (!match.actualBall.IsActive || !Covers(middle, words, camera, match.BallSeenAt, AroundBall));
+    }
+
+    private static Vector2 Middle(float height) => Game.Service<Canvases>().Units / 2 + new Vector2(0, height);
+
+    private bool HasFace(Camera camera, Vector2 words, Vector2 middle)
+    {
         foreach (var fielder in match.mFielderManager.mTotalFielders)
-            if (Covers(camera, middle, words, fielder.myCharacter)) return false;
-        if (match.mBatsmanManager.mStrikerBatsman is { } striker && Covers(camera, middle, words, striker.myCharacter)) return false;
-        if (match.mBatsmanManager.mNonStrikerBatsman is { } other && Covers(camera, middle, words, other.myCharacter)) return false;
-        return !match.actualBall.IsActive || !Covers(middle, words, camera, match.BallSeenAt, AroundBall);
+            if (Covers(camera, middle, words, fielder.myCharacter)) return true;
+        if (match.mBatsmanManager.mStrikerBatsman is { } striker && Covers(camera, middle, words, striker.myCharacter)) return true;
+        return match.mBatsmanManager.mNonStrikerBatsman is { } other && Covers(camera, middle, words, other.myCharacter);
     }
 
     private static bool Covers(Camera camera, Vector2 middle, Vector2 words, Character who)

@@ -160,7 +160,11 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Target = PitchConditionsManager.GetPitchName(sceneManager.pitchConditionsManager.CurrentPitchType);
     }
 
-    public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power)
+    /// <summary>Nobody reads of a hit that he has not seen.</summary>
+    public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power) =>
+        this.After(power > 0 ? sceneManager.Shot.SecondsUntilBat : 0, () => TellStroke(timingText, color, power));
+
+    private void TellStroke(string timingText, Vector4 color, float power)
     {
         stroke.SetActive(true);
         var lost = sceneManager.ShotForce.mPenaltyPercentage;

@@ -3,22 +3,31 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>One short line under the score that says what went well or wrong. A new line takes the place of the old one.</summary>
+/// <summary>
+/// One short line under the score that says what went well or wrong. A new line takes the place of the old one. It makes room for a banner
+/// and for the face of whoever fills the picture.
+/// </summary>
 public sealed class InGameFeedBackPanel : Panel
 {
-    private const float Coming = 0.2f;
+    private const float Coming = 0.2f, Top = 330, High = 76, BelowBanner = 190;
+
+    /// <summary>How far below its usual place it may go; still farther down lie the banners of those who are out.</summary>
+    private static readonly float[] Ways = [0, BelowBanner, 250];
 
     private static readonly Vector2 LineRest = new(92, 0);
 
     private readonly Icon sign;
     private readonly Label line;
     private readonly Vector2 rest;
+    private readonly FreeView view;
+    private float way;
 
-    public InGameFeedBackPanel(SceneObject? parent) : base(parent, PanelKind.Float)
+    public InGameFeedBackPanel(SceneObject? parent, FreeView view) : base(parent, PanelKind.Float)
     {
+        this.view = view;
         Name = "feedback";
         // Below the word on the timing, and the ground's own board.
-        Place = Place.Top(330, 400, 76);
+        Place = Place.Top(Top, 400, High);
         rest = At;
         sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
         line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Left(92) };
@@ -29,7 +38,14 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>Whether a banner stands where the line belongs; the line then stays below it.</summary>
     public Func<bool> HasBanner { get; set; } = () => false;
 
-    private Vector2 Home => HasBanner() ? rest - new Vector2(0, 190) : rest;
+    private Vector2 Home
+    {
+        get
+        {
+            if (!IsFree(way)) way = Array.Find(Ways, IsFree);
+            return rest - new Vector2(0, way);
+        }
+    }
 
     public void FeedBackText(bool isPraise, string text, float seconds)
     {
@@ -37,7 +53,8 @@ public sealed class InGameFeedBackPanel : Panel
         line.CancelTweens();
         SetActive(true);
         (line.Text, sign.Pin) = (text, isPraise ? "ok" : "warning");
-        Size = new Vector2(line.Width + 124, 76);
+        Size = new Vector2(line.Width + 124, High);
+        way = 0;
         At = Home;
         // The plate comes from one side, its words from the other.
         this.Tween(0, 1, Coming, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
@@ -47,6 +64,9 @@ public sealed class InGameFeedBackPanel : Panel
     }
 
     public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
+
+    private bool IsFree(float way) =>
+        (way >= BelowBanner || !HasBanner()) && !view.HasFace(new Vector2(Width, High), Game.Service<Canvases>().Units.Y / 2 - Top - High / 2 - way);
 
     private sealed class MakesRoom : Component
     {

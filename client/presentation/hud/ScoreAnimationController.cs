@@ -6,6 +6,8 @@ namespace Quorvale;
 /// <summary>One banner at a time for the events of a ball. When it has ended, whoever asked for it goes on.</summary>
 public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
 {
+    private const float AboveReadings = -300;
+
     private Widget? banner, cheer;
     private Action? waiting;
 
@@ -40,7 +42,10 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         var height = view.HeightFor(new Vector2(words.Width, words.Height), words.At.Y);
         // Low down the card of whoever is out lies on the right.
         var aside = height < -200 && sheet.FindBelow("batsman exit") != null ? -430 : 0;
-        if (height != words.At.Y || aside != words.At.X || isFirst) words.At = new Vector2(aside, height);
+        if (height == words.At.Y && aside == words.At.X && !isFirst) return;
+        words.At = new Vector2(aside, height);
+        if (height < AboveReadings)
+            foreach (var readings in Game.All<ShotFeedback>()) readings.Hide();
     }
 
     /// <summary>Takes the banner away. Nobody waits for it in vain.</summary>

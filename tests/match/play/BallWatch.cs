@@ -12,12 +12,15 @@ public sealed class BallWatch(PhysicsSceneManager match)
     private static readonly string[] Aims = ["scope", "dot", "decoy"];
 
     private readonly List<(Widget Widget, float Opacity)> seen = [];
+    private readonly Dictionary<string, (int Since, int Last)> now = [];
+    private int frame;
 
-    /// <summary>What was found, and in how many frames.</summary>
+    /// <summary>What was found, and in how many frames on end at most.</summary>
     public SortedDictionary<string, int> Found { get; } = [];
 
     public void Look()
     {
+        frame++;
         if (match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eFielderThrowBall || match.mTimelineManager.IsPlaying || Camera.Main is not { } camera) return;
         var place = match.BallSeenAt;
         if (camera.ToScreen(place).Z < 0.5f) return;
@@ -32,7 +35,9 @@ public sealed class BallWatch(PhysicsSceneManager match)
             var (low, high) = (Vector2.Min(one, two), Vector2.Max(one, two));
             if (ball.X < low.X || ball.Y < low.Y || ball.X > high.X || ball.Y > high.Y || !widget.Covers(ball)) continue;
             var what = $"{NameOf(widget)} in {match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}";
-            Found[what] = Found.GetValueOrDefault(what) + 1;
+            var since = now.TryGetValue(what, out var stretch) && stretch.Last >= frame - 1 ? stretch.Since : frame;
+            now[what] = (since, frame);
+            Found[what] = Math.Max(Found.GetValueOrDefault(what), frame - since + 1);
         }
     }
 
@@ -48,5 +53,5 @@ public sealed class BallWatch(PhysicsSceneManager match)
 
     private static float SeenOf(Widget widget) => widget.Opacity * widget.Glass;
 
-    private static string NameOf(Widget widget) => widget.Caption.Length > 0 ? $"{widget.Name} ({widget.Caption})" : widget.Name;
+    private static string NameOf(Widget widget) => widget.Caption.Length > 0 ? $"{widget.Name} ({widget.Caption})" : $"{widget.Name} of {widget.Parent?.Name}";
 }

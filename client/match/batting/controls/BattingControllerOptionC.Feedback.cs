@@ -126,8 +126,8 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The power leaps out of the scope when bat and ball have met, away from where the ball flies.</summary>
     private void ShowPowerThatFliesOff()
     {
-        // The panel at the foot of the screen says it once more.
-        const float AboveFeedback = 330;
+        // The panel at the foot of the screen says it once more, and above a line says why.
+        const float AboveReadings = 330, BelowLine = 600;
         flying.SetActive(true);
         flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(PowerOfShot);
         flying.At = scope.At;
@@ -136,7 +136,7 @@ public sealed partial class BattingControllerOptionC
         flying.Scale = 0;
         flying.ScaleTo(1.8f, 0.2f).After(SecondsForImpact);
         var aside = scope.At + new Vector2(MathF.Sin(float.DegreesToRadians(shotAngle)) > 0 ? -280 : 280, 60);
-        flying.SlideTo(aside with { Y = MathF.Max(aside.Y, AboveFeedback) }, 0.25f).With(Eases.SineOut).After(SecondsForImpact);
+        flying.SlideTo(aside with { Y = Math.Clamp(aside.Y, AboveReadings, BelowLine) }, 0.25f).With(Eases.SineOut).After(SecondsForImpact);
         flying.FadeTo(0, 0.2f).After(SecondsForImpact + 0.55f).Then(() => flying.SetActive(false));
         burst.At = scope.At;
         burst.Begin();
