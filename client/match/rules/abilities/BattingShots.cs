@@ -30,10 +30,13 @@ public sealed class AbilitySonicBoom : Ability
         Match.Announcer.SoundAbility(Match.Striker.GetMyCharacterId);
         var isSide = MathF.Abs(at.X) >= arena.HalfWidth;
         var inside = new Vector3(Math.Clamp(at.X, -arena.HalfWidth, arena.HalfWidth), at.Y, Math.Clamp(at.Z, arena.Back, arena.Front));
-        // As little before the wall as the eye forgives.
-        Cast<HoleInWall>();
-        Owned[^1].Position = inside - (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z)) * 0.15f;
-        Owned[^1].LocalEuler = new Vector3(0, isSide ? 90 : 0, 0);
+        // As little before the wall as the eye forgives. It stays for a while: the ball is over before one has looked.
+        var hole = new SceneObject("Hole", Match.Object)
+        {
+            Position = inside - (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z)) * 0.15f, LocalEuler = new Vector3(0, isSide ? 90 : 0, 0),
+        };
+        hole.Add<HoleInWall>(spell => spell.Match = Match);
+        Match.After(4, hole.Destroy);
     }
 }
 

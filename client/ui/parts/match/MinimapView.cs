@@ -122,7 +122,7 @@ public sealed class MinimapView : PaintedWidget
         foreach (var hint in Hints) Beam(hint, 7, theme[Role.Leaf].Light.WithAlpha(220));
         if (Fog > 0) DrawFog(brush, SKColors.White.WithAlpha((byte)(220 * Fog)));
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
-        foreach (var place in Copies) Dot(place, theme[Role.Sky].Light, 9 + 3 * MathF.Sin((float)Time.RealNow * 9));
+        foreach (var place in Copies) Dot(place, theme[Role.Sun].Light, 9 + 3 * MathF.Sin((float)Time.RealNow * 9));
         foreach (var place in Batters) Dot(place, theme.Mark[weBat ? "own" : "opponent"], 8);
         if (Ball is { } ball) Dot(ball, SKColors.White, 5);
 
