@@ -17,6 +17,9 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private static readonly Regex teamNameRegex = new("^[A-Za-z0-9_]{3,}$");
 
+    private const double SecondsToRead = 3;
+
+    private double ruleBrokenUntil;
     private bool isSaving;
     private int tries;
 
@@ -43,16 +46,17 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         var clean = Regex.Replace(input.Text, "[^A-Za-z0-9_]", "_");
         if (clean != input.Text)
         {
+            // Fast fingers read it after the next letters, too.
+            ruleBrokenUntil = Time.RealNow + SecondsToRead;
             input.Text = clean;
-            Warn("USE ONLY ALPHABETS, NUMBERS and _");
             return;
         }
         var isValid = teamNameRegex.IsMatch(clean);
         var free = input.MostLetters - clean.Length;
         left.Text = free == 1 ? "1 CHAR LEFT" : $"{free} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
-        error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "USE ONLY ALPHABETS, NUMBERS and _";
-        rule.SetActive(isValid);
+        error.Text = isValid ? Time.RealNow < ruleBrokenUntil ? "USE ONLY ALPHABETS, NUMBERS and _" : "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "USE ONLY ALPHABETS, NUMBERS and _";
+        rule.SetActive(error.Text.Length == 0);
     }
 
     private async Task OnSubmitName()
