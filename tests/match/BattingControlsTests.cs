@@ -41,6 +41,25 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
     }
 
+    /// <summary>The key of a charged ability stands beside the sticks until the bowler runs; afterwards the ball is played as ever.</summary>
+    [Fact]
+    public void A_charged_ability_can_be_taken_while_the_bowler_thinks()
+    {
+        var match = Begin();
+        match.Innings.mRunCountToTriggerBattingAbility = 99;
+        var balls = 0;
+        match.BallScored += () => balls++;
+        Assert.True(game.AdvanceUntil(() => balls == 1 && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance(0.6);
+        Assert.True(Hand.Find("ability key").IsActive);
+        game.Press(Key.F);
+        Assert.True(match.Ball.isBattingAbilityTriggered);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
+        AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
+        Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
+        Assert.False(Hand.Find("ability key").IsActive);
+    }
+
     [Fact]
     public void A_swipe_hits_in_its_direction()
     {
