@@ -32,6 +32,7 @@ public sealed partial class BowlingControllerOptionF
             match.Marker.FollowHand(pointer.Delta);
             halo.At = pointer.Position;
         };
+        if (!match.IsTutorial) field.Add<PitchMap>(map => map.Match = match);
         halo = new FingerHalo(field);
         for (var i = 0; i < lengths.Length; i++)
             lengths[i] = new Label(field, PitchLength.All[i].Name(), Style.Heading, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4, TakesInput = false };
@@ -73,6 +74,7 @@ public sealed partial class BowlingControllerOptionF
         if (match.Fixture.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         match.mGamePlayUIController.NewKeys.Offer("bowling side", side);
         match.mGamePlayUIController.NewKeys.Offer("turn steps", turns);
+        field.Get<PitchMap>()?.Explain();
         hint.SetActive(match.Fixture.MatchPlayed <= 3);
         MoveMark(false);
         preview.Forget();

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Where this bowler's last balls have landed, and what came of them: one sees what works, and when one bowls the same again.</summary>
+public sealed class PitchMap : Component
+{
+    private const int Most = 6;
+
+    /// <summary>Metres within which balls have landed in the same place, for the eye: their signs stand in a row.</summary>
+    private const float SamePlace = 0.6f;
+
+    /// <summary>Canvas units beside the place, where the mark hides no sign; and from sign to sign.</summary>
+    private static readonly Vector2 Beside = new(38, -44), Next = new(42, 0);
+
+    private readonly List<(Label Sign, Vector3 Place, int InRow)> balls = [];
+    private CharacterId bowler;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    protected override void OnCreated() => Match.BallScored += Note;
+    protected override void OnDestroyed() => Match.BallScored -= Note;
+
+    /// <summary>The camera has moved to the other side of the wicket, or come back to the pitch.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (Camera.Main is not { } camera) return;
+        foreach (var (sign, place, inRow) in balls) sign.At = camera.ToCanvas(place) + Beside + Next * inRow;
+    }
+
+    /// <summary>Once one has a ball to look back at.</summary>
+    public void Explain()
+    {
+        var keys = Match.mGamePlayUIController.NewKeys;
+        if (balls.Count > 0 && !keys.HasSpoken) keys.Introduce("pitch map", balls[^1].Sign, wait: 0.5f);
+    }
+
+    private void Note()
+    {
+        if (!Match.IsBowling) return;
+        if (bowler != Match.CurrentBowler.GetMyCharacterId) Forget();
+        bowler = Match.CurrentBowler.GetMyCharacterId;
+        if (balls.Count == Most) Take(0);
+        var (ball, result, runs) = (Match.Delivery.myBowlingData, Match.mScoreManager.currentBallResult, Match.mScoreManager.currentBallTotalRun);
+        var sign = new Label(Object, result.IsOut() ? "W" : runs.ToString(), Style.Heading, result.IsOut() ? Colour.Sun : runs >= 4 ? Colour.Loss : Colour.White)
+            { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Scale = 0.8f, TakesInput = false };
+        var place = new Vector3(ball.pitchPointerPosx, 0, ball.pitchPointerPosz);
+        var last = balls.FindLastIndex(each => Vector3.Distance(each.Place, place) < SamePlace);
+        balls.Add(last < 0 ? (sign, place, 0) : (sign, balls[last].Place, balls[last].InRow + 1));
+    }
+
+    private void Take(int which)
+    {
+        balls[which].Sign.Destroy();
+        balls.RemoveAt(which);
+    }
+
+    private void Forget()
+    {
+        while (balls.Count > 0) Take(0);
+    }
+}
