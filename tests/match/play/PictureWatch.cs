@@ -18,7 +18,7 @@ public static class PictureWatch
     private static bool IsAtStands(PhysicsSceneManager match, Camera camera)
     {
         var (at, ahead) = (camera.Position with { Y = 0 }, camera.Object.Forward);
-        return match.IsOutdoor && match.mScoreManager.currentBallResult == BallResult.eSix && at.Length() > match.Fixture.BoundaryRadius - 4 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
+        return match.IsOutdoor && match.mScoreManager.currentBallResult == BallResult.eSix && at.Length() > match.Fixture.BoundaryRadius - 12 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
     }
 
     private static bool IsSeen(Camera camera, Character who)
