@@ -29,7 +29,7 @@ internal static class Influences
         var tried = All().Where(each => only == "" || only.Split(',').Contains(each.Trial.Name)).ToArray();
         // What nothing is at work in is measured once for all that need it.
         var without = new ConcurrentDictionary<Tried, Lazy<List<double[]>>>();
-        var rows = tried.AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(options.Get("threads", 4))
+        var rows = Partitioner.Create(tried, EnumerablePartitionerOptions.NoBuffering).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(options.Get("threads", 4))
             .Select(each => (each, without.GetOrAdd(each.Without, new Lazy<List<double[]>>(() => Measure(each.Without, balls))).Value, Measure(each, balls)));
         Console.WriteLine($"{"",-24} {"bats",-8} {"seen",4}  {"changes what it promises",-44} what follows from it");
         foreach (var (each, before, now) in rows)
