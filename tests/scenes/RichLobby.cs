@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends, E opens the event.
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends, E opens the event, D lets a day go by.
 /// KEEP=FOLDER keeps him and his backend for the next time.
 /// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
 /// </summary>
@@ -21,7 +21,7 @@ public class RichLobby : TestScene
             return;
         }
         port = PortOf("PORT");
-        var settings = new BackendSettings { ServerKey = Password, DeveloperTools = true, TeachesNewPlayers = false, GivesAway = true, PlayersMeetFrom = 4 };
+        var settings = new BackendSettings { ServerKey = Password, DeveloperTools = true, TeachesNewPlayers = false, GivesAway = true, PlayersMeetFrom = 4, Clock = static () => DateTimeOffset.UtcNow + Helper.Later };
         if (Environment.GetEnvironmentVariable("KEEP") is { } home) settings = settings with { DataFolder = Path.Combine(home, "backend") };
         if (port > 0) settings = settings with { HttpPort = port, RealtimePort = port + 1, PresencePort = port + 2 };
         var server = Task.Run(() => LocalBackend.Start(settings));
@@ -51,13 +51,24 @@ public class RichLobby : TestScene
     {
         public Task<LocalBackend> Server { get; set; } = null!;
 
+        /// <summary>How far the backend is ahead of the day.</summary>
+        public static TimeSpan Later { get; private set; }
+
         protected override void OnUpdate()
         {
             if (Game.Current.Host.KeysPressed.Contains(Key.R)) _ = Enrich();
             if (Game.Current.Host.KeysPressed.Contains(Key.K)) _ = Win();
+            if (Game.Current.Host.KeysPressed.Contains(Key.D)) _ = LetDaysPass(1);
             if (Game.Current.Host.KeysPressed.Contains(Key.F)) Befriend(Server.Result.Server, UserSession.Instance.PlayerVID);
             if (Game.Current.Host.KeysPressed.Contains(Key.E)) Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
             if (Game.Current.Host.KeysPressed.Contains(Key.W)) PhysicsSceneManager.Instance?.Fixture.OnMatchForfeit(aIsMyTeamWin: true);
+        }
+
+        /// <summary>Events and weeks end, gifts and missions are new.</summary>
+        public static Task LetDaysPass(int days)
+        {
+            Later += TimeSpan.FromDays(days);
+            return AppService.Instance.UpdateUnixTimeStamp();
         }
 
         /// <summary>Five strangers come; all but the first ask for friendship.</summary>

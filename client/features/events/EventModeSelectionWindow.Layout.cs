@@ -33,7 +33,7 @@ public sealed partial class EventModeSelectionWindow
         hero = new BaseCharacterLoader(details) { Place = Place.Fill(440, 130, 850, -36) };
         enter = new Button(details, "", () => _ = Enter(), Role.Primary) { Style = Style.Title, Place = Place.BottomLeft(0, 0, 460, 124), Name = "enter event" };
         nextOne = new Label(details, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(0, 20, 440, 90), Wrap = true, Align = Align.Left, Name = "next event" };
-        results = new Button(details, "", ShowResults, Role.Gain) { Place = Place.BottomLeft(484, 8, 390, 108), Name = "event results" };
+        results = new Button(details, "", ShowResults, Role.Gain) { Place = Place.BottomLeft(0, 132, 460, 94), Style = Style.Label, Name = "event results" };
         var scroll = new ScrollView(details) { Place = Place.Fill(left: 920) };
         prizes = new Column(scroll) { Gap = 10, Across = Lean.Stretch };
         hint = new Label(pad, "", Style.Heading, Colour.Quiet) { Place = Place.Centre(0, 0, 900), Wrap = true };
