@@ -47,8 +47,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         return Event.Status switch
         {
             EventStatus.EventWillStartIn => $"STARTS IN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.CurrentEvent!.StartTime / 1000 + 10))}",
-            EventStatus.EventOngoing => $"ENDS IN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000))}",
-            EventStatus.EventResultsCalculationGoingOn => "RESULTS ARE BEING COMPUTED",
+            EventStatus.EventOngoing when TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
+            EventStatus.EventOngoing or EventStatus.EventResultsCalculationGoingOn => "RESULTS ARE BEING COMPUTED",
             EventStatus.EventEnded when Event.PrizeWaits => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
             EventStatus.EventEnded => "ENDED",
             _ => "NO EVENT JUST NOW",

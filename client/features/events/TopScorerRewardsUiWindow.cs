@@ -29,7 +29,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
 
         board = new Widget(Root, "final table") { Place = LeaguePage.WithoutStrip };
         var left = new Column(board) { Place = Place.Left(0, 560, 0, 90), Gap = 20 };
-        title = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(560, 80) };
+        title = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(560, 150) };
         matches = new TopScorerMatchInfo(left);
         new Button(board, "CONTINUE", UI_Close, Role.Primary) { Place = Place.BottomLeft(88, 0), Name = "leave results" };
         var pad = new Panel(board) { Place = Place.Fill(left: 600), Seam = false };
