@@ -38,7 +38,7 @@ public sealed partial class PlayerInfoWindow
         kind = new Label(page, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(200, 72), TextSize = 26 };
         rarity = new FlagMark(page, "") { Place = Place.TopRight(0, 4) };
         pitch = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(0, 48, 330), Align = Align.Right, TextSize = 24 };
-        quote = new Label(page, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 114, 640, 56), Align = Align.Left, TextSize = 23, Wrap = true };
+        quote = new Label(page, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 120, 640, 56), Align = Align.Left, TextSize = 23, Wrap = true };
         sign = new ClassSign(page, legend => classes.Open(legend)) { Place = Place.TopRight(0, 82, 340, 84) };
         career = new Label(Root, "", Style.Label, Colour.White) { Place = Place.Bottom(34, 800, 92, -560), Wrap = true, Outline = 5 };
         story = new Panel(Root) { Place = Place.Bottom(140, 720, 236, -560), Name = "his story" };

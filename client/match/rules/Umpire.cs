@@ -175,7 +175,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (!mAbilityManager.IsBattingAbilityTriggered()) return;
         var saved = Striker.Data;
         Announcer.SoundAbility(Striker.GetMyCharacterId);
-        mGamePlayUIController.Feedback.FeedBackText(IsBatting, $"NOT OUT! {saved.abilityName.ToUpperInvariant()} SAVES {saved.mCharacterName.ToUpperInvariant()}", 3);
+        mGamePlayUIController.Feedback.FeedBackText(IsBatting, $"NOT OUT! {saved.mCharacterName.ToUpperInvariant()} IS SAVED BY {saved.abilityName.ToUpperInvariant()}", 3);
     }
 
     /// <summary>The ball comes off the stumps: from the delivery, or from a throw.</summary>
