@@ -18,7 +18,12 @@ internal sealed class Studio
 
     private readonly Game game;
 
-    public Studio(Game game) => this.game = game;
+    public Studio(Game game)
+    {
+        this.game = game;
+        // Each picture comes out the same, whichever others are made before it.
+        Renderer.Instance.Moment = 8;
+    }
 
     /// <param name="seconds">How long the scene lives before the picture is taken.</param>
     public SKImage Shoot(int width, int height, Vector3 from, Vector3 at, float view, Action<SceneObject> build, float seconds = 0.1f, bool isCutOut = true)

@@ -36,7 +36,7 @@ public sealed partial class Renderer
         Rlgl.DisableDepthTest();
         var program = shaders!.Get("crowdtile", Stance.Sky);
         Rlgl.EnableShader(program.Id);
-        program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
+        program.Set(program.Place("seconds"), Seconds);
         program.Set(program.Place("seats"), seatColour);
         if (crowdMaterial is not null) Apply(program, crowdMaterial);
         skyMesh!.Draw();

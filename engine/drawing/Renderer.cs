@@ -50,6 +50,11 @@ public sealed partial class Renderer : GameSystem, IDisposable
         set => field = Math.Clamp(value, 0.25f, 1);
     } = 1;
 
+    /// <summary>The second at which flags, clouds and spectators are seen; without one they follow the clock.</summary>
+    public double? Moment { get; set; }
+
+    private float Seconds => (float)((Moment ?? Time.RealNow) % 3600);
+
     /// <summary>Calls that the last picture took.</summary>
     public int DrawCalls { get; private set; }
 
@@ -245,7 +250,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         program.Set(program.Place("skyBottom"), sky.SkyBottom.ToVector().AsVector3());
         program.Set(program.Place("sunFrom"), Vector3.Normalize(sky.SunFrom));
         program.Set(program.Place("sunLight"), sky.SunColour.ToLight());
-        program.Set(program.Place("seconds"), (float)(Time.RealNow % 3600));
+        program.Set(program.Place("seconds"), Seconds);
         var mesh = level.IsEasy ? skyGrid ??= MakeGrid() : skyMesh!;
         Count(mesh);
         mesh.Draw();

@@ -20,6 +20,7 @@ public sealed class PlaceView : Component
     private readonly Material grass = new("field");
     private string name = "";
     private SceneObject? sky;
+    private float drift;
     private Floodlights? lamps;
 
     private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
@@ -206,7 +207,7 @@ public sealed class PlaceView : Component
     /// <summary>The clouds drift.</summary>
     protected override void OnUpdate()
     {
-        if (sky is not null) sky.LocalEuler = new Vector3(0, (float)(Time.Now * CloudDegreesASecond % 360), 0);
+        if (sky is not null) sky.LocalEuler = new Vector3(0, drift = (drift + Time.Delta * CloudDegreesASecond) % 360, 0);
         Spectators.Update(Time.Delta);
     }
 
