@@ -53,6 +53,24 @@ public sealed class BowlingControlsTests : IDisposable
     }
 
     [Fact]
+    public void A_bowler_sees_what_his_last_balls_have_cost_where_they_landed()
+    {
+        var (match, told) = (Aim(), new List<string>());
+        match.BallScored += () => told.Add(match.mScoreManager.currentBallResult.IsOut() ? "W" : match.mScoreManager.currentBallTotalRun.ToString());
+        for (var ball = 1; ball <= 2; ball++)
+        {
+            var rest = Hand.Find("bowling ball").Middle;
+            hand.Drag(rest, rest - new Vector2(0, 140), letGo: true);
+            Assert.True(game.AdvanceUntil(() => told.Count == ball && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+            game.Advance(0.7);
+        }
+        var signs = Hand.Find("pitch").Children.OfType<Label>().Where(static label => label.IsActive).ToArray();
+        Assert.Equal(told, signs.Select(static sign => sign.Text));
+        // Both landed in the same place: they stand side by side.
+        Assert.InRange(signs[1].Middle.X - signs[0].Middle.X, 20, 80);
+    }
+
+    [Fact]
     public void The_ball_stays_under_the_finger()
     {
         Aim();
