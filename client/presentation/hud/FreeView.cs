@@ -31,8 +31,9 @@ public sealed class FreeView(PhysicsSceneManager match)
         return MathF.Max(now, Lowest);
     }
 
-    /// <summary>Whether words there lie over the face of somebody who fills the picture.</summary>
-    public bool HasFace(Vector2 words, float height) => Camera.Main is { } camera && HasFace(camera, words, Middle(height));
+    /// <summary>Whether words there lie over the face of somebody who is shown because of what he did.</summary>
+    public bool HasFace(Vector2 words, float height) =>
+        match.mScoreManager.currentBallResult != BallResult.eNone && Camera.Main is { } camera && HasFace(camera, words, Middle(height));
 
     private bool IsFree(Camera camera, Vector2 words, float height)
     {

@@ -40,7 +40,7 @@ public partial class GamePlayUIController : Component
         cut = new CutFade(new Canvas("Cut", order: -10, parent: Object));
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
-        Feedback = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = () => hudDisplayScore.IsBannerAbove };
+        Feedback = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = hudDisplayScore.IsBannerAt };
         Sheet.Add<CommentaryLine>();
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);

@@ -201,7 +201,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     }
 
     /// <summary>Loud words stand under the score now, not elsewhere.</summary>
-    public bool IsBannerAbove => banners.IsAbove;
+    public bool IsBannerAt(float height, float high) => banners.IsAt(height, high);
 
     public void UpdateCountDownAnimation(string text) => banners.ShowScoreAnimation(ScoreAnimationType.Timer, 0, 0, null, text, 0);
     public void ResetHud() => banners.ResetScoreAnimation();

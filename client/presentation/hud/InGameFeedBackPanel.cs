@@ -9,10 +9,10 @@ namespace Quorvale;
 /// </summary>
 public sealed class InGameFeedBackPanel : Panel
 {
-    private const float Coming = 0.2f, Top = 330, High = 76, BelowBanner = 190;
+    private const float Coming = 0.2f, Top = 330, High = 76;
 
-    /// <summary>How far below its usual place it may go; still farther down lie the banners of those who are out.</summary>
-    private static readonly float[] Ways = [0, BelowBanner, 250];
+    /// <summary>How far below its usual place it may go.</summary>
+    private static readonly float[] Ways = [0, 190, 250, 330, 410];
 
     private static readonly Vector2 LineRest = new(92, 0);
 
@@ -35,8 +35,8 @@ public sealed class InGameFeedBackPanel : Panel
         SetActive(false);
     }
 
-    /// <summary>Whether a banner stands where the line belongs; the line then stays below it.</summary>
-    public Func<bool> HasBanner { get; set; } = () => false;
+    /// <summary>Whether a banner stands at a height, over or below so much of it.</summary>
+    public required Func<float, float, bool> HasBanner { get; init; }
 
     private Vector2 Home
     {
@@ -65,8 +65,11 @@ public sealed class InGameFeedBackPanel : Panel
 
     public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
 
-    private bool IsFree(float way) =>
-        (way >= BelowBanner || !HasBanner()) && !view.HasFace(new Vector2(Width, High), Game.Service<Canvases>().Units.Y / 2 - Top - High / 2 - way);
+    private bool IsFree(float way)
+    {
+        var height = Game.Service<Canvases>().Units.Y / 2 - Top - High / 2 - way;
+        return !HasBanner(height, High) && !view.HasFace(new Vector2(Width, High), height);
+    }
 
     private sealed class MakesRoom : Component
     {

@@ -13,7 +13,7 @@ public sealed class RivalEffectLine : Panel
         Name = Named;
         TakesInput = false;
         // Left of the striker, who stands in the middle.
-        Place = answer.Length > 0 ? Place.Left(32, 560, 188, 18) : Place.Left(32, 560, 146, 39);
+        Place = answer.Length > 0 ? Place.Left(32, 560, 188, 24) : Place.Left(32, 560, 146, 39);
         _ = new Label(this, name.ToUpperInvariant(), Style.Tag, Colour.Sun) { Place = Place.TopLeft(24, 12, 512, 30), Align = Align.Left };
         _ = new Label(this, effect, Style.Strong, Colour.White) { Place = Place.Fill(24, 44, 24, answer.Length > 0 ? 52 : 10), Wrap = true, Align = Align.Left };
         if (answer.Length > 0) _ = new Label(this, answer, Style.Strong, Colour.Sun) { Place = Place.BottomLeft(24, 12, 512, 34), Align = Align.Left };

@@ -13,8 +13,8 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
 
     public ScoreAnimationType CurrentScoreAnimationType { get; set; }
 
-    /// <summary>It stands in the upper half now.</summary>
-    public bool IsAbove => cheer is { IsDestroyed: false, At.Y: > 0, Opacity: > 0.3f };
+    /// <summary>Whether it stands there now; heights are from the middle of the screen.</summary>
+    public bool IsAt(float height, float high) => cheer is { IsDestroyed: false, Opacity: > 0.3f } told && MathF.Abs(told.At.Y - height) < (told.Height + high) / 2;
 
     public void ShowScoreAnimation(ScoreAnimationType type, int runs, int extra, Action? then, string text, float delay)
     {

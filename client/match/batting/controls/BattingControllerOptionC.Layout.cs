@@ -60,7 +60,8 @@ public sealed partial class BattingControllerOptionC
         stepLeft.Released += _ => StopStep();
         stepRight.Pressed += _ => Step(1);
         stepRight.Released += _ => StopStep();
-        ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = Place.Left(48, y: -108) };
+        // Between the stick and what is told of the rival's ability.
+        ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = Place.Left(48, y: -138) };
         abilityWords = new Column(ability) { Place = Place.TopLeft(156, 26), Gap = 2, Across = Lean.Start };
         abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
         abilityText = new Label(abilityWords, "", Style.Label, Colour.White) { Outline = 5, Drop = 3 };
