@@ -48,6 +48,17 @@ public sealed class MatchScreenTests
         Assert.DoesNotContain(watch.Found, static each => each.Value > 8);
     }
 
+    [Fact]
+    public void What_is_called_out_while_somebody_aims_lies_above_his_hands()
+    {
+        using var game = HeadlessHost.Start(1, 1280, 720);
+        new HandBatting().Build();
+        var match = PhysicsSceneManager.Instance!;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        // Also what began low, while a film still ran.
+        Assert.All((float[])[-350, -200, 190], before => Assert.InRange(new FreeView(match).HeightFor(new System.Numerics.Vector2(560, 130), before), 190, 400));
+    }
+
     [Theory]
     [InlineData(1024, 768)]
     [InlineData(1280, 720)]

@@ -32,7 +32,7 @@ public sealed partial class LeagueLastMatchRanking : AWindowController
         leagueName.Text = LeagueNames.Title(league, division);
         room.Tone = LeagueNames.Tone(league);
         rankingPanelObj.SetActive(true);
-        rule.Text = $"Every match brings medals {{medal}}, a victory the most. When the league ends, the first {League.Zones(own).Promotion} go up.";
+        rule.Text = $"Every match brings medals, a victory the most. When the league ends, the first {League.Zones(own).Promotion} go up.";
         table.Populate(reply);
         // Whoever has not stood in this table yet comes from its foot.
         var startRank = League.MyLastRankInLeague == 0 ? reply.Records.Count : League.MyLastRankInLeague;
