@@ -333,7 +333,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData.crossHairForce : 0, IsLofted: BattingController?.GetFinalVerticalForce() > 0,
             HasBattingAbility: Ball.isBattingAbilityTriggered, HasBowlingAbility: Ball.isBowlingAbilityTriggered, HasDived: Runs.isDiveBtnClicked, IsVariation: Delivery.VariationBallType != -1,
             IsOffNoBall: mScoreManager.mIsRunoutAtNoBall, IsMisfielded: Chase.HasMisfielded, SecondsToBall: RunUp.SecondsToBall));
-        if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball]) AnalyticsDetail.PerBallData(ball, Fixture, IsBowling, Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData : null);
+        if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball]) AnalyticsDetail.PerBallData(ball, Match, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData : null);
     }
 
     /// <summary>Whatever went wrong on the way, the players get their next ball.</summary>

@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Text.Json;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -23,6 +25,24 @@ public sealed class BattingControlsTests : IDisposable
         Assert.Equal(when, match.StrokeTiming.currentHitTiming);
         Assert.Equal(connects, match.Shot.CurrentBatsmanOutput.IsHit());
         if (connects) Assert.True(match.ShotSearch.ShotForcePercentage > 70, $"{match.ShotSearch.ShotForcePercentage}");
+    }
+
+    /// <summary>The game's records tell what the hand did, in the order in which it was done.</summary>
+    [Fact]
+    public void A_ball_is_written_down_with_what_the_batter_did()
+    {
+        var match = Begin();
+        var isScored = false;
+        match.BallScored += () => isScored = true;
+        AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
+        Assert.True(game.AdvanceUntil(() => isScored, 60));
+        game.Advance(0.1);
+        var row = CustomAnalyticsService.Instance.Pending.Select(static each => JsonDocument.Parse(each).RootElement).Single(static each => each.GetProperty("tb_name").GetString() == "ball_information_within_match");
+        string[] way = ["holding_cross_hair_time", "bowler_ball_release_time", "red_dot_appreance_time", "cross_hair_release_time", "red_dot_disapper_time"];
+        var times = way.Select(column => row.GetProperty(column).GetString()!).ToArray();
+        Assert.DoesNotContain("-1", times);
+        Assert.Equal(times.Order(StringComparer.Ordinal), times);
+        Assert.Equal((1, -1), (row.GetProperty("holding_cross_hair").GetInt32(), row.GetProperty("is_field_changed").GetInt32()));
     }
 
     [Fact]

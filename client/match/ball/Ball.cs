@@ -45,6 +45,8 @@ public sealed class Ball : MatchPart
     /// <summary>Some bowlers do the same again.</summary>
     public MyBowlingData? LastDelivery { get; }
 
+    public BallMoments Moments { get; } = new();
+
     // Whose ability is at work in this ball, and by whose own hand.
     public bool isBattingAbilityTriggered { get; set; }
     public bool isBowlingAbilityTriggered { get; set; }

@@ -27,6 +27,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         if (!AtWork.Striker.CanRun) return;
         mRunBtnClicked = true;
         Call(1);
+        if (IsBatting) Ball.Moments.Note(BallMoment.RunAsked);
         if (IsBatting) Exchange?.TellRun(1);
         if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(Shot.IsOffside);
         mBatsmanManager.WantToTakeRun(BatsmanSubState.eStriker);

@@ -73,6 +73,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
 
     public void Release()
     {
+        Ball.Moments.Note(BallMoment.Bowled);
         CurrentBowler.DetachBallFromHand(actualBall);
         actualBall.SetParent(Match.Object);
         actualBall.Position = Trajectory.P0;

@@ -21,6 +21,7 @@ public sealed partial class MinimapController
     {
         if (newPreset == Fielding.currentSelectedPreset && !aForceResetField) return;
         Fielding.SetFieldPreset(newPreset);
+        if (aBroadCastFieldPreset) sceneManager.Ball.Moments.Note(BallMoment.FieldChosen);
         ShowPreset();
         map.CancelTweens();
         map.Punch(1.18f, 0.2f);
@@ -32,6 +33,7 @@ public sealed partial class MinimapController
     {
         if (!sceneManager.AtWork.Field.OwnField) return;
         Fielding.IsCustomFieldPresetClicked = true;
+        sceneManager.Ball.Moments.Note(BallMoment.OwnFieldChosen);
         Signals.Get<CustomFieldWindowSignal>().Dispatch(sceneManager.IsOutdoor ? CustomFieldWindowSignal.Outdoor : CustomFieldWindowSignal.Indoor);
     }
 

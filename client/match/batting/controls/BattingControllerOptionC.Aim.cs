@@ -27,6 +27,7 @@ public sealed partial class BattingControllerOptionC
         // The stroke is played, and the stick on its way out.
         if (match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall || match.ShotRecord.myBattingDataUpdated) return;
         isScopeHeld = wasScopeUsed = true;
+        match.Ball.Moments.Note(BallMoment.Held);
         hand.StopAnim();
         if (Help.NeedsWords) VanishTextPopUp.Instance.HideAllPopUp();
         hasMovedScope = false;
@@ -47,6 +48,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (!isScopeHeld) return;
         isScopeHeld = false;
+        match.Ball.Moments.Note(BallMoment.LetGo);
         if (!IsSwipe) OnBattingPointerUp();
         else Course?.Tell(CourseMoment.LetGo);
     }
@@ -90,6 +92,7 @@ public sealed partial class BattingControllerOptionC
         if (!isDotPlaced)
         {
             isDotPlaced = true;
+            match.Ball.Moments.Note(BallMoment.DotShown);
             dotAt = match.Trajectory.GetOffsetPoseFromPredictedPose();
             dot.SetActive(true);
             ShowInHaze();

@@ -28,6 +28,7 @@ public sealed partial class BattingControllerOptionC
     private void OnJoystrickShotDirectionDrag(Vector2 value)
     {
         if (value.Length() > 0.14f) SetDirection(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y)));
+        match.Ball.Moments.Note(BallMoment.Turned);
         TellCoachOfDirection();
     }
 
@@ -52,6 +53,7 @@ public sealed partial class BattingControllerOptionC
         if (turn != 0)
         {
             SetDirection(shotAngle + turn * DegreesByKey);
+            match.Ball.Moments.Note(BallMoment.Turned);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
             stick.Value = new Vector2(sin, cos);
             TellCoachOfDirection();
@@ -62,6 +64,8 @@ public sealed partial class BattingControllerOptionC
     {
         if (!match.AtWork.Striker.CanLift) return;
         loft.IsLit = !loft.IsLit;
+        if (loft.IsLit) match.Ball.Moments.Note(BallMoment.Lofted);
+        else match.Ball.Moments.Forget(BallMoment.Lofted);
         hand.StopAnim();
         ShowLoft(loft.IsLit);
         scope.Tween(0, loft.IsLit ? 360 : -360, 0.2f, turn => scope.Turn = turn).Then(() => scope.Turn = 0);

@@ -188,6 +188,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private void HideScope()
     {
+        if (dot.ActiveSelf) match.Ball.Moments.Note(BallMoment.DotGone);
         foreach (var part in new Widget[] { scope, dot, autoWord }) part.SetActive(false);
     }
 

@@ -163,8 +163,12 @@ public sealed class InGameEmoji : Component
 
     private void Count(string emoji)
     {
-        if (isPlaying) Game.Service<Scoreboard>().myTeamStats.AddEmoji(emoji);
-        else early.Add(emoji);
+        if (!isPlaying) early.Add(emoji);
+        else
+        {
+            Game.Service<Scoreboard>().myTeamStats.AddEmoji(emoji);
+            PhysicsSceneManager.Instance?.Ball.Moments.Note(BallMoment.EmojiSent);
+        }
     }
 
     private void OnClickMuteButton()

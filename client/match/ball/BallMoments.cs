@@ -1,0 +1,18 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>What a player does with his hands while a ball is played.</summary>
+public enum BallMoment { Held, LetGo, DotShown, DotGone, Lofted, Turned, RunAsked, FieldChosen, OwnFieldChosen, Bowled, EmojiSent }
+
+/// <summary>When each thing was done in this ball, the last time if it was done more than once. Only the game's own records ask for it.</summary>
+public sealed class BallMoments
+{
+    private readonly DateTimeOffset[] times = new DateTimeOffset[Enum.GetValues<BallMoment>().Length];
+
+    public void Note(BallMoment what) => times[(int)what] = Time.UtcNow;
+    public void Forget(BallMoment what) => times[(int)what] = default;
+
+    /// <returns>Nothing where it was not done.</returns>
+    public DateTimeOffset? Of(BallMoment what) => times[(int)what] is var time && time != default ? time : null;
+}
