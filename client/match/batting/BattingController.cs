@@ -69,7 +69,7 @@ public class BattingController : Component, IControllerPlayerType
         var isWorthIt = run is { IsActive: true, IsEnabled: true } && mGamePlayUIController.Runs.Verdict == Role.Leaf && Match.Fixture.FirstMatches <= MatchesWithRipple;
         if (isWorthIt != ripple.ActiveSelf) ripple.SetActive(isWorthIt);
         if (isWorthIt) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
-        else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive);
+        else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive, (run.Height - dive.Height) / 2);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Contains(Key.R) || keys.Contains(Key.Space)) (run.IsEnabled && run.IsActive ? run : null)?.Click();
         if (keys.Contains(Key.C)) (cancel.IsEnabled && cancel.IsActive ? cancel : null)?.Click();
@@ -139,7 +139,13 @@ public class BattingController : Component, IControllerPlayerType
     public void OnFinishStepOutMoveAnimation() => scheme?.OnFinishStepOutMoveAnimation();
     public void OnFinishStepInMoveAnimation() => scheme?.OnFinishStepInMoveAnimation();
 
-    public void EnableDiveOption(bool on) => dive.IsEnabled = on;
+    public void EnableDiveOption(bool on)
+    {
+        // Who is home needs no dive any more, and no word about it.
+        if (!on && dive.IsLit) VanishTextPopUp.Instance.HidePopUp(VanishingPopupItemTypes.ArrowDown);
+        (dive.IsEnabled, dive.IsLit) = (on, on && dive.IsLit);
+    }
+
     public void HideRunBtnPanel() => runKeys.SetActive(false);
     public void OnFinishDive() => Offer(mayRun: true);
 

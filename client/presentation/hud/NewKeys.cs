@@ -78,10 +78,11 @@ public sealed class NewKeys(PhysicsSceneManager match)
     private const float SlowWhileReading = 0.3f, SecondsToRead = 2.2f, AboveRace = 130;
 
     /// <summary>The same for keys that are there only while the ball runs. Where nobody else waits, time slows down until it is read.</summary>
-    public void IntroduceInPlay(string key, Widget shown)
+    /// <param name="lower">By how much the key is lower than the highest one beside it.</param>
+    public void IntroduceInPlay(string key, Widget shown, float lower = 0)
     {
         // It may be worth it in each frame.
-        if (known.Contains(key) || !Introduce(key, shown, above: AboveRace) || !match.Fixture.HasTimeToLearn) return;
+        if (known.Contains(key) || !Introduce(key, shown, above: AboveRace + lower) || !match.Fixture.HasTimeToLearn) return;
         match.UpdateGameTime(SlowWhileReading);
         shown.After(SecondsToRead, () => match.UpdateGameTime(1)).InRealTime();
     }
