@@ -22,6 +22,7 @@ public sealed class VsWindow : AWindowController<VsWindowProperties>, IUpdatesWi
         if (state == GameFlowState.eMatchSummaryState)
         {
             summary = new MatchSummaryPanel(Root, Game.Service<Scoreboard>(), Game.Current.Find<MatchFlow>()?.WeWon ?? false);
+            matchEndPanel?.CountOn(summary);
             return;
         }
         var isOver = state == GameFlowState.eMatchResultState;

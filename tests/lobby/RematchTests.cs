@@ -66,8 +66,13 @@ public sealed class RematchTests : TwoPlayers
     public void Nobody_waits_for_one_who_does_not_want_to_or_has_gone()
     {
         SeeResult();
+        // He reads the scorecard meanwhile: the question brings him back.
+        In(Two, static () => { Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary); return true; });
+        Assert.False(Two.Sees("accept rematch"));
         Do(One, static talk => talk.Ask());
         Await(Two, Rematch.Standing.TheyAsk);
+        Assert.Equal(GameFlowState.eMatchResultState, In(Two, static () => GameFlowManager.Instance.GetCurrentGameFlowState));
+        Two.See("accept rematch");
         Do(Two, static talk => talk.Decline());
         Await(One, Rematch.Standing.Refused);
         // He changes his mind, and is asked back; but then he goes.

@@ -56,6 +56,7 @@ public sealed class MatchParts : TestScene
         meter.Tween(-1, 1, 1.2f, value => meter.Needle = value).Repeat(0, backAndForth: true);
         var sling = new Sling(canvas) { Place = Place.Bottom(274), Pull = 0.7f, Lean = 6 };
         sling.Read("132", "12°");
+        sling.Tween(0, 20, 12, share => sling.Strain = share).Repeat();
         var flight = new FlightLine(canvas);
         flight.ToPitch.AddRange([new(600, 600), new(640, 680), new(690, 720)]);
         flight.ToBatter.AddRange([new(690, 720), new(700, 780), new(705, 830)]);

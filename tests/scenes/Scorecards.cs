@@ -9,6 +9,7 @@ public sealed class Scorecards : TestScene
     public override void Build()
     {
         BackendTables.Tell();
+        UserSession.Instance.Username = "Mighty Drivers";
         BackendTables.TellOfLegends();
         var played = Environment.GetEnvironmentVariable("SUMMARY") != null;
         PlaceView.Build(nameof(StadiumName.Outdoor_Mumbai));

@@ -9,6 +9,7 @@ public sealed class Winners : TestScene
     public override void Build()
     {
         BackendTables.Tell();
+        UserSession.Instance.Username = "Mighty Drivers";
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: 3, Stadium: StadiumName.Outdoor_Jamaica));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 3));

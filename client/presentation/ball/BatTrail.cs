@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The ribbon of light that a swung bat leaves: faint for any stroke, gold with lines of speed for a legend's own.</summary>
+/// <summary>The ribbon of light that a swung bat leaves: faint for any stroke, brighter for a lofted one, gold with lines of speed for a legend's own.</summary>
 public sealed class BatTrail : Component
 {
     private const float SecondsOfSwing = 0.7f, LinesEvery = 0.03f, Around = 2.2f;
@@ -33,7 +33,8 @@ public sealed class BatTrail : Component
         isOwn = willMeet && Match.Shot.IsSignatureShot;
         (trail.Head, trail.Tail) = isOwn ? (new SKColor(0xFFFFF3C4), Theme.Current[Role.Sun].Base)
             : (SKColors.White, Pen.Mix(SKColor.Parse(bat.Accent), SKColors.White, 0.5f));
-        (trail.Opacity, trail.Width) = isOwn ? (0.85f, 0.5f) : (0.38f, 0.32f);
+        // A ball that is meant to fly leaves a bat that glows.
+        (trail.Opacity, trail.Width) = isOwn ? (0.85f, 0.5f) : willMeet && Match.ShotForce.IsloftedShot ? (0.62f, 0.42f) : (0.38f, 0.32f);
         trail.Clear();
     }
 

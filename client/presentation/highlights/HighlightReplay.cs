@@ -23,7 +23,16 @@ public sealed class HighlightReplay : Component
     public HighlightData[] Balls { get; set; } = [];
 
     /// <summary>The waiting runs faster; what happens at the bat does not.</summary>
-    public bool IsFast { get; set; }
+    public bool IsFast
+    {
+        get;
+        set
+        {
+            field = value;
+            // What runs faster already does not wait for the next ball.
+            if (!value && Time.Scale == FastForward) match.UpdateGameTime(1);
+        }
+    }
 
     public PhysicsSceneManager Match => match;
     public HighlightData Shown => Balls[next - 1];

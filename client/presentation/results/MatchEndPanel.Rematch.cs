@@ -35,7 +35,6 @@ public sealed partial class MatchEndPanel
         count = new Cheer(this, "") { Place = Place.Centre(0, 40) };
         count.SetActive(false);
         Add<Ear>(ear => ear.Panel = this);
-        ShowRematch();
     }
 
     private void Ask()
@@ -118,7 +117,14 @@ public sealed partial class MatchEndPanel
     {
         public MatchEndPanel Panel { get; set; } = null!;
 
-        protected override void OnEnabled() { if (Talk is { } talk) talk.Changed += OnChanged; }
+        protected override void OnEnabled()
+        {
+            if (Talk is not { } talk) return;
+            talk.Changed += OnChanged;
+            // Highlights may have covered what was said meanwhile.
+            Panel.ShowRematch();
+        }
+
         protected override void OnDisabled() { if (Talk is { } talk) talk.Changed -= OnChanged; }
 
         protected override void OnUpdate()
@@ -127,6 +133,12 @@ public sealed partial class MatchEndPanel
             Panel.CountToMatch();
         }
 
-        private void OnChanged() => Panel.ShowRematch();
+        private void OnChanged()
+        {
+            Panel.ShowRematch();
+            // The scorecard would cover the question, and the count down to the match.
+            if (Talk is { Now: Rematch.Standing.TheyAsk or Rematch.Standing.Agreed } && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchSummaryState)
+                Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Result);
+        }
     }
 }

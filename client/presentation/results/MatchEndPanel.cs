@@ -12,7 +12,7 @@ public sealed partial class MatchEndPanel : Widget
 
     private bool isLeaving;
     private double lobbyAt, lastCounted;
-    private TimerPlate? clock;
+    private TimerPlate? clock, clockOnCard;
 
     private static UserSession Me => UserSession.Instance;
     private static bool IsAmongFriends => Game.Current.Find<MatchFlow>() is { IsPrivateRoom: true };
@@ -60,6 +60,7 @@ public sealed partial class MatchEndPanel : Widget
         lastCounted = Time.RealNow;
         var left = lobbyAt - Time.RealNow;
         clock!.Text = $"{Math.Max(0, Math.Round(left)):00}";
+        if (clockOnCard.OrNull() is { } seen) seen.Text = clock.Text;
         if (left <= 0 && GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState) OnClickLobby();
     }
 
@@ -67,6 +68,12 @@ public sealed partial class MatchEndPanel : Widget
     {
         public MatchEndPanel Panel { get; set; } = null!;
         protected override void OnUpdate() => Panel.CountDown();
+    }
+
+    /// <summary>Whoever reads the scorecard sees how long he may.</summary>
+    public void CountOn(MatchSummaryPanel card)
+    {
+        if (Get<WayHome>() != null) clockOnCard = new TimerPlate(card, clock!.Text) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
     }
 
     /// <summary>Its buttons work again.</summary>

@@ -13,6 +13,8 @@ public sealed class MatchSummaryPanel : Widget
         var weFirst = book.mIsPlayerBatting;
         var (first, second) = weFirst ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
         _ = new Label(this, WinningText(book, won), Style.Title, won ? Colour.Sun : Colour.White) { Place = Place.Top(64, 1700), Outline = 6, Drop = 5 };
+        PlateOf(weFirst).Place = Place.Top(166, x: -450);
+        PlateOf(!weFirst).Place = Place.Top(166, x: 450);
         var cards = new Row(this) { Place = Place.Centre(0, 16), Gap = 40 };
         _ = new InningsCard(cards, first, second, weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         _ = new InningsCard(cards, second, first, !weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
@@ -23,6 +25,15 @@ public sealed class MatchSummaryPanel : Widget
             _ = new Button(left, "HIGHLIGHTS", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(seen, isKept: false)), Role.Secondary);
         _ = new Button(this, UserSession.Instance.MatchPlayed <= 1 ? "CONTINUE" : "EXIT TO LOBBY", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby), Role.Primary)
             { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+    }
+
+    /// <summary>Over each innings, whose it was.</summary>
+    private SideScore PlateOf(bool isOurs)
+    {
+        var plate = new SideScore(this, isOurs);
+        if (isOurs) plate.ShowMe();
+        else plate.ShowOpponent();
+        return plate;
     }
 
     /// <summary>By runs where the target was held, by wickets where it was reached.</summary>

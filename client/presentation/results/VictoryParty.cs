@@ -57,8 +57,10 @@ public sealed class VictoryParty : Component
                     .Add<Particles>(static spray => spray.Style = "Champagne");
         foreach (var x in new[] { -2.5f, 0, 2.5f }) Particles.Burst("PaperRain", Object.ToWorld(new Vector3(x, 6, 0)));
         words = new Canvas("Victory", order: 5, parent: Object);
-        var who = Match.Fixture.myteamWin ? UserSession.Instance.Username : UserSession.Instance.OpponentUser?.Username ?? "";
-        if (who.Length > 0) new Cheer(words, who.ToUpperInvariant(), 96) { Place = Place.Bottom(80) }.Jump();
+        var plate = new SideScore(words, Match.Fixture.myteamWin) { Place = Place.Bottom(90), Scale = 1.4f };
+        if (Match.Fixture.myteamWin) plate.ShowMe();
+        else plate.ShowOpponent();
+        plate.ComeFrom(0, -260);
         if (What != Kind.Champagne) Match.Sounds?.PlaySFXSound(Enum.Parse<CrowdChearupSounds>($"CrowdVictoryCutscene_{What}"));
         if (Match.Exchange == null) pad = GoOnPad.OverFilm(Object, End);
         Show();

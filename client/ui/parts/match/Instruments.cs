@@ -293,6 +293,9 @@ public sealed class Sling : Widget
         return ((way.Y < 0 ? way.Length() - Rest : 0) / Farthest, lean);
     }
 
+    /// <summary>How far the arrows on the band have run: a held ball strains to be let go.</summary>
+    public float Strain { set => band.Strain = value; }
+
     public Widget Ball => band.Ball;
 
     /// <summary>A learner reads beside the band how fast each pull is.</summary>
@@ -348,6 +351,7 @@ public sealed class Sling : Widget
         }
 
         public float Ripple { get; set; }
+        public float Strain { get; set; }
         public (SKColor Inner, SKColor Outer) Flare { get; set; } = (SKColors.White, SKColors.Orange);
         public SKColor? Tone { get; set; }
 
@@ -363,8 +367,14 @@ public sealed class Sling : Widget
             Span<Vector2> edge = [new(-34, -16), new(34, -16), new(62, foot), new(-62, foot), new(-34, -16)];
             brush.Line(edge, 18, theme[Role.Ink].Base, round: true);
             brush.Shape(edge[..4], Tone ?? Pen.Mix(theme[Role.Sun].Light, theme[Role.Mango].Base, pull));
-            for (var y = 18; y <= foot - 60 && y < 96; y += 26)
-                brush.Line([new(-16, y + 6), new(0, y - 8), new(16, y + 6)], 7, theme[Role.Ink].Base.WithAlpha(150));
+            const float gap = 26, first = 18;
+            var last = MathF.Min(foot - 60, 96);
+            for (var y = first + gap * (1 - Strain % 1) % gap; y <= last; y += gap)
+            {
+                // They come out of the ball's end, and are gone before the foot.
+                var clear = Math.Clamp(MathF.Min(y - first + 12, last - y + 12) / 12, 0, 1);
+                brush.Line([new(-16, y + 6), new(0, y - 8), new(16, y + 6)], 7, theme[Role.Ink].Base.WithAlpha((byte)(150 * clear)));
+            }
             if (pull >= Full) DrawFlare(brush);
             if (Ripple <= 0) return;
             for (var ring = 0; ring < 2; ring++)
