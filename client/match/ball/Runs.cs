@@ -55,12 +55,8 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     private readonly float?[] home = new float?[2];
 
-    private void NoteWhoIsHome(Batsman batter)
-    {
-        var end = batter.mCurrentRunningState == RunningState.eStayInStrikerCrease ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd;
-        home[(int)end] = Ball.mCurrentBallInFieldTime;
-        if (IsBatting && end == ThrowBallEnd.eWkEnd) EnableDiveOption(false);
-    }
+    private void NoteWhoIsHome(Batsman batter) =>
+        home[(int)(batter.mCurrentRunningState == RunningState.eStayInStrikerCrease ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd)] = Ball.mCurrentBallInFieldTime;
 
     /// <summary>The stumps are broken there: by how many seconds the batter has made his ground, or below zero missed it. Nothing when nobody ran.</summary>
     public float? MarginAt(ThrowBallEnd end, bool isOut) => isOut ? -MathF.Max(SecondsHome(end), 0.01f) : Ball.mCurrentBallInFieldTime - home[(int)end];
@@ -92,6 +88,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     private void CountRun()
     {
+        if (IsBatting) EnableDiveOption(false);
         if (mScoreManager.currentBallResult is BallResult.eRunOut or BallResult.eCatchOut) return;
         // Once the ball is in the book, late runs are in vain.
         if (mCurrentGamePlayState >= GamePlayState.eDroneUmpireState) return;

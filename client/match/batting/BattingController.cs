@@ -141,7 +141,7 @@ public class BattingController : Component, IControllerPlayerType
 
     public void EnableDiveOption(bool on)
     {
-        // Who is home needs no dive any more, and no word about it.
+        // Once both are home nobody needs a dive any more, nor a word about it.
         if (!on && dive.IsLit) VanishTextPopUp.Instance.HidePopUp(VanishingPopupItemTypes.ArrowDown);
         (dive.IsEnabled, dive.IsLit) = (on, on && dive.IsLit);
     }
