@@ -354,7 +354,16 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
             });
     }
 
-    /// <summary>Indoors the first wall has told what the ball is worth: the strip shows it when the throw is in.</summary>
+    /// <summary>The ball is at a wall: everybody sees at once what it would bring. It is a promise until the ball is dead, for it can still be caught.</summary>
+    public void PromiseWallRuns()
+    {
+        var result = mScoreManager.mFirstWallHitResult;
+        if (!result.IsBoundary()) return;
+        if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
+        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.SingleleRunsPossetive, result == BallResult.eSix ? 6 : 4);
+    }
+
+    /// <summary>Indoors the first wall has told what the ball is worth: it counts when the throw is in, and then it is celebrated.</summary>
     public void ShowWallRuns()
     {
         var (type, runs) = mScoreManager.mFirstWallHitResult switch
@@ -367,6 +376,7 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
             _ => (ScoreAnimationType.None, 0),
         };
         if (type == ScoreAnimationType.None) return;
+        if (runs >= 4) Match.TellBoundary(mScoreManager.mFirstWallHitResult);
         if (runs == 6 && IsBatting) Shake(HapticsEvent.BattingSix);
         var run = Runs.totalCountThroughRunning;
         if (run > 0) type = ScoreAnimationType.MultipleRuns;

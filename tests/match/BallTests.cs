@@ -49,6 +49,31 @@ public sealed class BallTests : IDisposable
     }
 
     [Fact]
+    public void Between_walls_a_boundary_is_celebrated_once_it_counts_and_never_for_somebody_who_is_out()
+    {
+        List<string> faults = [];
+        var boundaries = 0;
+        for (var seed = 10; seed <= 12; seed++)
+        {
+            using var game = HeadlessHost.Start(seed);
+            var play = PlayedMatch.Begin(seed, StadiumName.Indoor_Kolkata);
+            var (celebrated, isOver) = (0, false);
+            play.Finished += _ => isOver = true;
+            play.Match.BoundaryScored += _ => celebrated++;
+            play.Match.BallScored += () =>
+            {
+                var result = play.Match.EndOfBall.ResultBehindNoBall;
+                if (celebrated != (result.IsBoundary() ? 1 : 0)) faults.Add($"match {seed}: {result} was celebrated {celebrated} times");
+                boundaries += celebrated;
+                celebrated = 0;
+            };
+            Assert.True(game.AdvanceUntil(() => isOver, 1500));
+        }
+        Assert.Empty(faults);
+        Assert.True(boundaries > 1);
+    }
+
+    [Fact]
     public void The_same_seed_plays_the_same_match_to_the_last_bit()
     {
         var once = PlayedMatch.Play(5, Skill.Of("fair"));

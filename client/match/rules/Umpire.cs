@@ -48,12 +48,17 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         return Vector3.Distance((at + speed * left) with { Y = 0 }, mBatsmanManager.GetStrikerBatsmanPos with { Y = 0 });
     }
 
-    /// <summary>Indoors the walls give the ball back. Only a ground without walls ends the ball here.</summary>
+    /// <summary>Indoors the walls give the ball back, and it can still be caught or run on. Only a ground without walls ends the ball here.</summary>
     public void OnBallReachedBoundaryForIndoor()
     {
-        if (Fixture.HasWalls) return;
+        if (Fixture.HasWalls)
+        {
+            Announcer.PromiseWallRuns();
+            return;
+        }
         BattingController?.DisableRunOption();
         mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
+        Announcer.ShowWallRuns();
         EndOfBall.FinishOneBallLoop(1, 0);
     }
 
@@ -289,7 +294,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             (false, false, false) => FielderReactionCondition.eKeeperCollectBallPositive,
             (false, false, true) => FielderReactionCondition.eKeeperCollectBallNegative,
         }, 0.8f);
-        if (!IsOutdoor) Announcer.ShowWallRuns();
+        // Whoever is run out loses what the wall has promised.
+        if (!IsOutdoor && !isOut) Announcer.ShowWallRuns();
         EndOfBall.FinishOneBallLoop(isOut || Runs.Calls.Count > 0 || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.4f, 0.2f);
     }
 

@@ -25,7 +25,8 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         var shown = banner = new Widget(sheet, "banner") { Place = Place.Fill(), TakesInput = false };
         shown.After(delay, () =>
         {
-            var told = new Cheer(shown, words, type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four ? 190 : 130, role) { Place = Place.Centre(0, 190) };
+            var size = type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four or ScoreAnimationType.SingleleRunsPossetive ? 190 : 130;
+            var told = new Cheer(shown, words, size, role) { Place = Place.Centre(0, 190) };
             KeepFree(told, isFirst: true);
             told.Jump();
             told.FadeTo(0, 0.25f).After(seconds);

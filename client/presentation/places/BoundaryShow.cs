@@ -35,6 +35,12 @@ public sealed class BoundaryShow : Component
     {
         var (isSix, bat) = (result == BallResult.eSix, GearLooks.Of(new BatBallInfo(Match).GetCurrentBat));
         SKColor[] colours = [SKColor.Parse(bat.Accent), Theme.Current[Role.Sun].Base, SKColors.White];
+        if (!Match.IsOutdoor)
+        {
+            // Between walls nothing burns: paper falls from the roof on the hero.
+            Particles.Burst("PaperRain", Match.Striker.RootPosition + Vector3.UnitY * 7).Colours = colours;
+            return;
+        }
         // There, where the picture follows the ball, and a little around it.
         var over = float.RadiansToDegrees(MathF.Atan2(Match.BallPosition.X, Match.BallPosition.Z));
         for (var i = -2; i <= 2; i++) Throw("Streamers", over + i * (isSix ? 9 : 6), 0.05f + MathF.Abs(i) * 0.09f, colours);
