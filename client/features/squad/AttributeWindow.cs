@@ -32,7 +32,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private static readonly AttributeDetail[] Bowling =
     [
         new(AttributeType.Speed, "HOW FAST IT COMES", "The farther you pull the ball, the faster it is. This is the most that he can do.", "Fast Pacers live by it."),
-        new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball leaves its line when it pitches, and the bat misses it. His needle gets more fields to stop on, too.", "Spinners and Swing Specialists live by it."),
+        new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball leaves its line when it pitches, and his needle has more fields to stop on.", "Spinners and Swing Specialists live by it."),
         new(AttributeType.PitchMarker, "HOW EXACT THE BALL IS", "The ball pitches somewhere within the ring that you place. A small ring is a sure yorker.", "Quick Spinners live by it."),
         new(AttributeType.Sight, "HOW LONG IT STAYS HIDDEN", "The batter sees the spot where it will pitch only late, and has less time to move.", "Mystery Turners live by it."),
     ];
