@@ -135,6 +135,21 @@ public sealed partial class UniCamController
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
 
+    /// <summary>A six or four between walls: one sees the board that the ball flies to, and not the lamps that it passes. Then the ball alone.</summary>
+    private void FrameBallAndBoard(float share)
+    {
+        const float widest = 60, border = 17, aspect = 16f / 9;
+        var score = sceneManager.mScoreManager;
+        var (toBall, toBoard) = (BallAt - uniCam.Position, (score.mIsCollisionAllowForActualBall ? score.mHitPoint : BallAt) - uniCam.Position);
+        var (up, aside) = (PitchOf(toBoard) - PitchOf(toBall), Angles.Between(YawOf(toBall), YawOf(toBoard)));
+        var view = Math.Clamp(MathF.Max(MathF.Abs(up), MathF.Abs(aside) / aspect) + border, StillView, widest);
+        // Where both have no room, the ball stays in the picture.
+        var most = (view - border) / 2;
+        var way = Angles.FromEuler(-PitchOf(toBall) - Math.Clamp(up / 2, -most, most), YawOf(toBall) + Math.Clamp(aside / 2, -most * aspect, most * aspect), 0);
+        pivot.Position = Vector3.Lerp(pivot.Position, uniCam.Position + Vector3.Transform(Vector3.UnitZ, way) * 10, share);
+        uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
+    }
+
     /// <summary>It has fallen to the grass after all: now one looks after both.</summary>
     private void LookAfterDrop()
     {

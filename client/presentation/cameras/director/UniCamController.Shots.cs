@@ -103,6 +103,15 @@ public sealed partial class UniCamController
             uniCam.zoomData = new ZoomData(55, 10, 12, 30);
             uniCam.Look(UniCamPropertyType.AutoZoomBroadCastCam, ball);
         }
+        if (!sceneManager.ShotForce.IsloftedShot || !sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary()) return;
+        // From far away a high ball is before the stands; from near it one would see the roof.
+        var board = sceneManager.mScoreManager.mHitPoint;
+        var (near, far) = (NearCorner, FarCorner);
+        uniCam.PlaceAt(sceneManager.IsBatting ? uniCam.wantedPose : new Vector3(Math.Clamp(-board.X, near.X, far.X), 8, board.Z > 10 ? near.Z : far.Z), Vector3.Zero);
+        pivot.SetParent(Object);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
+        follow = FollowWhat.Board;
+        FrameBallAndBoard(1);
     }
 
     private void ShowShotAgainstUs()

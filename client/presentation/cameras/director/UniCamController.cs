@@ -24,7 +24,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Landing, Stumps, Crease, Runners, Race, Face }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -229,6 +229,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 pivot.Position = Vector3.Lerp(pivot.Position, second.Position, 0.06f);
                 uniCam.fov += 0.04f * (0.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
+            case FollowWhat.Board: FrameBallAndBoard(0.15f); break;
             case FollowWhat.Catch:
                 FrameBallAndCatcher(0.15f);
                 LookAfterDrop();
