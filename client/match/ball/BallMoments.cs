@@ -8,7 +8,9 @@ public enum BallMoment { Held, LetGo, DotShown, DotGone, Lofted, Turned, RunAske
 /// <summary>When each thing was done in this ball, the last time if it was done more than once. Only the game's own records ask for it.</summary>
 public sealed class BallMoments
 {
-    private readonly DateTimeOffset[] times = new DateTimeOffset[Enum.GetValues<BallMoment>().Length];
+    private static readonly int kinds = Enum.GetValues<BallMoment>().Length;
+
+    private readonly DateTimeOffset[] times = new DateTimeOffset[kinds];
 
     public void Note(BallMoment what) => times[(int)what] = Time.UtcNow;
     public void Forget(BallMoment what) => times[(int)what] = default;

@@ -29,13 +29,9 @@ public sealed class MatchOpening : Component
 
     public event Action? Finished;
 
-    /// <summary>One that runs already is forgotten: it must not end once more when the match has gone on.</summary>
     /// <param name="look">The camera that flies over the ground.</param>
-    public static MatchOpening Begin(GroundLook look, StadiumName ground, TeamDataHolder? ours, TeamDataHolder? theirs, bool mayBeSkipped)
-    {
-        look.Object.Get<MatchOpening>()?.Destroy();
-        return look.Object.Add<MatchOpening>(made => (made.Ground, made.Ours, made.Theirs, made.MayBeSkipped) = (ground, ours, theirs, mayBeSkipped));
-    }
+    public static MatchOpening Begin(GroundLook look, StadiumName ground, TeamDataHolder? ours, TeamDataHolder? theirs, bool mayBeSkipped) =>
+        look.Object.Add<MatchOpening>(made => (made.Ground, made.Ours, made.Theirs, made.MayBeSkipped) = (ground, ours, theirs, mayBeSkipped));
 
     protected override void OnCreated()
     {
