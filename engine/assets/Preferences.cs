@@ -5,13 +5,14 @@ namespace Quorvale.Engine;
 
 /// <summary>
 /// Small things that the game remembers on this machine: whole numbers, numbers and texts by name.
-/// They are written at the end of a frame in which something changed, and lie outside the data folder.
+/// They are written after a frame in which something changed, beside the game, which never waits for the disk. They lie outside the data folder.
 /// </summary>
 public sealed class Preferences : GameSystem, IDisposable
 {
     private readonly Dictionary<string, string> values;
     private readonly string path;
     private bool changed;
+    private Task<string?> writing = Task.FromResult<string?>(null);
 
     public Preferences()
     {
@@ -51,21 +52,44 @@ public sealed class Preferences : GameSystem, IDisposable
         Now.changed = true;
     }
 
-    /// <summary>Writes now what the end of the frame would write anyway.</summary>
-    public static void Save() => Now.AfterUpdate();
+    /// <summary>Returns when all is on the disk: for what must outlive a crash in the next moment.</summary>
+    public static void Save() => Now.Dispose();
 
     public override void AfterUpdate()
     {
+        if (!writing.IsCompleted || (!changed && writing.Result == null)) return;
+        Tell();
         if (!changed) return;
         changed = false;
-        try
-        {
-            Files.Write(path, JsonSerializer.SerializeToUtf8Bytes(values));
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The preferences cannot be written: {error.Message}"); }
+        writing = Begin(JsonSerializer.SerializeToUtf8Bytes(values));
     }
 
-    public void Dispose() => AfterUpdate();
+    public void Dispose()
+    {
+        writing.Wait();
+        AfterUpdate();
+        writing.Wait();
+        Tell();
+    }
+
+    /// <summary>What has gone wrong at the last writing is said once, by the game's own thread.</summary>
+    private void Tell()
+    {
+        if (writing.Result is { } fault) Log.Error($"The preferences cannot be written: {fault}");
+        writing = Task.FromResult<string?>(null);
+    }
+
+    private Task<string?> Begin(byte[] content) => Task.Run(() => Write(content));
+
+    private string? Write(byte[] content)
+    {
+        try
+        {
+            Files.Write(path, content);
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return error.Message; }
+    }
 
     private Dictionary<string, string> Read()
     {
