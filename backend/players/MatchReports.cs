@@ -5,13 +5,17 @@ internal static class MatchReports
 {
     private const string Kind = "told of match";
 
-    /// <summary>Whether a match was played of which this was not told yet. The story of a match may arrive before its result.</summary>
+    /// <summary>
+    /// Whether there is a match of which this was not told yet. The story of a match and its result travel side by side: whichever comes first, each match
+    /// is told of once, and nobody is more than one match ahead of what he has played.
+    /// </summary>
     public static bool Take(Call call, string subject)
     {
         var played = call.Player.CloudData.TotalMatchesPlayed + Events.MatchesPlayed(call);
         var told = call.Store.Bytes(call.PlayerId, Kind, subject) is { } kept ? BitConverter.ToInt32(kept) : 0;
-        if (told > played) return false;
-        call.Store.Put(call.PlayerId, Kind, subject, BitConverter.GetBytes(played + 1));
+        var match = Math.Max(told + 1, played);
+        if (match > played + 1) return false;
+        call.Store.Put(call.PlayerId, Kind, subject, BitConverter.GetBytes(match));
         return true;
     }
 }

@@ -252,10 +252,24 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         var known = Booster.Of(booster);
         Say(known.Says);
         ShowBillboard(known.Board);
-        // The player knows his own; what the other side has brought he reads. Its words speak to whoever owns it.
+    }
+
+    /// <summary>The player knows his own; what the other side has brought for the innings he reads.</summary>
+    private void TellWhatRivalBrings()
+    {
         var boosters = Match.mConsumableManager;
+        var brought = new List<RivalEffect>();
         if (Booster.All.TryGetValue(IsBatting ? boosters.GetCurrentBowlingConsumableType() : boosters.GetCurrentBattingConsumableType(), out var rival))
-            Match.After(BoosterIntroduction.Seconds, () => mGamePlayUIController.TellRivalEffect(rival.Name, rival.Text.Replace("your", "the rival's", StringComparison.Ordinal)));
+            brought.Add(new RivalEffect("Their booster", rival.Name, rival.Against));
+        brought.AddRange(Match.gearBoostManager.OfRival.Select(boost => new RivalEffect(IsBatting ? "Their ball" : "Their bat", boost.Name, boost.Does)));
+        mGamePlayUIController.TellRivalEffects("ALL INNINGS", "", brought);
+    }
+
+    /// <summary>He has seen it in a film; now he reads what it means for him.</summary>
+    public void TellRivalAbility(CharacterFixedData rival)
+    {
+        if (rival.abilityDescription.Length > 0)
+            mGamePlayUIController.TellRivalEffects("THIS BALL", AbilityEntry.All[rival.mAbilityType].Answer, new RivalEffect(rival.mCharacterName, rival.abilityName, rival.abilityDescription));
     }
 
     public void CrowdSoundForOut()
@@ -405,6 +419,7 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
             Announce(booster);
             yield return Wait.Seconds(5);
         }
+        TellWhatRivalBrings();
         Match.ChangeStateBasedOnCondition(0);
     }
 }

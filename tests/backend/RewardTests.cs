@@ -33,6 +33,26 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void AMatchIsToldOfOnceWhetherItsResultComesBeforeOrAfter()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var score = new UpdateSkillScoreRequest { TourId = "tour_1", SkillScore = 0.5f };
+        var matches = 0;
+        foreach (var isResultFirst in new[] { false, true, false, false, true, true, false })
+        {
+            if (isResultFirst) Play();
+            Assert.True(player.Ask(Routes.UpdateSkillScore, score).Success);
+            if (!isResultFirst) Play();
+        }
+        // Without a match there is nothing to tell, however often it is tried.
+        var taken = Enumerable.Range(0, 5).Count(_ => { try { return player.Ask(Routes.UpdateSkillScore, score).Success; } catch (RefusedException) { return false; } });
+        Assert.InRange(taken, 0, 1);
+
+        void Play() => player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"match {++matches}", Stadium = "Outdoor_Mumbai" });
+    }
+
+    [Fact]
     public void AMilestoneGivesItsLegendOnce()
     {
         using var backend = new TestBackend();

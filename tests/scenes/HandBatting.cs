@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time. PLACE=Indoor_Kolkata
-/// plays elsewhere, PLAYED=4 later in his career.
+/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster.
 /// </summary>
 public class HandBatting : TestScene
 {
@@ -26,7 +26,11 @@ public class HandBatting : TestScene
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
         PlaceView.Build(ground.ToString());
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1), Side, Kind: Kind, Stadium: ground));
+        var rival = PlayedMatch.Squad(1);
+        if (Environment.GetEnvironmentVariable("RIVAL") is { Length: > 0 } gear) BackendTables.Equip(rival, gear);
+        if (Enum.TryParse<ConsumableType>(Environment.GetEnvironmentVariable("BOOSTER"), out var booster) && Side == PlayerState.eBattingTeam) rival.bowlingConsumableType = booster;
+        else rival.battingConsumableType = booster;
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), rival, Side, Kind: Kind, Stadium: ground));
         (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)

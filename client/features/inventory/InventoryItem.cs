@@ -32,7 +32,7 @@ public sealed class InventoryItem
     public string Help => HelpOf(pieces[0]);
 
     public static string HelpOf(GlobalInventoryObject item) => string.Join("\n", item.LinkedPropertiesId.Select(static id => DataContainer.Instance.gearAttributeFuntionalityLibary?.GearAttributes.FirstOrDefault(each => each.Id == id))
-        .OfType<GearAttribute>().Select(static boost => boost.Advantage.Replace("{x}", $"{boost.XVal:0.##}").Replace("{y}", $"{boost.YVal:0.##}")));
+        .OfType<GearAttribute>().Select(GearBoosts.Words));
 
     /// <summary>How long it is lent when it is bought; nothing for what stays.</summary>
     public string Term => pieces[0] is { Tag: "TeamGear", ExpireTimeType: "H", ExpireTimeValue: > 0 } gear ? $"For {gear.ExpireTimeValue} hours." : "";

@@ -162,7 +162,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     private void OnFinishTimeline(bool isBatting)
     {
         mGamePlayUIController.HideAbility();
-        if (isBatting == IsBowling && (isBatting ? Striker : CurrentBowler).Data is var rival) mGamePlayUIController.TellRivalEffect(rival.abilityName, rival.abilityDescription, AbilityEntry.All[rival.mAbilityType].Answer);
+        if (isBatting == IsBowling) Announcer.TellRivalAbility((isBatting ? Striker : CurrentBowler).Data);
         Sight.SetBallActiveStatus(true);
         uniCamGroundEvents.UniCamOnOff(false);
         ShowTriggered();

@@ -17,6 +17,14 @@ public enum FuntionalityBoostType
 /// <summary>One boost of a side's gear. Exactly one of the two types is set.</summary>
 public sealed record GearBoostInfo(AttributeBoostType? mAttributeBoostType, FuntionalityBoostType? mFuntionalityBoostType, float X_Val, float Y_Val)
 {
+    /// <summary>As players know it, and what it does.</summary>
+    public string Name { get; init; } = "";
+
+    public string Does { get; init; } = "";
+
+    /// <summary>It brings a booster along, which is told as one.</summary>
+    public bool IsBooster => mFuntionalityBoostType is FuntionalityBoostType.PowerPlay or FuntionalityBoostType.BonusScore or FuntionalityBoostType.FoggyField or FuntionalityBoostType.NoNoBall;
+
     /// <summary>It helps a side that bats; the others help one that bowls.</summary>
     public bool IsForBatters => mAttributeBoostType is AttributeBoostType.ExtraPower or AttributeBoostType.ExtraTiming or AttributeBoostType.ExtraScopePower
             or AttributeBoostType.Misfielding or AttributeBoostType.CatchDrop
@@ -33,6 +41,10 @@ public sealed class GearBoostManager : Component
 
     /// <summary>The batters' before the bowler's, who has the last word.</summary>
     public IReadOnlyList<Influence> InForce => boosts;
+
+    /// <summary>What the other side's gear does to the player in this innings.</summary>
+    public IEnumerable<GearBoostInfo> OfRival => boosts.Select(static boost => boost.Info)
+        .Where(boost => boost.IsForBatters == mSceneManager.IsBowling && boost is { Name.Length: > 0, IsBooster: false });
 
     public void BeginInnings()
     {

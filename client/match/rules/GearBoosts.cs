@@ -20,12 +20,18 @@ public static class GearBoosts
     private static GearAttribute? Find(IEnumerable<GearAttribute> all, string id) =>
         all.Where(each => each.Id == id && each.PropertiesType is Attribute or Functionality).MinBy(static each => each.PropertiesType);
 
+    /// <summary>What it does, in a few words with its own figures.</summary>
+    public static string Words(GearAttribute boost) => boost.Advantage.Replace("{x}", $"{boost.XVal:0.##}").Replace("{y}", $"{boost.YVal:0.##}");
+
     private static GearBoostInfo? Read(GearAttribute told)
     {
-        if (told.PropertiesType == Attribute && Named<AttributeBoostType>(told.BoostType) is { } attribute) return new GearBoostInfo(attribute, null, told.XVal, told.YVal);
-        if (told.PropertiesType == Functionality && Named<FuntionalityBoostType>(told.BoostType) is { } function) return new GearBoostInfo(null, function, told.XVal, told.YVal);
+        if (told.PropertiesType == Attribute && Named<AttributeBoostType>(told.BoostType) is { } attribute) return Of(attribute, null);
+        if (told.PropertiesType == Functionality && Named<FuntionalityBoostType>(told.BoostType) is { } function) return Of(null, function);
         Log.Warn($"The backend speaks of a boost that this version does not know: {told.BoostType}");
         return null;
+
+        GearBoostInfo Of(AttributeBoostType? attribute, FuntionalityBoostType? function) =>
+            new(attribute, function, told.XVal, told.YVal) { Name = told.Name, Does = Words(told) };
     }
 
     /// <summary>By name alone: a number would pass for any boost.</summary>

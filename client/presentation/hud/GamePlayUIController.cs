@@ -83,10 +83,11 @@ public partial class GamePlayUIController : Component
         abilitySheet = null;
     }
 
-    /// <summary>The other side has used an ability or brought a booster: the player reads what it does.</summary>
-    public void TellRivalEffect(string name, string effect, string answer = "")
+    /// <summary>The other side has brought something against the player: he reads whose it is, what it does, and for how long.</summary>
+    public void TellRivalEffects(string term, string answer, params IReadOnlyList<RivalEffect> effects)
     {
-        if (effect.Length > 0) _ = new RivalEffectLine(Sheet, name, effect, answer);
+        (Sheet.FindBelow(RivalEffectLine.Named) as RivalEffectLine)?.Destroy();
+        if (effects.Count > 0) _ = new RivalEffectLine(Sheet, term, answer, effects);
     }
 
     /// <summary>Tells a newcomer what this kind of player does best.</summary>

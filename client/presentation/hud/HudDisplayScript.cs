@@ -294,8 +294,9 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var (abilities, boosters) = (sceneManager.mAbilityManager, sceneManager.mConsumableManager);
         if (abilities.IsBattingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBattingAbilityType().ToString(), sceneManager.Striker.Data.abilityName.ToUpperInvariant(), WeBat);
         if (abilities.IsBowlingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBowlingAbilityType().ToString(), sceneManager.CurrentBowler.Data.abilityName.ToUpperInvariant(), !WeBat);
-        if (boosters.GetCurrentBattingConsumableType() is not ConsumableType.eNone and var first) yield return new Effect(Booster.Of(first).Pin, "", WeBat);
-        if (boosters.GetCurrentBowlingConsumableType() is not ConsumableType.eNone and var second) yield return new Effect(Booster.Of(second).Pin, "", !WeBat);
+        foreach (var (booster, isOwn) in new[] { (boosters.GetCurrentBattingConsumableType(), WeBat), (boosters.GetCurrentBowlingConsumableType(), !WeBat) })
+            if (booster != ConsumableType.eNone) yield return new Effect(Booster.Of(booster).Pin, isOwn ? "" : Booster.Of(booster).Name, isOwn);
+        foreach (var boost in sceneManager.gearBoostManager.OfRival) yield return new Effect(WeBat ? "ball" : "bat", boost.Name.ToUpperInvariant(), IsOwn: false);
     }
 
     /// <summary>Who meets whom, which of them has the higher level, and whose ability waits.</summary>

@@ -12,6 +12,7 @@ public sealed partial class MinimapController : Component
     private MinimapView map = null!;
     private FieldMap ground = null!;
     private Label size = null!;
+    private Icon fog = null!;
     private bool isSizeShown, isFirstBall = true;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
@@ -80,6 +81,8 @@ public sealed partial class MinimapController : Component
         map = new MinimapView(Object) { Place = Place.TopRight(54, 318) };
         size = new Label(map, "", Style.Title, Colour.White) { Place = Place.Centre(), Outline = 6, Drop = 5 };
         size.SetActive(false);
+        fog = new Icon(map, "fog", 110) { Place = Place.Centre() };
+        fog.SetActive(false);
         MakeFieldKeys();
         MakeFreeLookButton();
         ShowHideMinimap(false);
@@ -95,6 +98,7 @@ public sealed partial class MinimapController : Component
         map.Copies.Clear();
         // Batters see nobody through the fog; bowlers only see that it is there.
         var isBlocked = !sceneManager.AtWork.View.Map;
+        fog.SetActive(isBlocked && sceneManager.IsBatting && !isSizeShown);
         map.Fog = !isBlocked ? 0 : sceneManager.IsBatting ? 0.8f : 0.25f;
         if (!isSizeShown && !(isBlocked && sceneManager.IsBatting))
             foreach (var fielder in sceneManager.mFielderManager.mTotalFielders)

@@ -2,22 +2,39 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Says what the other side has just brought into play, below the commentary, and goes by itself.</summary>
+/// <summary>Something that the other side has brought against the player.</summary>
+/// <param name="From">Whose it is: a legend, or their ball.</param>
+public readonly record struct RivalEffect(string From, string Name, string Does);
+
+/// <summary>Says what the other side has just brought into play, for how long, and what one can do about it. It stands below the commentary, and goes by itself.</summary>
 public sealed class RivalEffectLine : Panel
 {
     public const string Named = "rival effect";
-    private const float SecondsToRead = 5;
+    private const float SecondsToRead = 5, Wide = 560, Side = 24, Inner = Wide - 2 * Side, Title = 30;
 
-    public RivalEffectLine(SceneObject parent, string name, string effect, string answer) : base(parent, PanelKind.Float)
+    /// <summary>Above the middle of the screen; left of the striker, who stands there.</summary>
+    private const float UpperEdge = 118;
+
+    public RivalEffectLine(SceneObject parent, string term, string answer, params IReadOnlyList<RivalEffect> effects) : base(parent, PanelKind.Float)
     {
         Name = Named;
         TakesInput = false;
-        // Left of the striker, who stands in the middle.
-        Place = answer.Length > 0 ? Place.Left(32, 560, 188, 24) : Place.Left(32, 560, 146, 39);
-        _ = new Label(this, name.ToUpperInvariant(), Style.Tag, Colour.Sun) { Place = Place.TopLeft(24, 12, 512, 30), Align = Align.Left };
-        _ = new Label(this, effect, Style.Strong, Colour.White) { Place = Place.Fill(24, 44, 24, answer.Length > 0 ? 52 : 10), Wrap = true, Align = Align.Left };
-        if (answer.Length > 0) _ = new Label(this, answer, Style.Strong, Colour.Sun) { Place = Place.BottomLeft(24, 12, 512, 34), Align = Align.Left };
+        var top = 12f;
+        foreach (var (from, name, does) in effects)
+        {
+            _ = new Label(this, $"{from}: {name}".ToUpperInvariant(), Style.Tag, Colour.Sun) { Place = Place.TopLeft(Side, top, Inner - 150, Title), Align = Align.Left };
+            if (top < Title) _ = new Label(this, term, Style.Tag, Colour.White) { Place = Place.TopRight(Side, top, 150, Title), Align = Align.Right };
+            var tall = TextBlock.Lay(does, Style.Strong, 0, Inner, 0, wrap: true).Height;
+            _ = new Label(this, does, Style.Strong, Colour.White) { Place = Place.TopLeft(Side, top + Title + 2, Inner, tall), Wrap = true, Align = Align.Left };
+            top += Title + tall + 14;
+        }
+        if (answer.Length > 0)
+        {
+            _ = new Label(this, answer, Style.Strong, Colour.Sun) { Place = Place.TopLeft(Side, top - 6, Inner, 34), Align = Align.Left };
+            top += 34;
+        }
+        Place = Place.Left(Side + 8, Wide, top, UpperEdge - top / 2);
         this.Punch(1.06f, 0.2f);
-        FadeTo(0, 0.25f).After(SecondsToRead).Then(Destroy);
+        FadeTo(0, 0.25f).After(SecondsToRead + 2 * (effects.Count - 1)).Then(Destroy);
     }
 }

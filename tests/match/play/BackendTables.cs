@@ -49,6 +49,17 @@ public static class BackendTables
         for (var slot = 0; slot < free.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eEmojis, slot), free[slot]);
     }
 
+    /// <summary>A side plays with this bat or ball, and has what it brings.</summary>
+    public static TeamDataHolder Equip(TeamDataHolder team, string gear)
+    {
+        TellOfGear();
+        DataContainer.Instance.gearAttributeFuntionalityLibary = Told.Catalogue.Boosts;
+        var item = Told.Catalogue.OfTag("TeamGear").First(item => item.AssetUrl == gear).Id;
+        if (gear.StartsWith("gear_bat", StringComparison.Ordinal)) (team.Bat, team.BattingGearBoostInfos) = (item, GearBoosts.Of(item));
+        else (team.Ball, team.BowlingGearBoostInfos) = (item, GearBoosts.Of(item));
+        return team;
+    }
+
     /// <summary>Puts clothes on every legend for whom there are some, and gives the side a bat and a ball.</summary>
     public static TeamDataHolder Dress(TeamDataHolder team, string bat, string ball)
     {

@@ -33,6 +33,35 @@ public sealed partial class BattingControllerOptionC
         else if (Help.IsTimeForLoft) PointAt(loft, "ACTIVATE LOFTED SHOTS", 70);
     }
 
+    private const int MatchesWithBar = 6, MatchesToSayGoodbye = 4;
+    private const string BarHasLeft = "TimingBarLeft";
+
+    private bool isBarLeaving;
+
+    /// <summary>The bar that shows when to hit: in the first matches, in practice, and when an ability shows it. It does not go without a word.</summary>
+    private void ShowTimingBar()
+    {
+        var (played, isOn) = (match.Fixture.MatchPlayed, RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
+        var isThere = match.AtWork.View.Timing || isOn && (played < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch);
+        isBarLeaving = isOn && !isThere && played < MatchesWithBar + MatchesToSayGoodbye && Preferences.GetInt(BarHasLeft) == 0;
+        if (isBarLeaving) Preferences.Set(BarHasLeft, 1);
+        timing.Opacity = 1;
+        timing.SetActive(isThere || isBarLeaving);
+        timing.Note = isBarLeaving ? "FROM NOW ON THIS BAR IS ONLY IN PRACTICE" : WhoTakesPerfect();
+    }
+
+    /// <summary>A bar without green says whose doing that is.</summary>
+    private string WhoTakesPerfect() => match.AtWork.Striker.Perfect > 0 ? ""
+        : match.gearBoostManager.OfRival.FirstOrDefault(static boost => boost.mFuntionalityBoostType == FuntionalityBoostType.BadTiming) is { } boost
+            ? "{ball} " + $"{boost.Name}: {boost.Does}".ToUpperInvariant() : "";
+
+    private void LetBarLeave()
+    {
+        if (!isBarLeaving) return;
+        isBarLeaving = false;
+        timing.FadeTo(0, 0.6f).Then(() => timing.SetActive(false));
+    }
+
     private static void PointAt(Widget control, string words, float above) =>
         VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, words, control.Middle + new Vector2(0, above));
 

@@ -60,7 +60,10 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 if (entered == GamePlayState.eBowlingControlSelection) this.After(0.4f, Appear);
                 break;
             case GamePlayState.eTriggerBattingAbility: Hide(); break;
-            case GamePlayState.eBowlerRunnerUp: ability.SetActive(false); break;
+            case GamePlayState.eBowlerRunnerUp:
+                ability.SetActive(false);
+                LetBarLeave();
+                break;
             case GamePlayState.eBowlerThrowBall:
                 timing.Follow();
                 break;
@@ -168,7 +171,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
         match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
-        timing.SetActive(!match.IsTutorial && (match.AtWork.View.Timing || match.Fixture.MatchPlayed < 6 && RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1));
+        ShowTimingBar();
         this.After(0.35f, ShowHints);
     }
 

@@ -36,8 +36,10 @@ public sealed record ConsumableTable(BonusZone[] Outdoor, BonusZone[] Indoor, fl
 
 /// <summary>A booster as players know it.</summary>
 /// <param name="Pin">Its picture.</param>
+/// <param name="Text">What it does, as its owner reads it.</param>
+/// <param name="Against">The same as the other side reads it.</param>
 /// <param name="Says">The commentator's words when an innings begins with it, and what the big board shows.</param>
-public sealed record Booster(bool IsForBatters, string Pin, string Name, string Text, SoundLibary.CommentarySounds Says, string Board)
+public sealed record Booster(bool IsForBatters, string Pin, string Name, string Text, string Against, SoundLibary.CommentarySounds Says, string Board)
 {
     public static IReadOnlyDictionary<ConsumableType, Booster> All => Tables.Get<ConsumableTable>("consumables").Boosters;
 

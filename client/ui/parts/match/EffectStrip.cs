@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>Something that changes this ball beside skill.</summary>
-/// <param name="Name">Said beside the pin; empty for what lasts longer than a ball and is known.</param>
+/// <param name="Name">Said beside the pin; empty for what the player himself has brought for the innings.</param>
 /// <param name="IsOwn">The player's side has brought it.</param>
 public readonly record struct Effect(string Pin, string Name, bool? IsOwn);
 

@@ -114,15 +114,32 @@ public sealed class TimingBar : Widget
     /// <summary>How far the ball has come, from 0 to 1.</summary>
     public float Ball { get; set { if (!isStopped) field = value; } }
 
+    /// <summary>Stands below it until a stroke is judged: why it looks as it does.</summary>
+    public string Note
+    {
+        get;
+        set
+        {
+            field = value;
+            Say(value, Style.Label);
+        }
+    } = "";
+
     public void Reset()
     {
-        (isStopped, word.Text) = (false, "");
+        (isStopped, Note) = (false, "");
         Ball = 0;
         shares = widths = [];
     }
 
     /// <summary>The ball is on its way: a word about an attempt before that is forgotten.</summary>
-    public void Follow() => (isStopped, word.Text) = (false, "");
+    public void Follow()
+    {
+        isStopped = false;
+        Say(Note, Style.Label);
+    }
+
+    private void Say(string words, Style letters) => (word.Text, word.Style) = (words, letters);
 
     /// <summary>The windows of this ball as shares of the bar.</summary>
     public void ShowWindows(float[] windows)
@@ -139,7 +156,7 @@ public sealed class TimingBar : Widget
     public void Stop(string how)
     {
         isStopped = true;
-        word.Text = how;
+        Say(how, Style.Heading);
         this.Punch(1.15f, 0.3f);
     }
 
@@ -151,7 +168,7 @@ public sealed class TimingBar : Widget
         for (var i = 0; i < widths.Length; i++)
         {
             var end = x + widths[i] * Width;
-            brush.Shape([new(x + 1, 0), new(end - 1, 0), new(end - 1, Height), new(x + 1, Height)], theme[Tones[i]].Base);
+            if (end - x > 2) brush.Shape([new(x + 1, 0), new(end - 1, 0), new(end - 1, Height), new(x + 1, Height)], theme[Tones[i]].Base);
             if (Ball >= passed && shares[i] > 0) at = x + Math.Min((Ball - passed) / shares[i], 1) * (end - x);
             (x, passed) = (end, passed + shares[i]);
         }
