@@ -8,6 +8,10 @@ internal static class Keys
 
     public static KeyboardKey ToRaylib(Key key) => Pairs[(int)key].Theirs;
 
+    /// <summary>Shift and Control are there twice.</summary>
+    public static bool IsDown(Key key) => Raylib.IsKeyDown(ToRaylib(key))
+        || (key == Key.Shift && Raylib.IsKeyDown(KeyboardKey.RightShift)) || (key == Key.Control && Raylib.IsKeyDown(KeyboardKey.RightControl));
+
     public static Key FromRaylib(KeyboardKey key)
     {
         foreach (var (ours, theirs) in Pairs)

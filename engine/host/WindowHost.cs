@@ -13,10 +13,12 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private const string NoWindow = "No window can be opened. The game needs a display and a graphics driver with OpenGL 3.3.";
 
     private readonly QuickClicks quickClicks = new();
+    private readonly Predicate<Key> released;
 
     public WindowHost(string title, int width = 1280, int height = 720)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        released = IsReleased;
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         // Without a display Raylib would go on and crash: its own complaint is the last moment to say what is missing.
         Raylib.SetTraceLogCallback(&GiveUpWithoutWindow);
@@ -144,7 +146,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 if (!KeysPressed.Add(key)) KeysPressedAgain.Add(key);
                 KeysHeld.Add(key);
             }
-        KeysHeld.RemoveWhere(static key => !Raylib.IsKeyDown(Keys.ToRaylib(key)));
+        // Keys that were struck together count as held together, even if they are up again by the end of the picture.
+        KeysHeld.RemoveWhere(released);
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) Typed.Add((char)letter);
     }
 
@@ -165,6 +168,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
             Touches[known] = new Touch(id, at, phase);
         }
     }
+
+    private bool IsReleased(Key key) => !KeysPressed.Contains(key) && !Keys.IsDown(key);
 
     private void ForgetEvents()
     {

@@ -15,6 +15,8 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     /// <summary>A new player isn't held up by a name: after so many refusals he keeps the one that he has.</summary>
     private const int MostTries = 3;
 
+    private const string NotAllowed = "[^A-Za-z0-9_]";
+
     private static readonly Regex teamNameRegex = new("^[A-Za-z0-9_]{3,}$");
 
     private const double SecondsToRead = 3;
@@ -33,7 +35,8 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         (isSaving, tries) = (false, 0);
         title.Title = IsNew ? "CREATE SQUAD NAME" : "EDIT SQUAD NAME";
         close.SetActive(!IsNew);
-        input.Text = Me.Username.ToLowerInvariant();
+        input.Text = Regex.Replace(Me.Username.ToLowerInvariant(), NotAllowed, "_");
+        ruleBrokenUntil = 0;
         CheckInput();
         // What he types takes the place of the name that he was given.
         input.Choose();
@@ -43,7 +46,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private void CheckInput()
     {
-        var clean = Regex.Replace(input.Text, "[^A-Za-z0-9_]", "_");
+        var clean = Regex.Replace(input.Text, NotAllowed, "_");
         if (clean != input.Text)
         {
             // Fast fingers read it after the next letters, too.
