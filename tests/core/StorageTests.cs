@@ -90,4 +90,16 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(compact, FileSizeFormatter.FormatSize(bytes));
         Assert.Equal(spaced, ExtraUtils.FormatBytes(bytes, withSuffix: true));
     }
+
+    [Theory]
+    [InlineData(-5, 1)]
+    [InlineData(99, 1)]
+    [InlineData(100, 2)]
+    [InlineData(299, 3)]
+    [InlineData(300, 4)]
+    [InlineData(4999, 6)]
+    [InlineData(5000, 7)]
+    [InlineData(49999, 8)]
+    [InlineData(50000, 9)]
+    public void More_coins_make_a_higher_heap(int coins, int heap) => Assert.Equal($"CoinIcon_{heap}", ExtraUtils.GetCoinRewardIcon(coins));
 }

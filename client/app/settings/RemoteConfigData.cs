@@ -55,7 +55,6 @@ public sealed class RemoteConfigData
     public int EnhancedTutorial { get; set; }
     public int shieldMaxTourNumber { get; private set; } = 2;
     public int TutorialType { get; set; } = 1;
-    public int TutorialStage { get; private set; }
     public int TimingBarOn { get; private set; }
 
     /// <summary>Takes every value. A text that is not there is empty, a switch off; a number keeps what it was.</summary>

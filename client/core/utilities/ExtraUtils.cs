@@ -9,6 +9,7 @@ namespace Quorvale;
 public static partial class ExtraUtils
 {
     private static readonly string[] Units = ["B", "KB", "MB", "GB", "TB"];
+    private static readonly int[] HeapsFrom = [int.MinValue, 100, 250, 300, 500, 1000, 5000, 10000, 50000];
 
     /// <summary>The side from which something slides in.</summary>
     public enum Direction { Left = 1, Right = -1, Bottom = 2, Up = -2 }
@@ -32,6 +33,13 @@ public static partial class ExtraUtils
         var number = value.ToString("0.##", CultureInfo.InvariantCulture);
         return withSuffix ? $"{number} {Units[unit]}" : number;
     }
+
+    /// <summary>The picture of so many coins: nine heaps, from a single one to a treasure.</summary>
+    public static string GetCoinRewardIcon(int amount) => $"CoinIcon_{HeapOf(amount)}";
+
+    public static string GetGemRewardIcon(int amount) => $"GemIcon_{HeapOf(amount)}";
+
+    private static int HeapOf(int amount) => 1 + Array.FindLastIndex(HeapsFrom, from => amount >= from);
 
     /// <summary>Maps a value between two ranges and stays within the second.</summary>
     public static float Map(float current1, float current2, float target1, float target2, float value) =>

@@ -85,8 +85,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         }
         if (EventAPIFetch.PrizesOf(now, Event.Tour).FirstOrDefault(static prize => prize.Rank == 1) is { } first)
         {
-            if (first.Coins > 0) new RewardTile(best, "coin", Numbers.Grouped(first.Coins), Role.Mango);
-            if (first.Gems > 0) new RewardTile(best, "gem", Numbers.Grouped(first.Gems), Role.Mint);
+            if (first.Coins > 0) new RewardTile(best, ExtraUtils.GetCoinRewardIcon(first.Coins), Numbers.Grouped(first.Coins), Role.Mango);
+            if (first.Gems > 0) new RewardTile(best, ExtraUtils.GetGemRewardIcon(first.Gems), Numbers.Grouped(first.Gems), Role.Mint);
             if (first.Chest is { } kit) new RewardPicture(best, kit.AssetUrl, kit.Name, Role.Violet);
             foreach (var tile in best.Children.Cast<Widget>()) tile.Size = new(160);
         }

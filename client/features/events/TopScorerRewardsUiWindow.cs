@@ -77,8 +77,8 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         (medal.Pin, number.Text) = (rank <= 3 ? "medal" : prize != null ? "laurel" : "bat", $"{rank}");
         place.Text = $"YOU PLACED {rank}{LeagueNames.Ending(rank)} ON THE LEADERBOARD!";
         foreach (var tile in rewards.Children.ToArray()) tile.Destroy();
-        if (prize is { Coins: > 0 }) new RewardTile(rewards, "coin", Numbers.Grouped(prize.Coins), Role.Mango);
-        if (prize is { Gems: > 0 }) new RewardTile(rewards, "gem", Numbers.Grouped(prize.Gems), Role.Mint);
+        if (prize is { Coins: > 0 }) new RewardTile(rewards, ExtraUtils.GetCoinRewardIcon(prize.Coins), Numbers.Grouped(prize.Coins), Role.Mango);
+        if (prize is { Gems: > 0 }) new RewardTile(rewards, ExtraUtils.GetGemRewardIcon(prize.Gems), Numbers.Grouped(prize.Gems), Role.Mint);
         if (prize?.Chest is { AssetUrl: { Length: > 0 } picture } kit) new RewardPicture(rewards, picture, kit.Name, Role.Violet);
         (claim.Text, claim.Role, claim.IsEnabled) = prize != null ? ("CLAIM", Role.Gain, true) : ("CONTINUE", Role.Primary, true);
         if (prize == null) return;

@@ -91,8 +91,8 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         prizeLeague.Text = LeagueNames.Title(LastLeague, LastDivision);
         rankText.Text = $"YOU PLACED {last.Rank}{LeagueNames.Ending(last.Rank)} ON THE DIVISION LEADERBOARD";
         while (rewards.Children.Count > 0) rewards.Children[^1].Destroy();
-        if (reward.coins > 0) new RewardTile(rewards, "coin", Numbers.Grouped(reward.coins), Role.Mango);
-        if (reward.gems > 0) new RewardTile(rewards, "gem", Numbers.Grouped(reward.gems), Role.Mint);
+        if (reward.coins > 0) new RewardTile(rewards, ExtraUtils.GetCoinRewardIcon(reward.coins), Numbers.Grouped(reward.coins), Role.Mango);
+        if (reward.gems > 0) new RewardTile(rewards, ExtraUtils.GetGemRewardIcon(reward.gems), Numbers.Grouped(reward.gems), Role.Mint);
         if (reward is { chestIcon: not "", chestName: not "" }) new RewardPicture(rewards, reward.chestIcon, reward.chestName, Role.Violet);
         foreach (var tile in rewards.Children) ((Widget)tile).Punch(1.2f, 0.5f);
         claimButton.IsEnabled = true;

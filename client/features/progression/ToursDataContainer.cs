@@ -94,7 +94,6 @@ public sealed class TourData
     public string tourName => Told.Name;
     public string tourId => Told.TourId;
     public string logo => Told.LogoImg;
-    public string bg => Told.BgImg;
     public int winTrophy => Told.Condition?.WinTrophy ?? 0;
     public int loseTrophy => Told.Condition?.LossTrophy ?? 0;
     public int maxTrophy => Told.Condition?.MaxTrophy ?? 0;

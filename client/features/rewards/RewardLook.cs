@@ -15,8 +15,8 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
     /// <param name="type">The backend's word for it: coins, chest, character ...</param>
     public static RewardLook Of(string type, string id, int unit, string displayName = "") => type.ToLowerInvariant() switch
     {
-        "coins" or "coin" => new("", "coin", Numbers.Grouped(unit), Role.Mango),
-        "gems" => new("", "gem", Numbers.Grouped(unit), Role.Mint),
+        "coins" or "coin" => new("", ExtraUtils.GetCoinRewardIcon(unit), Numbers.Grouped(unit), Role.Mango),
+        "gems" => new("", ExtraUtils.GetGemRewardIcon(unit), Numbers.Grouped(unit), Role.Mint),
         "chest_key" => new("", "key", unit > 1 ? $"{unit} KEYS" : "KIT KEY", Role.Sky),
         "mission_points" => new("", "star", $"{unit}", Role.Sun),
         "tour_unlock" => new("", Cell.LandmarkOf(int.TryParse(id.Split('_')[^1], out var tour) ? tour - 1 : 0), "NEW TOUR", Role.Leaf),

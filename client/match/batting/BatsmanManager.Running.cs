@@ -94,17 +94,6 @@ public sealed partial class BatsmanManager
         if (mIsAllowForDiveChecking) CheckForEnableDiveOption();
     }
 
-    /// <summary>Nobody needs to run any more.</summary>
-    public void StopRunners()
-    {
-        foreach (var batter in new[] { mStrikerBatsman!, mNonStrikerBatsman! })
-        {
-            if (batter.IsRunning) batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker);
-            StopRunning(batter);
-            ComeToHimself(batter);
-        }
-    }
-
     private static void StopRunning(Batsman batter)
     {
         batter.CancelTweens();

@@ -21,7 +21,7 @@ public sealed partial class TutorialV2
     private const float MarkerRest = -4;
 
     private readonly StepTable<BowlingTutorialV2Steps, Action> bowlingActions = new();
-    private readonly StepTable<BowlingTutorialV2Steps, Func<bool>> markerPresses = new(), markerReleases = new(), ballPresses = new();
+    private readonly StepTable<BowlingTutorialV2Steps, Func<bool>> markerPresses = new(), markerReleases = new();
     private PitchTarget? pitchMarkerTutorial;
 
     private BowlingTutorialV2Steps BowlingStep { get => Controller.currentBowlingTutorialSteps; set => Controller.currentBowlingTutorialSteps = value; }
@@ -38,7 +38,6 @@ public sealed partial class TutorialV2
         bowlingActions.Clear();
         markerPresses.Clear();
         markerReleases.Clear();
-        ballPresses.Clear();
     }
 
     // True: the touch was the coach's, and the control leaves it alone.
@@ -59,7 +58,6 @@ public sealed partial class TutorialV2
     }
 
     private bool OnPoniterUp() => Controller.IsBowlingTutorial && (markerReleases[BowlingStep]?.Invoke() ?? false);
-    private bool OnBowlingPoniterDown() => Controller.IsBowlingTutorial && (ballPresses[BowlingStep]?.Invoke() ?? false);
 
     /// <summary>The player is about to bowl.</summary>
     private void ActiavteBowlingTutorial()

@@ -27,8 +27,6 @@ public sealed partial class TutorialV2
         bowling.UpdateBowlingTutorialStepsCallBack += bowlingActions.Add;
         bowling.UpdateBowlingTutorialStepsPointerDownCallBack += markerPresses.Add;
         bowling.UpdateBowlingTutorialStepsPointerUpCallBack += markerReleases.Add;
-        bowling.UpdateBowlingTutorialStepsBowlingPointerDownCallBack += ballPresses.Add;
-        bowling.OnBowlingPoniterDown += OnBowlingPoniterDown;
         bowling.LearnAboutSetPitchMarker += LearnAboutSetPitchMarker;
         bowling.LearnAboutSetPitchMarkerSecondBall += LearnAboutSetPitchMarkerSecondBall;
         bowling.LearnHandAnimPLayThirdBall += LearnHandAnimPLayThirdBall;
@@ -66,8 +64,6 @@ public sealed partial class TutorialV2
         bowling.UpdateBowlingTutorialStepsCallBack -= bowlingActions.Add;
         bowling.UpdateBowlingTutorialStepsPointerDownCallBack -= markerPresses.Add;
         bowling.UpdateBowlingTutorialStepsPointerUpCallBack -= markerReleases.Add;
-        bowling.UpdateBowlingTutorialStepsBowlingPointerDownCallBack -= ballPresses.Add;
-        bowling.OnBowlingPoniterDown -= OnBowlingPoniterDown;
         bowling.LearnAboutSetPitchMarker -= LearnAboutSetPitchMarker;
         bowling.LearnAboutSetPitchMarkerSecondBall -= LearnAboutSetPitchMarkerSecondBall;
         bowling.LearnHandAnimPLayThirdBall -= LearnHandAnimPLayThirdBall;

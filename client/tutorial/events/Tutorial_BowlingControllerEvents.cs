@@ -21,14 +21,8 @@ public sealed class Tutorial_BowlingControllerEvents
     public event Action<BowlingTutorialV2Steps, Func<bool>>? UpdateBowlingTutorialStepsPointerDownCallBack;
     public void TriggerUpdateBowlingTutorialStepsPointerDownCallBack(BowlingTutorialV2Steps step, Func<bool> callback) => UpdateBowlingTutorialStepsPointerDownCallBack?.Invoke(step, callback);
 
-    public event Action<BowlingTutorialV2Steps, Func<bool>>? UpdateBowlingTutorialStepsBowlingPointerDownCallBack;
-    public void TriggerUpdateBowlingTutorialStepsBowlingPointerDownCallBack(BowlingTutorialV2Steps step, Func<bool> callback) => UpdateBowlingTutorialStepsBowlingPointerDownCallBack?.Invoke(step, callback);
-
     public event Action<BowlingTutorialV2Steps, Func<bool>>? UpdateBowlingTutorialStepsPointerUpCallBack;
     public void TriggerUpdateBowlingTutorialStepsPointerUpCallBack(BowlingTutorialV2Steps step, Func<bool> callback) => UpdateBowlingTutorialStepsPointerUpCallBack?.Invoke(step, callback);
-
-    public event Action<BowlingTutorialV2Steps, Func<bool>>? UpdateBowlingTutorialStepsBowlingPointerUpCallBack;
-    public void TriggerUpdateBowlingTutorialStepsBowlingPointerUpCallBack(BowlingTutorialV2Steps step, Func<bool> callback) => UpdateBowlingTutorialStepsBowlingPointerUpCallBack?.Invoke(step, callback);
 
     public event Action? OnSuccessHoldNDragBall;
     public void TriggerOnSuccessHoldNDragBall() => OnSuccessHoldNDragBall?.Invoke();
@@ -45,29 +39,14 @@ public sealed class Tutorial_BowlingControllerEvents
     public event Action<Vector3, Vector3, Action>? OnSuccessSetPitchMarkerPlayThirdBall;
     public void TriggerOnSuccessSetPitchMarkerPlayThirdBall(Vector3 marker, Vector3 ball, Action action) => OnSuccessSetPitchMarkerPlayThirdBall?.Invoke(marker, ball, action);
 
-    public event Action<Vector3>? LearnHoldNDragBallHandAnim;
-    public void TriggerLearnHoldNDragBallHandAnim(Vector3 ball) => LearnHoldNDragBallHandAnim?.Invoke(ball);
-
     public event Action? LearnAboutSetPitchMarkerSecondBall;
     public void TriggerLearnAboutSetPitchMarkerSecondBall() => LearnAboutSetPitchMarkerSecondBall?.Invoke();
 
     public event Action? LearnHandAnimPLayThirdBall;
     public void TriggerLearnHandAnimPLayThirdBall() => LearnHandAnimPLayThirdBall?.Invoke();
 
-    public event Action? ShowBoxForPicthmarkerAssist;
-    public void TriggerShowBoxForPicthmarkerAssist() => ShowBoxForPicthmarkerAssist?.Invoke();
-
     public event Action? StopHandAnimV2;
     public void TriggerStopHandAnimV2() => StopHandAnimV2?.Invoke();
-
-    public event Action<Vector3>? ShowHandAnimAssistForPitchMarker;
-    public void TriggerShowHandAnimAssistForPitchMarker(Vector2 at) => ShowHandAnimAssistForPitchMarker?.Invoke(new Vector3(at, 0));
-
-    public event Func<bool>? OnBowlingPoniterDown;
-    public bool TriggerOnBowlingPoniterDown() => OnBowlingPoniterDown?.Invoke() ?? false;
-
-    public event Func<bool>? OnBowlingPoniterUp;
-    public bool TriggerOnBowlingPoniterUp() => OnBowlingPoniterUp?.Invoke() ?? false;
 
     public event Func<float, IEnumerable<Wait>>? LearnToUseBowlingAbility;
     public IEnumerable<Wait>? TriggerLearnToUseBowlingAbility(float delay) => LearnToUseBowlingAbility?.Invoke(delay);

@@ -14,6 +14,12 @@ public static class Drawings
         var drawn = Look.Drawn;
         drawn["coin"] = Coin;
         drawn["gem"] = Gem;
+        for (var i = 0; i < Heaps.Length; i++)
+        {
+            var rows = Heaps[i];
+            drawn[$"CoinIcon_{i + 1}"] = (p, x, y, size) => Heap(p, x, y, size, rows, Coin);
+            drawn[$"GemIcon_{i + 1}"] = (p, x, y, size) => Heap(p, x, y, size, rows, Gem);
+        }
         drawn["ball"] = static (p, x, y, size) => Ball(p, x, y, size);
         drawn["crest"] = static (p, x, y, size) => Crest(p, x, y, size, p.Theme[Role.Own], p.Theme[Role.Sun]);
         drawn["crest2"] = static (p, x, y, size) => Crest(p, x, y, size, p.Theme[Role.Opponent], p.Theme[Role.Paper]);
@@ -21,6 +27,18 @@ public static class Drawings
         drawn["star-batter"] = static (p, x, y, size) => Star(p, x, y, size, "bat");
         drawn["star-bowler"] = static (p, x, y, size) => Star(p, x, y, size, "ball");
         TextBlock.CommonSprites = ["star", "coin", "gem", "cup", "bag", "bag-ace", "bag-legend", "bag-super", "clock", "coin", "coin", "lock", "gift", "bolt", "gem", "ticket", "cup", "cup", "medal", "crown", "friends", "check", "info", "star-batter", "star-bowler"];
+    }
+
+    /// <summary>How many lie in each row of a heap, from the lowest up: the more there is to get, the higher.</summary>
+    private static readonly int[][] Heaps = [[1], [2], [2, 1], [3, 1], [3, 2], [3, 2, 1], [4, 3], [4, 3, 1], [4, 3, 2, 1]];
+
+    private static void Heap(Pen p, float cx, float cy, float size, int[] rows, Action<Pen, float, float, float> piece)
+    {
+        const float beside = 0.62f, above = 0.58f;
+        float wide = 1 + beside * (rows[0] - 1), high = 1 + above * (rows.Length - 1), one = size * (rows[0] > 1 ? 1.08f : 1) / MathF.Max(wide, high);
+        for (var row = 0; row < rows.Length; row++)
+            for (var i = 0; i < rows[row]; i++)
+                piece(p, cx + (i - (rows[row] - 1) / 2f) * beside * one, cy + ((high - 1) / 2 - row * above) * one, one);
     }
 
     /// <summary>Who was best with bat or ball.</summary>

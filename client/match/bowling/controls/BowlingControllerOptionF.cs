@@ -181,7 +181,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private bool Take()
     {
-        if (isLocked || Coach.TriggerOnBowlingPoniterDown()) return false;
+        if (isLocked) return false;
         BeginTime();
         if (!isNeedleRunning) legSeconds = LegSeconds;
         isHeld = isNeedleRunning = true;
@@ -239,7 +239,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private void LetGo()
     {
-        if (!isHeld || isLocked || pull < Table.LeastPull || Coach.TriggerOnBowlingPoniterUp()) return;
+        if (!isHeld || isLocked || pull < Table.LeastPull) return;
         Lock();
         Coach.TriggerOnSuccessReleaseTheBall(SpeedStatus);
         match.RunUp.OnBowlingControlLocked();
