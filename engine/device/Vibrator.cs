@@ -1,8 +1,7 @@
 namespace Quorvale.Engine;
 
 /// <summary>
-/// The motor that shakes a hand-held device. A desktop has none: here it only keeps its pattern, so that one can see what would be felt,
-/// and a device that has a motor reads <see cref="Strength"/>.
+/// What shakes in the player's hands: his gamepad, which follows <see cref="Strength"/>. Whoever has none can see there what would be felt.
 /// </summary>
 public sealed class Vibrator
 {

@@ -22,6 +22,11 @@ public abstract class Host
 
     public HashSet<Key> KeysHeld { get; } = [];
 
+    /// <summary>Its buttons count as keys.</summary>
+    public Gamepad Gamepad { get; }
+
+    protected Host() => Gamepad = new Gamepad(this);
+
     /// <summary>Characters typed since the last update.</summary>
     public List<char> Typed { get; } = [];
 

@@ -13,10 +13,12 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private const string NoWindow = "No window can be opened. The game needs a display and a graphics driver with OpenGL 3.3.";
 
     private readonly QuickClicks quickClicks = new();
+    private readonly PadReader pad;
     private readonly Predicate<Key> released;
 
     public WindowHost(string title, int width = 1280, int height = 720)
     {
+        pad = new PadReader(Gamepad);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         released = IsReleased;
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
@@ -100,6 +102,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 ForgetEvents();
                 if (owed >= Clock.FrameSeconds) game.EndFrame();
             }
+            pad.Shake(Vibrator.Instance.Strength);
             // Half an update early is on time: the machine would never meet the moment exactly.
             if (WantsPicture?.Invoke() ?? (UpdatesForEachPicture > 0 || now + Clock.FrameSeconds / 2 >= nextPicture))
             {
@@ -116,7 +119,11 @@ public sealed unsafe class WindowHost : Host, IDisposable
         }
     }
 
-    public void Dispose() => Raylib.CloseWindow();
+    public void Dispose()
+    {
+        pad.Dispose();
+        Raylib.CloseWindow();
+    }
 
     /// <summary>No window; and the codes for no OpenGL, too old a version of it, and no fitting picture format.</summary>
     private static readonly string[] Hopeless = ["Failed to initialize", "Error: 65542", "Error: 65543", "Error: 65545"];
@@ -145,9 +152,11 @@ public sealed unsafe class WindowHost : Host, IDisposable
             {
                 if (!KeysPressed.Add(key)) KeysPressedAgain.Add(key);
                 KeysHeld.Add(key);
+                Gamepad.IsInHand = false;
             }
         // Keys that were struck together count as held together, even if they are up again by the end of the picture.
         KeysHeld.RemoveWhere(released);
+        pad.Read();
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) Typed.Add((char)letter);
     }
 
@@ -156,6 +165,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
         var known = Touches.FindIndex(touch => touch.Id == id);
         if (Raylib.IsMouseButtonPressed(button) || wasQuick)
         {
+            Gamepad.IsInHand = false;
             if (known >= 0) Touches.RemoveAt(known);
             Touches.Add(new Touch(id, (id == 0 ? quickClicks.TakePress() : null) ?? at, TouchPhase.Began));
         }
@@ -169,7 +179,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
         }
     }
 
-    private bool IsReleased(Key key) => !KeysPressed.Contains(key) && !Keys.IsDown(key);
+    private bool IsReleased(Key key) => !KeysPressed.Contains(key) && !Keys.IsDown(key) && !Gamepad.Holds(key);
 
     private void ForgetEvents()
     {

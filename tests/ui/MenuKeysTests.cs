@@ -43,6 +43,21 @@ public sealed class MenuKeysTests : IDisposable
     }
 
     [Fact]
+    public void A_gamepad_leads_the_ring_and_presses()
+    {
+        Button("PLAY", 0, 0, Role.Primary);
+        Button("RIGHT", 300, 0);
+        game.Advance(0.1);
+        foreach (var button in new[] { PadButton.South, PadButton.Right, PadButton.Right, PadButton.South })
+        {
+            game.Host.Gamepad.Tell(button, true);
+            game.Advance();
+            game.Host.Gamepad.Tell(button, false);
+        }
+        Assert.Equal(["PLAY", "RIGHT"], pressed);
+    }
+
+    [Fact]
     public void Enter_takes_what_is_given_where_nothing_is_yellow()
     {
         Button("LATER", -300, 0);

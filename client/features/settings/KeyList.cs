@@ -4,29 +4,55 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>What the keyboard does, for batters, bowlers and everywhere.</summary>
+/// <summary>What keyboard and gamepad do, for batters, bowlers and everywhere.</summary>
 public sealed class KeyList : Widget
 {
-    private static readonly (string Title, (string Keys, string Does)[] Lines)[] Groups =
+    private static readonly (string Title, (string Keys, string Does)[] Lines)[] Keyboard =
     [
         ("BAT", [("LEFT RIGHT", "turn the shot"), ("SHIFT", "lift the ball"), ("SPACE", "hold, let go to hit"), ("Q E", "step aside"), ("SPACE C D", "run, back, dive"), ("F", "ability")]),
         ("BOWL", [("ARROWS", "move the mark"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball"), ("R", "other side"), ("Z X", "see it turn"), ("F", "ability")]),
         ("ALWAYS", [("TAB ENTER", "choose, press"), ("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
     ];
 
+    private static readonly (string Title, (string Keys, string Does)[] Lines)[] Pad =
+    [
+        ("BAT", [("STICK", "turn the shot"), ("RT", "lift the ball"), ("A", "hold, let go to hit"), ("LB RB", "step aside"), ("A B X", "run, back, dive"), ("Y", "ability")]),
+        ("BOWL", [("STICK", "move the mark"), ("A", "pull, let go to bowl"), ("LB RB", "swing the ball"), ("X", "other side"), ("LT RT", "see it turn"), ("Y", "ability")]),
+        ("ALWAYS", [("STICK A", "choose, press"), ("B", "close a menu"), ("START", "leave a match"), ("A", "end a film")]),
+    ];
+
+    private readonly TabStrip tabs;
+    private readonly Row groups;
+
     public KeyList(SceneObject? parent) : base(parent, "keys")
     {
         Place = Place.Fill();
         new Veil(this);
-        var frame = new PopupFrame(this, "KEYS", 1460, 650, () => SetActive(false));
-        var groups = new Row(frame) { Place = Place.Top(88), Gap = 28, Across = Lean.Start };
-        foreach (var (title, lines) in Groups)
+        var window = new Widget(this, "keys of all kinds") { Place = Place.Centre(0, -30, 1460, 620) };
+        new Panel(window) { Place = Place.Fill() };
+        tabs = new TabStrip(window, Fill, "KEYBOARD", "GAMEPAD") { Place = Place.TopLeft(48, -80) };
+        new KeyButton(window, "x", () => SetActive(false), Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
+        groups = new Row(window) { Place = Place.Top(56), Gap = 28, Across = Lean.Start };
+        Fill(0);
+        SetActive(false);
+    }
+
+    /// <summary>Begins with what he plays with.</summary>
+    public void Open()
+    {
+        SetActive(true);
+        tabs.Chosen = Game.Current.Host.Gamepad.IsInHand ? 1 : 0;
+    }
+
+    private void Fill(int page)
+    {
+        while (groups.Children.Count > 0) groups.Children[^1].Destroy();
+        foreach (var (title, lines) in page == 0 ? Keyboard : Pad)
         {
             var group = new Column(groups) { Gap = 10, Across = Lean.Start };
             _ = new Label(group, title, Style.Heading, Colour.Ink);
             foreach (var (keys, does) in lines) _ = new KeyLine(group, keys, does);
         }
-        SetActive(false);
     }
 
     /// <summary>A key, or several with a space between, and what they do.</summary>

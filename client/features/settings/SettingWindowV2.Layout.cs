@@ -77,7 +77,7 @@ public sealed partial class SettingWindowV2
                 Slider(tab, 4, "BOWLING", "How fast the marker on the pitch follows.");
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
                 OlderWay("BOWL WITH", OlderWays.Bowling, OlderWays.BowlingChoice, static index => OlderWays.BowlingChoice = index);
-                Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", () => keys.SetActive(true)));
+                Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", keys.Open));
                 if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
                     Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
                 break;

@@ -51,7 +51,9 @@ public partial class GamePlayUIController : Component
         InGameEmoji.Current?.ActivateInGameEmoji(false);
         // One may leave a match as one leaves a screen.
         Overlays.Get<EscapeKey>(Overlays.Keys);
-        Overlays.Get<MenuKeys>(Overlays.Keys).AreArrowsTaken = () => Sheet is { IsDestroyed: false } && !statUIManager.IsOpen && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
+        var keys = Overlays.Get<MenuKeys>(Overlays.Keys);
+        keys.PadInPlay = button => sceneManager.IsBatting ? PadKeys.WithBat(button) : PadKeys.WithBall(button);
+        keys.AreArrowsTaken = () => Sheet is { IsDestroyed: false } && !statUIManager.IsOpen && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
     }
 
     /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>

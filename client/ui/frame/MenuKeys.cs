@@ -23,6 +23,9 @@ public sealed class MenuKeys : Component
     /// <summary>While a ball is played, arrows and Space have other things to do.</summary>
     public Func<bool> AreArrowsTaken { get; set; } = static () => false;
 
+    /// <summary>What a gamepad's buttons are meanwhile.</summary>
+    public Func<PadButton, Key[]> PadInPlay { get; set; } = PadKeys.WithBat;
+
     private static Canvases Canvases => Game.Service<Canvases>();
 
     /// <summary>Nobody buys by a key that he has not led there.</summary>
@@ -35,6 +38,7 @@ public sealed class MenuKeys : Component
     protected override void OnCreated()
     {
         ring = new Ring(Object);
+        Game.Current.Host.Gamepad.KeysOf = button => AreArrowsTaken() ? PadInPlay(button) : PadKeys.InMenus(button);
         Canvases.Pointers.PressedAnywhere += Forget;
     }
 

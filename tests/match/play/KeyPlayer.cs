@@ -10,6 +10,9 @@ public sealed class KeyPlayer : GameSystem
 
     public PhysicsSceneManager? Match { get; set; }
 
+    /// <summary>With a gamepad, whose lowest button does all that.</summary>
+    public bool HasGamepad { get; set; }
+
     public override void Poll()
     {
         if (Match is not { } match || match.mBatsmanManager.mStrikerBatsman == null) return;
@@ -31,10 +34,11 @@ public sealed class KeyPlayer : GameSystem
         return hitsByPress ? isPerfect : match.mCurrentGamePlayState is GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eBowlerThrowBall && !isPerfect;
     }
 
-    private static void Hold(bool on)
+    private void Hold(bool on)
     {
         var host = Game.Current.Host;
-        if (on && host.KeysHeld.Add(Key.Space)) host.KeysPressed.Add(Key.Space);
+        if (HasGamepad) host.Gamepad.Tell(PadButton.South, on);
+        else if (on && host.KeysHeld.Add(Key.Space)) host.KeysPressed.Add(Key.Space);
         else if (!on) host.KeysHeld.Remove(Key.Space);
     }
 }

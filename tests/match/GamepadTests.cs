@@ -1,0 +1,55 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Whoever leans back with a gamepad can do all that keys can.</summary>
+public sealed class GamepadTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(PlayerState.eBattingTeam)]
+    [InlineData(PlayerState.eBowlingTeam)]
+    public void One_button_bats_and_bowls(PlayerState side)
+    {
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Kind: MatchType.ePracticeModeMatch)).Match;
+        match.Fixture.MatchPlayed = 9;
+        var player = Game.Service<KeyPlayer>();
+        (player.Match, player.HasGamepad) = (match, true);
+        var (done, late) = (0, 0);
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state == (match.IsBatting ? GamePlayState.eBallInField : GamePlayState.eBowlerRunnerUp)) done++;
+            if (state == GamePlayState.eBowlerRunnerUp && !match.IsBatting && match.RunUp.SecondsToBall > 10) late++;
+        };
+        Assert.True(game.AdvanceUntil(() => done > 2, 150), $"{done} balls, now {match.mCurrentGamePlayState}");
+        Assert.Equal(0, late);
+    }
+
+    [Fact]
+    public void A_button_stays_the_key_that_it_was_when_it_went_down()
+    {
+        var pad = game.Host.Gamepad;
+        var key = Key.Space;
+        pad.KeysOf = _ => [key];
+        pad.Tell(PadButton.South, true);
+        // The ball is over, and a menu has come.
+        key = Key.Enter;
+        pad.Tell(PadButton.South, true);
+        Assert.Equal([Key.Space], game.Host.KeysHeld);
+        pad.Tell(PadButton.West, true);
+        pad.Tell(PadButton.South, false);
+        Assert.Equal([Key.Enter], game.Host.KeysHeld);
+    }
+
+    /// <summary>The long numbers are those of a gamepad that shakes, one that does not, and a keyboard.</summary>
+    [Theory]
+    [InlineData("107030000 0\n", true)]
+    [InlineData("106020000 0\n", false)]
+    [InlineData("0\n", false)]
+    public void Linux_tells_which_gamepad_shakes(string abilities, bool does) => Assert.Equal(does, PadMotor.Shakes(abilities));
+}
