@@ -25,6 +25,7 @@ public sealed class Server : IDisposable
 
     private readonly RouteBook routes = new();
     private readonly byte[] gameKey, passwordSecret;
+    private readonly WrongGuesses wrongGuesses = new();
 
     public Server(BackendSettings settings)
     {
@@ -133,15 +134,15 @@ public sealed class Server : IDisposable
         }
     }
 
-    /// <summary>A wrong guess is remembered apart from the request that was refused for it.</summary>
+    /// <summary>The password itself goes no further. Whoever has guessed too often is not even listened to.</summary>
     private string HidePassword(string body)
     {
-        var request = Passwords.Hide(Json.Read<AuthenticateEmailRequest>(body), passwordSecret);
-        if (request.Create != true)
-        {
-            Do("", call => { Passwords.CheckTries(call, request.EmailId); return 0; });
-            Do("", call => { Passwords.Remember(call, request.EmailId, Passwords.Find(call, request) != null); return 0; });
-        }
+        var request = Json.Read<AuthenticateEmailRequest>(body);
+        var (name, isGuess) = (request.EmailId = Passwords.Plain(request.EmailId), request.Create != true);
+        Passwords.Check(name, request.Password);
+        if (isGuess) wrongGuesses.Check(name, Now);
+        request.Password = isGuess ? Passwords.Hide(name, request.Password, passwordSecret, Do("", call => Passwords.RoundsOf(call, name))) : Passwords.Hide(name, request.Password, passwordSecret);
+        if (isGuess) wrongGuesses.Remember(name, Do("", call => Passwords.Find(call, request) != null), Now);
         return Json.Write(request);
     }
 

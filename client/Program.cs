@@ -31,6 +31,8 @@ internal static class Program
             return 1;
         }
         var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale"));
+        Log.KeepIn(Path.Combine(home, "log.txt"));
+        AppDomain.CurrentDomain.UnhandledException += static (_, ending) => Log.Error("The game ends", (Exception)ending.ExceptionObject);
         var size = given.GetValueOrDefault("--size", "1280x720").Split('x').Select(int.Parse).ToArray();
         // An address after --house keeps it to one net, or to this machine.
         var house = given.TryGetValue("--house", out var address) ? address == "" ? "0.0.0.0" : address : null;

@@ -11,6 +11,9 @@ public static class Routes
     /// <summary>Where a game tells how it is played, and where its owner reads it.</summary>
     public const string AddFigures = "/telemetry/v1.0/events/add/", FiguresPage = "/telemetry/";
 
+    /// <summary>Refuses a device into which somebody came with a password that was changed elsewhere.</summary>
+    public const int PasswordIsNew = 412;
+
     /// <summary>Holds a request's number. The same number again gets the answer that was given, and changes nothing more.</summary>
     public const string NumberHeader = "Idempotency-Key";
 

@@ -53,11 +53,12 @@ internal sealed class Doorkeeper(bool isStrict)
         if (open.AddOrUpdate(address, 0, static (_, count) => count - 1) <= 0) open.TryRemove(new KeyValuePair<IPAddress, int>(address, 0));
     }
 
-    public bool MayAsk(IPAddress address)
+    /// <param name="effort">How many usual requests it is worth.</param>
+    public bool MayAsk(IPAddress address, int effort = 1)
     {
         if (!isStrict) return true;
         if (requests.Count > MostAddresses)
             foreach (var (quiet, _) in requests.Where(static each => each.Value.IsUntouched)) requests.TryRemove(quiet, out _);
-        return requests.GetOrAdd(address, static _ => new Allowance(RequestsASecond, RequestsAtOnce)).Spend();
+        return requests.GetOrAdd(address, static _ => new Allowance(RequestsASecond, RequestsAtOnce)).Spend(effort);
     }
 }

@@ -10,6 +10,9 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
 {
     private static readonly TimeSpan HeadersTime = TimeSpan.FromSeconds(10), IdleTime = TimeSpan.FromMinutes(2);
 
+    /// <summary>A password takes a fifth of a second to look at.</summary>
+    private const int PasswordEffort = 25;
+
     /// <summary>Signals to end belong to the program around us. The usual lifetime of a web server would swallow them.</summary>
     private sealed class GuestLifetime : IHostLifetime
     {
@@ -64,7 +67,7 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
     private async Task Answer(HttpContext context)
     {
         var request = context.Request;
-        if (!door.MayAsk(context.Connection.RemoteIpAddress ?? IPAddress.None))
+        if (!door.MayAsk(context.Connection.RemoteIpAddress ?? IPAddress.None, request.Path.Value == Routes.AuthenticateEmail.Path ? PasswordEffort : 1))
         {
             await Write(context, Server.TooMany);
             return;

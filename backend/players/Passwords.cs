@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Api;
@@ -11,20 +10,32 @@ namespace Quorvale.Backend;
 /// </summary>
 internal static class Passwords
 {
-    private const int Least = 8, Most = 100, Rounds = 210_000, Tries = 5, Pause = 60;
+    private const int Least = 8, Most = 100, Rounds = 600_000, FirstRounds = 210_000;
     private const string Accounts = "password";
 
-    private sealed record Wrong(int Count, long Since);
+    /// <summary>A name is the same however it is typed.</summary>
+    public static string Plain(string name) => Sound(name).Trim().ToLowerInvariant();
 
-    /// <summary>Slow on purpose, so it happens before the backend's book is opened for this request.</summary>
-    public static AuthenticateEmailRequest Hide(AuthenticateEmailRequest request, byte[] secret)
+    /// <summary>One form for letters that can be put together in two ways. Halves of letters are none.</summary>
+    private static string Sound(string text) => Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text)).Normalize();
+
+    /// <summary>How often the password of this name was stirred. Early ones were less often.</summary>
+    public static int RoundsOf(Call call, string name) =>
+        call.Store.PlayerOf(Accounts, name) is { } player && call.Store.Bytes(player, Accounts, "secret") is { } kept && !kept.Contains((byte)':') ? FirstRounds : Rounds;
+
+    /// <summary>Refuses what can't be a name and its password.</summary>
+    public static void Check(string name, string password)
     {
-        request.EmailId = request.EmailId.Trim().ToLowerInvariant();
-        if (request.EmailId.Length is < 3 or > Most) throw new Refusal(400, "THE NAME NEEDS 3 LETTERS OR MORE");
-        if (request.Password.Length is < Least or > Most) throw new Refusal(400, $"A PASSWORD NEEDS {Least} LETTERS OR MORE");
-        var salt = HMACSHA256.HashData(secret, Encoding.UTF8.GetBytes(request.EmailId));
-        request.Password = Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(request.Password, salt, Rounds, HashAlgorithmName.SHA256, 32));
-        return request;
+        if (name.Length is < 3 or > Most) throw new Refusal(400, "THE NAME NEEDS 3 LETTERS OR MORE");
+        if (password.Length is < Least or > Most) throw new Refusal(400, $"A PASSWORD NEEDS {Least} LETTERS OR MORE");
+    }
+
+    /// <summary>What is kept instead of a password. Slow on purpose, so it happens before the backend's book is opened for this request.</summary>
+    public static string Hide(string name, string password, byte[] secret, int rounds = Rounds)
+    {
+        var salt = HMACSHA256.HashData(secret, Encoding.UTF8.GetBytes(name));
+        var hidden = Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(Sound(password), salt, rounds, HashAlgorithmName.SHA256, 32));
+        return rounds == FirstRounds ? hidden : FormattableString.Invariant($"{rounds}:{hidden}");
     }
 
     /// <summary>Gives a player a second way in, or another password for it. That he is who he says is proven by his device.</summary>
@@ -47,23 +58,29 @@ internal static class Passwords
         var kept = player == null ? null : call.Store.Bytes(player, Accounts, "secret");
         return kept != null && CryptographicOperations.FixedTimeEquals(kept, Encoding.UTF8.GetBytes(request.Password)) ? player : null;
     }
+}
 
-    /// <summary>After some wrong guesses one has to wait, whoever one is.</summary>
-    public static void CheckTries(Call call, string name)
+/// <summary>After some wrong guesses one has to wait, whoever one is. They count for a minute, so nothing of it is written down.</summary>
+internal sealed class WrongGuesses
+{
+    private const int Tries = 5, Pause = 60, Many = 1000;
+
+    private readonly Dictionary<string, (int Count, long Last)> names = [];
+
+    public void Check(string name, long now)
     {
-        if (WrongOnes(call, name) is { Count: >= Tries } wrong && call.Now < wrong.Since + Pause) throw new Refusal(429, "TOO MANY TRIES. PLEASE WAIT A MINUTE.");
+        lock (names)
+            if (names.TryGetValue(name, out var wrong) && wrong.Count >= Tries && now < wrong.Last + Pause) throw new Refusal(429, "TOO MANY TRIES. PLEASE WAIT A MINUTE.");
     }
 
-    public static void Remember(Call call, string name, bool isRight)
+    public void Remember(string name, bool isRight, long now)
     {
-        if (isRight) call.Store.Drop("", "wrong password", name);
-        else
+        lock (names)
         {
-            var before = WrongOnes(call, name) is { } wrong && call.Now < wrong.Since + Pause ? wrong.Count : 0;
-            call.Store.Put("", "wrong password", name, Encoding.UTF8.GetBytes(FormattableString.Invariant($"{before + 1} {call.Now}")));
+            if (names.Count > Many)
+                foreach (var (old, _) in names.Where(each => now >= each.Value.Last + Pause).ToArray()) names.Remove(old);
+            if (isRight) names.Remove(name);
+            else names[name] = (names.TryGetValue(name, out var wrong) && now < wrong.Last + Pause ? wrong.Count + 1 : 1, now);
         }
     }
-
-    private static Wrong? WrongOnes(Call call, string name) => call.Store.Bytes("", "wrong password", name) is { } bytes && Encoding.UTF8.GetString(bytes).Split(' ') is [var count, var since]
-        ? new Wrong(int.Parse(count, CultureInfo.InvariantCulture), long.Parse(since, CultureInfo.InvariantCulture)) : null;
 }

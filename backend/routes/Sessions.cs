@@ -10,12 +10,24 @@ internal static class Sessions
 {
     private const int KnowsCricket = 3;
 
+    /// <summary>Logins from before are worth nothing any more.</summary>
+    private const string LoginsSince = "logins since";
+
     private static readonly string[] KeptVars = ["DeviceOS", "DeviceModel", "GameVersion"];
 
+    /// <summary>A device is the key of the player who began on it. Whoever has come in there with a password is a visitor: he takes nobody's team away.</summary>
+    private const string Owner = "device", Visitor = "visitor";
+
+    /// <summary>The visitor had to leave: see <see cref="Passwords.Give"/>.</summary>
+    private const string Nobody = "";
+
+    /// <summary>Lets the visitor of this device in again, or its owner. Who wants to replace the visitor is the owner in any case.</summary>
     public static Session Device(Call call, AuthenticateDeviceRequest request)
     {
         var device = Hidden(request.Id);
-        if (call.Store.PlayerOf("device", device) is { } known && call.Find(known) is { } user) return Begin(call, user, request.Vars);
+        if (request.ReplaceBindAccount) call.Store.DropKey(Visitor, device);
+        else if (call.Store.PlayerOf(Visitor, device) is { } visitor) return Begin(call, call.Find(visitor) ?? throw new Refusal(401, "YOUR PASSWORD HAS CHANGED. PLEASE LOG IN WITH THE NEW ONE.", Routes.PasswordIsNew), request.Vars);
+        if (call.Store.PlayerOf(Owner, device) is { } known && call.Find(known) is { } user) return Begin(call, user, request.Vars);
         return Create(call, device, request);
     }
 
@@ -23,27 +35,31 @@ internal static class Sessions
     public static Session Linked(Call call, AuthenticateDeviceRequest request) => throw new Refusal(403, "PLEASE PLAY AS GUEST. OTHER LOGINS ARE NOT OFFERED HERE.");
 
     /// <summary>
-    /// With a device that is known already, the player of that device gets a name and a password. With another one, whoever knows both comes in, and this device is his
-    /// from now on.
+    /// With a device that is known already, its player gets a name and a password, and whoever came in elsewhere by the old one has to show the new one. Otherwise
+    /// whoever knows both comes in, and is the visitor of this device from now on.
     /// </summary>
     public static Session Password(Call call, AuthenticateEmailRequest request)
     {
         var device = Hidden(request.Vars.TryGetValue("Device", out var id) ? id : "");
         if (request.Create == true)
         {
-            if (call.Store.PlayerOf("device", device) is not { } mine || call.Find(mine) is not { } me) throw new Refusal(401, "PLEASE LOG IN AGAIN");
+            if ((call.Store.PlayerOf(Visitor, device) ?? call.Store.PlayerOf(Owner, device)) is not { } mine || call.Find(mine) is not { } me) throw new Refusal(401, "PLEASE LOG IN AGAIN");
             Passwords.Give(call, mine, request);
+            call.Store.MoveKeys(Visitor, from: mine, to: Nobody, but: device);
+            call.Store.Put(mine, LoginsSince, "", BitConverter.GetBytes(call.Now));
             return Begin(call, me, request.Vars);
         }
         if (call.Find(Passwords.Find(call, request) ?? "") is not { } user) throw new Refusal(401, "NAME OR PASSWORD IS WRONG");
-        call.Store.SetKey("device", device, user.Id);
+        if (call.Store.PlayerOf(Owner, device) == user.Id) call.Store.DropKey(Visitor, device);
+        else call.Store.SetKey(Visitor, device, user.Id);
         return Begin(call, user, request.Vars);
     }
 
     public static Session Refresh(Call call, SessionRefreshRequest request)
     {
         var claims = call.Server.Tokens.Check(request.Token, Tokens.Refresh, call.Now);
-        if (claims == null || call.Store.Bytes("", "ended", claims.Session) != null || call.Find(claims.PlayerId) is not { } user)
+        if (claims == null || call.Store.Bytes("", "ended", claims.Session) != null || call.Find(claims.PlayerId) is not { } user
+            || call.Store.Bytes(user.Id, LoginsSince, "") is { } since && claims.Expires - Tokens.LifeOf(Tokens.Refresh) < BitConverter.ToInt64(since))
             throw new Refusal(401, "PLEASE LOG IN AGAIN");
         return Begin(call, user, request.Vars.Count > 0 ? request.Vars : claims.Vars, claims.Session);
     }
@@ -59,7 +75,7 @@ internal static class Sessions
     {
         if (request.Create == false) throw Refusal.Unknown("player");
         var user = NewPlayers.Create(call, request.Username);
-        call.Store.SetKey("device", device, user.Id);
+        call.Store.SetKey(Owner, device, user.Id);
         if (call.Server.Settings.HouseName != null)
         {
             // He has come to play with those who are here.

@@ -118,6 +118,10 @@ internal sealed class Store : IDisposable
 
     public void DropKey(string kind, string key) => Change("DELETE FROM keys WHERE kind = $1 AND key = $2", kind, key);
 
+    /// <summary>All keys of a kind that open one player open another one from now on.</summary>
+    /// <param name="but">This one stays.</param>
+    public void MoveKeys(string kind, string from, string to, string but) => Change("UPDATE keys SET player = $3 WHERE kind = $1 AND player = $2 AND key <> $4", kind, from, to, but);
+
     public void DropPlayer(string id)
     {
         best = null;

@@ -5,7 +5,12 @@ namespace Quorvale;
 /// <summary>Where an account lives. The desktop offers the guest's, and one with a name and a password; the others belong to phones.</summary>
 public enum AccountPlatform { System = -1, Facebook = 3, Guest = 4, Google = 8, Email = 13 }
 
-public sealed record LoginResult(ErrorCode resultCode, AccountPlatform primaryPlatform, string openId = "", string password = "") : BaseResult(resultCode);
+/// <param name="isChosen">The player has asked for it himself: whoever was here as a visitor is gone.</param>
+public sealed record LoginResult(ErrorCode resultCode, AccountPlatform primaryPlatform, string openId = "", string password = "", bool isChosen = false) : BaseResult(resultCode)
+{
+    /// <summary>Without the password: records are written into logs.</summary>
+    public override string ToString() => $"{primaryPlatform}: {resultCode}";
+}
 
 /// <summary>The publisher's login. A guest needs none: the name of this device is his account.</summary>
 public sealed class ONDEXManager
@@ -22,10 +27,10 @@ public sealed class ONDEXManager
 
     /// <summary>Answers in a later frame.</summary>
     public void LoginToONDEX(AccountPlatform platform, Action<LoginResult> onResult) =>
-        ONDEXHandler.Answer(onResult, new LoginResult(platform == AccountPlatform.Guest ? ErrorCode.Success : ErrorCode.UnsupportedOperation, platform));
+        ONDEXHandler.Answer(onResult, new LoginResult(platform == AccountPlatform.Guest ? ErrorCode.Success : ErrorCode.UnsupportedOperation, platform, isChosen: true));
 
     /// <summary>Logs in again as the player of the last time.</summary>
-    public void AutoLogin(Action<LoginResult> onResult) => LoginToONDEX(AccountPlatform.Guest, onResult);
+    public void AutoLogin(Action<LoginResult> onResult) => ONDEXHandler.Answer(onResult, new LoginResult(ErrorCode.Success, AccountPlatform.Guest));
 
     /// <param name="successAction">Follows whatever the answer is.</param>
     public void LogoutToONDEX(Action? successAction = null) => Game.Current.MainThread.Post(() => successAction?.Invoke());

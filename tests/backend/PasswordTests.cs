@@ -15,10 +15,32 @@ public sealed class PasswordTests
         Assert.Equal(400, mine.Refused(game => Give(game, "my device", "kings@example.org", "short")));
         Assert.Equal(401, mine.Refused(game => Give(game, "nobody's device", "someone", "googly googly")));
 
-        other.Session = LogIn(other, "other device", "kings@example.org", "googly googly");
+        var guest = other.Id;
+        other.Session = LogIn(other, "other device", " KINGS@example.org", "googly googly");
         Assert.Equal(mine.Id, other.Profile.Id);
-        // From now on the device alone is enough.
+        // From now on the device alone is enough, until its own player wants to come back.
         Assert.Equal(mine.Id, backend.NewPlayer("other device").Id);
+        Assert.Equal(guest, ComeBack(other, "other device").Id);
+        Assert.Equal(guest, backend.NewPlayer("other device").Id);
+    }
+
+    [Fact]
+    public void A_new_password_shows_out_whoever_came_in_by_the_old_one()
+    {
+        using var backend = new TestBackend();
+        var mine = backend.NewPlayer("my device");
+        mine.Session = Give(mine, "my device", "kings", "googly googly");
+        var thief = backend.NewPlayer("thief");
+        thief.Session = LogIn(thief, "thief", "kings", "googly googly");
+        backend.Wait(TimeSpan.FromMinutes(5));
+
+        mine.Session = Give(mine, "my device", "kings", "a better word");
+        Assert.Equal(401, thief.Refused(game => game.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = game.Session.RefreshToken })));
+        Assert.Equal(401, thief.Refused(game => game.Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = "thief", Create = true })));
+        Assert.Equal(401, thief.Refused(game => LogIn(game, "thief", "kings", "googly googly")));
+        Assert.NotEqual(mine.Id, ComeBack(thief, "thief").Id);
+        Assert.NotEmpty(mine.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = mine.Session.RefreshToken }).Token);
+        Assert.Equal(mine.Id, backend.NewPlayer("my device").Id);
     }
 
     [Fact]
@@ -31,6 +53,13 @@ public sealed class PasswordTests
         Assert.Equal(429, mine.Refused(game => LogIn(game, "thief", "kings", "googly googly")));
         backend.Wait(TimeSpan.FromMinutes(2));
         Assert.NotEmpty(LogIn(mine, "new device", "kings", "googly googly").Token);
+    }
+
+    /// <summary>Whoever is a guest of this device wants his own team.</summary>
+    private static User ComeBack(TestPlayer game, string device)
+    {
+        game.Session = game.Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = device, Create = true, ReplaceBindAccount = true });
+        return game.Profile;
     }
 
     private static Session Give(TestPlayer game, string device, string name, string word) => Ask(game, device, name, word, isNew: true);

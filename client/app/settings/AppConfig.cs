@@ -70,6 +70,9 @@ public sealed class ServerAddresses
     /// <summary>The player lets others in this house come to him, and stays at home himself.</summary>
     public bool HasOpenHouse { get; set; }
 
+    /// <summary>The backend runs on this machine.</summary>
+    public bool IsHere => SealOfServer.IsHere(SocketHost);
+
     /// <summary>Others in the house read whose game it is: nothing where they can't come in.</summary>
     public Action<string>? NameHouse { get; set; }
 

@@ -60,7 +60,7 @@ public sealed partial class SettingWindowV2
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
                 Buttons("DOWNLOADS", "Tours, legends and sounds kept on this computer.", ("MANAGE", static () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow)));
-                Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", () => WriteMail("Help")), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
+                Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 break;
             case SettingTabs.Controls:
                 var isSwipe = Settings.controlSceme == 0;
@@ -92,16 +92,20 @@ public sealed partial class SettingWindowV2
                 Buttons("CHAT", "Other captains, and the people who build the game.", ("TALK", () => Visit(2)));
                 break;
             case SettingTabs.Account:
-                Buttons("PASSWORD", ONDEXHandler.SecurityVerifierClient.GetBindInfo() is { Length: > 0 } name ? $"You find your team on any computer as {TextBlock.Escape(name.ToUpperInvariant())}." : "A second way to your team, from any computer.", ("CHOOSE", () => password.Open("YOUR PASSWORD", "With it you find your team on another computer.", "SAVE", LinkAccount)));
+                var name = ONDEXHandler.SecurityVerifierClient.GetBindInfo();
+                Buttons("PASSWORD", name == "" ? $"A second way to your team, {FromWhere}." : $"{TextBlock.Escape(name.ToUpperInvariant())} finds this team {FromWhere}.",
+                    ("I HAVE ONE", AskForTeam),
+                    (name == "" ? "CHOOSE" : "CHANGE", ChoosePassword));
                 Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
-                var figures = Line("FIGURES", "How you play, added up by your own server alone.").Controls;
-                _ = new Button(figures, "LOOK", static () => ONDEXHandler.WebViewClient.OpenCustomTabs(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };
+                var figures = Line("FIGURES", $"How you play, added up by {(AppConfig.Servers.IsHere ? "your own server" : "the server on which you play")} alone.").Controls;
+                // Only whoever runs a server reads its page.
+                if (AppConfig.Servers.IsHere) _ = new Button(figures, "LOOK", static () => ONDEXHandler.WebViewClient.OpenCustomTabs(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };
                 _ = new Toggle(figures, Settings.isAnalytics, static on =>
                 {
                     Settings.isAnalytics = on;
                     if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
                 }, "figures");
-                Buttons("LOG OUT", "Your team waits for you here.", ("LOG OUT", () => ask.Open("LOG OUT?", "The game begins anew, and your settings with it.", OnClickLogout, loses: true)));
+                Buttons("LOG OUT", name == "" ? "Your team waits for you here." : "Your password opens your team again.", ("LOG OUT", () => ask.Open("LOG OUT?", "The game begins anew, and your settings with it.", OnClickLogout, loses: true)));
                 Buttons("DELETE ACCOUNT", "Your team and all that it won are gone for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
                 break;

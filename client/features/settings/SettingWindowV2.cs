@@ -117,19 +117,60 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         ShowToast(ToastIcon.CopyIcon, "PLAYER ID COPIED");
     }
 
-    private static void WriteMail(string subject) => ONDEXHandler.WebViewClient.OpenCustomTabs($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}");
+    /// <summary>Whoever shall help wants to know what the game runs on, and what it has written down.</summary>
+    private static void AskForHelp() => WriteMail("Help", $"""
 
-    private static async void LinkAccount(string name, string word)
+
+
+        Quorvale {AppConfig.Version}, {Device.Instance.System}, {Device.Instance.Model}, {Settings.qualityType}, {UserSession.Instance.PlayerVID}
+        {(Log.File == "" ? "" : $"Please add this file: {Log.File}")}
+        """);
+
+    private static void WriteMail(string subject, string text = "") =>
+        ONDEXHandler.WebViewClient.OpenCustomTabs($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}{(text == "" ? "" : "&body=" + Uri.EscapeDataString(text.ReplaceLineEndings("\r\n")))}");
+
+    /// <summary>From where a password opens the team: a server that nobody else reaches serves this computer alone.</summary>
+    private static string FromWhere => AppConfig.Servers switch { { IsHere: false } => "from any computer", { HasOpenHouse: true } => "from any computer in this house", _ => "on this computer" };
+
+    private void ChoosePassword() => password.Open("YOUR PASSWORD", $"With it you find your team {FromWhere}.", "SAVE", LinkAccount);
+
+    private void AskForTeam() => password.Open("CHANGE TEAMS", "This computer goes on with the team of that name.", "LOG IN", ChangeTeams);
+
+    private async void LinkAccount(string name, string word)
     {
         if (await ONDEXManager.Instance.LinkAccount(name, word)) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR TEAM HAS A PASSWORD NOW");
+        else if (!IsOpenAt(SettingTabs.Account)) return;
+        // He has been told why: another name may be free.
+        else ChoosePassword();
+        if (IsOpenAt(SettingTabs.Account)) RefreshContent();
+    }
+
+    private bool IsOpenAt(SettingTabs tab) => UIFrame.Instance.OrNull()?.IsPanelOpen(ScreenId) == true && current == tab;
+
+    /// <summary>Goes on as somebody else, whose password is right. The team of before waits until he logs out.</summary>
+    private async void ChangeTeams(string name, string word)
+    {
+        GenericLoadingPanel.Instance.ShowLoading();
+        var token = await NetworkService.ApiService.AuthenticateEmailAsync(ApiService.DeviceKey, name, word, ApiService.ShowToast);
+        GenericLoadingPanel.Instance.HideLoading();
+        if (token != null) BeginAnew(isKnown: true);
+        else if (IsOpenAt(SettingTabs.Account)) AskForTeam();
     }
 
     /// <summary>The next start asks for a login again, but not for the terms.</summary>
     private static void OnClickLogout()
     {
         ONDEXManager.Instance.LogoutToONDEX();
-        Preferences.DeleteAll(but: static name => ServerAddresses.Keeps(name) || TrophyRoadWindow.Keeps(name));
+        BeginAnew(isKnown: false);
+    }
+
+    /// <summary>What the game has kept for one player is nothing for the next.</summary>
+    /// <param name="isKnown">He comes in without a question.</param>
+    private static void BeginAnew(bool isKnown)
+    {
+        Preferences.DeleteAll(but: static name => ServerAddresses.Keeps(name) || TrophyRoadWindow.Keeps(name) || name == GameConfig.GameVersion);
         Preferences.Set(Constants.TermsKey, 1);
+        if (isKnown) Preferences.Set(AuthPopup.Authenticated, 1);
         AppService.Instance.Restart();
     }
 

@@ -8,9 +8,10 @@ namespace Quorvale;
 // Logging in, and the player's own record.
 public sealed partial class ApiService
 {
+    /// <param name="shouldReplace">Whoever came in here with a password has to leave: this device's own player is asked for.</param>
     /// <returns>The auth token of the new session.</returns>
     public Task<string?> AuthenticateDeviceAsync(string deviceId, string openId, string? username = null, bool create = true, bool shouldReplace = false, OnError? onError = null) =>
-        Authenticate(Routes.AuthenticateDevice, DeviceLogin(deviceId, openId, username, create), onError);
+        Authenticate(Routes.AuthenticateDevice, DeviceLogin(deviceId, openId, username, create, shouldReplace: shouldReplace), onError);
 
     /// <param name="isBinding">Ties the account to this device's player instead of logging in as another.</param>
     public Task<string?> AuthenticateGoogleAsync(string deviceId, string openId, bool isBinding, string? username = null, bool create = true, bool shouldReplace = false, OnError? onError = null) =>

@@ -114,7 +114,7 @@ public static partial class AnalyticsDetail
     public static void FunFeedback(bool isLike, IReadOnlyList<string> reasons) => new FeedbackEvent
     {
         FeedbackState = isLike ? "Like" : "Dislike", FeedbackKey_0 = reasons[0], FeedbackKey_1 = reasons[1], FeedbackKey_2 = reasons[2], FeedbackKey_3 = reasons[3],
-        deviceId = Engine.Device.Instance.Id, accountId = Me.UserId, matchId = MatchId, matchCount = Me.MatchPlayed, userName = Me.Username, trophy = Me.Trophy,
+        deviceId = ONDEXHandler.UtilityClient.GetDeviceID(), accountId = Me.UserId, matchId = MatchId, matchCount = Me.MatchPlayed, userName = Me.Username, trophy = Me.Trophy,
     }.SendEvent(SubEventNames.game_post_match_results);
 
     /// <summary>The result, what each legend made of it, and all balls.</summary>

@@ -71,7 +71,7 @@ public abstract class BaseDetails
     {
         var (device, me, told) = (Device.Instance, UserSession.Instance, RemoteConfigService.Instance.RemoteConfigData);
         timestamp = GetEpochTime().ToString(CultureInfo.InvariantCulture);
-        (account_id, device_id, client_os, client_version) = (me.UserId, device.Id, device.System, AppConfig.Version);
+        (account_id, device_id, client_os, client_version) = (me.UserId, ONDEXHandler.UtilityClient.GetDeviceID(), device.System, AppConfig.Version);
         // Asking for a line that isn't there yet would make one.
         var (line, friends) = (Game.Current.Find<NetworkService>(), Game.Current.Find<TCPConnection>());
         network = line is { IsConnected: true } ? "2" : "0";

@@ -6,7 +6,8 @@ namespace Quorvale;
 /// <summary>The first step of a start: is this device good enough, and is this version new here?</summary>
 public sealed class GameConfig
 {
-    private const string GameVersion = "GameVersion";
+    /// <summary>The preference by which a new version knows that it is one.</summary>
+    internal const string GameVersion = "GameVersion";
 
     /// <summary>Megabytes above which a device always draws sixty pictures a second.</summary>
     private const int PlentyOfMemory = 4500;

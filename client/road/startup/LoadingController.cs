@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -104,15 +105,15 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             AccountPlatform.Facebook => await Api.AuthenticateFacebookAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
             AccountPlatform.Google => await Api.AuthenticateGoogleAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
             AccountPlatform.Email => await Api.AuthenticateEmailAsync(device, login.openId, login.password, error => refusal = error),
-            _ => await Api.AuthenticateDeviceAsync(device, login.openId, name, shouldReplace: forceBind, onError: error => refusal = error),
+            _ => await Api.AuthenticateDeviceAsync(device, login.openId, name, shouldReplace: forceBind || login.isChosen, onError: error => refusal = error),
         };
         if (mine != attempt) return;
         if (token != null) await LoadProfile(login, mine);
-        else if (login.primaryPlatform == AccountPlatform.Email && refusal is { StatusCode: 400 or 401 or 429 }) AskAgain(refusal.Message);
+        else if (login.primaryPlatform == AccountPlatform.Email ? refusal is { StatusCode: 400 or 401 or 429 } : refusal is { GrpcStatusCode: Routes.PasswordIsNew }) AskAgain(refusal.Message);
         else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login, refusal is { StatusCode: 503 } ? refusal.Message : null);
     }
 
-    /// <summary>Name or password were wrong: the same again would not help.</summary>
+    /// <summary>Name or password were wrong, or are so by now: the same again would not help.</summary>
     private static void AskAgain(string reason)
     {
         Preferences.Set(AuthPopup.Authenticated, 0);

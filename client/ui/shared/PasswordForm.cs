@@ -10,6 +10,7 @@ public sealed class PasswordForm : Widget
     private readonly PopupFrame frame;
     private readonly Label text;
     private readonly TextInput name, word;
+    private readonly KeyButton look;
     private readonly Button go;
     private Action<string, string>? given;
 
@@ -20,7 +21,8 @@ public sealed class PasswordForm : Widget
         frame = new PopupFrame(this, "", 900, 620, () => SetActive(false));
         text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(84, 780) };
         name = new TextInput(frame, "Name or e-mail", mostLetters: 60) { Place = Place.Top(150, 700, 84) };
-        word = new TextInput(frame, "Password", mostLetters: 60) { Place = Place.Top(254, 700, 84), IsSecret = true };
+        word = new TextInput(frame, "Password", mostLetters: 60) { Place = Place.Top(254, 600, 84, -50), IsSecret = true };
+        look = new KeyButton(frame, "eye", () => Hide(!word.IsSecret)) { Place = Place.Top(254, 84, 84, 308), Name = "look at password" };
         new Label(frame, $"{LeastWord} letters or more.", Style.Note, Colour.Quiet) { Place = Place.Top(350) };
         go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
         name.Changed += _ => Check();
@@ -34,9 +36,17 @@ public sealed class PasswordForm : Widget
     {
         (frame.Title, text.Text, go.Text, given) = (title, explanation, action, whenGiven);
         word.Text = "";
+        Hide(true);
         Check();
         SetActive(true);
-        name.Focus();
+        (name.Text == "" ? name : word).Focus();
+    }
+
+    /// <summary>Whoever is alone may look whether he has typed it right.</summary>
+    private void Hide(bool isHidden)
+    {
+        word.IsSecret = isHidden;
+        look.Role = isHidden ? Role.Plain : Role.Secondary;
     }
 
     private void Check() => go.IsEnabled = name.Text.Trim().Length >= LeastName && word.Text.Length >= LeastWord;

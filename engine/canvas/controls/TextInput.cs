@@ -11,7 +11,7 @@ public sealed class TextInput : PaintedWidget
     private readonly Label label;
     private string text = "", hint;
     private int caret;
-    private bool hasFocus, isEnabled = true, isChosen;
+    private bool hasFocus, isEnabled = true, isChosen, isSecret;
     private double since, nextRepeat, lastClick = double.MinValue;
 
     public TextInput(SceneObject? parent, string hint = "", int mostLetters = 20, string name = "") : base(parent, name.Length > 0 ? name : hint)
@@ -26,7 +26,15 @@ public sealed class TextInput : PaintedWidget
     public int MostLetters { get; set; }
 
     /// <summary>Shows dots in place of letters, and gives nothing to the clipboard.</summary>
-    public bool IsSecret { get; init; }
+    public bool IsSecret
+    {
+        get => isSecret;
+        set
+        {
+            isSecret = value;
+            Refresh();
+        }
+    }
 
     private string Seen => IsSecret ? new string('\u2022', text.Length) : text;
 
@@ -102,8 +110,10 @@ public sealed class TextInput : PaintedWidget
         since = Time.RealNow;
         foreach (var letter in host.Typed)
             if (!char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true)) Insert(letter.ToString());
-        if (host.KeysHeld.Contains(Key.Control) && host.KeysPressed.Contains(Key.V)) Insert(string.Concat(host.Clipboard.Where(letter => !char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true))));
-        if (host.KeysHeld.Contains(Key.Control))
+        // A quick hand has let go of it before the picture is there.
+        var isControl = host.KeysHeld.Contains(Key.Control) || host.KeysPressed.Contains(Key.Control);
+        if (isControl && host.KeysPressed.Contains(Key.V)) Insert(string.Concat(host.Clipboard.Where(letter => !char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true))));
+        if (isControl)
         {
             if (host.KeysPressed.Contains(Key.A)) isChosen = text.Length > 0;
             if (!IsSecret && (host.KeysPressed.Contains(Key.C) || host.KeysPressed.Contains(Key.X))) host.Clipboard = text;

@@ -34,7 +34,7 @@ public sealed partial class AuthPopup : APanelController
     {
         if (KnownHouse is not { } game) return;
         AppConfig.Servers.Visit(game);
-        OnClickLogin(AccountPlatform.Guest);
+        CheckForAutoLogin();
     }
 
     private void CheckForAutoLogin()
