@@ -10,13 +10,13 @@ public sealed record OlderWay<T>(string Name, string Does, Func<Widget, T>? Make
 
 public static class OlderWays
 {
-    private const string BattingKept = "BattingWay", BowlingKept = "BowlingWay", Told = "OlderWayTold_";
+    private const string BattingKept = "BattingWay", BowlingKept = "BowlingWay";
 
     /// <summary>The first one is today's.</summary>
     public static IReadOnlyList<OlderWay<IBattingControllerOptionType>> Batting { get; } =
     [
         new("SCOPE", "Hold the sight on the ball, let go or swipe when it arrives."),
-        new("DRAG", "Drag anywhere to aim, lift your finger to hit.", static on => on.Add<BattingControllerOptionA>()),
+        new("DRAG", "Drag anywhere to aim, lift your finger when the ball is there.", static on => on.Add<BattingControllerOptionA>()),
         new("KEYS", "A stick aims, and each kind of shot has its key.", static on => on.Add<BattingControllerOptionB>()),
         new("TWO STICKS", "One pulls the shot like a sling, one finds the ball.", static on => on.Add<BattingControllerOptionD>()),
     ];
@@ -26,7 +26,7 @@ public static class OlderWays
         new("BAND", "Pull the ball down, let go when the needle is on green."),
         new("BARS", "The turn runs while you place the mark; bars give the speed.", static on => on.Add<BowlingControllerOptionA>()),
         new("COLUMN", "Mark, turn, and a quick swipe up the column.", static on => on.Add<BowlingControllerOptionB>()),
-        new("SWIPE", "One swipe up the pitch is the whole ball.", static on => on.Add<BowlingControllerOptionC>()),
+        new("SWIPE", "Stop the turn, then one swipe up the pitch is the ball.", static on => on.Add<BowlingControllerOptionC>()),
         new("POINTER", "First the speed, then mark and turn.", static on => on.Add<BowlingControllerOptionD>()),
         new("ZONES", "Lock the turn, stop the pointer on a speed.", static on => on.Add<BowlingControllerOptionE>()),
         new("SLIDER", "Hold the ball, let go in the middle.", static on => on.Add<BowlingControllerOptionR>()),
@@ -39,13 +39,4 @@ public static class OlderWays
 
     /// <summary>Who does not have to find the ball hits as hard as auto-aim does, and no harder.</summary>
     public static float MostPower => Tables.Get<BattingTable>("batting-controls").AutoPower.Most;
-
-    /// <summary>Twice is enough.</summary>
-    public static void Explain(PhysicsSceneManager match, string way, string words)
-    {
-        var told = Preferences.GetInt(Told + way);
-        if (told >= 2) return;
-        Preferences.Set(Told + way, told + 1);
-        match.mGamePlayUIController.Feedback.FeedBackText(true, words, 4);
-    }
 }

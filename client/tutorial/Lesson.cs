@@ -22,8 +22,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         if (mSuccessfullBatBallConnectCount < HitsBeforeSkip) return;
         mIsMatchSkipBtnShow = true;
         skipOffer ??= new SkipMatchOffer(mGamePlayUIController.Sheet, Match);
-        if (IsBatting) skipOffer.Open();
-        else skipOffer.ShowKey();
+        skipOffer.Introduce();
     }
 
     public bool hasHitLastBall { get; set; }

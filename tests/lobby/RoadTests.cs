@@ -70,7 +70,8 @@ public sealed class RoadTests : IDisposable
         Assert.False(player.Sees("training match"), "It isn't counted.");
         player.Press("play tour");
         player.PlayMatch(Skill.Of("good"));
-        player.Press("PLAY ON", 400);
+        player.Press("skip match", 400);
+        player.Press("PLAY ON");
         player.Press("skip match");
         player.Press("REAL MATCHES");
         player.See("play tour");

@@ -103,6 +103,9 @@ public class BattingController : Component, IControllerPlayerType
         scheme?.UpdateAfterGamePlayStateChange(entered);
     }
 
+    /// <summary>A hand shows how this way to bat goes.</summary>
+    public bool IsBeingShown => scheme?.GetJoystickTutorialShowStatus() == true;
+
     public void OnAbilityTimerFinish() => scheme?.AbilityTimerFinish();
     public void ShowTimingAssistRelatedEffect(bool on) => scheme?.ShowTimingAssistRelatedEffect(on);
 

@@ -81,15 +81,15 @@ public partial class GamePlayUIController
         if (timeLeft <= 0) OnFinishTimer();
     }
 
-    /// <summary>The very first ball waits until the batter has read what to do; with his hand on the stick he calls for it sooner.</summary>
+    /// <summary>In his friendly a ball waits until the batter has understood what to do; with his hand on the stick he calls for it sooner.</summary>
     private const float FirstBallWaits = 20;
 
-    private bool IsVeryFirstBall => sceneManager.Fixture.FirstMatches == 0 && sceneManager.Innings.ballCounter == 0;
+    private bool IsStillReading => sceneManager.Fixture.FirstMatches == 0 && (sceneManager.Innings.ballCounter == 0 || sceneManager.Innings.BattingHelp.NeedsWords);
 
     /// <summary>A computer thinks for a while, longer before beginners.</summary>
     private void UpdateBowlingMaxTimer() => mTimeRequiredForBowlingControl = (sceneManager.IsBatting, sceneManager.Fixture.mIsBotMatch, sceneManager.Fixture.isSinglePlayClicked) switch
     {
-        (true, true, _) when IsVeryFirstBall => FirstBallWaits,
+        (true, _, _) when sceneManager.Fixture.IsAgainstThisDevice && (IsStillReading || BattingController?.IsBeingShown == true) => FirstBallWaits,
         (true, true, _) => sceneManager.Fixture.MatchPlayed < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6),
         (true, false, true) => 5,
         _ => GetBowlingTimeBasedOfLevelDiff(),

@@ -3,26 +3,25 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// Whoever hits well in his first friendly may go on to real matches at once. The offer stops the match; put aside, it waits as a key at
-/// the edge.
+/// Whoever hits well in his first friendly may go on to real matches at once. A key beside the way out offers it, and interrupts nobody; pressed, it stops
+/// the match and asks.
 /// </summary>
 public sealed class SkipMatchOffer : Widget
 {
     private readonly PhysicsSceneManager match;
     private readonly Widget layer;
     private readonly PopupFrame popup;
-    private readonly Label words;
     private readonly RoundKey TraineeMatchSkipSideBtn;
 
     public SkipMatchOffer(SceneObject parent, PhysicsSceneManager match) : base(parent, "skip offer")
     {
         this.match = match;
         Place = Place.Fill();
-        TraineeMatchSkipSideBtn = new RoundKey(this, "right", "SKIP", OnClickTraineeMatchSkipSideBtn, 50) { Place = Place.TopLeft(48, 430), Name = "skip match" };
+        TraineeMatchSkipSideBtn = new RoundKey(this, "right", "SKIP", OnClickTraineeMatchSkipSideBtn, 42) { Place = Place.TopLeft(168, 20), Name = "skip match" };
         layer = new Widget(this, "layer") { Place = Place.Fill() };
         _ = new Veil(layer) { Place = Place.Fill() };
         popup = new PopupFrame(layer, "YOU CAN BAT!", 960, 470, OnClickTraineeMatchCloseBtn);
-        words = new Label(popup, "", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
+        _ = new Label(popup, "Leave this friendly now and play for coins and trophies?", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
         var keys = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
         _ = new Button(keys, "PLAY ON", OnClickTraineeMatchCloseBtn);
         _ = new Button(keys, "REAL MATCHES", OnClickTraineeMatchSkipOkBtn, Role.Primary) { Size = new(380, 0) };
@@ -30,21 +29,22 @@ public sealed class SkipMatchOffer : Widget
         TraineeMatchSkipSideBtn.SetActive(false);
     }
 
-    /// <summary>The match itself opens it.</summary>
-    public void Open() => Open("You have met the ball four times. Do you want to leave this friendly and play for coins and trophies?");
-
-    /// <summary>Only its key shows.</summary>
     public void ShowKey()
     {
         TraineeMatchSkipSideBtn.SetActive(true);
         TraineeMatchSkipSideBtn.Punch(1.3f, 0.3f);
     }
 
-    private void OnClickTraineeMatchSkipSideBtn() => Open("Leave this friendly now and play for coins and trophies?");
-
-    private void Open(string question)
+    /// <summary>Says once what the key is for.</summary>
+    public void Introduce()
     {
-        words.Text = question;
+        ShowKey();
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp, "You can bat! Play on, or go to real matches here",
+            TraineeMatchSkipSideBtn.Middle - new System.Numerics.Vector2(0, TraineeMatchSkipSideBtn.Height / 2 + 30), about: TraineeMatchSkipSideBtn);
+    }
+
+    private void OnClickTraineeMatchSkipSideBtn()
+    {
         TraineeMatchSkipSideBtn.SetActive(false);
         popup.CancelTweens();
         (popup.Scale, popup.At) = (1, default);
@@ -57,7 +57,7 @@ public sealed class SkipMatchOffer : Widget
     private void OnClickTraineeMatchCloseBtn()
     {
         match.UpdateGameTime(1);
-        popup.SlideTo(new(-820, 200), 0.2f).InRealTime();
+        popup.SlideTo(new(-740, 460), 0.2f).InRealTime();
         popup.ScaleTo(0, 0.2f).InRealTime().Then(() =>
         {
             layer.SetActive(false);

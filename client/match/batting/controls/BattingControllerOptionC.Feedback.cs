@@ -6,7 +6,7 @@ namespace Quorvale;
 // What the player learns: when to hit, how the shot went, and why it failed.
 public sealed partial class BattingControllerOptionC
 {
-    private const string ReleaseAfterBowler = "Hold this stick. Let go when the ball is there", SwipeAfterBowler = "Hold this stick. Swipe when the ball is there";
+    private const string ReleaseAfterBowler = "Hold this stick: then the ball comes. Let go when it is there", SwipeAfterBowler = "Hold this stick: then the ball comes. Swipe when it is there";
 
     private const float SecondsForImpact = 0.14f;
 

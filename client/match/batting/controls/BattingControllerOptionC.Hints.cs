@@ -11,6 +11,8 @@ public sealed partial class BattingControllerOptionC
     private HandAnimTutorial hand = null!;
     private HintArrow arrow = null!;
     private CrosshairTrail wayToBall = null!;
+    private WayLesson lesson = null!;
+    private Widget overField = null!;
 
     private BattingHelp Help => match.Innings.BattingHelp;
 
@@ -19,12 +21,31 @@ public sealed partial class BattingControllerOptionC
         arrow = new HintArrow(Object);
         wayToBall = new CrosshairTrail(Object);
         hand = new HandAnimTutorial(Object);
+        lesson = new WayLesson(Object, match, (IsSwipe ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString());
+        overField = new Widget(Object, "where the hand swipes") { Place = Place.Centre(260, -40, 90, 90), TakesInput = false };
+    }
+
+    /// <summary>Whoever chooses to swipe is shown it, and in practice everybody. His course has taught him the rest.</summary>
+    private void BeginLesson()
+    {
+        if (match.IsTutorial) return;
+        if (IsSwipe || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch) lesson.Begin();
+        match.Lesson.mIsTimingAssistOn = IsSwipe && lesson.HasTime;
+    }
+
+    private void ShowLesson()
+    {
+        if (!lesson.IsOn || !right.IsActive || right.At != Vector2.Zero) return;
+        var isWaiting = match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection;
+        lesson.Show(!isScopeHeld && isWaiting ? new WayStep(scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold, IsSwipe ? "Hold this stick: it leads the scope to the red ball" : ReleaseAfterBowler)
+            : IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData
+                ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball is there, swipe with the right button", new(240, 50), IsLast: true) : null);
     }
 
     /// <summary>The controls stand in their place: one help at a time, the one that matters most first.</summary>
     private void ShowHints()
     {
-        if (!right.IsActive || isScopeHeld) return;
+        if (!right.IsActive || isScopeHeld || lesson.IsOn) return;
         if (Help.NeedsHand) hand.Show(IsSwipe ? stick : scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
         else if (Help.NeedsStick && stick.IsActive) Run(SwingStick());
         else if (Help.NeedsLoft && !loft.IsLit) hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
@@ -41,6 +62,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The bar that shows when to hit: in the first matches, in practice, and when an ability shows it. It does not go without a word.</summary>
     private void ShowTimingBar()
     {
+        LayWindows();
         var (played, isOn) = (match.Fixture.MatchPlayed, RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1);
         var isThere = match.AtWork.View.Timing || isOn && (played < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch);
         isBarLeaving = isOn && !isThere && played < MatchesWithBar + MatchesToSayGoodbye && Preferences.GetInt(BarHasLeft) == 0;
@@ -48,6 +70,13 @@ public sealed partial class BattingControllerOptionC
         timing.Opacity = 1;
         timing.SetActive(isThere || isBarLeaving);
         timing.Note = isBarLeaving ? "FROM NOW ON THIS BAR IS ONLY IN PRACTICE" : WhoTakesPerfect();
+    }
+
+    /// <summary>One sees where the good moments are before the ball comes.</summary>
+    private void LayWindows()
+    {
+        match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
+        timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
     }
 
     /// <summary>A bar without green says whose doing that is.</summary>

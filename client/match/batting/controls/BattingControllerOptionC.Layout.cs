@@ -79,7 +79,7 @@ public sealed partial class BattingControllerOptionC
         autoAim.SetActive(!match.IsTutorial);
 
         // Below the coach's words it leaves the ground's own board free.
-        timing = new TimingBar(Object) { Place = match.IsTutorial ? Place.Top(240, 430, 30) : Place.Top(TimingBar.UnderScore) };
+        timing = new TimingBar(Object) { Place = match.IsTutorial ? Place.Top(250, 520, 30) : Place.Top(TimingBar.UnderScore) };
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();

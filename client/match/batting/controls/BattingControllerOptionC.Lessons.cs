@@ -93,6 +93,11 @@ public sealed partial class BattingControllerOptionC
             ShowLoft(true);
         }
         timing.SetActive(Has(CourseControls.Timing));
+        if (timing.IsActive && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall)
+        {
+            LayWindows();
+            timing.Note = "LET GO WHEN THE WHITE DOT IS ON GREEN";
+        }
         foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn, autoAim }) key.SetActive(false);
         if (!Has(CourseControls.Dot)) dot.SetActive(false);
         else if (match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp && Has(CourseControls.Scope | CourseControls.Stick)) PlaceTarget(step);

@@ -104,6 +104,7 @@ public sealed partial class BattingControllerOptionC
                     dotInScope = (dot.At - scope.At) / scope.Scale;
                     Scatter();
                 }
+                lesson.Learn();
                 match.Shot.OnBattingControllerUp(!isInside, edgeZone);
                 Leave();
                 break;

@@ -36,7 +36,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     public float GetFinalDirectionAngel() => shotAngle;
     public float GetFinalHorizontalForce() => power + match.AtWork.Striker.AddedPower;
     public float GetFinalVerticalForce() => loft.IsLit ? 1 : 0;
-    public bool GetJoystickTutorialShowStatus() => false;
+    public bool GetJoystickTutorialShowStatus() => lesson.HasTime;
 
     /// <summary>Where the ball was in the scope when the player hit.</summary>
     public CustomVector2 GetRedDotPose() => new() { x = dotInScope.X, z = dotInScope.Y };
@@ -57,7 +57,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             case GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
                 if (entered == match.AbilityUse.OfferedIn) ShowAbilityOption();
                 else ability.SetActive(false);
-                if (entered == GamePlayState.eBowlingControlSelection) this.After(0.4f, Appear);
+                if (entered != GamePlayState.eBowlingControlSelection) break;
+                BeginLesson();
+                this.After(0.4f, Appear);
                 break;
             case GamePlayState.eTriggerBattingAbility: Hide(); break;
             case GamePlayState.eBowlerRunnerUp:
@@ -90,6 +92,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         TurnByKeys();
         HoldByKey();
         TakeHeldStick();
+        ShowLesson();
         TellWhenReady();
         if (left.IsActive) CheckForStrikerMoveInRange();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
@@ -169,8 +172,6 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         RestScope();
         if (scope.Kind == BattingClass.ePowerHitter) ShowStrength();
         if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
-        match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
-        timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
         ShowTimingBar();
         this.After(0.35f, ShowHints);
     }
@@ -184,6 +185,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         else HideScope();
         HideDecoys();
         HideHints();
+        lesson.End();
         if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
         if (right.IsActive) right.SlideTo(new Vector2(IsSwapped ? -500 : 500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));
         swipe.SetActive(false);

@@ -5,32 +5,35 @@ namespace Quorvale;
 /// <summary>Drag anywhere: aside turns the shot, up and down makes it longer or shorter. The finger that lifts hits.</summary>
 public sealed class BattingControllerOptionA : OlderBatting
 {
-    private const float DefaultForce = 40, DefaultAngle = 30, HorizontalRange = 400, VerticalRange = 300, BackAngleLimit = 170;
+    private const float DefaultForce = 40, DefaultAngle = 30, HorizontalRange = 400, VerticalRange = 300, BackAngleLimit = 170, SeenToMove = 20;
 
     private Widget drag = null!;
 
     // As far as the hand has gone; what the shot takes of it stays within its limits.
     private float angleValue, forcePercentage;
-    private bool isHeld, isHeldByKey;
+    private bool isHeld, isHeldByKey, hasTurned, hasLengthened;
+    private Widget middle = null!;
 
-    protected override string Told => "DRAG ANYWHERE TO AIM, LIFT YOUR FINGER TO HIT";
+    protected override WayStep Next => !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag aside anywhere: the dots turn, and so will your shot", new(260, 0))
+        : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up: it goes farther", new(0, 200))
+        : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and lift when the ball is there", IsLast: true);
+
+    protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LIFT NOW!") : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "TAP NOW!");
+
     protected override float Force => Math.Clamp(forcePercentage, 0, 100);
 
     protected override void Build()
     {
         drag = new Widget(Controls, "drag") { Place = Place.Fill() };
-        drag.Pressed += _ =>
-        {
-            isHeld = true;
-            Match.RunUp.OnBatterIsReady();
-        };
+        drag.Pressed += _ => isHeld = true;
         drag.Dragged += pointer => Drag(pointer.Delta.X, pointer.Delta.Y);
         drag.Released += _ => LetGo();
+        middle = new Widget(Controls, "where the hand shows it") { Place = Place.Centre(330, -230, 90, 90), TakesInput = false };
     }
 
     protected override void Begin()
     {
-        isHeld = isHeldByKey = false;
+        isHeld = isHeldByKey = hasTurned = hasLengthened = false;
         (angleValue, forcePercentage) = (Match.StrikerIsLefty ? -DefaultAngle : DefaultAngle, DefaultForce);
         Aim(angleValue);
     }
@@ -40,6 +43,8 @@ public sealed class BattingControllerOptionA : OlderBatting
     {
         if (MathF.Abs(x) > MathF.Abs(y)) angleValue += x * 360 / HorizontalRange;
         else if (MathF.Abs(y) > MathF.Abs(x)) forcePercentage += y * 100 / VerticalRange;
+        hasTurned |= MathF.Abs(MathF.Abs(angleValue) - DefaultAngle) > SeenToMove;
+        hasLengthened |= MathF.Abs(forcePercentage - DefaultForce) > SeenToMove;
         Aim(Math.Clamp(angleValue, -BackAngleLimit, BackAngleLimit));
     }
 
@@ -51,6 +56,7 @@ public sealed class BattingControllerOptionA : OlderBatting
         if (KeysPressed.Contains(Key.Space)) isHeldByKey = isHeld = true;
         else if (isHeldByKey && !KeysHeld.Contains(Key.Space)) LetGo();
         Way.Curve(Angle, Force, Loft.IsLit);
+        if (isHeld) BeReady();
     }
 
     /// <summary>Before the ball comes the finger may rest.</summary>

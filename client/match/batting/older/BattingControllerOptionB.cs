@@ -18,9 +18,12 @@ public sealed class BattingControllerOptionB : OlderBatting
     private readonly RoundKey[] keys = new RoundKey[Shots.Length];
     private Joystick stick = null!;
     private float force;
-    private bool isLofted;
+    private bool isLofted, hasTurned;
 
-    protected override string Told => "TURN THE STICK TO AIM, PRESS A SHOT WHEN THE BALL ARRIVES";
+    protected override WayStep Next => !hasTurned ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick: there goes your shot", new(90, 40))
+        : new WayStep(keys[^1], HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots. Press one when the ball is there", IsLast: true);
+
+    protected override WayStep Hit => new(keys[^1], HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
     protected override float Force => force;
     protected override Vector2 StepsPlace => new(420, 72);
     public override float GetFinalVerticalForce() => isLofted && Match.AtWork.Striker.CanLift ? 1 : 0;
@@ -33,6 +36,7 @@ public sealed class BattingControllerOptionB : OlderBatting
         stick.Moved += value => { if (value.Length() > LeastLean) Aim(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y))); };
         stick.LetGo += value =>
         {
+            hasTurned = true;
             // A stick that was leant keeps to its rim; a tap takes the direction back.
             stick.Value = value.Length() > LeastLean ? Vector2.Normalize(value) : Vector2.Zero;
             if (value.Length() <= LeastLean) Aim(Default);
@@ -46,7 +50,7 @@ public sealed class BattingControllerOptionB : OlderBatting
 
     protected override void Begin()
     {
-        (force, isLofted) = (0, false);
+        (force, isLofted, hasTurned) = (0, false, false);
         stick.Value = Vector2.Zero;
         Loft.SetActive(false);
         Aim(Default);
@@ -63,6 +67,7 @@ public sealed class BattingControllerOptionB : OlderBatting
         var turn = Arrows.X * 120 * Time.Delta;
         if (turn != 0)
         {
+            hasTurned = true;
             Aim(Angle + turn);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Angle));
             stick.Value = new Vector2(sin, cos);

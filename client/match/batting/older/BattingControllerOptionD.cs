@@ -20,7 +20,10 @@ public sealed class BattingControllerOptionD : OlderBatting
     private float distance;
     private bool isHeldByKey;
 
-    protected override string Told => "PULL THE LEFT STICK TO AIM, BRING THE RING OVER THE BALL, AND LET GO";
+    protected override WayStep Next => distance < FullWay / 4 ? new WayStep(power, HandAnimTutorial.HandAnimType.Hand_Drag, "Pull back like a sling: it aims, and gives power", new(0, -110))
+        : new WayStep(cross, HandAnimTutorial.HandAnimType.Hand_Drag, "This stick moves the ring: hold it, and cover the red ball that comes", new(-90, 30), IsLast: true);
+
+    protected override WayStep Hit => new(cross, HandAnimTutorial.HandAnimType.Hand_Release, "RING ON THE BALL? LET GO!");
 
     /// <summary>A quarter of all force is there from the beginning, the rest with the pull.</summary>
     protected override float Force => 25 + (Math.Clamp(distance, 10, FullWay) - 10) * 75 / (FullWay - 10);
@@ -39,7 +42,6 @@ public sealed class BattingControllerOptionD : OlderBatting
         cross = new Joystick(Controls, "target", tone: Role.Sun) { Place = Place.BottomRight(72, 72), Name = "crosshair" };
         power.Moved += Pull;
         power.LetGo += _ => LetGo(Is(ByPower, 0));
-        cross.Pressed += _ => Match.RunUp.OnBatterIsReady();
         cross.Dragged += finger => pointer.At = Within(pointer.At + finger.Delta * 2);
         cross.LetGo += _ => LetGo(!Is(ByPower, 0));
         sling = Option("hand", "SLING", AsSling, 1, 402);
@@ -85,6 +87,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         if (Arrows.Y != 0) distance = Math.Clamp(distance + Arrows.Y * FullWay * Time.Delta, 0, FullWay);
         Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);
         FollowBall();
+        if (cross.IsHeld) BeReady();
         if (KeysPressed.Contains(Key.Space)) isHeldByKey = true;
         if (!isHeldByKey) return;
         // Without a mouse the ring finds the ball by itself.

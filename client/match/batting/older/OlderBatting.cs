@@ -12,6 +12,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     private const float Pressed = 1.3f;
 
     private AbilityOffer ability = null!;
+    private WayLesson lesson = null!;
     private bool isOpen, hasPlayed;
 
     protected BattingController Facade { get; private set; } = null!;
@@ -30,8 +31,11 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     /// <summary>In percent of what this way of batting can give.</summary>
     protected abstract float Force { get; }
 
-    /// <summary>One line for who bats so for the first time.</summary>
-    protected abstract string Told { get; }
+    /// <summary>What the hand shows now to who bats so for the first time; before the ball is bowled one thing after the other.</summary>
+    protected abstract WayStep Next { get; }
+
+    /// <summary>What it shows in the moment in which the ball can be hit.</summary>
+    protected abstract WayStep Hit { get; }
 
     protected bool IsBallComing => Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
     protected static IReadOnlySet<Key> KeysPressed => Game.Current.Host.KeysPressed;
@@ -63,7 +67,14 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             key.Released += _ => Step(key, 0);
         }
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
+        lesson = new WayLesson(Object, Match, GetType().Name);
         Show(false);
+    }
+
+    /// <summary>The player has taken his controls: the ball may come, unless the hand has more to show.</summary>
+    protected void BeReady()
+    {
+        if (!lesson.HoldsBall) Match.RunUp.OnBatterIsReady();
     }
 
     protected virtual Vector2 LoftPlace => new(72, 72);
@@ -94,6 +105,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             return;
         }
         hasPlayed = true;
+        lesson.Learn();
         Match.Shot.OnBattingControllerUp(isOff, 0);
         Show(false);
     }
@@ -138,7 +150,11 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         if (step != steppedByKey && Match.AtWork.Striker.CanStep) Match.Footwork.OnStrikerMoveState(steppedByKey = step);
         // What has passed the stumps can't be hit any more.
         if (IsBallComing && Match.BallPosition.Z < -14.2f) Show(false);
-        else Follow();
+        else
+        {
+            Follow();
+            if (lesson.IsOn) lesson.Show(Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null);
+        }
     }
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
@@ -154,7 +170,11 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             case GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
                 if (entered != Match.AbilityUse.OfferedIn) ability.Leave();
                 else if (Match.AbilityUse.CheckForBattingAbilityShow()) ability.Show(Match.Striker.Data, Match.Striker.GetMyAbilityType);
-                if (entered == GamePlayState.eBowlingControlSelection) this.After(0.4f, Open);
+                if (entered != GamePlayState.eBowlingControlSelection) break;
+                lesson.Begin();
+                // The first ball stands almost still when it can be hit, where nobody else waits.
+                Match.Lesson.mIsTimingAssistOn = lesson.HasTime;
+                this.After(0.4f, Open);
                 break;
             case GamePlayState.eTriggerBattingAbility: Show(false); break;
             case GamePlayState.eBowlerRunnerUp: ability.Leave(); break;
@@ -171,12 +191,12 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.Shot.OnBattingControllerDown();
         Begin();
         Show(true);
-        OlderWays.Explain(Match, GetType().Name, Told);
     }
 
     private void Show(bool on)
     {
         isOpen = on;
+        if (!on) lesson.End();
         Controls.SetActive(on);
         Way.SetActive(on);
         OnShown(on);
@@ -218,6 +238,6 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     public void OnFinishStepOutMoveAnimation() { }
     public void OnFinishStepInMoveAnimation() { }
     public void ShowTimingAssistRelatedEffect(bool on) { }
-    public void UpdateTimingAssistEffect(bool on) { }
-    public bool GetJoystickTutorialShowStatus() => false;
+    public void UpdateTimingAssistEffect(bool on) => Match.UpdateGameTime(on ? 0.15f : 1);
+    public bool GetJoystickTutorialShowStatus() => lesson.HasTime;
 }

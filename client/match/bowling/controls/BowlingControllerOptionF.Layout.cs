@@ -70,12 +70,13 @@ public sealed partial class BowlingControllerOptionF
             hand.StopAnim();
             return;
         }
-        // In his first match a hand shows how the ball is pulled.
-        if (match.Fixture.MatchPlayed == 1 && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
+        // In his first match, and when a practice begins, a hand shows how the ball is pulled.
+        var isFirstOfPractice = match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && match.Innings.ballCounter == 0;
+        if ((match.Fixture.MatchPlayed == 1 || isFirstOfPractice) && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         match.mGamePlayUIController.NewKeys.Offer("bowling side", side);
         match.mGamePlayUIController.NewKeys.Offer("turn steps", turns);
         field.Get<PitchMap>()?.Explain();
-        hint.SetActive(match.Fixture.MatchPlayed <= 3);
+        hint.SetActive(match.Fixture.MatchPlayed <= 3 || isFirstOfPractice);
         MoveMark(false);
         preview.Forget();
         // The picture cuts to the pitch only now: before, the way would be drawn where it is not.

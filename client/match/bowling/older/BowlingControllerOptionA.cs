@@ -8,7 +8,8 @@ public sealed class BowlingControllerOptionA : OlderBowling
     private BarMeter bars = null!;
     private TurnSweep sweep = null!;
 
-    protected override string Told => "HOLD THE MARK UNTIL THE TURN SUITS YOU, THEN HOLD THE BARS FOR SPEED";
+    protected override WayStep Next => !IsPitchDecided ? PlaceMark("Hold and drag the mark. The turn runs from side to side: let go when it suits you")
+        : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars, and let go just before the red one");
 
     protected override void Build()
     {
@@ -64,6 +65,8 @@ internal sealed class BarMeter
         column.Pressed += _ => Hold();
         column.Released += _ => LetGo();
     }
+
+    public Widget Column => column;
 
     /// <summary>A speed that the swipe gives is only shown here.</summary>
     public bool IsEnabled { get; set; } = true;

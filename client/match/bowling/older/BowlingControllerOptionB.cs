@@ -13,12 +13,14 @@ public sealed class BowlingControllerOptionB : OlderBowling
     private float swiped, swipeInTime;
     private bool isSwiping, isByKey;
 
-    protected override string Told => "PLACE THE MARK, STOP THE TURN, THEN SWIPE UP THE COLUMN";
+    protected override WayStep Next => !IsPitchDecided ? PlaceMark("Drag the mark to where the ball shall land")
+        : !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it")
+        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up: the farther, the faster", new(0, 200));
 
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
-        dial = new SpinDial(Controls, sweep, StopSpin) { Place = Place.BottomLeft(290, 72) };
+        dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.BesideSide };
         column = new SpeedColumn(Controls, 0, new SpeedZone(0.4f, Role.Sky, "SLOW"), new SpeedZone(0.35f, Role.Sun, "MEDIUM"), new SpeedZone(0.25f, Role.Cherry, "FAST")) { Place = MeterPlace };
         column.Pressed += _ => BeginSwipe();
         column.Dragged += finger => swiped += isSwiping ? finger.Delta.Y : 0;

@@ -18,13 +18,16 @@ public sealed class BowlingControllerOptionC : OlderBowling
     private SpinDial dial = null!;
     private TurnSweep sweep = null!;
     private SwipeTrail trail = null!;
+    private Widget foot = null!;
     private RoundKey auto = null!;
     private Vector2 start, now;
     private float seconds, farLeft, farRight;
     private int heading;
     private bool isSwiping;
 
-    protected override string Told => "STOP THE TURN, THEN SWIPE UP THE PITCH TO BOWL";
+    protected override WayStep Next => !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it")
+        : !IsPitchDecided ? new WayStep(foot, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up the pitch: the farther, the nearer to the batter; the quicker, the faster", new(0, 420))
+        : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars, and let go just before the red one");
 
     /// <summary>The keys can't swipe: they move the mark instead.</summary>
     protected override bool MovesMark => !IsPitchDecided && !isSwiping;
@@ -35,7 +38,8 @@ public sealed class BowlingControllerOptionC : OlderBowling
     {
         sweep = new TurnSweep(Match);
         trail = new SwipeTrail(Object);
-        dial = new SpinDial(Controls, sweep, StopSpin) { Place = Place.BottomLeft(290, 72) };
+        foot = new Widget(Controls, "foot of the pitch") { Place = Place.Bottom(150, 90, 90), TakesInput = false };
+        dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.BesideSide };
         bars = new BarMeter(Controls, MeterPlace, (speed, fault) => DecideSpeed(speed, fault));
         auto = new RoundKey(Controls, "clock", "AUTO", () =>
         {
@@ -77,7 +81,12 @@ public sealed class BowlingControllerOptionC : OlderBowling
         if (!isSwiping) return;
         isSwiping = false;
         var (length, tall) = (now.Y - start.Y, Game.Service<Canvases>().Units.Y);
-        if (IsPitchDecided || seconds >= LongestSwipe || length < Lengths[0].Share * tall) return;
+        if (IsPitchDecided) return;
+        if (seconds >= LongestSwipe || length < Lengths[0].Share * tall)
+        {
+            Match.mGamePlayUIController.Feedback.FeedBackText(false, length < Lengths[0].Share * tall ? "TOO SHORT: SWIPE FARTHER UP" : "TOO SLOW: ONE QUICK SWIPE", 2);
+            return;
+        }
         var share = MathF.Min(length / tall, Longest);
         var marker = Match.Marker;
         var line = (Math.Clamp(now.X - start.X, -Aside, Aside) + Aside) / (2 * Aside);

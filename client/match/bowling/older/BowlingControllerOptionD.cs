@@ -13,7 +13,9 @@ public sealed class BowlingControllerOptionD : OlderBowling
     private float passed;
     private bool isStopped;
 
-    protected override string Told => "STOP THE POINTER FOR SPEED, THEN PLACE THE MARK AND STOP THE TURN";
+    protected override WayStep Next => !IsSpeedDecided ? new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, "Press to stop the pointer: high is fast, red is a no-ball")
+        : !IsPitchDecided ? PlaceMark("Drag the mark to where the ball shall land")
+        : new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it");
 
     /// <summary>First the speed.</summary>
     protected override bool MovesMark => IsSpeedDecided && !IsPitchDecided;
@@ -21,7 +23,7 @@ public sealed class BowlingControllerOptionD : OlderBowling
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
-        dial = new SpinDial(Controls, sweep, StopSpin) { Place = Place.BottomLeft(290, 72) };
+        dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.BesideSide };
         column = new SpeedColumn(Controls, 0, new(NoBallZone, Role.Cherry, "NO BALL"), new(0.28f, Role.Sky, "SLOW"), new(0.3f, Role.Sun, "MEDIUM"), new(0.3f, Role.Leaf, "FAST")) { Place = MeterPlace, HasPointer = true };
         column.Pressed += _ => StopPointer();
     }

@@ -15,7 +15,9 @@ public sealed class BowlingControllerOptionE : OlderBowling
     private TurnSweep sweep = null!;
     private float passed;
 
-    protected override string Told => "PLACE THE MARK, LOCK THE TURN, AND STOP THE POINTER ON A SPEED";
+    protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball shall land")
+        : !IsSpinDecided ? new WayStep(spinLock, HandAnimTutorial.HandAnimType.Hand_Tap, "The turn runs from side to side: press to lock it")
+        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, "Press to stop the pointer: high is fast, red is a no-ball");
 
     protected override void Build()
     {

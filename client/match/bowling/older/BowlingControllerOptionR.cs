@@ -14,7 +14,8 @@ public sealed class BowlingControllerOptionR : OlderBowling
     private int step;
     private bool isHeld;
 
-    protected override string Told => "PLACE THE MARK, THEN HOLD THE BALL AND LET GO IN THE MIDDLE";
+    protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball shall land")
+        : new WayStep(ball, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the ball: let go when the pointer is in the middle, there it is fastest");
 
     protected override void Build()
     {

@@ -22,11 +22,16 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private FlightLine flight = null!;
     private DeliveryPreview preview = null!;
     private Label speedText = null!;
+    private Widget spot = null!;
+    private WayLesson lesson = null!;
     private bool isOpen, hasBegun, isAbilityUsed;
 
     protected PhysicsSceneManager Match { get; private set; } = null!;
     protected Widget Field { get; private set; } = null!;
     protected Widget Controls { get; private set; } = null!;
+
+    /// <summary>He has put the mark somewhere himself.</summary>
+    protected bool IsMarkMoved { get; private set; }
 
     protected bool IsPitchDecided { get; private set; }
     protected bool IsSpeedDecided { get; private set; }
@@ -43,7 +48,10 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     /// <summary>1: too slow to be fair, 2: too fast, 3: his time was over.</summary>
     private int noBall;
 
-    protected abstract string Told { get; }
+    /// <summary>What the hand shows now to who bowls so for the first time.</summary>
+    protected abstract WayStep? Next { get; }
+
+    protected WayStep PlaceMark(string words) => new(spot, HandAnimTutorial.HandAnimType.Hand_Drag, words, new(120, 0));
 
     /// <summary>The finger on the pitch moves the mark now.</summary>
     protected virtual bool MovesMark => !IsPitchDecided;
@@ -78,15 +86,18 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         Field.Released += _ =>
         {
             Match.Marker.OnChangePitchMarkerMovingStatus(false);
+            IsMarkMoved = true;
             if (isOpen) OnMarkPlaced();
         };
         flight = new FlightLine(Object);
         preview = new DeliveryPreview(Match, flight);
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
         side = new SideKey(Controls, Match);
+        spot = new Widget(Object, "mark") { Place = Place.BottomLeft(width: 90, height: 90).About(0.5f, 0.5f), TakesInput = false };
         speedText = new Label(Controls, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
         Build();
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
+        lesson = new WayLesson(Object, Match, GetType().Name);
         Show(false);
     }
 
@@ -118,7 +129,9 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private void GoOn()
     {
         BeginTime();
-        if (isOpen && IsPitchDecided && IsSpeedDecided && IsSpinDecided) Match.RunUp.OnBowlingControlLocked();
+        if (!isOpen || !IsPitchDecided || !IsSpeedDecided || !IsSpinDecided) return;
+        lesson.Learn();
+        Match.RunUp.OnBowlingControlLocked();
     }
 
     protected void BeginTime()
@@ -135,13 +148,21 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         var (held, pressed) = (Game.Current.Host.KeysHeld, Game.Current.Host.KeysPressed);
         int Is(Key one, Key other) => held.Contains(one) || held.Contains(other) ? 1 : 0;
         var way = new Vector2(Is(Key.Right, Key.D) - Is(Key.Left, Key.A), Is(Key.Up, Key.W) - Is(Key.Down, Key.S));
-        if (way != Vector2.Zero && MovesMark) Match.Marker.UpdateMarkerPosition(way * (MarkByKey * Time.Delta));
+        if (way != Vector2.Zero && MovesMark)
+        {
+            IsMarkMoved = true;
+            Match.Marker.UpdateMarkerPosition(way * (MarkByKey * Time.Delta));
+        }
         if (pressed.Contains(Key.R)) side.Click();
         if (pressed.Contains(Key.Space)) Press(true);
         else if (isKeyDown && !held.Contains(Key.Space)) Press(false);
         if (!isOpen) return;
         Follow();
         preview.Show(Swing);
+        if (!lesson.IsOn) return;
+        if (Camera.Main is { } camera) spot.At = camera.ToCanvas(Match.Marker.PitchMarkerPosition);
+        // The controls come to their places first.
+        if (Controls.At == Vector2.Zero) lesson.Show(Next);
 
         void Press(bool isDown)
         {
@@ -158,6 +179,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     {
         if (left != GamePlayState.eBowlingControlSelection || !isOpen) return;
         isOpen = false;
+        lesson.End();
         if (!(IsPitchDecided && IsSpeedDecided && IsSpinDecided)) OnTimeIsOver();
         (IsPitchDecided, IsSpinDecided) = (true, true);
         Match.Delivery.OnFinalBowlingControl();
@@ -192,7 +214,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     {
         if (Match.AbilityUse.OfferedIn == Match.mCurrentGamePlayState) OfferAbility();
         else ability.Leave();
-        (IsPitchDecided, IsSpeedDecided, IsSpinDecided, noBall, hasBegun, isOpen, isKeyDown) = (false, false, false, 0, false, true, false);
+        (IsMarkMoved, IsPitchDecided, IsSpeedDecided, IsSpinDecided, noBall, hasBegun, isOpen, isKeyDown) = (false, false, false, false, 0, false, true, false);
         (Speed, Spin, Swing) = (0, 0, 0);
         speedText.Text = "";
         side.Tell();
@@ -201,7 +223,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         Controls.At = new Vector2(0, -500);
         Controls.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
         preview.Forget();
-        OlderWays.Explain(Match, GetType().Name, Told);
+        lesson.Begin();
     }
 
     private void Show(bool on)
@@ -215,6 +237,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         isAbilityUsed = true;
         if (isOpen) Show(false);
         isOpen = false;
+        lesson.End();
         ability.Fire();
         Match.Announcer.Shake(HapticsEvent.BowlingAbilityActivation);
         Match.AbilityUse.OnClickBowlingAbilityBtn();
@@ -250,5 +273,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     public void UpdateAfterGameStateChange(GameState entered) { }
     public void UpdateBattingFeedBack(MyBattingData shot) { }
     public void ClampBowlingSling(float clamp) { }
-    public bool GetPitchMarkerAssitShowStatus() => false;
+
+    /// <summary>Who is still being shown how it goes has all the time that he needs, where nobody waits for him.</summary>
+    public bool GetPitchMarkerAssitShowStatus() => lesson.HasTime;
 }

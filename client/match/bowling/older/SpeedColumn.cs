@@ -61,6 +61,9 @@ internal sealed class SpeedColumn : PaintedWidget
 /// <summary>The dial on which the turn of the ball runs from side to side; a press stops it.</summary>
 internal sealed class SpinDial : Pressable
 {
+    /// <summary>What stands at its left end keeps clear of the key for the side of the wicket.</summary>
+    public static Place BesideSide => Place.BottomLeft(440, 72);
+
     private readonly TurnSweep sweep;
     private readonly Label[] names = new Label[3];
 
@@ -85,7 +88,8 @@ internal sealed class SpinDial : Pressable
     /// <summary>Beside the place where the needle stands for it. Who turns to leg sees it on the left.</summary>
     private static void Label(Label label, string word, float turn)
     {
-        label.Text = word;
+        // The name alone tells nobody where the ball goes.
+        label.Text = turn == 0 || word.Length == 0 ? word : $"{word}\n<size=24>goes {(turn > 0 ? "left" : "right")}";
         label.SetActive(word.Length > 0);
         label.Place = turn == 0 ? Place.Top(-40) : turn > 0 ? Place.Left(-20).About(1, 0.5f) : Place.Right(-20).About(0, 0.5f);
     }
