@@ -20,7 +20,8 @@ internal static class Program
         var given = new Dictionary<string, string>();
         for (var i = 0; i < args.Length; i++) given[args[i]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
         if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link", "--developer"]).Any() || given.Any(static each => each is { Value: "", Key: not ("--house" or "--developer") })
-            || (given.TryGetValue("--server", out var server) && ServerPlace.Read(server) == null))
+            || (given.TryGetValue("--server", out var server) && ServerPlace.Read(server) == null)
+            || given.GetValueOrDefault("--size", "1280x720").Split('x').Select(static each => int.TryParse(each, out var pixels) ? pixels : 0).ToArray() is not [> 0, > 0] size)
         {
             Console.WriteLine(Help);
             return 1;
@@ -31,14 +32,19 @@ internal static class Program
             return 1;
         }
         var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale"));
+        using var bell = Doorbell.HangOrRing(home, given.GetValueOrDefault("--link", ""));
+        if (bell == null)
+        {
+            Console.WriteLine("Quorvale runs already. Here it is.");
+            return 0;
+        }
         Log.KeepIn(Path.Combine(home, "log.txt"));
         AppDomain.CurrentDomain.UnhandledException += static (_, ending) => Log.Error("The game ends", (Exception)ending.ExceptionObject);
-        var size = given.GetValueOrDefault("--size", "1280x720").Split('x').Select(int.Parse).ToArray();
         // An address after --house keeps it to one net, or to this machine.
         var house = given.TryGetValue("--house", out var address) ? address == "" ? "0.0.0.0" : address : null;
         await using var local = given.ContainsKey("--server") ? null : new LocalServer(Path.Combine(home, "backend"), house, given.ContainsKey("--developer"));
         AppConfig.IsDeveloper = given.ContainsKey("--developer");
-        try { Play(home, size[0], size[1], local, given); }
+        try { Play(home, size[0], size[1], local, given, bell); }
         catch (InvalidOperationException error)
         {
             Console.Error.WriteLine(error.Message);
@@ -47,16 +53,18 @@ internal static class Program
         return 0;
     }
 
-    private static void Play(string home, int width, int height, LocalServer? local, Dictionary<string, string> given)
+    private static void Play(string home, int width, int height, LocalServer? local, Dictionary<string, string> given, Doorbell bell)
     {
         using var host = new WindowHost("Quorvale", width, height) { DataFolder = Path.Combine(home, "data") };
         ReadyAhead.Begin();
         var again = true;
         Neighbour? visited = null;
+        Game? now = null;
+        bell.Rang += Answer;
         while (again)
         {
             again = false;
-            using var game = new Game(host, Environment.TickCount);
+            using var game = now = new Game(host, Environment.TickCount);
             var servers = AppConfig.Servers;
             if (visited != null) servers.Visit(visited);
             else if (local != null) (servers.GetReady, servers.HasOpenHouse, servers.NameHouse) = (() => local.Tell(servers), local.IsOpen, local.Name);
@@ -72,5 +80,19 @@ internal static class Program
             host.Run(game);
             if (again) host.QuitRequested = false;
         }
+        bell.Rang -= Answer;
+
+        void Answer(string link)
+        {
+            host.ComeForward();
+            if (link != "") now?.MainThread.Post(() => Follow(link));
+        }
+    }
+
+    /// <summary>While the game loads, the lobby will do it.</summary>
+    private static void Follow(string link)
+    {
+        ProcessDeepLinkService.Instance.OnDeepLinkActivated(link);
+        RoomDoor.FollowLink();
     }
 }

@@ -16,6 +16,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private Tween? patience;
     private bool isEntered, isAtNewcomer;
 
+    /// <summary>The squad stands, and its player may look around.</summary>
+    public bool IsReady => !defaultPanel.ActiveSelf;
+
     protected override void AddListeners()
     {
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
@@ -138,8 +141,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         if (!isEntered) return;
         TutorialV2Controller.Instance.GuideThroughLobby();
         ShowOffers();
-        if (ProcessDeepLinkService.Instance.TakeRoomCode() is { } code) Doors.Open(UIWindowName.CustomRoom, new CustomRoomWindowPropeties(code));
-        else if (DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
+        if (!RoomDoor.FollowLink() && DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
     }
 
     private void ShowHud() => UIFrame.Instance!.ShowPanel(UIPanelName.HudPanel, HudPanelProperties.ForLobby(flyPos: Root));

@@ -58,6 +58,9 @@ public abstract class Host
     /// <summary>The window covers the whole screen.</summary>
     public virtual bool IsFullScreen { get; set; }
 
+    /// <summary>The window comes before all others. Any thread may ask for it.</summary>
+    public virtual void ComeForward() { }
+
     /// <summary>Draws at most so many pictures a second, and never more than there are updates.</summary>
     public int TargetFrameRate { get; set; } = 60;
 

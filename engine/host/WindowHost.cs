@@ -15,6 +15,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private readonly QuickClicks quickClicks = new();
     private readonly PadReader pad;
     private readonly Predicate<Key> released;
+    private volatile bool shallComeForward;
 
     public WindowHost(string title, int width = 1280, int height = 720)
     {
@@ -65,6 +66,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
         }
     }
 
+    public override void ComeForward() => shallComeForward = true;
+
     /// <summary>For films: so many updates for each picture, as fast as this machine can, and no waiting. 0 follows the clock.</summary>
     public int UpdatesForEachPicture { get; set; }
 
@@ -84,6 +87,12 @@ public sealed unsafe class WindowHost : Host, IDisposable
             last = now;
             if (UpdatesForEachPicture > 0) owed = (UpdatesForEachPicture + 0.5) * Clock.FrameSeconds;
             if (WantsPicture != null) owed = Clock.FrameSeconds;
+            if (shallComeForward)
+            {
+                shallComeForward = false;
+                if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
+                Raylib.SetWindowFocused();
+            }
             if (paused != Raylib.IsWindowMinimized()) game.Pause(paused = !paused);
             if (paused) owed = 0;
             else if (owed < Clock.FrameSeconds)

@@ -23,14 +23,31 @@ public sealed class DeviceTests : IDisposable
     [InlineData("0.52", "0.52", true, false)]
     [InlineData("0.50", "0.52", false, true)]
     [InlineData("0.52", "0.53", true, true)]
-    public void Another_version_begins_with_fresh_preferences(string before, string now, bool keepsFiles, bool isFresh)
+    [InlineData("0.60", "1.0.1", true, true)]
+    public void Another_version_asks_for_the_terms_again_and_keeps_what_the_player_has_chosen(string before, string now, bool keepsFiles, bool isFresh)
     {
         if (before != "") Preferences.Set("GameVersion", before);
         Preferences.Set(Constants.TermsKey, 1);
+        SettingData.Instance.gameMusicVol = 12;
         var file = FileReader.GetPersistentPath("some.bin");
         FileWriter.WriteToFile(file, [1]);
         GameConfig.CleanCacheCheck(now);
-        Assert.Equal((keepsFiles, isFresh ? 0 : 1), (File.Exists(file), Preferences.GetInt(Constants.TermsKey)));
+        Assert.Equal((keepsFiles, isFresh ? 0 : 1, 12f), (File.Exists(file), Preferences.GetInt(Constants.TermsKey), SettingData.Instance.gameMusicVol));
+    }
+
+    [Fact]
+    public async Task Whoever_starts_the_game_again_finds_the_one_that_runs()
+    {
+        var home = ScratchFolder.New();
+        var heard = new TaskCompletionSource<string>();
+        using (var first = Doorbell.HangOrRing(home)!)
+        {
+            first.Rang += heard.SetResult;
+            Assert.Null(Doorbell.HangOrRing(home, "a friend's link"));
+            Assert.Equal("a friend's link", await heard.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken));
+        }
+        using var next = Doorbell.HangOrRing(home);
+        Assert.NotNull(next);
     }
 
     [Theory]

@@ -10,11 +10,11 @@ public static class AppConfig
     /// <summary>The game was started by somebody who makes it: he finds his tools in it.</summary>
     public static bool IsDeveloper { get; set; }
 
-    /// <summary>A decimal number. Above <see cref="AddressableWipedVersion"/>, or every update would empty the data folder.</summary>
+    /// <summary>Above <see cref="AddressableWipedVersion"/>, or every update would empty the data folder.</summary>
     public const string Version = "0.60";
 
     /// <summary>The highest version whose update still empties the data folder.</summary>
-    public const float AddressableWipedVersion = 0.52f;
+    public static readonly Version AddressableWipedVersion = new(0, 52);
 
     /// <summary>Overs of a match in a private room, and wickets that end an innings.</summary>
     public const int OverLimit = Judge.UsualOvers;

@@ -73,6 +73,22 @@ public static class RoomDoor
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking, new CustomMatchMakingProperty("ground_" + ground, !isOwn, friend));
     }
 
+    /// <summary>Leads to the room of a friend's link: from a menu at once, otherwise as soon as the player is back in the lobby.</summary>
+    public static bool FollowLink()
+    {
+        var window = UIFrame.Instance?.GetCurrentWindow();
+        if (window is LobbyWindow { IsReady: false }) return false;
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || window is null or MatchMakingWindow or CustomMatchMaking or GameRewardWindow)
+        {
+            if (window != null && ProcessDeepLinkService.Instance.HasRoomCode) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR FRIEND'S ROOM OPENS WHEN YOU ARE BACK IN THE LOBBY");
+            return false;
+        }
+        if (ProcessDeepLinkService.Instance.TakeRoomCode() is not { } code) return false;
+        if (window is CustomRoom room) room.Join(code);
+        else Doors.Open(UIController.UIWindowName.CustomRoom, new CustomRoomWindowPropeties(code));
+        return true;
+    }
+
     private static Task<AcceptRoomReply?> Ask(string code, bool enters, Action<string> complain) => Api.AcceptInviteCodeAsync(code, enters,
         error => complain(error.StatusCode == Gone ? "THE CUSTOM ROOM HAS EXPIRED" : Trouble("SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
 

@@ -43,6 +43,8 @@ public sealed class ProcessDeepLinkService
         return referralCode = code;
     }
 
+    public bool HasRoomCode => CodeIn(deeplinkURL, RoomInvite) != null;
+
     /// <summary>The room that the link leads to; only once, for nobody is led there again.</summary>
     public string? TakeRoomCode()
     {

@@ -42,14 +42,16 @@ public sealed class GameConfig
     public static int TargetFrameRate(double preferredRate, int megabytes) =>
         megabytes > PlentyOfMemory ? 60 : preferredRate > 0 ? (int)preferredRate : 30;
 
-    /// <summary>Another version than last time begins with fresh preferences, and up to a certain one with an empty data folder.</summary>
+    /// <summary>What a version has asked or told, the next one asks and tells anew. All else the player has chosen: his clothes, his keys, how loud it is.</summary>
+    private static readonly string[] Agreed = [Constants.TermsKey, Constants.MaintenanceKey, Constants.AppVersion];
+
+    /// <summary>Another version than last time asks for the terms again. Files from before a certain one are of no use.</summary>
     public static void CleanCacheCheck(string version)
     {
         var last = Preferences.GetText(GameVersion);
         if (last == version) return;
-        if (last != "" && float.Parse(version, CultureInfo.InvariantCulture) <= AppConfig.AddressableWipedVersion) ExtraUtils.ClearPersistentPath();
-        // The last match may still have to be settled.
-        Preferences.DeleteAll(but: static name => ServerAddresses.Keeps(name) || TrophyRoadWindow.Keeps(name) || name == OpenMatch.Key);
+        if (last != "" && Version.TryParse(version, out var now) && now <= AppConfig.AddressableWipedVersion) ExtraUtils.ClearPersistentPath();
+        foreach (var name in Agreed) Preferences.Delete(name);
         Preferences.Set(GameVersion, version);
     }
 

@@ -5,15 +5,16 @@ namespace Quorvale;
 public sealed partial class TermsPopup
 {
     private Toggle age = null!, terms = null!;
-    private Label warning = null!, links = null!;
+    private PopupFrame popup = null!;
+    private Label greeting = null!, warning = null!, links = null!;
     private LegalPage page = null!;
 
     protected override void Build()
     {
         new StartRoom(Root);
         BePopup();
-        var popup = new PopupFrame(Root, "WELCOME!", 1000, 660);
-        new Label(popup, "Before the first ball, the captains shake hands.", Style.Body, Colour.Quiet) { Place = Place.Top(96, 860) };
+        popup = new PopupFrame(Root, "", 1000, 660);
+        greeting = new Label(popup, "", Style.Body, Colour.Quiet) { Place = Place.Top(96, 860) };
         age = Row(popup, 184, "I am old enough, or my parents agree.", "age");
         terms = Row(popup, 280, "I accept the terms of use and the privacy policy.", "accept");
         links = new Label(popup, $"Read them:  <link=\"{LegalPage.Terms}\">Terms of use</link>   and   <link=\"{LegalPage.Privacy}\">Privacy policy</link>", Style.Strong)

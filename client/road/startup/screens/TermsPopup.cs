@@ -10,6 +10,9 @@ public sealed partial class TermsPopup : APanelController
 
     protected override void OnPropertiesSet()
     {
+        // After an update everybody is asked once more.
+        (popup.Title, greeting.Text) = Preferences.Has(AuthPopup.Authenticated)
+            ? ("WELCOME BACK!", $"Quorvale {AppConfig.Version} is new, so the captains shake hands again.") : ("WELCOME!", "Before the first ball, the captains shake hands.");
         // Consent is given, not taken.
         age.IsOn = terms.IsOn = false;
         warning.Opacity = 0;
