@@ -61,6 +61,15 @@ public abstract class Host
     /// <summary>The window comes before all others. Any thread may ask for it.</summary>
     public virtual void ComeForward() { }
 
+    /// <summary>The screen does not go dark although nobody touches anything: somebody may be watching.</summary>
+    public virtual bool KeepsScreenOn { get; set; }
+
+    /// <summary>The player has the game before him, and has not turned to another window.</summary>
+    public virtual bool IsInFront => true;
+
+    /// <summary>Shows a notice on the desktop, for whoever looks elsewhere. Any thread may ask for it.</summary>
+    public virtual void Notify(string title, string text) { }
+
     /// <summary>Draws at most so many pictures a second, and never more than there are updates.</summary>
     public int TargetFrameRate { get; set; } = 60;
 

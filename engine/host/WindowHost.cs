@@ -15,6 +15,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private readonly QuickClicks quickClicks = new();
     private readonly PadReader pad;
     private readonly Predicate<Key> released;
+    private readonly Desktop desktop = new();
     private volatile bool shallComeForward;
 
     public WindowHost(string title, int width = 1280, int height = 720)
@@ -22,7 +23,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
         pad = new PadReader(Gamepad);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         released = IsReleased;
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        // Minimised, it would else sleep until somebody touches it, and hear nothing.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         // Without a display Raylib would go on and crash: its own complaint is the last moment to say what is missing.
         Raylib.SetTraceLogCallback(&GiveUpWithoutWindow);
         Raylib.InitWindow(width, height, title);
@@ -66,6 +68,14 @@ public sealed unsafe class WindowHost : Host, IDisposable
         }
     }
 
+    public override bool KeepsScreenOn
+    {
+        get => base.KeepsScreenOn;
+        set => desktop.KeepScreenOn(base.KeepsScreenOn = value);
+    }
+
+    public override bool IsInFront => Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();
+    public override void Notify(string title, string text) => Desktop.Notify(title, text);
     public override void ComeForward() => shallComeForward = true;
 
     /// <summary>For films: so many updates for each picture, as fast as this machine can, and no waiting. 0 follows the clock.</summary>
@@ -93,9 +103,19 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
                 Raylib.SetWindowFocused();
             }
-            if (paused != Raylib.IsWindowMinimized()) game.Pause(paused = !paused);
-            if (paused) owed = 0;
-            else if (owed < Clock.FrameSeconds)
+            if (paused != Raylib.IsWindowMinimized())
+            {
+                game.Pause(paused = !paused);
+                desktop.KeepScreenOn(KeepsScreenOn && !paused);
+            }
+            if (paused)
+            {
+                owed = 0;
+                Raylib.WaitTime(0.1);
+                Raylib.PollInputEvents();
+                continue;
+            }
+            if (owed < Clock.FrameSeconds)
             {
                 // Nothing has changed since the last picture: the processor may rest. What the player does meanwhile counts for the next one.
                 Raylib.WaitTime(Clock.FrameSeconds - owed);
@@ -103,7 +123,6 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 ReadInput();
                 continue;
             }
-            var isNew = owed > 0;
             while (owed >= Clock.FrameSeconds)
             {
                 owed -= Clock.FrameSeconds;
@@ -123,8 +142,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
             }
             else Raylib.PollInputEvents();
             ReadInput();
-            if (isNew) game.EndFrame();
-            else Raylib.WaitTime(0.05);
+            game.EndFrame();
         }
     }
 

@@ -48,6 +48,7 @@ public sealed class AppService : Singleton<AppService>
     protected override void OnCreated()
     {
         base.OnCreated();
+        Game.Current.Host.KeepsScreenOn = true;
         if (!Preferences.Has(RestartReason)) return;
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, Preferences.GetText(RestartReason));
         Preferences.Delete(RestartReason);
@@ -71,11 +72,14 @@ public sealed class AppService : Singleton<AppService>
         OnGamePause?.Invoke();
     }
 
-    /// <summary>After a long pause the match and the data are stale: the game begins anew, unless it has not even begun.</summary>
+    /// <summary>The computer has waited with the player, and their match goes on where it stood.</summary>
+    private static bool IsAgainstComputer => PhysicsSceneManager.Instance != null && Game.Current.Find<IMatchOfFlow>() is { IsAgainstPlayer: false };
+
+    /// <summary>After a long pause a match with others and all data are stale: the game begins anew, unless it has not even begun.</summary>
     private async Task OnResume()
     {
         var isLoading = Game.Current.ActiveScene.Name == Constants.Scenes.LoadingScene;
-        if (await RefreshSessionAndUpdateTimer() && !isLoading
+        if (await RefreshSessionAndUpdateTimer() && !isLoading && !IsAgainstComputer
             && ServerTime - lastPausedTime > TimeSpan.FromSeconds(AppConfig.AppTimeoutTimeSec)) Restart();
         OnGameResume?.Invoke();
     }

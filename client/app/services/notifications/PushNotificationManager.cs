@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed class PushNotificationManager : Singleton<PushNotificationManager>
 {
     private readonly DesktopNotification notification = new();
+    private CancellationTokenSource? isBack;
 
     public IReadOnlyList<DesktopNotification.Notice> Scheduled => notification.Scheduled;
 
@@ -46,6 +47,19 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
         Run(TellDue());
     }
 
+    /// <summary>While the window is minimised, no frames come: the desktop tells what comes due.</summary>
+    protected override void OnPaused(bool paused)
+    {
+        isBack?.Cancel();
+        isBack = null;
+        if (!paused) return;
+        var (host, back) = (Game.Current.Host, (isBack = new()).Token);
+        foreach (var notice in Scheduled)
+            if (notice.Time - TimeUtils.GetTime() is { Ticks: > 0 } wait) _ = Task.Delay(wait, back).ContinueWith(_ => host.Notify(notice.Title, notice.Text), back, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
+    }
+
+    protected override void OnDestroyed() => isBack?.Cancel();
+
     /// <summary>Nobody is disturbed in a match: what comes due there is told afterwards.</summary>
     private IEnumerable<Wait> TellDue()
     {
@@ -54,6 +68,7 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
             yield return Wait.RealSeconds(1);
             if (UIFrame.Instance == null || PhysicsSceneManager.Instance != null || notification.TakeDue() is not { ShowInForeground: true } due) continue;
             GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, due.Text);
+            if (!Game.Current.Host.IsInFront) Game.Current.Host.Notify(due.Title, due.Text);
         }
     }
 }
