@@ -107,6 +107,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
             {
                 game.Pause(paused = !paused);
                 desktop.KeepScreenOn(KeepsScreenOn && !paused);
+                if (paused) pad.Shake(0);
             }
             if (paused)
             {
