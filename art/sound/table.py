@@ -104,7 +104,7 @@ clap | StadiumIntro_Outdoor_Islamabad! | The hills, the green, the crowd: Islama
 clap | StadiumIntro_ | What a ground, what a day! | The gates are open and the stands are full! | You can smell the grass from here!
 clap | TeamIntro_ | Here come the legends! | Two squads, one winner!
 ooh | BallMiss_ | Past the bat! | Nothing but air! | So close to the edge!
-ooh | NoBall_ | No-ball! | Over the line: no-ball! | No-ball!
+ooh | NoBall_ | No-ball! | Over the line: no-ball! | That is a no-ball, and a free hit follows!
 cheer | BowledOut_ | Bowled! | The stumps are gone! | Beaten, and the stumps are down!
 cheer | RunOut_ | Run out! | Short of the crease!
 cheer | CatchOut! | Caught!
