@@ -132,7 +132,6 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         shotCollectionSytem.ResetNoOfTimesShotPlayed();
         HudDisplayUpdate.SetInitalData();
         HudDisplayUpdate.EndOfFirstInnings();
-        Announcer.SayOneOf("Commentary_InningBreak_", 4);
     }
 
     public void EndMatch()

@@ -75,7 +75,7 @@ public sealed partial class ShortMatch : Component
         Match.mTimelineManager.PlayCutScene(film.ToString(), default, () =>
         {
             words.Destroy();
-            VictoryParty.Begin(Match, (VictoryParty.Kind)Match.Announcer.VoiceChance.Int(4), then);
+            VictoryParty.Begin(Match, (VictoryParty.Kind)Match.LookChance.Int(4), then);
         });
     }
 

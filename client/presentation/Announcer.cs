@@ -5,9 +5,44 @@ using static Quorvale.SoundLibary;
 namespace Quorvale;
 
 /// <summary>What is heard and shown around the ball. Nothing here decides anything.</summary>
-public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
+public sealed class Announcer : MatchPart
 {
-    public void PlayBoundaryCommentary()
+    public Announcer(PhysicsSceneManager match) : base(match)
+    {
+        match.BatSwung += FeelMiss;
+        match.BallHit += Hit;
+        match.BallFielded += SayHowItWasFielded;
+        match.BoundaryScored += CelebrateBoundary;
+        match.WallHit += AnswerWall;
+        match.AbilityWorked += SoundAbility;
+        match.GameStateChanged += SayHowMatchStands;
+    }
+
+    private void SayHowMatchStands(GameState left, GameState entered)
+    {
+        if (entered == GameState.eFirstInningOver) SayOneOf("Commentary_InningBreak_", 4);
+    }
+
+    /// <summary>The bat goes through the air.</summary>
+    private void FeelMiss(bool willMeet)
+    {
+        if (!willMeet && IsStriker) Shake(HapticsEvent.MissTheShot);
+    }
+
+    /// <summary>Between walls all but the noise has waited until the runs counted.</summary>
+    private void CelebrateBoundary(BallResult result)
+    {
+        if (result == BallResult.eSix && IsBatting) Shake(HapticsEvent.BattingSix);
+        if (!IsOutdoor) return;
+        if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
+        Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
+        uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(
+            result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: HudDisplayUpdateCallBackFor4_6));
+        CheckForTauntUIActive();
+        PlayBoundaryCommentary();
+    }
+
+    private void PlayBoundaryCommentary()
     {
         switch (mScoreManager.currentBallResult)
         {
@@ -26,6 +61,7 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>How fast it is; of a variation ball first what it is, and how much stronger than a plain one.</summary>
     public void TellKindOfBall()
     {
+        if (Delivery.myBowlingData.isNoBall) Shake(HapticsEvent.BowlingNoBall);
         var speed = (int)MathF.Round(Delivery.currentBowlingSpeed);
         if (Delivery.VariationBallType == -1)
         {
@@ -36,13 +72,6 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         var gain = VariationBall.Of(kind, CurrentBowler.Data.characterRarity, Innings.variationBallCounter);
         var strength = kind.ShowsSpeed ? gain.ExtraSpeed : (gain.LaterDot + gain.LaterDotMove) / 2;
         HudDisplayUpdate.ShowCurrentBallDeliveryStatus(2, kind.Pin, Vector4.One, kind.Variation, strength, Delivery.VariationBallType != 6, speed);
-    }
-
-    public void CheckAndPlayBatsmanReactionOnMiss()
-    {
-        if (mCurrentGamePlayState < GamePlayState.eBowlerAboutToThrowBall || !ShotRecord.myBattingDataUpdated || Ball.mIsBolded) return;
-        if (((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) return;
-        Striker.PlayDirectAnimation(Chance.Int(2) == 0 ? AnimIdForBatsman.Batsman_LeaveBall_1 : AnimIdForBatsman.Batsman_LeaveBall_2);
     }
 
     /// <summary>Says over the field that the ball was none, or too far out.</summary>
@@ -74,7 +103,7 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
             HudDisplayUpdate.UpdateScoreAnimation(Delivery.myBowlingData.isNoBall ? HudDisplayUpdate.GetNoBallAnimationType() : ScoreAnimationType.Reprieve);
             return;
         }
-        if (Delivery.currentBowlingSpeed >= 130 && VoiceChance.Int(100) <= 64) Say(CommentarySounds.Commentary_BowledOutOnFastBall);
+        if (Delivery.currentBowlingSpeed >= 130 && Match.LookChance.Int(100) <= 64) Say(CommentarySounds.Commentary_BowledOutOnFastBall);
         else Say(CommentarySounds.Commentary_BowledOut_1, CommentarySounds.Commentary_BowledOut_2, CommentarySounds.Commentary_BowledOut_3);
         mGamePlayUIController.ShowTopHud(true, () =>
         {
@@ -87,14 +116,11 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
     public IEnumerable<Wait> ShowBoldReactionAnimation()
     {
         yield return Wait.Seconds(0.5f);
-        Striker.PlayDirectAnimation(VoiceChance.Int(2) == 0 ? AnimIdForBatsman.Batsman_Bowled_Reaction_1 : AnimIdForBatsman.Batsman_Bowled_Reaction_2);
+        Striker.PlayDirectAnimation(Match.LookChance.Int(2) == 0 ? AnimIdForBatsman.Batsman_Bowled_Reaction_1 : AnimIdForBatsman.Batsman_Bowled_Reaction_2);
     }
 
     /// <summary>Who speaks and makes noise. A match that nobody hears has none.</summary>
     public new SoundManager? Sounds { get; set; }
-
-    /// <summary>Draws for sounds and looks, so that they never change the play.</summary>
-    public Chance VoiceChance { get; } = new(7);
 
     /// <summary>The banner of a dismissal has ended: what more there is to tell follows, then the strip returns.</summary>
     public void HudDisplayUpdateCallBackAfterOut()
@@ -183,10 +209,10 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         if (Sounds != null) HapticsController.CallOneShotHaptics(what);
     }
 
-    public void Say(params ReadOnlySpan<CommentarySounds> oneOf) => Sounds?.PlaySFXSound(oneOf[VoiceChance.Int(oneOf.Length)]);
+    public void Say(params ReadOnlySpan<CommentarySounds> oneOf) => Sounds?.PlaySFXSound(oneOf[Match.LookChance.Int(oneOf.Length)]);
 
     /// <summary>One of the lines that are numbered from 1.</summary>
-    public void SayOneOf(string lines, int count) => Say(Enum.Parse<CommentarySounds>(lines + (1 + VoiceChance.Int(count))));
+    public void SayOneOf(string lines, int count) => Say(Enum.Parse<CommentarySounds>(lines + (1 + Match.LookChance.Int(count))));
 
     /// <summary>The keeper has a ball that nobody touched.</summary>
     public void SayMissedDelivery()
@@ -227,7 +253,7 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
     }
 
     /// <summary>Each legend's ability has a sound: one hears it again when it does its work.</summary>
-    public void SoundAbility(CharacterId legend)
+    private void SoundAbility(CharacterId legend)
     {
         if (Enum.TryParse<AbilitySounds>($"{legend}AbilitySfx", ignoreCase: true, out var sound)) Sounds?.PlaySFXSound(sound);
     }
@@ -238,7 +264,32 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         if (Enum.TryParse<CommentarySounds>($"Commentary_Ability_{legend}", out var line)) Say(line);
     }
 
-    public void SayWallHit(BallResult worth)
+    /// <summary>The boards of the arena answer the ball.</summary>
+    private void AnswerWall(BallResult worth, Vector3 at, bool isFirst)
+    {
+        WallImpact.Show(worth, at);
+        Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BallHitOnScoreZone);
+        if (isFirst) mScoreManager.After(0.3f, () => SayWallHit(worth));
+    }
+
+    private void SayHowItWasFielded()
+    {
+        switch (Chase.mCurrentCatchResult)
+        {
+            case CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch when Chase.mIsMissField && !Chase.mFieldingAnimType.IsSecondAttempt():
+                if (Innings.ballCounter is not (5 or 11)) Sounds?.PlayMissField();
+                Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdOo);
+                break;
+            case CatchResult.eFailBecauseOfNoBall: Say(CommentarySounds.Commentary_CatchOnNoBall01, CommentarySounds.Commentary_CatchOnNoBall02); break;
+            case CatchResult.eFailBecauseOfFreeHit: Say(CommentarySounds.Commentary_CatchOnFreehit01, CommentarySounds.Commentary_CatchOnFreehit02); break;
+            case CatchResult.eFailBecauseOfMissField:
+                Say(CommentarySounds.Commentary_CatchDrop01, CommentarySounds.Commentary_CatchDrop02, CommentarySounds.Commentary_CatchDrop03);
+                Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdOo);
+                break;
+        }
+    }
+
+    private void SayWallHit(BallResult worth)
     {
         if (worth is not (BallResult.eSix or BallResult.eFour or BallResult.eRun3)) return;
         Sounds?.SetSpecificCommentaryHasTriggeredStatus(SoundManager.CommentaryTriggedType.eScoreZoneHitTriggered);
@@ -279,12 +330,10 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdBoundary);
     }
 
-    public void ExecuteShotSfx()
+    private void Hit(BatsmanOutput output)
     {
-        if (Chase.mIsTrajectoryForOverThrow) return;
-        var output = (BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput;
-        Match.TellBallHit(output);
-        if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
+        if (IsStriker) Shake(output == BatsmanOutput.ePerfectShot ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
+        if (output.IsEdge()) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
         // A stroke off the time or off the middle of the bat sounds dull, not only less loud.
         var isDull = ShotRecord.Weight < BallLook.Clean;
@@ -391,7 +440,6 @@ public sealed class Announcer(PhysicsSceneManager match) : MatchPart(match)
         };
         if (type == ScoreAnimationType.None) return;
         if (runs >= 4) Match.TellBoundary(mScoreManager.mFirstWallHitResult);
-        if (runs == 6 && IsBatting) Shake(HapticsEvent.BattingSix);
         var run = Runs.totalCountThroughRunning;
         if (run > 0) type = ScoreAnimationType.MultipleRuns;
         mGamePlayUIController.ShowTopHud(true, () => HudDisplayUpdate.UpdateScoreAnimation(type, runs, run, callback: ResetHudAfterHudAnim));

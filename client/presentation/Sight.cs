@@ -44,10 +44,6 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
 
     public void SetBallActiveStatus(bool aIsActive) => actualBall.SetActive(aIsActive);
 
-    /// <summary>Shadow and trail come and go with the hand that holds the ball.</summary>
-    public void DoStuffBeforeAttachBallOnHand(bool aIsAttach, bool aEffectTrailStatus, bool aAvoidSignatureShotCheck) =>
-        Match.TellBallHeld(aIsAttach, aEffectTrailStatus);
-
     private const float SeenThrough = 0.5f;
 
     /// <summary>The batter sees the ball to come, even when it is on its way to his own body or to the stumps before him.</summary>

@@ -304,7 +304,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         if (mSignatureShotSystem.IsRunning) uniCamGroundEvents.OnBatsmanHitSignatureShot(mSignatureShotSystem.Finish);
         Ball.mUpdateBallInFieldTimer = true;
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
-        Announcer.ExecuteShotSfx();
+        if (!mIsTrajectoryForOverThrow) Match.TellBallHit((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput);
         isBallLoopFinish = false;
         MoveBallOnTrajectory();
         Lesson.EndWithShot();

@@ -17,8 +17,14 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         ShotRecord.UpdateBattingData(null);
         Chase.UpdateFieldingData(false, null);
         BattingController?.UpdateShotTimingUI(StrokeTiming.currentHitTiming, CurrentBatsmanOutput, -30, GetBatsmanPosPrediction());
+        LetBallGo();
+    }
+
+    /// <summary>The batter has not played, and comes back or watches the ball go by.</summary>
+    public void LetBallGo()
+    {
         if (Footwork.mIsStrikerOutOfCrease) Striker.PlayDirectAnimation(AnimIdForBatsman.ReturnToCrease);
-        else Announcer.CheckAndPlayBatsmanReactionOnMiss();
+        else if (!Ball.mIsBolded) Striker.PlayDirectAnimation(Chance.Int(2) == 0 ? AnimIdForBatsman.Batsman_LeaveBall_1 : AnimIdForBatsman.Batsman_LeaveBall_2);
     }
 
     private float CalculateBallTimeToReachBat() =>
@@ -106,7 +112,6 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     private IEnumerable<Wait> PlayDummyShotAnim(bool aIsResetToReadyForShot)
     {
         isDummyShotAlreadyPlaying = true;
-        if (IsStriker) Announcer.Shake(HapticsEvent.MissTheShot);
         var zone = IsBatting ? Zones.GetZoneIdBasedOnAngle(BattingController?.GetFinalDirectionAngle(true) ?? 0) : ZoneId.eZone1;
         Striker.SetShotAnimId(GetDummyShotAnimBasedOnDirection(zone));
         Match.TellBatSwung(willMeet: false);
@@ -140,12 +145,10 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && !CurrentBatsmanOutput.IsHit())
         {
             ExecuteShotWithoutBallHit();
-            Announcer.Shake(HapticsEvent.MissTheShot);
             ShotSearch.mCurrentBattingShotData.NoOfTimesPlayed--;
             controls.UpdateShotTimingUI(StrokeTiming.currentHitTiming, CurrentBatsmanOutput, BallPosition.Z, GetBatsmanPosPrediction());
             return;
         }
-        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Announcer.Shake(CurrentBatsmanOutput == BatsmanOutput.ePerfectShot ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
         Match.SetCurrentGamePlayState(GamePlayState.eCalculateShotData);
     }
 
@@ -291,5 +294,5 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     public bool IsBallIsInV => ShotAngle is (>= 0 and < 25) or (> 335 and <= 360);
 
     private ShotAnimId GetDummyShotAnimBasedOnDirection(ZoneId zone) =>
-        Fixture.shotCollectionSytem.mBattingShotDataList[Announcer.VoiceChance.Pick(Fixture.shotCollectionSytem.Strokes(ShotFootType.eFrontFoot, zone))].mShotAnimId;
+        Fixture.shotCollectionSytem.mBattingShotDataList[Match.LookChance.Pick(Fixture.shotCollectionSytem.Strokes(ShotFootType.eFrontFoot, zone))].mShotAnimId;
 }

@@ -155,8 +155,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(myBattingData);
         if (output == BatsmanOutput.eNoShotPlayed)
         {
-            if (Footwork.mIsStrikerOutOfCrease) Striker.PlayDirectAnimation(AnimIdForBatsman.ReturnToCrease);
-            else Announcer.CheckAndPlayBatsmanReactionOnMiss();
+            Shot.LetBallGo();
             return;
         }
         Shot.SwingAtNothing(GetBattingShotDataOfOpponent().mShotAnimId);

@@ -77,7 +77,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         CurrentBowler.DetachBallFromHand(actualBall);
         actualBall.SetParent(Match.Object);
         actualBall.Position = Trajectory.P0;
-        Sight.DoStuffBeforeAttachBallOnHand(false, true, true);
+        Match.TellBallHeld(false);
         Flight.StartMoveBallOnPath();
         Marker.LetMarkerMeetBall();
         Sight.LetBatterSeeBall();
@@ -85,7 +85,6 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         if (Delivery.myBowlingData.isNoBall)
         {
             mScoreManager.currentBallResult = Innings.prevBallResult = BallResult.eNoBall;
-            Announcer.Shake(HapticsEvent.BowlingNoBall);
             Innings.UpdateMaxExtraRunInfo();
         }
         Announcer.TellKindOfBall();

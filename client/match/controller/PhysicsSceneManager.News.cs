@@ -1,10 +1,14 @@
 using System.Numerics;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
 // What the match tells those who only watch and listen: boards, sounds, effects, the book of a test.
 public sealed partial class PhysicsSceneManager
 {
+    /// <summary>Draws for sounds and looks, so that they never change the play.</summary>
+    public Chance LookChance { get; } = new(7);
+
     /// <summary>The ball touches the pitch.</summary>
     public event Action? BallPitched;
 
@@ -14,8 +18,17 @@ public sealed partial class PhysicsSceneManager
     /// <summary>The bat has met the ball.</summary>
     public event Action<BatsmanOutput>? BallHit;
 
-    /// <summary>Tells whether the ball is in a hand now, and whether its trail follows that.</summary>
-    public event Action<bool, bool>? BallHeldChanged;
+    /// <summary>Tells whether the ball is in a hand now.</summary>
+    public event Action<bool>? BallHeldChanged;
+
+    /// <summary>It is in the hand of a fielder who has run for it, or has slipped out.</summary>
+    public event Action? BallFielded;
+
+    /// <summary>The ball is at a board of the arena: what that is worth, where, and whether it is the first one.</summary>
+    public event Action<BallResult, Vector3, bool>? WallHit;
+
+    /// <summary>Here and now one owes something to the ability of this legend.</summary>
+    public event Action<CharacterId>? AbilityWorked;
 
     /// <summary>Tells where a ball comes down that was at a wall before.</summary>
     public event Action<Vector3>? BallBouncedOffWall;
@@ -35,7 +48,10 @@ public sealed partial class PhysicsSceneManager
     internal void TellBallPitched() => BallPitched?.Invoke();
     internal void TellBatSwung(bool willMeet) => BatSwung?.Invoke(willMeet);
     internal void TellBallHit(BatsmanOutput how) => BallHit?.Invoke(how);
-    internal void TellBallHeld(bool isHeld, bool withTrail) => BallHeldChanged?.Invoke(isHeld, withTrail);
+    internal void TellBallHeld(bool isHeld) => BallHeldChanged?.Invoke(isHeld);
+    internal void TellBallFielded() => BallFielded?.Invoke();
+    internal void TellWallHit(BallResult worth, Vector3 at, bool isFirst) => WallHit?.Invoke(worth, at, isFirst);
+    internal void TellAbilityWorks(CharacterId whose) => AbilityWorked?.Invoke(whose);
     internal void TellBallBouncedOffWall(Vector3 at) => BallBouncedOffWall?.Invoke(at);
     internal void TellBoundary(BallResult worth) => BoundaryScored?.Invoke(worth);
     internal void TellStumps(ThrowBallEnd end, AnimIdForStump how) => StumpsChanged?.Invoke(end, how);

@@ -217,13 +217,13 @@ public sealed partial class FielderManager
     private void HoldBall(Fielder fielder)
     {
         fielder.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, Chase.mIsFieldMirror);
-        mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
+        mSceneManager.TellBallHeld(true);
     }
 
     private void LetGoOfBall(Fielder fielder)
     {
         fielder.myCharacter.DetachBallFromHand(mSceneManager.actualBall);
-        mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(false, true, true);
+        mSceneManager.TellBallHeld(false);
     }
 
     /// <summary>Seconds from the bat in which he cannot move. A throw that goes astray finds everybody awake.</summary>

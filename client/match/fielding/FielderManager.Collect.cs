@@ -62,29 +62,7 @@ public sealed partial class FielderManager
             chaser.TurnTo(Chase.mFieldingAnimType.ThrowsBackwards() ? yaw + 180 : yaw, 0.3f);
         }
         HoldBall(chaser);
-        SayHowItWasFielded();
-    }
-
-    private void SayHowItWasFielded()
-    {
-        if (mSceneManager.Sounds is not { } sounds) return;
-        switch (Chase.mCurrentCatchResult)
-        {
-            case CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch when Chase.mIsMissField && !Chase.mFieldingAnimType.IsSecondAttempt():
-                if (mSceneManager.Innings.ballCounter is not (5 or 11)) sounds.PlayMissField();
-                sounds.PlaySFXSound(CrowdChearupSounds.CrowdOo);
-                break;
-            case CatchResult.eFailBecauseOfNoBall:
-                mSceneManager.Announcer.Say(CommentarySounds.Commentary_CatchOnNoBall01, CommentarySounds.Commentary_CatchOnNoBall02);
-                break;
-            case CatchResult.eFailBecauseOfFreeHit:
-                mSceneManager.Announcer.Say(CommentarySounds.Commentary_CatchOnFreehit01, CommentarySounds.Commentary_CatchOnFreehit02);
-                break;
-            case CatchResult.eFailBecauseOfMissField:
-                mSceneManager.Announcer.Say(CommentarySounds.Commentary_CatchDrop01, CommentarySounds.Commentary_CatchDrop02, CommentarySounds.Commentary_CatchDrop03);
-                sounds.PlaySFXSound(CrowdChearupSounds.CrowdOo);
-                break;
-        }
+        mSceneManager.TellBallFielded();
     }
 
     private void OnFielderThrowBall()

@@ -64,7 +64,7 @@ public sealed partial class FielderManager
     {
         mSceneManager.Flight.OnWKAttachBallOnHand();
         GetCurrentWK.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, Keeping.isWkAnimMirror);
-        mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
+        mSceneManager.TellBallHeld(true);
     }
 
     public void DetachBallWithWk()
@@ -166,7 +166,7 @@ public sealed partial class FielderManager
     {
         if (Chase.mIsDirectHit) return;
         collector.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, leftHand: false);
-        mSceneManager.Sight.DoStuffBeforeAttachBallOnHand(true, true, true);
+        mSceneManager.TellBallHeld(true);
         if (Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd && !mSceneManager.AtWork.HasStumps(ThrowBallEnd.eBowlerEnd)) ReThrowAgainToWk(collector);
         else Throw.isBallAttachedWithWk = true;
     }
@@ -176,7 +176,7 @@ public sealed partial class FielderManager
     {
         StopCollecting();
         mSceneManager.mGamePlayUIController.Feedback.FeedBackText(mSceneManager.IsBatting, "NO STUMPS THERE! ON TO THE KEEPER", 2);
-        mSceneManager.Announcer.SoundAbility(mSceneManager.Striker.GetMyCharacterId);
+        mSceneManager.TellAbilityWorks(mSceneManager.Striker.GetMyCharacterId);
         mSceneManager.Ball.ThrowAgain();
         (Chase.mCurrentThrowBallEnd, Chase.mIsDirectHit, Chase.mIsDirectHitStatusUpdated) = (ThrowBallEnd.eWkEnd, false, true);
         bowler.ResetFielderAfterFinishAnimation();

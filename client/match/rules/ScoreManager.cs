@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>Decides what a ball is worth. The scoring zones of the ground report to it.</summary>
 public class ScoreManager : Component
 {
-    private PhysicsSceneManager mSceneManager = null!;
+    public PhysicsSceneManager mSceneManager { get; private set; } = null!;
 
     public BallResult currentBallResult { get; set; }
 
@@ -78,15 +78,6 @@ public class ScoreManager : Component
         firstAtBoundary = false;
         if (outdoor) mSceneManager.Umpire.OnBallReachedBoundaryForOutdoor();
         else mSceneManager.Umpire.OnBallReachedBoundaryForIndoor();
-    }
-
-    /// <summary>The boards of the arena answer the ball.</summary>
-    public void ShowWallHit(BallResult worth, Vector3 at, bool isFirst)
-    {
-        if (mSceneManager.IsOutdoor) return;
-        WallImpact.Show(worth, at);
-        mSceneManager.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
-        if (isFirst) this.After(0.3f, () => mSceneManager.Announcer.SayWallHit(worth));
     }
 
     /// <summary>The bowler has taken wickets with his last two balls, and with this one.</summary>

@@ -28,6 +28,7 @@ public class ScorePointer : Component
         if (mMyDirection != mScoreManager.mFirstWallGameObjDirection) mScoreManager.mIsHitOnMultipleWall = true;
         mScoreManager.mIsCollisionAllowForActualBall = false;
         mScoreManager.HitScorePointActualBall(ball.Position);
-        if (isFirst || mMyDirection != mScoreManager.mFirstWallGameObjDirection) mScoreManager.ShowWallHit(mMyPointResult, ball.Position, isFirst);
+        var match = mScoreManager.mSceneManager;
+        if (!match.IsOutdoor && (isFirst || mMyDirection != mScoreManager.mFirstWallGameObjDirection)) match.TellWallHit(mMyPointResult, ball.Position, isFirst);
     }
 }

@@ -13,15 +13,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     public void OnBallReachedBoundaryForOutdoor()
     {
         var result = mScoreManager.mFirstWallHitResult;
-        if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
-        if (result.IsBoundary())
-            Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
-        if (result.IsBoundary()) Match.TellBoundary(result);
-        if (result == BallResult.eSix && IsBatting)
-        {
-            Announcer.Shake(HapticsEvent.BattingSix);
-            mGamePlayUIController.LongestSix.checkForRecord(MetresOfSix());
-        }
+        if (result == BallResult.eSix && IsBatting) mGamePlayUIController.LongestSix.checkForRecord(MetresOfSix());
         Foresight.mIsHitBoundary = true;
         if (BallPosition.Y < 0.21f)
         {
@@ -29,14 +21,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             ActualBody.Velocity *= 0.2f;
         }
         if (IsBatting) BattingController?.HideRunBtnPanel();
-        if (result.IsBoundary())
-        {
-            uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(
-                result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: Announcer.HudDisplayUpdateCallBackFor4_6));
-            Announcer.CheckForTauntUIActive();
-        }
+        if (result.IsBoundary()) Match.TellBoundary(result);
         mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
-        Announcer.PlayBoundaryCommentary();
         EndOfBall.FinishOneBallLoop(1, IsTutorial ? 1 : 0.5f);
     }
 
@@ -88,9 +74,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             return;
         }
         mScoreManager.currentBallResult = result;
-        uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(
-            result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: Announcer.HudDisplayUpdateCallBackFor4_6));
-        Announcer.CheckForTauntUIActive();
+        Match.TellBoundary(result);
     }
 
     /// <summary>A carried ball passes the rope without touching it.</summary>
@@ -179,7 +163,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     {
         if (!mAbilityManager.IsBattingAbilityTriggered()) return;
         var saved = Striker.Data;
-        Announcer.SoundAbility(Striker.GetMyCharacterId);
+        Match.TellAbilityWorks(Striker.GetMyCharacterId);
         mGamePlayUIController.Feedback.FeedBackText(IsBatting, $"NOT OUT! {saved.mCharacterName.ToUpperInvariant()} IS SAVED BY {saved.abilityName.ToUpperInvariant()}", 3);
     }
 

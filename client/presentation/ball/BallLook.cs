@@ -115,7 +115,7 @@ public sealed class BallLook : Component
     /// <summary>On its way to the bat it spins about its line of flight. Until somebody holds it, it stands out from the crowd.</summary>
     private void FollowBall(GamePlayState left, GamePlayState entered)
     {
-        if (entered == GamePlayState.eBallLoopInitiate) Held(true, false);
+        if (entered == GamePlayState.eBallLoopInitiate) Held(true);
         if (entered == GamePlayState.eBowlerThrowBall && Match.Delivery.VariationBallType > 0) Particles.Burst("Variation", Position);
         var isDelivery = entered is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot;
         isHit = entered is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
@@ -133,7 +133,7 @@ public sealed class BallLook : Component
         figure.LocalRotation = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), angle) * figure.LocalRotation);
     }
 
-    private void Held(bool isHeld, bool withTrail)
+    private void Held(bool isHeld)
     {
         if (isHeld == !trail.IsDrawing) return;
         trail.IsDrawing = !isHeld;

@@ -49,7 +49,7 @@ public sealed class BallNoise : Component
         if (how == BatsmanOutput.ePerfectShot) Play(nameof(SoundLibary.GamePlayPhysicsSounds.HighForceBatHitSound), 1);
     }
 
-    private void Held(bool held, bool withTrail)
+    private void Held(bool held)
     {
         if (held && !isHeld) Play("BallInGloves", 1);
         isHeld = held;

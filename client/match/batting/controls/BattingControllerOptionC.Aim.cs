@@ -183,7 +183,7 @@ public sealed partial class BattingControllerOptionC
             isLockShown = true;
             scope.Punch(1.15f, 0.2f);
             if (isGliding) autoWord.Punch(1.5f, 0.2f);
-            match.Announcer.Shake(match.IsTutorial ? HapticsEvent.BattingTutorialOnCrossHairConnectStep : HapticsEvent.OnCrosshairLock);
+            HapticsController.CallOneShotHaptics(match.IsTutorial ? HapticsEvent.BattingTutorialOnCrossHairConnectStep : HapticsEvent.OnCrosshairLock);
         }
         else if (power <= LeastPower) isLockShown = false;
     }

@@ -66,7 +66,7 @@ public sealed partial class BattingControllerOptionC
     private void OnClickAbility()
     {
         ability.SetActive(false);
-        match.Announcer.Shake(HapticsEvent.BattingAbilityActivation);
+        HapticsController.CallOneShotHaptics(HapticsEvent.BattingAbilityActivation);
         match.AbilityUse.OnClickBattingAbilityBtn();
     }
 

@@ -205,7 +205,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     private void OnClickAbility()
     {
         ability.Fire();
-        Match.Announcer.Shake(HapticsEvent.BattingAbilityActivation);
+        HapticsController.CallOneShotHaptics(HapticsEvent.BattingAbilityActivation);
         Match.AbilityUse.OnClickBattingAbilityBtn();
     }
 

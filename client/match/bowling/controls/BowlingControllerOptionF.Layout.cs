@@ -115,7 +115,7 @@ public sealed partial class BowlingControllerOptionF
         VanishTextPopUp.Instance.HideAllPopUp();
         ability.Fire();
         Coach.TriggerOnSuccessClickOnAbility();
-        match.Announcer.Shake(HapticsEvent.BowlingAbilityActivation);
+        HapticsController.CallOneShotHaptics(HapticsEvent.BowlingAbilityActivation);
         match.AbilityUse.OnClickBowlingAbilityBtn();
     }
 }

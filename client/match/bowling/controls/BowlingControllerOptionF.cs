@@ -216,7 +216,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (pull >= Table.LeastPull && !isBallPulled) BeginPull();
         if (pull != 1 || before == 1) return;
         sling.Ball.Punch(1.15f, 0.2f);
-        match.Announcer.Shake(HapticsEvent.BowlingMaxPull);
+        HapticsController.CallOneShotHaptics(HapticsEvent.BowlingMaxPull);
     }
 
     /// <summary>From here on the ball can be let go.</summary>

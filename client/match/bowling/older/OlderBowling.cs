@@ -239,7 +239,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         isOpen = false;
         lesson.End();
         ability.Fire();
-        Match.Announcer.Shake(HapticsEvent.BowlingAbilityActivation);
+        HapticsController.CallOneShotHaptics(HapticsEvent.BowlingAbilityActivation);
         Match.AbilityUse.OnClickBowlingAbilityBtn();
     }
 

@@ -27,7 +27,7 @@ public sealed class AbilitySonicBoom : Ability
         isThrough = true;
         Particles.Burst("Power", at, 3);
         Particles.Burst("Splinters", at, 4);
-        Match.Announcer.SoundAbility(Match.Striker.GetMyCharacterId);
+        Match.TellAbilityWorks(Match.Striker.GetMyCharacterId);
         var isSide = MathF.Abs(at.X) >= arena.HalfWidth;
         var inside = new Vector3(Math.Clamp(at.X, -arena.HalfWidth, arena.HalfWidth), at.Y, Math.Clamp(at.Z, arena.Back, arena.Front));
         // As little before the wall as the eye forgives. It stays for a while: the ball is over before one has looked.

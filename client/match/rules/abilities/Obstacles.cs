@@ -50,7 +50,7 @@ public abstract class AbilityObstacles : Ability
         if (isHeard) return;
         isHeard = true;
         Match.Sounds?.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
-        Match.Announcer.SoundAbility(Match.CurrentBowler.GetMyCharacterId);
+        Match.TellAbilityWorks(Match.CurrentBowler.GetMyCharacterId);
     }
 
     private void Break(Vector3 at)
