@@ -131,7 +131,6 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         mScoreManager.ResetCurrentInningData();
         shotCollectionSytem.ResetNoOfTimesShotPlayed();
         HudDisplayUpdate.SetInitalData();
-        HudDisplayUpdate.EndOfFirstInnings();
     }
 
     public void EndMatch()

@@ -9,7 +9,7 @@ public sealed class MatchRoomTests
 {
     /// <summary>What lies on the pitch because it belongs there, and what fills the whole picture.</summary>
     private static readonly HashSet<string> OnThePitch =
-        ["scope", "dot", "decoy", "banner", "swipe", "pitch", "timing", "sling", "needle", "way of the ball", "NoHud"];
+        ["scope", "dot", "decoy", "banner", "swipe", "pitch", "timing", "sling", "needle", "way of the ball"];
 
     private const int Sample = 6, Persisting = 5;
     private const float Touch = 6;

@@ -128,15 +128,11 @@ public sealed partial class PhysicsSceneManager : Component
         AtWork.Changed += () => { if (mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection) Delivery.TakeBowlersStrength(); };
         Neighbour<PlayerSkillManager>(each => each.mSceneManager = this);
         uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);
-        HudDisplayUpdate ??= new NoHud(this);
 
         foreach (var end in Enum.GetValues<ThrowBallEnd>())
             stumps[(int)end] = new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end)).Object;
         actualBall = new SceneObject("Ball", Object) { Tag = "ball" };
         PitchMarker = new SceneObject("Pitch marker", Object).Add<PitchMarkerLook>(marker => marker.Match = this);
-        new SceneObject("Pitch lengths", Object).Add<PitchLengthGuide>(guide => guide.Match = this);
-        actualBall.Add<BallLook>(look => look.Match = this);
-        actualBall.Add<BallNoise>(noise => noise.Match = this);
         new SceneObject("Show", Object).Add<MatchShow>(show => show.Match = this);
         ActualBody = actualBall.Add<SphereBody>(ball => MakeBall(ball, MainWorld));
         DummyBall = new SceneObject("Dummy ball", Object) { Tag = "dummyBall" };

@@ -203,7 +203,6 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     /// <summary>Loud words stand under the score now, not elsewhere.</summary>
     public bool IsBannerAt(float height, float high) => banners.IsAt(height, high);
 
-    public void UpdateCountDownAnimation(string text) => banners.ShowScoreAnimation(ScoreAnimationType.Timer, 0, 0, null, text, 0);
     public void ResetHud() => banners.ResetScoreAnimation();
     public void ResetCurrentScoreAnimationType() => banners.CurrentScoreAnimationType = ScoreAnimationType.None;
     public ScoreAnimationType GetCurrentScoreAnimationType() => banners.CurrentScoreAnimationType;
@@ -267,9 +266,6 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         sceneManager.Fixture.OnMatchForfeit(aIsMyTeamWin: false);
     }
 
-    public Vector3 GetNoBallTipPose() => board.Position;
-    public Vector3 GetHudPose() => board.Position;
-    public void EndOfFirstInnings() { }
     public void AbilityValueImmediate(float fill) => batters.Player.Charge = fill;
 
     public void AbilityValue(float fill)

@@ -17,6 +17,9 @@ public sealed class MatchShow : Component
 
     protected override void OnCreated()
     {
+        new SceneObject("Pitch lengths", Match.Object).Add<PitchLengthGuide>(guide => guide.Match = Match);
+        Match.actualBall.Add<BallLook>(look => look.Match = Match);
+        Match.actualBall.Add<BallNoise>(noise => noise.Match = Match);
         Object.Add<BoundaryShow>(show => show.Match = Match);
         Object.Add<StadiumBoard>(board => board.Match = Match);
         screens = Object.Add<LiveScreens>(live => live.Match = Match);

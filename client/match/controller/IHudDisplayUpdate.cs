@@ -8,7 +8,6 @@ public interface IHudDisplayUpdate
     void OnYesBtnPressed();
     void OnNoBtnPressed();
     void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power);
-    Vector3 GetNoBallTipPose();
     void SetInitalData();
     void SetStrikers(CharacterId striker, CharacterId nonStriker);
     void SetBowler(CharacterId bowler);
@@ -22,7 +21,6 @@ public interface IHudDisplayUpdate
     void DisplayTarget();
     void ShowHudDefault();
     void AbilityUpdateInHud();
-    void EndOfFirstInnings();
     void AbilityValueImmediate(float fill);
     void AbilityValue(float fill);
     void SetCurrentBattingTeamScore(int runs, int wickets);
@@ -32,12 +30,10 @@ public interface IHudDisplayUpdate
     void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
         Action? callback = null, string text = "", float delay = 0);
 
-    void UpdateCountDownAnimation(string text);
     void ResetHud();
     void ResetCurrentScoreAnimationType();
     ScoreAnimationType GetNoBallAnimationType();
     void UpdateHudBg();
-    Vector3 GetHudPose();
     ScoreAnimationType GetCurrentScoreAnimationType();
     void UpdateAnimationSpeed(float timeScale);
     void ShowPitchInfoHud(bool show);
