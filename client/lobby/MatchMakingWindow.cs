@@ -171,12 +171,12 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         var camera = new SceneObject("Stage camera", stage.Object) { Tag = "MainCamera" }.Add<Camera>();
         stage.Aim(camera, "camera");
         feel = new SceneObject("Feel", stage.Object).Add<MatchmakingFeelManager>();
-        mine = Stand(stage, "mine", TeamDataHolder.OfPlayer(), false, AnimIdForBowlerAndFielder.HomeLobby_FoldHands);
+        mine = Stand(stage, "mine", TeamDataHolder.OfPlayer().CaptainBeside(), false, AnimIdForBowlerAndFielder.HomeLobby_FoldHands);
     }
 
-    private static Character? Stand(PlaceView stage, string spot, TeamDataHolder team, bool isForOpponent, AnimIdForBowlerAndFielder pose)
+    private static Character? Stand(PlaceView stage, string spot, CharacterSharedData? captain, bool isForOpponent, AnimIdForBowlerAndFielder pose)
     {
-        if (team.characterSharedDataList is not [{ } captain, ..]) return null;
+        if (captain == null) return null;
         var legend = new SceneObject(spot + " captain", stage.Spot(spot)).Add<Character>();
         legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Fielder, isForOpponent, captain.currentCostumes);
         legend.PlayDirectAnimation(pose);
@@ -203,8 +203,9 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private async Task StandOpponent(TeamDataHolder team)
     {
-        if (team.characterSharedDataList is [{ } captain, ..]) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
-        if (IsVisible && PlaceView.Find(SceneName) is { } stage) theirs = Stand(stage, "theirs", team, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
+        var captain = team.CaptainBeside(TeamDataHolder.OfPlayer().characterSharedDataList.Take(1));
+        if (captain != null) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
+        if (IsVisible && PlaceView.Find(SceneName) is { } stage) theirs = Stand(stage, "theirs", captain, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
     }
 
     private void LeaveStage()

@@ -140,6 +140,11 @@ public sealed class TeamDataHolder
 
     private static CharacterCoustumeIdHolderBasedOnType Worn(int part, IEnumerable<string> items) => new((ModelMeshType)part) { CoustumeIdList = [.. items] };
 
+    /// <summary>Who stands for this side where both meet: nobody looks his own double in the face.</summary>
+    /// <param name="seen">Those of the other side who stand there.</param>
+    public CharacterSharedData? CaptainBeside(params IEnumerable<CharacterSharedData> seen) =>
+        characterSharedDataList.Find(each => seen.All(other => other.mCharacterId != each.mCharacterId)) ?? characterSharedDataList.FirstOrDefault();
+
     public CharacterSharedData? Find(CharacterId id) => characterSharedDataList.Find(each => each.mCharacterId == id);
 
     /// <summary>The level that counts for this legend; one who is not of this side plays at the first.</summary>

@@ -404,17 +404,13 @@ public sealed class Announcer : MatchPart
         if (what != "") ShowBillboard(what);
     }
 
-    /// <summary>In the chase, and after the first over, the boards tell how the match stands.</summary>
+    /// <summary>In the chase before each ball, and after the first over, the boards tell how the match stands.</summary>
     public void ShowStandOnBillboard()
     {
         if (IsTutorial || !Innings.HasTarget && Fixture.mFirstInningOver) return;
-        if (Fixture.mFirstInningOver ? Innings.ballCounter is 0 or 6 or 11 : Innings.ballCounter == 6)
-            ShowBillboard(!Fixture.mFirstInningOver ? "eDynamicScorecard" : Innings.ballCounter switch
-            {
-                0 => "eDynamicTargetNeed",
-                6 => "eDynamicTargetNeedWithBall",
-                _ => "eDynamicTargetNeedOnLastBall",
-            });
+        if (Fixture.mFirstInningOver || Innings.ballCounter == 6)
+            ShowBillboard(!Fixture.mFirstInningOver ? "eDynamicScorecard" : Innings.ballCounter == 0 ? "eDynamicTargetNeed"
+                : Innings.ballCounter == Fixture.mOverLimit * 6 - 1 ? "eDynamicTargetNeedOnLastBall" : "eDynamicTargetNeedWithBall");
     }
 
     /// <summary>The ball is at a wall: everybody sees at once what it would bring. It is a promise until the ball is dead, for it can still be caught.</summary>

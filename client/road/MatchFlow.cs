@@ -333,7 +333,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             if (!Result.Won) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOU QUIT, SO THE MATCH IS LOST. A FRIENDLY COSTS YOU NOTHING.");
             return;
         }
-        if (Result.Forfeited || play == null) this.After(0, TellResult);
+        // Who has won by their wrong balls celebrates like any other winner.
+        var isEarned = !Result.Forfeited || verdict.Through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls;
+        if (!isEarned || play == null) this.After(0, TellResult);
         else this.After(LastLook, () => play!.ShowWinners(TellResult));
     }
 

@@ -17,6 +17,9 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>He does not hold the yellow stick, or does not get it to the ball.</summary>
     public bool NeedsHand { get; private set; }
 
+    /// <summary>The last ball was too far away for his bat.</summary>
+    public bool NeedsStep { get; private set; }
+
     /// <summary>He is told how to hit until he has done it, and again when he fails.</summary>
     public bool NeedsWords => IsNewcomer && (hits == 0 || NeedsHand);
 
@@ -43,6 +46,7 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
         if (Fixture.MatchPlayed > MatchesWithArrow && Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch) NeedsArrow = false;
         else if (output.IsHit()) NeedsArrow = wasOff;
         else if (output is BatsmanOutput.eOutOfScope or BatsmanOutput.eNoShotPlayed) NeedsArrow = true;
+        NeedsStep = Fixture.MatchPlayed <= MatchesWithArrow && output is (BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos);
         NeedsHand = IsNewcomer && (!wasScopeUsed || wasOff);
     }
 

@@ -8,11 +8,14 @@ public sealed class CommentaryLine : Component
 {
     private const float Least = 1.8f, Come = 0.15f, Go = 0.25f;
 
+    /// <summary>Above the middle of the screen: below it one reads what the other side does.</summary>
+    private const float LowerEdge = 124;
+
     private SpokenPlate plate = null!;
 
     protected override void OnCreated()
     {
-        plate = new SpokenPlate(Object) { Place = Place.Left(32, y: 152), Opacity = 0 };
+        plate = new SpokenPlate(Object) { Opacity = 0 };
         SoundManager.Instance.Said += Show;
     }
 
@@ -22,25 +25,45 @@ public sealed class CommentaryLine : Component
     {
         plate.CancelTweens();
         plate.Text = line;
+        plate.Place = Place.Left(32, y: LowerEdge + plate.Tall / 2);
         plate.Punch(1.06f, Come);
         plate.FadeTo(1, Come).Then(() => plate.FadeTo(0, Go).After(MathF.Max(Least, seconds)));
     }
 
     private sealed class SpokenPlate(SceneObject parent) : PaintedWidget(parent, "commentary")
     {
-        private string text = "";
+        /// <summary>It keeps to the side: in the middle one reads what became of a stroke, and what to do.</summary>
+        private const float Widest = 440, Frame = 96, OneLine = 56, TwoLines = 74;
 
-        public string Text { get => text; set => Show(ref text, value); }
+        private string text = "";
+        private bool isLong;
+
+        public string Text
+        {
+            get => text;
+            set
+            {
+                isLong = TextBlock.Lay(value, Style.Strong).Width + Frame > Widest;
+                Show(ref text, value);
+            }
+        }
+
+        public float Tall => isLong ? TwoLines : OneLine;
         public override string Caption => text;
 
         protected override object? Appearance => text;
-        protected override System.Numerics.Vector2 Measure(float width) => new(MathF.Min(1100, TextBlock.Lay(text, Style.Strong).Width + 96), 56);
+        protected override System.Numerics.Vector2 Measure(float width) => new(isLong ? Widest : TextBlock.Lay(text, Style.Strong).Width + Frame, Tall);
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Plate(box, box.Height / 2, pen.Ink.WithAlpha(205));
+            pen.Plate(box, OneLine / 2, pen.Ink.WithAlpha(205));
             pen.Pin("shout", box.Left + 34, box.MidY, 40);
-            pen.Text(text, box.Left + 64, box.MidY, Style.Strong, SKColors.White, max: box.Width - 92);
+            if (isLong)
+            {
+                var words = TextBlock.Lay(text, Style.Strong, 0, Widest - Frame + 12, TwoLines - 8, wrap: true);
+                pen.Text(words, box.Left + 64, box.MidY - words.Height / 2, Align.Left, words.Width, SKColors.White);
+            }
+            else pen.Text(text, box.Left + 64, box.MidY, Style.Strong, SKColors.White, max: box.Width - 92);
         }
     }
 }

@@ -86,6 +86,12 @@ public partial class GamePlayUIController
 
     private bool IsStillReading => sceneManager.Fixture.FirstMatches == 0 && (sceneManager.Innings.ballCounter == 0 || sceneManager.Innings.BattingHelp.NeedsWords);
 
+    /// <summary>Something new has been said: in the first matches the computer waits until it is read, or tried.</summary>
+    public void GiveTimeToRead()
+    {
+        if (sceneManager.IsBatting && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && sceneManager.Fixture.HasTimeToLearn) ActivateTimer(FirstBallWaits);
+    }
+
     /// <summary>A computer thinks for a while, longer before beginners.</summary>
     private void UpdateBowlingMaxTimer() => mTimeRequiredForBowlingControl = (sceneManager.IsBatting, sceneManager.Fixture.mIsBotMatch, sceneManager.Fixture.isSinglePlayClicked) switch
     {

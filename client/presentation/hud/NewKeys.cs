@@ -6,7 +6,8 @@ namespace Quorvale;
 /// <summary>assets/data/new-keys.json: when a key of the match is there for the first time.</summary>
 /// <param name="From">The match of a player's career; the first is 1.</param>
 /// <param name="Arrow">From the line to the key.</param>
-public sealed record NewKey(int From, string Line, VanishingPopupItemTypes Arrow);
+/// <param name="Hand">Shows how it is used, as long as the line stands there.</param>
+public sealed record NewKey(int From, string Line, VanishingPopupItemTypes Arrow, HandAnimTutorial.HandAnimType? Hand = null);
 
 /// <summary>In his first matches a player meets the keys one at a time, each with a line that says what it is for.</summary>
 public sealed class NewKeys(PhysicsSceneManager match)
@@ -24,6 +25,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
     private int toldAtBall = -1;
 
     private readonly HashSet<string> known = [];
+    private HandAnimTutorial? hand;
 
     public bool IsThere(string key) => match.IsTutorial || match.Fixture.MatchPlayed >= All[key].From;
 
@@ -31,35 +33,39 @@ public sealed class NewKeys(PhysicsSceneManager match)
     public bool HasSpoken => match.Innings.ballCounter == toldAtBall;
 
     /// <summary>Says again what a key is for, to somebody who does not use it, until he does.</summary>
-    public void Remind(string line, VanishingPopupItemTypes arrow, Widget shown)
+    public void Remind(string line, VanishingPopupItemTypes arrow, Widget shown, HandAnimTutorial.HandAnimType? how = null)
     {
         toldAtBall = match.Innings.ballCounter;
         shown.After(SecondsToTakePlace, () =>
         {
-            if (shown.IsActive && !match.IsTutorial) VanishTextPopUp.Instance.ShowPopUp(arrow, line, EdgeOf(shown, arrow), stopsAt: 0.5f, about: shown);
+            if (!shown.IsActive || match.IsTutorial) return;
+            VanishTextPopUp.Instance.ShowPopUp(arrow, line, EdgeOf(shown, arrow), stopsAt: 0.5f, about: shown);
+            Demonstrate(shown, how);
         });
     }
 
-    public void Offer(string key, params ReadOnlySpan<Widget> keys) => Offer(key, 0, keys);
+    /// <returns>It has just been introduced.</returns>
+    public bool Offer(string key, params ReadOnlySpan<Widget> keys) => Offer(key, 0, keys);
 
     /// <summary>Shows those that the player knows by now, and introduces the one that is new.</summary>
     /// <param name="above">Room for what stands between the key and the line.</param>
-    public void Offer(string key, float above, params ReadOnlySpan<Widget> keys)
+    public bool Offer(string key, float above, params ReadOnlySpan<Widget> keys)
     {
         var isThere = IsThere(key);
         foreach (var each in keys) each.SetActive(isThere);
-        if (isThere && !HasSpoken) Introduce(key, keys[0], SecondsToTakePlace, above);
+        return isThere && !HasSpoken && Introduce(key, keys[0], SecondsToTakePlace, above);
     }
 
     /// <summary>Says once what a key is for.</summary>
     /// <param name="wait">Until it is in its place.</param>
     /// <param name="above">Room for what stands between the key and the line.</param>
+    /// <param name="stays">Until he touches something.</param>
     /// <returns>There was something to say.</returns>
-    public bool Introduce(string key, Widget shown, float wait = 0, float above = 0)
+    public bool Introduce(string key, Widget shown, float wait = 0, float above = 0, bool stays = false)
     {
         if (match.IsTutorial || !known.Add(key)) return false;
         if (Preferences.GetInt(Met + key) == 1) return false;
-        var (from, line, arrow) = All[key];
+        var (from, line, arrow, how) = All[key];
         if (line.Length == 0) return false;
         Preferences.Set(Met + key, 1);
         if (match.Fixture.MatchPlayed >= from + MatchesToMeet) return false;
@@ -70,21 +76,57 @@ public sealed class NewKeys(PhysicsSceneManager match)
 
         void Say()
         {
-            if (shown.IsActive) VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, line, EdgeOf(shown, arrow) + new Vector2(0, above), about: shown);
+            if (!shown.IsActive) return;
+            VanishTextPopUp.Instance.ShowPopUp(arrow, line, EdgeOf(shown, arrow) + new Vector2(0, above), stays ? 0.5f : null, shown);
+            Demonstrate(shown, how);
+        }
+    }
+
+    /// <summary>For as long as the line stands there.</summary>
+    private void Demonstrate(Widget shown, HandAnimTutorial.HandAnimType? how)
+    {
+        match.mGamePlayUIController.GiveTimeToRead();
+        if (how is not { } type) return;
+        hand ??= new HandAnimTutorial(match.mGamePlayUIController.Sheet);
+        hand.MoveToFront();
+        hand.Show(shown, type);
+        match.Run(Steps());
+
+        IEnumerable<Wait> Steps()
+        {
+            while (VanishTextPopUp.Instance.Active && shown is { IsDestroyed: false, IsActive: true }) yield return Wait.NextFrame;
+            hand.StopAnim();
         }
     }
 
     /// <summary>Above the running keys one sees who would be first, the runner or the ball.</summary>
-    private const float SlowWhileReading = 0.3f, SecondsToRead = 2.2f, AboveRace = 130;
+    private const float LongestStop = 8, AboveRace = 130;
 
-    /// <summary>The same for keys that are there only while the ball runs. Where nobody else waits, time slows down until it is read.</summary>
+    /// <summary>
+    /// The same for keys that are there only while the ball runs. Where nobody else waits, time stands still until he has pressed it: the first one is never lost
+    /// because he still read. Who lets it be meets it again in his next match.
+    /// </summary>
     /// <param name="lower">By how much the key is lower than the highest one beside it.</param>
-    public void IntroduceInPlay(string key, Widget shown, float lower = 0)
+    public void IntroduceInPlay(string key, Pressable shown, float lower = 0)
     {
         // It may be worth it in each frame.
-        if (known.Contains(key) || !Introduce(key, shown, above: AboveRace + lower) || !match.Fixture.HasTimeToLearn) return;
-        match.UpdateGameTime(SlowWhileReading);
-        shown.After(SecondsToRead, () => match.UpdateGameTime(1)).InRealTime();
+        if (known.Contains(key) || !Introduce(key, shown, above: AboveRace + lower, stays: match.Fixture.HasTimeToLearn) || !match.Fixture.HasTimeToLearn) return;
+        var isPressed = false;
+        shown.Clicked += OnPressed;
+        match.UpdateGameTime(0);
+        match.Run(Steps());
+
+        void OnPressed() => isPressed = true;
+
+        IEnumerable<Wait> Steps()
+        {
+            var end = Time.RealNow + LongestStop;
+            while (!isPressed && Time.RealNow < end && shown is { IsDestroyed: false, IsActive: true }) yield return Wait.NextFrame;
+            shown.Clicked -= OnPressed;
+            if (!isPressed) Preferences.Set(Met + key, 0);
+            VanishTextPopUp.Instance.HideAllPopUp();
+            match.UpdateGameTime(1);
+        }
     }
 
     private static Vector2 EdgeOf(Widget key, VanishingPopupItemTypes arrow) => key.Middle + arrow switch

@@ -22,8 +22,8 @@ public sealed class TossGathering : Component
     {
         if (Object.Get<GroundLook>() is { } flight) flight.IsEnabled = false;
         spot = new SceneObject("Toss") { Position = new Vector3(2.6f, 0, 0), LocalEuler = new Vector3(0, -90, 0) };
-        ours = Captain(Ours, -Apart, 24);
-        theirs = Captain(Theirs, Apart, -24);
+        ours = Captain(Ours, Ours.CaptainBeside()!, -Apart, 24);
+        theirs = Captain(Theirs, Theirs.CaptainBeside(Ours.characterSharedDataList.Take(1))!, Apart, -24);
         drone = new SceneObject("Drone", spot) { LocalPosition = new Vector3(0, 2.15f, 0), LocalScale = new Vector3(1.5f) }.Add<Drone>(static drone => drone.HasSign = true);
         drone.Sign!.Paint = static (pen, box) => Sign(pen, box, "TOSS", Role.Sky);
         coin = new SceneObject("Coin", spot) { LocalScale = new Vector3(0.7f) };
@@ -35,9 +35,8 @@ public sealed class TossGathering : Component
 
     protected override void OnDestroyed() => spot.Destroy();
 
-    private Character Captain(TeamDataHolder team, float x, float turn)
+    private Character Captain(TeamDataHolder team, CharacterSharedData captain, float x, float turn)
     {
-        var captain = team.characterSharedDataList[0];
         var body = new SceneObject("Captain", spot) { LocalPosition = new Vector3(x, 0, 0), LocalEuler = new Vector3(0, turn, 0) };
         var figure = body.Add<Character>(legend => legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Himself, team.mIsForOpponent, captain.currentCostumes));
         figure.SetLookatTarget(null);

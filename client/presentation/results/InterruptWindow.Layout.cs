@@ -9,6 +9,7 @@ public sealed partial class InterruptWindow
     private PopupFrame frame = null!;
     private Label words = null!, count = null!;
     private Countdown clock = null!;
+    private Row wrongBalls = null!;
     private Button ok = null!;
 
     protected override void Build()
@@ -18,6 +19,9 @@ public sealed partial class InterruptWindow
         veil = new Veil(Root);
         frame = new PopupFrame(Root, "", 920, 400);
         words = new Label(frame, "", Style.Strong) { Place = Place.Top(108, 780, 120), Wrap = true };
+        wrongBalls = new Row(frame) { Place = Place.Top(-100), Gap = 20 };
+        for (var i = 0; i < Judge.MostWrongBalls; i++) _ = new Icon(wrongBalls, "noball", 92);
+        wrongBalls.SetActive(false);
         clock = new Countdown(frame, 520) { Place = Place.Bottom(72) };
         ok = new Button(frame, "OK", OnClickOkBtn, Role.Primary) { Place = Place.Bottom(44) };
         ready = new Widget(Root, "ready") { Place = Place.Fill() };

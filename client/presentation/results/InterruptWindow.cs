@@ -17,8 +17,8 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         [InterruptHandlingStatus.eMatchDiscontinue] = new("TIME IS OVER", "You were away for too long. The result comes as soon as you have a line again.", IsEnd: true),
         [InterruptHandlingStatus.eGoingToResume] = new("GET READY", "", IsCount: true),
         [InterruptHandlingStatus.eServerTimeOverSyncForResult] = new("TIME IS OVER", "The result is on its way."),
-        [InterruptHandlingStatus.eExceedExtrasWinPanel] = new("EXCEEDED EXTRA LIMIT", "They have bowled five wrong balls in one innings. You win!", IsEnd: true),
-        [InterruptHandlingStatus.eExceedExtrasLosePanel] = new("EXCEEDED EXTRA LIMIT", "Five wrong balls in one innings are too many. You lose.", IsEnd: true),
+        [InterruptHandlingStatus.eExceedExtrasWinPanel] = new("EXCEEDED EXTRA LIMIT", "Wides and no-balls are wrong balls. They have bowled five in one innings, and that loses a match at once: you win!", IsEnd: true),
+        [InterruptHandlingStatus.eExceedExtrasLosePanel] = new("EXCEEDED EXTRA LIMIT", "Wides and no-balls are wrong balls. You have bowled five in one innings, and that loses a match at once.", IsEnd: true),
     };
 
     private InterruptHandlingStatus shown;
@@ -53,11 +53,25 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
             _ => "",
         };
         clock.SetActive(news.HasClock);
+        wrongBalls.SetActive(status is InterruptHandlingStatus.eExceedExtrasWinPanel or InterruptHandlingStatus.eExceedExtrasLosePanel);
+        if (wrongBalls.IsActive) CountWrongBalls();
         // One sees the field again before one has to play.
         ready.SetActive(news.IsCount);
         veil.SetActive(!news.IsCount);
         frame.SetActive(!news.IsCount);
         ok.SetActive(news.IsEnd);
+    }
+
+    /// <summary>One after the other: he sees what it was that has decided the match.</summary>
+    private void CountWrongBalls()
+    {
+        for (var i = 0; i < wrongBalls.Children.Count; i++)
+        {
+            var ball = (Widget)wrongBalls.Children[i];
+            ball.CancelTweens();
+            ball.Scale = 0;
+            ball.ScaleTo(1, 0.25f).With(Eases.BackOut).After(0.3f + 0.22f * i).InRealTime();
+        }
     }
 
     private static void OnClickOkBtn() => InterruptHandling.Instance?.OnClickOkBtn();

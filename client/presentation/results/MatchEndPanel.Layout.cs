@@ -31,7 +31,7 @@ public sealed partial class MatchEndPanel
         new VersusRoom(this, Share);
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
-        headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!") { Place = In(west, Place.Top(42)) };
+        headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
         _ = new DrawRulePanel(this, HowText, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(838)) };
         var pad = new Panel(this) { Place = In(west, Place.Top(622, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
@@ -68,7 +68,7 @@ public sealed partial class MatchEndPanel
         if (mine.Count >= 3)
             new HeroStage(this, isForOpponent: false, 1.9f, (mine[1].mCharacterId, Mood(won, 0)), (mine[0].mCharacterId, Mood(won, 1)), (mine[2].mCharacterId, Mood(won, 2)))
             { Place = In(west, Place.Top(176, 1150, 600)) };
-        if (MatchManager.Instance.Opponent?.Team.characterSharedDataList is [{ } captain, ..])
+        if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Take(3)) is { } captain)
             new HeroStage(this, isForOpponent: true, 2.3f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(176, 600, 726)) };
     }
 

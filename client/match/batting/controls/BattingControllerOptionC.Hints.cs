@@ -105,17 +105,23 @@ public sealed partial class BattingControllerOptionC
     private IEnumerable<Wait> SwingStick()
     {
         var straight = DefaultShotAngle;
+        hand.Show(stick.Knob, HandAnimTutorial.HandAnimType.Hand_Hold);
         foreach (var to in new[] { SwingOfStick, -SwingOfStick, SwingOfStick, 0 })
         {
             var from = shotAngle;
             for (var passed = 0f; passed < SecondsOfSwing; passed += Time.Delta)
             {
-                if (stick.IsHeld || !left.IsActive) yield break;
+                if (stick.IsHeld || isScopeHeld || !left.IsActive)
+                {
+                    hand.StopAnim();
+                    yield break;
+                }
                 Lean(from + Angles.Between(from, straight + to) * (passed / SecondsOfSwing));
                 yield return Wait.NextFrame;
             }
         }
         Lean(straight);
+        hand.StopAnim();
 
         void Lean(float angle)
         {

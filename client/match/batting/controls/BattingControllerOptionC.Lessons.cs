@@ -139,12 +139,14 @@ public sealed partial class BattingControllerOptionC
     private void ShowWhatWasTaught()
     {
         var keys = match.mGamePlayUIController.NewKeys;
-        if (stick.ActiveSelf) keys.Offer("aim", stick);
+        if (stick.ActiveSelf && keys.Offer("aim", stick)) this.After(0.5f, () => Run(SwingStick()));
         match.mGamePlayUIController.mMinimapController.Introduce();
         keys.Offer("loft", loft);
         keys.Offer("down the pitch", stepOut);
         keys.Offer("step", stepOut.IsActive ? stepOut.Height : 0, stepRight, stepLeft);
         keys.Offer("auto aim", autoAim);
+        if (Help.NeedsStep && stepRight.ActiveSelf && !keys.HasSpoken)
+            keys.Remind("The last ball was out of your reach: step towards it", VanishingPopupItemTypes.ArrowDown, stepRight, HandAnimTutorial.HandAnimType.Hand_Hold);
         // Help that has come unasked can be sent away.
         if (autoAim.IsLit) autoAim.SetActive(true);
     }

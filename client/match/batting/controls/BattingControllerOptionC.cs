@@ -158,7 +158,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             Course?.DoAfterBowlingControlSelection();
             return;
         }
-        if (Help.NeedsWords) match.mGamePlayUIController.NewKeys.Remind(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler, VanishingPopupItemTypes.ArrowDown, scopeStick);
+        if (Help.NeedsWords) match.mGamePlayUIController.NewKeys.Remind(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler, VanishingPopupItemTypes.ArrowDown, scopeStick, Help.NeedsHand ? null : HandAnimTutorial.HandAnimType.Hand_Hold);
         ShowWhatWasTaught();
         left.SetActive(true);
         left.At = new Vector2(IsSwapped ? 500 : -500, 0);

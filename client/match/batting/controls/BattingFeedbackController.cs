@@ -76,7 +76,7 @@ public sealed class BattingFeedbackController : Component
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR ALL OF YOUR POWER" : "A LITTLE TOO <color=red>LATE</color> FOR ALL OF YOUR POWER", 2.5f, wait);
         else if (power < strong && fate == ShotFate.Covered)
             Show(false, FormattableString.Invariant($"IN TIME, BUT THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(dot)}: {power:0}% POWER"), 2.5f, wait);
-        else if (match.ShotForce.mPenaltyPercentage > 0 && fate == ShotFate.Covered) Show(false, "WELL HIT, BUT THIS BALL DID NOT SUIT THAT SIDE", 2.5f, wait);
+        else if (match.ShotForce.mPenaltyPercentage > 0 && fate == ShotFate.Covered) Show(false, "WELL HIT, BUT THIS BALL DID NOT SUIT THAT SIDE" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM FARTHER {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
         else Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP: RUN!" : "IN THE GAP: RUN!", 1.5f, 0.2f);
@@ -90,6 +90,15 @@ public sealed class BattingFeedbackController : Component
     {
         var (from, to) = (MathF.SinCos(float.DegreesToRadians(angle)), MathF.SinCos(float.DegreesToRadians(angle + turn)));
         return MathF.Abs(to.Sin - from.Sin) > MathF.Abs(to.Cos - from.Cos) ? to.Sin > from.Sin ? "RIGHT" : "LEFT" : to.Cos > from.Cos ? "UP" : "DOWN";
+    }
+
+    /// <summary>The nearest side to which this ball would have gone with all of its power.</summary>
+    private string EasierWay(float angle)
+    {
+        var free = match.ShotForce.GetNonPenaltyZoneList();
+        var turns = free.Select(zone => Angles.Between(angle, match.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: false))).ToArray();
+        ListPool<ZoneId>.Release(free);
+        return turns.Length == 0 ? "" : $": AIM FARTHER {Side(angle, turns.MinBy(MathF.Abs))}";
     }
 
     private string WhenMissed(string when, bool wasOff)

@@ -196,6 +196,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     protected override void OnUpdate()
     {
+        // Where the match stands still, so does whoever films it.
+        if (Time.Scale == 0) return;
         ball.Position = BallAt;
         KeepSightFree();
         switch (follow)

@@ -34,6 +34,9 @@ public sealed class Joystick : PaintedWidget
         }
     }
 
+    /// <summary>What the finger moves.</summary>
+    public Widget Knob => knob;
+
     public bool IsHeld { get; private set; }
     public bool SpringsBack { get; set; } = true;
 
