@@ -40,6 +40,10 @@ def person(s, p, look, shirt, legs, pose, cap=None):
     s.pole(p(0, hips + 0.38, 0), p(0, hips + 0.64, 0), 0.25, 0.10, shirt, 8)
     head = hips + 0.88
     s.ball(p(0, head, 0.01), (0.215, 0.235, 0.215), skin, 9, 7)
+    for side in (-1, 1):
+        s.ball(p(0.078 * side, head + 0.025, 0.185), (0.034, 0.046, 0.034), "Lens", 5, 3)
+    s.ball(p(0, head - 0.035, 0.215), (0.03, 0.028, 0.03), skin, 5, 3)
+    s.box(p(0, head - 0.105, 0.185), (0.085, 0.022, 0.03), "Lens", yaw=p.yaw, skip="bottom top left right back")
     s.ball(p(0, head + 0.06, -0.03), (0.226, 0.215, 0.222), cap or hair, 9, 5)
     if cap:
         s.box(p(0, head + 0.08, 0.25), (0.24, 0.035, 0.20), cap, yaw=p.yaw)

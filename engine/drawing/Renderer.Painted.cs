@@ -12,7 +12,7 @@ public sealed partial class Renderer
 
     private static readonly QualityLevel Fine = QualityLevel.Of(Quality.High) with { Shadows = 0 };
 
-    private Shaders? fine;
+    private Shaders? fine, fineInSun;
     private RenderPicture? lawn, middle, dome;
     private Material? lawnMaterial;
     private int lawnVersion;
@@ -40,22 +40,25 @@ public sealed partial class Renderer
     }
 
     /// <summary>Those of a graphics card, for the length of one picture.</summary>
-    private void UseFineShaders()
-    {
-        level = Fine;
-        if (fine is null)
-        {
-            fine = new Shaders(level);
-            // Getting them ready takes a moment that nobody notices now, but would when the first legend steps forward.
-            fine.Get("lit", Stance.Skinned);
-            fine.Get("lit", Stance.Still);
-        }
-        shaders = fine;
-    }
+    private void UseFineShaders() => (level, shaders) = (Fine, fine ??= new Shaders(Fine));
 
     /// <summary>Whoever fills a third of the picture is painted finely in all qualities: one looks at him.</summary>
     private Shaders ShadersFor(in Item item) =>
-        level.IsPlain && fine is not null && item.IsSkinned && Vector3.Distance(item.Centre, eye) < fineReach ? fine : shaders!;
+        level.IsEasy && item.IsSkinned && Vector3.Distance(item.Centre, eye) < fineReach ? fineInSun ?? fine ?? shaders! : shaders!;
+
+    /// <summary>Getting shaders ready takes a moment that nobody notices now, but would when the first legend steps forward.</summary>
+    private void PrepareFineShaders()
+    {
+        fineInSun?.Dispose();
+        fineInSun = null;
+        if (!level.IsEasy) return;
+        fine ??= new Shaders(Fine);
+        fine.Get("lit", Stance.Skinned);
+        fine.Get("lit", Stance.Still);
+        if (level.Shadows == 0) return;
+        fineInSun = new Shaders(Fine with { Shadows = level.Shadows });
+        fineInSun.Get("lit", Stance.Skinned);
+    }
 
     private GpuModel.Layer? FindGround()
     {
@@ -106,6 +109,7 @@ public sealed partial class Renderer
     private void DropPainted()
     {
         fine?.Dispose();
+        fineInSun?.Dispose();
         lawn?.Dispose();
         middle?.Dispose();
         dome?.Dispose();

@@ -116,6 +116,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         level = level with { Samples = Math.Min(level.Samples, gl.MostSamples) };
         shaders?.Dispose();
         shaders = new Shaders(level);
+        PrepareFineShaders();
         if (first) flat = new FlatBatch(this);
         skyMesh ??= MakeSky();
         DropSmooths();

@@ -55,6 +55,8 @@ internal static class Views
         public void Look(Camera camera, PhysicsSceneManager match)
         {
             var now = camera.Object.Euler;
+            // A hard hit shakes the picture on purpose.
+            if (camera.Object.Name == "Match camera" && match.Ball.mCurrentBallInFieldTime < 0.3f) (last, turned) = (null, default);
             var turn = new Vector3(Angles.Between(euler.X, now.X), Angles.Between(euler.Y, now.Y), 0);
             if (camera != last || turn.Length() > Cut) turn = default;
             if (Swings(turn.X, turned.X) || Swings(turn.Y, turned.Y))

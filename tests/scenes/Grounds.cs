@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A place by itself. PLACE names it, NIGHT=1 turns on the lights, HOUR=1 lets the sun sink, PITCH=Spin changes the pitch, SEEN says from where (x,y,z,pitch,yaw,view), QUALITY how finely it is drawn.</summary>
+/// <summary>A place by itself. PLACE names it, NIGHT=1 turns on the lights, HOUR=1 lets the sun sink, PITCH=Spin changes the pitch, SEEN says from where (x,y,z,pitch,yaw,view), QUALITY how finely it is drawn. SAVE=FILE.png keeps a strip of pictures.</summary>
 public sealed class Grounds : TestScene
 {
     public override void Build()
@@ -22,7 +22,8 @@ public sealed class Grounds : TestScene
         foreach (var (spot, state) in Occupied)
             if (place.Object.FindBelow(spot) is { } where)
                 Cricketers.Cricketer(who++, state == "HomeLobby_Batting" ? Cricketers.Batter : Cricketers.Fielder, 0, 0, 0, state, spot == "theirs").Object.Parent!.SetParent(where);
-        new SceneObject("speed").Add<Speedometer>();
+        if (Setting("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
+        else new SceneObject("speed").Add<Speedometer>();
     }
 
     private static readonly (string, string)[] Occupied =

@@ -10,6 +10,14 @@ public sealed partial class FielderManager
     /// <summary>The share of a move after which the throw follows: he throws while he straightens up, for nobody wants to watch him take his time.</summary>
     private const float GatheredShare = 0.65f, FumbledShare = 0.97f;
 
+    /// <summary>Seconds of the game from when he has the ball until it leaves his hand.</summary>
+    public float SecondsToThrow(Fielder fielder)
+    {
+        var (attempt, man) = (Chase.mFieldingAnimType, fielder.myCharacter);
+        var gathers = Chase.mIsMissField ? man.LengthOf(attempt.Miss()) * FumbledShare : man.LengthOf(attempt.Success()) * GatheredShare;
+        return gathers + man.LengthOf(attempt.Throw()) * man.ContactOf(attempt.Throw());
+    }
+
     private void CheckForMissFieldAndPlay()
     {
         var chaser = GetActiveFielder!;

@@ -59,8 +59,12 @@ public class CameraController : Component
         else Begin(type, inTime, then);
     }
 
-    /// <summary>The next view begins where another camera looks from.</summary>
-    public void TakeOver(Camera other) => now = new Pose(other.Position, other.Position + other.Object.Forward * 20, other.FieldOfView);
+    /// <summary>Shows what another camera has shown. The next view begins there.</summary>
+    public void TakeOver(Camera other)
+    {
+        now = new Pose(other.Position, other.Position + other.Object.Forward * 20, other.FieldOfView);
+        (isWithBall, seen) = (true, now.Look);
+    }
 
     /// <summary>The view stays as it is, until the next one begins.</summary>
     public void DeactivateCameraBehaviour() => later?.Cancel();

@@ -164,8 +164,11 @@ public sealed class PlaceView : Component
                 boards.Colour = SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
             });
         if (Tables.Get<PlaceTable>("places").Fans?.GetValueOrDefault(entry.Model) is { } rows)
+        {
             new SceneObject("Flags", Object) { LocalPosition = new Vector3(0, -FanFlags.Behind, 0) }
                 .Add<FanFlags>(flags => (flags.Place, flags.Rows, flags.Size) = (this, rows, size));
+            new SceneObject("Fans", Object).Add<CloseFans>(fans => (fans.Place, fans.Rows, fans.Size) = (this, rows, size));
+        }
         Screens = [.. (Tables.Get<PlaceTable>("places").Screens?.GetValueOrDefault(entry.Model) ?? []).Select(screen =>
             new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn })];
         foreach (var (spot, where) in entry.Spots ?? [])

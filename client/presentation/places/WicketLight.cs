@@ -53,7 +53,7 @@ public sealed class WicketLight : Component
         since += Time.Delta;
         var isOn = since < SecondsOfBlinking ? (int)(since * BlinksASecond * 2) % 2 == 0 : since < Seconds;
         ground.Strength += ((isOn ? 1 : 0) - ground.Strength) * MathF.Min(1, Time.Delta * 14);
-        lamp.Strength = 1.8f * ground.Strength;
+        lamp.Strength = 0.6f * ground.Strength;
         if (isOn == isLit) return;
         isLit = isOn;
         view.Glow("Stump", isOn ? 0.15f : 0, Light);

@@ -53,11 +53,12 @@ public abstract class Ability : Influence
     private protected void PutUp(string left, string right)
     {
         if (Owned.Exists(static thing => thing.Name == "Worth")) return;
-        var (aside, far) = Match.IsOutdoor ? (17f, Match.Fixture.BoundaryRadius * 0.8f) : (9.5f, Tables.Get<ArenaTable>("arena").Front - 1.5f);
+        // Beside the sight screen, where neither plates nor the map of the field lie before them.
+        var (aside, far) = Match.IsOutdoor ? (9.2f, Match.Fixture.BoundaryRadius * 0.7f) : (6.2f, Tables.Get<ArenaTable>("arena").Front - 1.5f);
         foreach (var (x, words) in new[] { (-aside, left), (aside, right) })
         {
-            var sign = new SceneObject("Worth", Match.Object) { Position = new Vector3(x, 2.6f, far) };
-            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Paint) = (new Vector2(8, 4.2f), 40, true, (pen, box) =>
+            var sign = new SceneObject("Worth", Match.Object) { Position = new Vector3(x, 1.7f, far) };
+            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Paint) = (new Vector2(5.6f, 2.94f), 57, true, (pen, box) =>
             {
                 pen.Plate(box, 26, pen.Theme[Role.Ink].Base);
                 pen.Plate(SKRect.Inflate(box, -9, -9), 20, pen.Theme[Role.Sun].Light);

@@ -21,7 +21,7 @@ public sealed class SwitchCam : Component
     {
         stand = new SceneObject("Run camera", Object);
         var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (12.6f, -1));
-        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 216, 760, 140), Name = "run picture" };
+        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 48, 760, 140), Name = "run picture" };
         _ = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
         frame.SetActive(false);
     }

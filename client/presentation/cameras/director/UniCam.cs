@@ -21,6 +21,12 @@ public sealed class UniCam : Component
 
     private float yaw;
 
+    /// <summary>Where it would be without the way to there: while it glides, one sees something in between.</summary>
+    private (Vector3 At, Quaternion Turn) own;
+
+    private (Vector3 At, Quaternion Turn) from;
+    private float glided, gliding;
+
     /// <summary>Nothing happens any more.</summary>
     public bool Creeps { get; set; }
 
@@ -57,8 +63,12 @@ public sealed class UniCam : Component
         if (view is { } degrees) fov = degrees;
     }
 
+    /// <summary>Flies from what one sees now to what is framed next, instead of cutting to it.</summary>
+    public void Glide(float seconds) => (from, glided, gliding) = ((Object.Position, Object.Rotation), 0, seconds);
+
     public void PlaceAt(Vector3 position, Vector3 euler)
     {
+        gliding = 0;
         Object.Position = position;
         Object.Euler = euler;
         yaw = euler.Y;
@@ -70,16 +80,35 @@ public sealed class UniCam : Component
     public void InstantUpdateFollowCam()
     {
         if (target is not { IsDestroyed: false } whom) return;
+        gliding = 0;
         uniCamPropertyType = UniCamPropertyType.FollowCam;
         yaw = whom.Euler.Y;
         var ahead = Ahead(yaw);
-        Object.Position = new Vector3(whom.Position.X - ahead.X * distance + targetOffset.X, whom.Position.Y + height, whom.Position.Z - ahead.Z * distance);
+        Object.Position = new Vector3(whom.Position.X - ahead.X * distance + targetOffset.X, whom.Position.Y + height, whom.Position.Z - ahead.Z * distance + targetOffset.Z);
         Object.LookAt(whom.Position + targetOffset);
     }
 
     protected override void OnLateUpdate()
     {
         if (!cam.IsEnabled) return;
+        if (gliding <= 0)
+        {
+            Follow();
+            return;
+        }
+        if (glided > 0) (Object.Position, Object.Rotation) = own;
+        Follow();
+        own = (Object.Position, Object.Rotation);
+        glided += Time.Delta;
+        var share = MathF.Min(glided / gliding, 1);
+        if (share >= 1) gliding = 0;
+        share *= share * (3 - 2 * share);
+        Object.Position = Vector3.Lerp(from.At, own.At, share);
+        Object.Rotation = Quaternion.Slerp(from.Turn, own.Turn, share);
+    }
+
+    private void Follow()
+    {
         // A picture that stands still is a photograph: where there is nothing to follow, one goes slowly nearer.
         if (Creeps) Object.Position += Object.Forward with { Y = 0 } * (Creeping * Time.Delta);
         if (target is not { IsDestroyed: false } whom) return;

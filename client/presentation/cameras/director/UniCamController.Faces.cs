@@ -23,9 +23,9 @@ public sealed partial class UniCamController
     /// <summary>There is nobody left to throw it to: one looks at him, not at his back. Between walls a great stroke may only now be told: then its hero is the striker.</summary>
     public void OnFielderKeepsBall()
     {
-        if (follow != FollowWhat.Fielder || !uniCam.cam.IsEnabled || Result.IsBoundary() && sceneManager.IsOutdoor) return;
+        if (follow is not (FollowWhat.Fielder or FollowWhat.Face) || !uniCam.cam.IsEnabled || Result.IsBoundary() && sceneManager.IsOutdoor) return;
         if (Result.IsBoundary()) LookAtStriker();
-        else if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder.myCharacter, fielder.Heading);
+        else if (follow != FollowWhat.Face && sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder.myCharacter, fielder.Heading);
     }
 
     private void LookAtStriker() => LookInFace(sceneManager.Striker, sceneManager.Striker.RootPosition.Z < 0 ? 0 : 180);

@@ -28,17 +28,25 @@ public sealed partial class UniCamController
             return;
         }
         CloseInOnFielder();
-        this.After(SecondsToGather, ShowRunnersMeanwhile);
+        // A cut is worth it only when there is time to see something after it.
+        var left = sceneManager.mFielderManager.GetActiveFielder is { } fielder ? sceneManager.mFielderManager.SecondsToThrow(fielder) : 0;
+        if (left > SecondsToGather + ShortestView) this.After(SecondsToGather, LookElsewhereMeanwhile);
     }
 
-    /// <summary>After that one has seen him pick it up.</summary>
-    private const float SecondsToGather = 0.9f;
+    /// <summary>After that one has seen him pick it up; less than the shortest view nobody understands.</summary>
+    private const float SecondsToGather = 0.45f, ShortestView = 0.5f;
 
-    /// <summary>Until he throws, those who run for it are what one wants to see.</summary>
+    /// <summary>Until he throws, those who run for it are what one wants to see. Where nobody runs it is he, but not his back.</summary>
+    private void LookElsewhereMeanwhile()
+    {
+        if (follow != FollowWhat.Fielder || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall) return;
+        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
+        else if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) ShowThrowersFace(fielder);
+    }
+
     private void ShowRunnersMeanwhile()
     {
         const float away = 9.5f, height = 1.6f;
-        if (follow != FollowWhat.Fielder || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
         follow = FollowWhat.Runners;
         sight.End();
         pivot.SetParent(Object);
@@ -47,6 +55,19 @@ public sealed partial class UniCamController
         uniCam.PlaceAt(new Vector3(BallAt.X > 0 ? away : -away, height, pivot.Position.Z * 0.5f), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 27);
     }
+
+    /// <summary>He turns to throw, forwards or over his shoulder: there one waits for him, unless one sees his face anyway.</summary>
+    private void ShowThrowersFace(Fielder fielder)
+    {
+        const float ahead = 6.5f, seen = 0.25f;
+        var heading = fielder.YawTo(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd)) + (sceneManager.Chase.mFieldingAnimType.ThrowsBackwards() ? 180 : 0);
+        var (way, at) = (Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, heading, 0)), fielder.myCharacter.RootPosition with { Y = 0 });
+        if (Vector3.Dot(Vector3.Normalize((at - uniCam.Position) with { Y = 0 }), way) < seen) return;
+        if (!sceneManager.IsOutdoor && at + way * ahead is var eye && Vector3.Clamp(eye, NearCorner, FarCorner) != eye) return;
+        LookInFace(fielder.myCharacter, heading);
+    }
+
+    private static Vector3 StumpsAt(ThrowBallEnd end) => new(0, 0.5f, end == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
 
     /// <summary>Whoever has the longer way to the stumps to which it will be thrown.</summary>
     private Vector3 Runner => (sceneManager.mBatsmanManager.RunnerTo(sceneManager.Chase.mCurrentThrowBallEnd)?.myCharacter ?? sceneManager.Striker).RootPosition with { Y = 0 };
@@ -81,9 +102,18 @@ public sealed partial class UniCamController
             CloseInOnFielder();
             return;
         }
-        var stumps = new Vector3(0, 0.5f, throwBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
+        var stumps = StumpsAt(throwBallEnd);
         UniCamOnOff(true);
-        var from = thrower.myCharacter.RootPosition;
+        // Whose face one sees already throws it over the lens, or away from it.
+        if (follow != FollowWhat.Face || hero != thrower.myCharacter) LookAfterThrow(thrower.myCharacter.RootPosition, stumps);
+        Run(WatchThrow(thrower.myCharacter.RootPosition, stumps));
+    }
+
+    private void LookAfterThrow(Vector3 from, Vector3 stumps)
+    {
+        // Beside him, so that he doesn't stand before his own throw.
+        const float besideThrower = 1.7f;
+        pivot.SetParent(Object, keepWorld: true);
         second.Position = stumps;
         FaceLevel(second, from);
         if (!sceneManager.IsOutdoor)
@@ -103,13 +133,12 @@ public sealed partial class UniCamController
         }
         else
         {
-            second.Position = from;
+            second.Position = BallAt with { Y = 0 };
             FaceLevel(second, stumps);
-            Frame(Table.Throw, second);
+            Frame(Table.Throw with { Offset = Table.Throw.Offset + second.Right * besideThrower }, second);
             uniCam.InstantUpdateFollowCam();
             follow = FollowWhat.BallBySecond;
         }
-        Run(WatchThrow(stumps));
     }
 
     private IEnumerable<Wait> WatchBoundary()
@@ -142,12 +171,15 @@ public sealed partial class UniCamController
     /// <summary>So long before the ball is there one looks along the crease: a ball over empty grass says nothing.</summary>
     private const float LastStretch = 1.7f, SecondsAfterThrow = 0.3f;
 
+    /// <summary>So long one looks at whoever has thrown it.</summary>
+    private const float SecondsAtThrower = 0.5f;
+
     /// <summary>Level with the crease: whoever comes first is seen to come first.</summary>
     private void LookAlongCrease(Vector3 stumps, float thrownFrom)
     {
         // From where the throw comes one sees the face of whoever waits for it; a little aside, for the ball comes there, too.
-        const float away = 6.6f, aside = 1.7f, beforeStumps = 1.5f;
-        var crease = stumps with { Z = stumps.Z - MathF.Sign(stumps.Z) * beforeStumps, Y = 0.95f };
+        const float away = 8.2f, aside = 1.9f, beforeStumps = 1.5f;
+        var crease = stumps with { Z = stumps.Z - MathF.Sign(stumps.Z) * beforeStumps, Y = 1.05f };
         follow = FollowWhat.Race;
         // Whoever runs through this picture belongs to it.
         sight.End();
@@ -159,7 +191,7 @@ public sealed partial class UniCamController
     }
 
     /// <summary>Degrees of the picture at the crease, and when there is nobody on his way to it.</summary>
-    private const float NarrowestRace = 36, AtStumps = 27;
+    private const float NarrowestRace = 32, AtStumps = 28;
 
     /// <summary>The stumps at one side, the runner at the other: the nearer he is, the closer one looks.</summary>
     /// <param name="share">Of the way to there, in a frame.</param>
@@ -193,7 +225,7 @@ public sealed partial class UniCamController
         uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: uniCam.cam.FieldOfView);
     }
 
-    private IEnumerable<Wait> WatchThrow(Vector3 stumps)
+    private IEnumerable<Wait> WatchThrow(Vector3 from, Vector3 stumps)
     {
         var (thrownFrom, began, end) = (BallAt.X, Time.Now, sceneManager.Chase.mCurrentThrowBallEnd);
         var what = ThrowView.Flight;
@@ -212,9 +244,11 @@ public sealed partial class UniCamController
                 {
                     // Nothing hangs on this throw: meanwhile one looks at whoever has hit the ball.
                     what = ThrowView.Striker;
+                    sceneManager.mBatsmanManager.GoOnWaiting();
                     LookAtStriker();
                 }
             }
+            if (what == ThrowView.Flight && follow == FollowWhat.Face && Time.Now > began + SecondsAtThrower) LookAfterThrow(from, stumps);
             if (what is ThrowView.Flight or ThrowView.Striker && left is > 0 and < SecondsToGloves && IsSomebodyAt(stumps))
             {
                 what = ThrowView.Gloves;

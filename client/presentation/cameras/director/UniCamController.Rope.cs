@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class UniCamController
 {
     /// <summary>In the stands, above the heads of the first rows.</summary>
-    private static readonly Seat AmongSpectators = new(From: 0.46f, Behind: 13.5f, Beside: 9, Height: 5.6f, View: 36);
+    private static readonly Seat AmongSpectators = new(From: 0.46f, Behind: 16.2f, Beside: 3.5f, Height: 6.2f, View: 36);
 
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
     private static readonly Seat AtRope = new(From: 0.58f, Behind: 3.6f, Beside: 2.4f, Height: 1.55f, View: 33);
@@ -56,7 +56,8 @@ public sealed partial class UniCamController
     {
         if (!isOverRope)
         {
-            pivot.Position = BallAt;
+            // So close to it, the eye does not jump with each bounce.
+            pivot.Position = BallAt with { Y = float.Lerp(pivot.Position.Y, BallAt.Y, 0.25f) };
             return;
         }
         if (Result == BallResult.eSix)
@@ -89,7 +90,7 @@ public sealed partial class UniCamController
     private void ShowStands()
     {
         // So far away that the flames at the rope burn left and right of them.
-        const float beforeRope = 9, aside = 1, rows = 15, height = 5.2f, view = 25;
+        const float beforeRope = 9, aside = 1, rows = 15, height = 5.9f, view = 20;
         isAmongJoy = true;
         var outwards = Vector3.Normalize(BesideScreens(second.Position, 4));
         var along = Vector3.Cross(Vector3.UnitY, outwards);

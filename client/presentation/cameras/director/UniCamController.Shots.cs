@@ -12,6 +12,9 @@ public sealed partial class UniCamController
     /// <summary>So long one sees at least what the bat has done.</summary>
     private const float SecondsAtBat = 0.5f;
 
+    /// <summary>So long the camera takes from behind the striker to the ball, which is already on its way.</summary>
+    private const float SecondsAfterBall = 0.5f;
+
     private IEnumerable<Wait> DelayCameraChange(float seconds, Action? then)
     {
         yield return Wait.Seconds(MathF.Min(seconds, SecondsAtBat));
@@ -57,6 +60,8 @@ public sealed partial class UniCamController
             : !sceneManager.ShotForce.IsloftedShot ? Table.GroundShot
             : isBigSix ? Table.BigSix
             : Table.Shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
+        // Nobody could follow a swing round the batter.
+        if (!IsBehind(sceneManager.Shot.ShotAngle)) uniCam.Glide(SecondsAfterBall);
         BeginWithBall();
         if (IsFourAfterBounce) this.After(0.5f, MoveAsideForFour);
     }

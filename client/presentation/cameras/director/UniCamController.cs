@@ -97,8 +97,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         (hasHit, onBoundary) = (true, onBoundaryReachEvent);
         if (isSignatureShot) return;
         // The preset of the stroke begins where the eye is.
-        if (uniCam.cam.IsEnabled) sceneManager.mCameraController.TakeOver(uniCam.cam);
-        UniCamOnOff(false);
+        HandOver();
         Run(DelayCameraChange(sceneManager.IsBatting && IsBehind(sceneManager.Shot.ShotAngle) ? 0.5f : 1, null));
     }
 
@@ -107,8 +106,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void OnDroneUmpireState()
     {
-        follow = FollowWhat.Nothing;
-        UniCamOnOff(false);
+        HandOver();
     }
 
     public void OnSwitchCam(bool offside)
@@ -125,9 +123,13 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         switchCam.OnCompleteCycle();
     }
 
-    public void OnQuit()
+    public void OnQuit() => HandOver();
+
+    /// <summary>The preset cameras go on with what one sees now: theirs may have looked elsewhere for long.</summary>
+    private void HandOver()
     {
         follow = FollowWhat.Nothing;
+        if (uniCam.cam.IsEnabled) sceneManager.mCameraController.TakeOver(uniCam.cam);
         UniCamOnOff(false);
     }
 
@@ -218,7 +220,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 FrameBallAndChaser();
                 LookForChaser();
                 break;
-            case FollowWhat.BallBySecond: second.Position = BallAt with { Y = second.Position.Y }; break;
+            // Until it has left his hand it swings with him.
+            case FollowWhat.BallBySecond when sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
                 pivot.Position = Vector3.Lerp(pivot.Position, fielder.myCharacter.RootPosition + new Vector3(0, 1.3f, 0), 0.12f);
                 uniCam.fov += 0.08f * (0.55f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
@@ -242,10 +245,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private void KeepSightFree()
     {
         if (!uniCam.cam.IsEnabled || !hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race or FollowWhat.Runners) return;
-        // With his throw the camera flies over the thrower.
         var subject = follow switch
         {
-            FollowWhat.BallBySecond => null,
             FollowWhat.Face => hero,
             _ => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
         };

@@ -1,0 +1,113 @@
+"""
+The people in the stands whom one sees from close by. "Fan1" to "Fan9" stand at their seats and look along +z; "Hands1" to "Hands9" are what each
+of them holds up, and turn about his shoulders.
+"""
+import math
+import os
+
+import numpy as np
+
+import solid
+from solid import Solid
+
+COLOURS = dict(FanBlue="1C63D8", FanSun="FFC21F", FanRed="D9342B", FanWhite="FFF6E4", FanGreen="2E9E5B", FanRose="E07A8E", FanJeans="27406E", FanSkinLight="F0B488", FanSkinBrown="C08048",
+               FanSkinDark="7E482A", FanHairDark="2A1A14", FanHairFair="D9A441", FanHairRed="A8481E", FanInk="1A1420", FanMouth="7A1B22", FanEye="FFFFFF")
+
+SHOULDER = 0.87
+HEAD = np.array([0, 1.21, 0.015])
+
+# shirt, its trim, skin, hair, what is on the head, what is in the hands
+FANS = [("FanBlue", "FanSun", "FanSkinBrown", "FanHairDark", "cap", None), ("FanBlue", "FanWhite", "FanSkinLight", "FanHairFair", "long", "scarf"),
+        ("FanSun", "FanBlue", "FanSkinDark", "FanHairDark", "curls", None), ("FanBlue", "FanSun", "FanSkinLight", "FanHairRed", "short", "glove"),
+        ("FanRed", "FanWhite", "FanSkinBrown", "FanHairDark", "long", None), ("FanRed", "FanWhite", "FanSkinLight", "FanHairDark", "cap", "scarf"),
+        ("FanWhite", "FanRed", "FanSkinDark", "FanHairDark", "short", None), ("FanGreen", "FanWhite", "FanSkinBrown", "FanHairDark", "bun", None),
+        ("FanRose", "FanWhite", "FanSkinLight", "FanHairFair", "short", None)]
+
+
+def head(s, skin, hair, kind, shirt, trim):
+    s.ball(HEAD, (0.225, 0.235, 0.215), skin, 10, 7)
+    for x in (-0.222, 0.222):
+        s.ball(HEAD + [x, -0.01, 0], (0.03, 0.05, 0.035), skin, 5, 3)
+    s.ball(HEAD + [0, -0.025, 0.215], (0.032, 0.03, 0.03), skin, 5, 3)
+    for x in (-0.082, 0.082):
+        s.ball(HEAD + [x, 0.035, 0.178], (0.05, 0.062, 0.03), "FanEye", 7, 3)
+        s.ball(HEAD + [x * 0.96, 0.035, 0.200], (0.026, 0.036, 0.016), "FanInk", 5, 3)
+        s.box(HEAD + [x, 0.122, 0.185], (0.08, 0.018, 0.03), hair, tilt=20)
+    # All of them shout.
+    s.ball(HEAD + [0, -0.105, 0.168], (0.07, 0.052, 0.035), "FanMouth", 7, 3)
+    s.box(HEAD + [0, -0.078, 0.196], (0.085, 0.020, 0.012), "FanEye")
+    if kind == "cap":
+        s.ball(HEAD + [0, 0.045, -0.005], (0.238, 0.225, 0.232), trim, 10, 4, low=0.15)
+        s.ball(HEAD + [0, 0.085, 0.225], (0.135, 0.018, 0.12), trim, 8, 3)
+        s.ball(HEAD + [0, -0.02, -0.03], (0.232, 0.19, 0.205), hair, 8, 4, low=-0.6)
+        return
+    s.ball(HEAD + [0, 0.05, -0.025], (0.242, 0.225, 0.232), hair, 10, 4, low=0.05 if kind != "curls" else -0.1)
+    if kind == "curls":
+        for i in range(9):
+            a = i * 2 * math.pi / 9
+            s.ball(HEAD + [0.2 * math.sin(a), 0.17 + 0.02 * math.cos(3 * a), -0.03 + 0.17 * math.cos(a)], (0.1, 0.1, 0.1), hair, 5, 3)
+        s.ball(HEAD + [0, 0.25, -0.03], (0.17, 0.1, 0.16), hair, 7, 3)
+    s.ball(HEAD + [0, -0.02, -0.06], (0.236, 0.21, 0.185), hair, 8, 5)
+    if kind == "long":
+        s.ball(HEAD + [0, -0.16, -0.1], (0.22, 0.24, 0.13), hair, 8, 5)
+    if kind == "bun":
+        s.ball(HEAD + [0, 0.28, -0.06], (0.1, 0.095, 0.1), hair, 6, 4)
+
+
+def turned(s, rings, material, seg=9, deep=0.70):
+    """A body with round sides, flatter from front to back: (half its width, height, openness) from below upwards."""
+    for (r0, y0, o0), (r1, y1, o1) in zip(rings, rings[1:]):
+        for k in range(seg):
+            a, b = 2 * math.pi * k / seg, 2 * math.pi * (k + 1) / seg
+            da, db = np.array([math.sin(a), 0, deep * math.cos(a)]), np.array([math.sin(b), 0, deep * math.cos(b)])
+            na, nb = (np.array([math.sin(x), (r0 - r1) / (y1 - y0), math.cos(x) / deep]) for x in (a, b))
+            s.face([da * r0 + [0, y0, 0], db * r0 + [0, y0, 0], db * r1 + [0, y1, 0], da * r1 + [0, y1, 0]], material, na + nb, [o0, o0, o1, o1], None, [na, nb, nb, na])
+
+
+def body(s, shirt, trim, skin):
+    for x in (-0.095, 0.095):
+        s.pole((x, 0, 0), (x * 1.05, 0.5, 0), 0.09, 0.11, "FanJeans", 5, 0.75)
+    turned(s, [(0.215, 0.40, 0.7), (0.222, 0.46, 0.8)], trim)
+    turned(s, [(0.222, 0.46, 0.8), (0.20, 0.62, 0.9)], shirt)
+    # A broad stripe, which one also sees from afar.
+    turned(s, [(0.20, 0.62, 0.9), (0.212, 0.72, 0.95)], trim)
+    turned(s, [(0.212, 0.72, 0.95), (0.235, 0.84, 1), (0.20, 0.93, 1), (0.09, 0.985, 0.8)], shirt)
+    s.pole((0, 0.93, 0), (0, 1.02, 0.01), 0.085, 0.08, skin, 6, 0.7)
+
+
+def hands(s, shirt, trim, skin, held):
+    """From the shoulders straight up."""
+    for side in (-1, 1):
+        elbow, hand = np.array([side * 0.315, 0.22, 0.03]), np.array([side * 0.275, 0.50, 0.045])
+        s.ball((side * 0.215, 0, 0), (0.075, 0.08, 0.075), shirt, 5, 3)
+        s.pole((side * 0.215, 0, 0), elbow * 0.75 + np.array([side * 0.05, 0, 0]), 0.07, 0.075, shirt, 5)
+        s.pole(elbow * 0.72 + np.array([side * 0.058, 0, 0]), elbow, 0.05, 0.046, skin, 5)
+        s.pole(elbow, hand, 0.047, 0.038, skin, 5)
+        s.ball(hand + [0, 0.055, 0.005], (0.052, 0.07, 0.034), skin, 5, 4)
+        s.ball(hand + [-side * 0.05, 0.03, 0.015], (0.018, 0.04, 0.018), skin, 4, 3)
+    if held == "scarf":
+        for i in range(6):
+            x = -0.3 + i * 0.12
+            for z in (-0.012, 0.012):
+                s.face([(x, 0.50, z), (x + 0.12, 0.50, z), (x + 0.12, 0.66, z), (x, 0.66, z)], (shirt, trim)[i % 2], (0, 0, z))
+        for x in (-0.33, 0.33):
+            for z in (-0.012, 0.012):
+                s.face([(x - 0.06, 0.32, z), (x + 0.06, 0.32, z), (x + 0.06, 0.66, z), (x - 0.06, 0.66, z)], trim, (0, 0, z))
+    if held == "glove":
+        # A hand of foam, twice as large as a real one.
+        at = np.array([0.275, 0.66, 0.045])
+        s.ball(at, (0.13, 0.14, 0.06), trim, 12, 7)
+        s.ball(at + [-0.02, 0.2, 0], (0.05, 0.16, 0.045), trim, 10, 7)
+        s.ball(at + [-0.13, 0.03, 0], (0.07, 0.04, 0.04), trim, 8, 5)
+
+
+def build():
+    solid.MODELS = os.path.join(os.path.dirname(solid.MODELS), "things")
+    s = Solid(COLOURS)
+    for i, (shirt, trim, skin, hair, kind, held) in enumerate(FANS, 1):
+        s.part = f"Fan{i}"
+        body(s, shirt, trim, skin)
+        head(s, skin, hair, kind, shirt, trim)
+        s.part = f"Hands{i}"
+        hands(s, shirt, trim, skin, held)
+    s.save("fans")

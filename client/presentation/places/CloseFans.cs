@@ -1,0 +1,170 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// From afar the crowd is painted on the stands. Where a camera comes close to them, people with faces and hands stand at the seats that it
+/// sees: they jump when their side has something to cheer, and stretch for a ball that comes down among them.
+/// </summary>
+public sealed class CloseFans : Component
+{
+    /// <summary>As art/places/stadium.py builds the rows: metres of a seat, and how many lie between two stairs.</summary>
+    private const float Seat = 0.78f, Shoulder = 0.87f;
+    private const int Block = 23;
+
+    /// <summary>Metres of half a picture's height up to which painted people would look like cardboard.</summary>
+    private const float Close = 7;
+
+    /// <summary>How much farther than its edges a picture is filled.</summary>
+    private const float Spare = 1.15f;
+
+    /// <summary>Numbers of the figures in fans.glb.</summary>
+    private static readonly int[] Ours = [1, 2, 3, 4], Guests = [5, 6, 7], Neutral = [8, 9, 3, 7];
+
+    private readonly List<Fan>[] kinds = [.. Enumerable.Range(0, 10).Select(static _ => new List<Fan>())];
+    private readonly int[] taken = new int[10];
+    private readonly List<Fan> shown = [];
+    private Patch? patch;
+    private float seconds, since;
+
+    public PlaceView Place { get; set; } = null!;
+    public FansEntry Rows { get; set; } = null!;
+
+    /// <summary>How much larger than its model the ground is.</summary>
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    private float SeatsARadian => Rows.Away / Seat;
+
+    /// <summary>The seats that a camera sees from close by, and whether it stands among them.</summary>
+    private readonly record struct Patch(float Turn, float Row, float Seats, float Above, float Below, bool IsAmong);
+
+    private sealed class Fan(SceneObject body, SceneObject hands)
+    {
+        public SceneObject Body => body;
+        public SceneObject Hands => hands;
+        public Vector3 At { get; set; }
+        public float Yaw { get; set; }
+        public int Side { get; set; }
+
+        /// <summary>His own, from 0 to 1.</summary>
+        public float Temper { get; set; }
+
+        /// <summary>How much he is beside himself, from 0 to 1.</summary>
+        public float Joy { get; set; }
+    }
+
+    protected override void OnUpdate()
+    {
+        var wanted = Renderer.Instance.Quality == Quality.Low || Camera.Main is not { } camera ? null : SeenBy(camera);
+        if (wanted is not { } seen)
+        {
+            Leave();
+            return;
+        }
+        if (patch is not { } now || now.IsAmong != seen.IsAmong || MathF.Abs(now.Turn - seen.Turn) * SeatsARadian > seen.Seats * (Spare - 1) + 1 || MathF.Abs(now.Row - seen.Row) > 1.5f) Gather(seen);
+        seconds += Time.Delta;
+        since += Time.Delta;
+        foreach (var fan in shown) Move(fan, seen.IsAmong);
+    }
+
+    private Patch? SeenBy(Camera camera)
+    {
+        const float farthest = 45, step = 0.5f, above = 2.5f;
+        var (eye, way, open) = (camera.Position, camera.Object.Forward, camera.Rise);
+        var row = RowAt(eye);
+        if (row >= -0.5f) return row < Rows.Count && eye.Y < FloorAt(row) + above && Vector3.Dot(way, eye with { Y = 0 }) < 0 ? new Patch(MathF.Atan2(eye.X, eye.Z), row, 9, -0.7f, 3.5f, true) : null;
+        if (way.Y > open + 0.3f) return null;
+        for (var away = step; away < farthest; away += step)
+        {
+            var at = eye + way * away;
+            row = RowAt(at);
+            if (row < 0 || row > Rows.Count || at.Y > FloorAt(row) + 0.8f) continue;
+            var (half, rows) = (away * open, away * open * Spare / Rows.Rise);
+            return half > Close ? null : new Patch(MathF.Atan2(at.X, at.Z), row, half * camera.Aspect * Spare / (Seat * Size.X), rows, rows, false);
+        }
+        return null;
+    }
+
+    private float RowAt(Vector3 at) => (new Vector2(at.X, at.Z).Length() / Size.X - Rows.Away) / Rows.Depth;
+    private float FloorAt(float row) => Rows.Height + row * Rows.Rise;
+
+    private void Leave()
+    {
+        if (patch == null) return;
+        patch = null;
+        foreach (var fan in shown) fan.Body.SetActive(false);
+        shown.Clear();
+    }
+
+    private void Gather(Patch seen)
+    {
+        Leave();
+        (patch, since) = (seen, 0);
+        Array.Clear(taken);
+        var all = (int)MathF.Round(MathF.Tau * SeatsARadian);
+        var middle = (seen.Turn + MathF.Tau) % MathF.Tau * SeatsARadian;
+        for (var row = Math.Max(0, (int)MathF.Ceiling(seen.Row - seen.Below)); row <= Math.Min(Rows.Count - 1, seen.Row + seen.Above); row++)
+            for (var seat = (int)(middle - seen.Seats); seat <= middle + seen.Seats; seat++) TakeSeat(row, (seat + all) % all);
+    }
+
+    private void TakeSeat(int row, int seat)
+    {
+        // Stairs, and here and there a place that nobody took.
+        var chance = new Chance(row * 1009 + seat);
+        if (seat % Block == 0 || chance.Float(0, 1) < 0.06f) return;
+        var side = SideOf(seat);
+        var figures = side > 0 ? Ours : side < 0 ? Guests : Neutral;
+        var fan = Take(figures[chance.Int(figures.Length)]);
+        var turn = (seat + 0.5f) / SeatsARadian;
+        var (sin, cos) = MathF.SinCos(turn);
+        var stands = row + 0.45f + chance.Float(-0.08f, 0.08f);
+        fan.At = new Vector3(sin, 0, cos) * (Rows.Away + stands * Rows.Depth) * Size + Vector3.UnitY * (FloorAt(stands) - 0.1f);
+        (fan.Yaw, fan.Side, fan.Temper, fan.Joy) = (float.RadiansToDegrees(turn) + 180 + chance.Float(-14, 14), side, chance.Float(0, 1), patch!.Value.IsAmong ? 0.5f : Mood(side));
+        fan.Body.LocalScale = Vector3.One * chance.Float(0.92f, 1.08f);
+        fan.Body.SetActive(true);
+        shown.Add(fan);
+    }
+
+    /// <summary>As people.glsl seats them: 1 holds with the player, -1 with the guests, 0 with nobody.</summary>
+    private static int SideOf(int seat) => (seat / Block % 7) switch { < 3 => 1, 3 or 6 => 0, _ => -1 };
+
+    private Fan Take(int kind)
+    {
+        var of = kinds[kind];
+        if (taken[kind] == of.Count)
+        {
+            var body = Raise($"Fan{kind}", Object);
+            of.Add(new Fan(body, Raise($"Hands{kind}", body)));
+            of[^1].Hands.LocalPosition = new Vector3(0, Shoulder, 0);
+        }
+        return of[taken[kind]++];
+
+        static SceneObject Raise(string part, SceneObject parent)
+        {
+            var made = new SceneObject(part, parent);
+            made.Add<ModelView>(view =>
+            {
+                (view.Model, view.CastsShadow) = (Assets.Get<Model>("fans"), false);
+                view.Show(part);
+            });
+            return made;
+        }
+    }
+
+    private float Mood(int side) => side == 0 ? 0.7f * MathF.Max(Place.Spectators.MoodOf(1), Place.Spectators.MoodOf(-1)) : Place.Spectators.MoodOf(side);
+
+    private void Move(Fan fan, bool isAmong)
+    {
+        // Whoever sits where the ball comes down gets up before the others shout.
+        var wanted = isAmong ? Math.Clamp(0.45f + (since - 0.5f * fan.Temper) * 2.5f, 0.45f, 1) : Mood(fan.Side);
+        fan.Joy += (wanted - fan.Joy) * MathF.Min(1, Time.Delta * (4 + 5 * fan.Temper));
+        var beat = seconds * (6.2f + 1.6f * fan.Temper) + fan.Temper * 40;
+        var (swing, hop) = (MathF.Sin(beat * 0.5f), MathF.Abs(MathF.Sin(beat)));
+        var jump = isAmong ? 0.06f : 0.26f * fan.Joy;
+        fan.Body.LocalPosition = fan.At + Vector3.UnitY * (jump * hop - 0.22f * (1 - fan.Joy));
+        fan.Body.LocalEuler = new Vector3(4 * fan.Joy * hop, fan.Yaw + 8 * swing * fan.Joy, 5 * swing * fan.Joy);
+        // From before his chest up over his head.
+        fan.Hands.LocalEuler = new Vector3(float.Lerp(138, isAmong ? 18 : 4, fan.Joy) + (12 + 14 * fan.Temper) * MathF.Sin(beat + 0.8f), 0, 0);
+    }
+}
