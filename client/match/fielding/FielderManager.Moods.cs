@@ -60,6 +60,25 @@ public sealed partial class FielderManager
             if (fielder.myCharacter.IsIdle) fielder.myCharacter.EaseInto(Draw(Wait), 0.4f);
     }
 
+    private float secondsToNext;
+
+    /// <summary>Somebody takes long to get ready: meanwhile one after the other stretches, looks round or claps, the bowler most of all.</summary>
+    private void PassTime()
+    {
+        const float first = 1.6f, between = 0.8f;
+        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection)
+        {
+            secondsToNext = first;
+            return;
+        }
+        if ((secondsToNext -= Time.Delta) > 0) return;
+        secondsToNext = between;
+        var who = moods.Int(3) == 0 ? BowlersFielder : moods.Pick(mTotalFielders);
+        var isBowler = who == BowlersFielder;
+        if (isBowler && who.myCharacter.CurrentState == nameof(IdleWithBall)) who.myCharacter.EaseInto(Draw(WaitAsBowler), 0.4f);
+        else if (who.myCharacter.IsIdle) who.myCharacter.EaseInto(isBowler ? IdleWithBall : Draw(moods.Int(2) == 0 ? Wait : Clap), 0.4f);
+    }
+
     /// <summary>For everybody but bowler, keeper and whoever goes for the ball.</summary>
     public void FielderAssignAnimation(AnimIdForBowlerAndFielder id)
     {
@@ -116,6 +135,7 @@ public sealed partial class FielderManager
 
     protected override void OnUpdate()
     {
+        PassTime();
         if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || Chase.mGiveUpAnimPlayed || !Chase.mFielderStartRunningAfterWaitTime) return;
         if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
             TryToReachBoundaryBall();

@@ -31,6 +31,49 @@ public sealed class FreeView(PhysicsSceneManager match)
         return MathF.Max(now, Lowest);
     }
 
+    /// <summary>Words in the lower half stand beside whoever fills the picture, not over his legs.</summary>
+    /// <param name="now">They stay where they are as long as nobody is behind them.</param>
+    public Vector2 PlaceFor(Vector2 words, Vector2 now)
+    {
+        var height = HeightFor(words, now.Y);
+        if (height > 0 || Camera.Main is not { } camera || Portrayed(camera) is not { } body) return new Vector2(height == now.Y ? now.X : 0, height);
+        var (middle, half) = (body.X - Game.Service<Canvases>().Units.X / 2, body.Y + words.X / 2);
+        if (height == now.Y && MathF.Abs(now.X - middle) >= half) return now;
+        // On the right lie the map of the field, the umpire's sign and the card of whoever is out.
+        var (left, most) = (middle - half - Beside, (Game.Service<Canvases>().Units.X - words.X) / 2 - Beside);
+        return new Vector2(left >= -most ? left : middle + half + Beside <= most ? middle + half + Beside : 0, height);
+    }
+
+    private const float Beside = 24;
+
+    /// <summary>Middle and half the width of whoever is largest in the picture, on the canvas.</summary>
+    private Vector2? Portrayed(Camera camera)
+    {
+        const float shoulders = 1.9f;
+        Vector2? found = null;
+        foreach (var who in Everybody())
+        {
+            var head = who.RootPosition with { Y = Head };
+            if (!who.IsShown || camera.ToScreen(head).Z < 0.5f) continue;
+            var (at, radius) = (camera.ToCanvas(head), RadiusOf(camera, head));
+            if (radius > Portrait && radius * shoulders > (found?.Y ?? 0) && at.X > 0 && at.X < Game.Service<Canvases>().Units.X) found = new Vector2(at.X, radius * shoulders);
+        }
+        return found;
+    }
+
+    private static float RadiusOf(Camera camera, Vector3 head) => Vector2.Distance(camera.ToCanvas(head), camera.ToCanvas(head + new Vector3(0, HeadRadius, 0)));
+
+    private readonly List<Character> people = [];
+
+    private List<Character> Everybody()
+    {
+        people.Clear();
+        foreach (var fielder in match.mFielderManager.mTotalFielders) people.Add(fielder.myCharacter);
+        if (match.mBatsmanManager.mStrikerBatsman is { } striker) people.Add(striker.myCharacter);
+        if (match.mBatsmanManager.mNonStrikerBatsman is { } other) people.Add(other.myCharacter);
+        return people;
+    }
+
     /// <summary>Whether words there lie over the face of somebody who is shown because of what he did.</summary>
     public bool HasFace(Vector2 words, float height) =>
         match.mScoreManager.currentBallResult != BallResult.eNone && Camera.Main is { } camera && HasFace(camera, words, Middle(height));
@@ -45,10 +88,9 @@ public sealed class FreeView(PhysicsSceneManager match)
 
     private bool HasFace(Camera camera, Vector2 words, Vector2 middle)
     {
-        foreach (var fielder in match.mFielderManager.mTotalFielders)
-            if (Covers(camera, middle, words, fielder.myCharacter)) return true;
-        if (match.mBatsmanManager.mStrikerBatsman is { } striker && Covers(camera, middle, words, striker.myCharacter)) return true;
-        return match.mBatsmanManager.mNonStrikerBatsman is { } other && Covers(camera, middle, words, other.myCharacter);
+        foreach (var who in Everybody())
+            if (Covers(camera, middle, words, who)) return true;
+        return false;
     }
 
     private static bool Covers(Camera camera, Vector2 middle, Vector2 words, Character who)
@@ -56,7 +98,7 @@ public sealed class FreeView(PhysicsSceneManager match)
         if (!who.Object.IsActive) return false;
         var head = who.RootPosition with { Y = Head };
         if (camera.ToScreen(head).Z < 0.5f) return false;
-        var radius = Vector2.Distance(camera.ToCanvas(head), camera.ToCanvas(head + new Vector3(0, HeadRadius, 0)));
+        var radius = RadiusOf(camera, head);
         return radius > Portrait && Covers(middle, words, camera, head, radius);
     }
 

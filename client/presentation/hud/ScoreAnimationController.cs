@@ -40,12 +40,12 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     /// <summary>Never over the ball, nor over the face of whoever is praised.</summary>
     private void KeepFree(Widget words, bool isFirst)
     {
-        var height = view.HeightFor(new Vector2(words.Width, words.Height), words.At.Y);
+        var place = view.PlaceFor(new Vector2(words.Width, words.Height), words.At);
         // Low down the card of whoever is out lies on the right.
-        var aside = height < -200 && sheet.FindBelow("batsman exit") != null ? -430 : 0;
-        if (height == words.At.Y && aside == words.At.X && !isFirst) return;
-        words.At = new Vector2(aside, height);
-        if (height < AboveReadings)
+        if (place.Y < -200 && sheet.FindBelow("batsman exit") != null) place.X = MathF.Min(place.X, -430);
+        if (place == words.At && !isFirst) return;
+        words.At = place;
+        if (place.Y < AboveReadings)
             foreach (var readings in Game.All<ShotFeedback>()) readings.Hide();
     }
 

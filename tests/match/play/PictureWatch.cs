@@ -14,11 +14,11 @@ public static class PictureWatch
         || match.mFielderManager.mTotalFielders.Exists(fielder => IsSeen(camera, fielder.myCharacter))
         || IsAtStands(match, camera) || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
-    /// <summary>They have got a six, and one stands before them.</summary>
+    /// <summary>The ball has come to them, and one stands before them.</summary>
     private static bool IsAtStands(PhysicsSceneManager match, Camera camera)
     {
         var (at, ahead) = (camera.Position with { Y = 0 }, camera.Object.Forward);
-        return match.IsOutdoor && match.mScoreManager.currentBallResult == BallResult.eSix && at.Length() > match.Fixture.BoundaryRadius - 12 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
+        return match.IsOutdoor && match.mScoreManager.currentBallResult.IsBoundary() && at.Length() > match.Fixture.BoundaryRadius - 12 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
     }
 
     private static bool IsSeen(Camera camera, Character who)

@@ -21,14 +21,16 @@ public sealed class SwitchCam : Component
     {
         stand = new SceneObject("Run camera", Object);
         var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (12.6f, -1));
-        frame = new Panel(Sheet, PanelKind.Float) { Place = Place.BottomLeft(48, 48, 760, 140), Name = "run picture" };
+        frame = new Panel(Sheet, PanelKind.Float) { Name = "run picture" };
         _ = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
         frame.SetActive(false);
     }
 
     /// <summary>Looks from the side that the ball did not go to, so that no fielder stands in the picture.</summary>
-    public void EnableCam(bool offside)
+    /// <param name="isLow">In the corner, where it hides no feet. Whoever bowls has his readings there.</param>
+    public void EnableCam(bool offside, bool isLow)
     {
+        frame.Place = Place.BottomLeft(48, isLow ? 48 : 216, 760, 140);
         stand.Position = offside ? Beside with { X = -Beside.X } : Beside;
         stand.LookAt(PitchMiddle);
         frame.CancelTweens();

@@ -10,14 +10,17 @@ public sealed partial class UniCamController
     private static readonly Seat AmongSpectators = new(From: 0.46f, Behind: 16.2f, Beside: 3.5f, Height: 6.2f, View: 36);
 
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
-    private static readonly Seat AtRope = new(From: 0.58f, Behind: 3.6f, Beside: 2.4f, Height: 1.55f, View: 33);
+    private static readonly Seat AtRope = new(From: 0.7f, Behind: 3.2f, Beside: 1.9f, Height: 1.2f, View: 31);
 
     private bool isAwaited;
 
     /// <summary>The fielder whom the ball has passed.</summary>
     private Character? beaten;
 
-    /// <summary>One looks at those who have got a six.</summary>
+    /// <summary>Metres from where it has crossed the rope: nobody farther away has had a part in it.</summary>
+    private const float HadPart = 14;
+
+    /// <summary>One looks at those to whom the ball has come.</summary>
     private bool isAmongJoy;
 
     /// <param name="From">The share of the ball's way after which it is seen from here.</param>
@@ -49,8 +52,8 @@ public sealed partial class UniCamController
     }
 
     /// <summary>
-    /// Over the rope nobody could turn his head as fast as it flies: after a four the eye goes to whoever has lost it, after a six to the
-    /// stands, while everything before them begins to burn and to flutter.
+    /// Over the rope nobody could turn his head as fast as it flies: after a four the eye goes to whoever has lost it, after a six, or where
+    /// nobody was near, to the stands, while everything before them begins to burn and to flutter.
     /// </summary>
     private void FollowToRope()
     {
@@ -60,14 +63,14 @@ public sealed partial class UniCamController
             pivot.Position = BallAt with { Y = float.Lerp(pivot.Position.Y, BallAt.Y, 0.25f) };
             return;
         }
-        if (Result == BallResult.eSix)
+        beaten ??= sceneManager.mFielderManager.mTotalFielders
+            .MinBy(each => Vector3.DistanceSquared(each.myCharacter.RootPosition, second.Position))!.myCharacter;
+        if (Result == BallResult.eSix || isAmongJoy || Vector3.Distance(beaten.RootPosition, second.Position) > HadPart)
         {
             if (!isAmongJoy) ShowStands();
             uniCam.Object.Position += drift * Time.Delta;
             return;
         }
-        beaten ??= sceneManager.mFielderManager.mTotalFielders
-            .MinBy(each => Vector3.DistanceSquared(each.myCharacter.RootPosition, second.Position))!.myCharacter;
         pivot.Position = Vector3.Lerp(pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
         uniCam.cam.FieldOfView += 0.1f * (0.9f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
     }
@@ -90,7 +93,9 @@ public sealed partial class UniCamController
     private void ShowStands()
     {
         // So far away that the flames at the rope burn left and right of them.
-        const float beforeRope = 9, aside = 1, rows = 15, height = 5.9f, view = 20;
+        const float beforeRope = 9, aside = 1, rows = 15, view = 20;
+        // The ball that rolled there lies below the boards.
+        var height = Result == BallResult.eSix ? 5.9f : 4.9f;
         isAmongJoy = true;
         var outwards = Vector3.Normalize(BesideScreens(second.Position, 4));
         var along = Vector3.Cross(Vector3.UnitY, outwards);

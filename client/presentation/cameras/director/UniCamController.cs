@@ -113,7 +113,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         sceneManager.HudDisplayUpdate.ResetCurrentScoreAnimationType();
         sceneManager.mGamePlayUIController.ShowTopHud(false, null);
-        switchCam.EnableCam(offside);
+        switchCam.EnableCam(offside, isLow: sceneManager.IsBatting);
     }
 
     public void OnCompleteRun(bool hud, Action? cb)
