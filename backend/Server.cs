@@ -103,7 +103,7 @@ public sealed class Server : IDisposable
     }
 
     /// <summary>The page that shows how the game is played here.</summary>
-    public string ShowFigures() => FiguresPage.Write(Store.InTransaction(() => Figures.All(Store).ToArray()));
+    public string ShowFigures() => FiguresPage.Write(Store.InTransaction(() => Figures.All(Store).ToArray()), DateOnly.FromDateTime(clock().UtcDateTime));
 
     /// <summary>For whoever asks faster than anybody plays.</summary>
     internal static Answer TooMany { get; } = Refused(429, "TOO MANY REQUESTS. PLEASE WAIT A MOMENT.", 429);

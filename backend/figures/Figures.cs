@@ -7,8 +7,13 @@ namespace Quorvale.Backend;
 /// <summary>What games tell of themselves, added up by day. Single rows are not kept: nobody needs to know who played what.</summary>
 internal static class Figures
 {
-    private const int LongestRow = 16 * 1024, RememberedRows = 100, KeptCounts = 20000;
-    private const string Counts = "count";
+    private const int LongestRow = 16 * 1024, RememberedRows = 600, KeptCounts = 20000, MostReasons = 20;
+    private const long LastTime = 99_999_999_999_999;
+    private const string Counts = "count", Known = "row";
+
+    /// <summary>The plots that the page knows by name.</summary>
+    public const string Matches = "Matches", Won = "won", Minutes = "Minutes a match", RunsHit = "Runs hit off a ball", RunsGiven = "Runs given off a ball", Wickets = "Wickets", Speed = "Speed of a ball",
+        CoinsWon = "Coins won", CoinsSpent = "Coins spent", GemsWon = "Gems won", GemsSpent = "Gems spent", Fun = "Was the match fun?", Reasons = "Why it was fun, or not";
 
     /// <summary>Tables whose rows are counted. Others are no rows of this game.</summary>
     private static readonly HashSet<string> tables =
@@ -23,13 +28,16 @@ internal static class Figures
     {
         if (body.Length > LongestRow) throw new Refusal(413, "THE REQUEST IS TOO LARGE");
         if (Read(body) is not { } row || !tables.Contains(Text(row, "tb_name"))) throw new Refusal(400, "THE REQUEST CANNOT BE READ");
-        var mark = $"{call.Now:D12} {Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(body)), 0, 8)}";
-        if (call.Store.Ids(call.PlayerId, "row").Any(known => known.EndsWith(mark[13..], StringComparison.Ordinal))) return;
-        call.Store.Put(call.PlayerId, "row", mark, []);
-        call.Store.KeepLast(call.PlayerId, "row", RememberedRows);
+        var digest = SHA256.HashData(Encoding.UTF8.GetBytes(body));
+        var mark = $"{(long.TryParse(Text(row, "timestamp"), out var written) ? Math.Clamp(written, 0, LastTime) : 0):D14} {Convert.ToHexString(digest, 0, 8)}";
+        if (call.Store.Bytes(call.PlayerId, Known, mark) != null) return;
+        call.Store.Put(call.PlayerId, Known, mark, []);
+        // Now and then is often enough.
+        if (digest[8] < 10) call.Store.KeepLast(call.PlayerId, Known, RememberedRows);
         foreach (var (plot, label, amount) in Plots(row))
         {
-            var id = $"{DateTimeOffset.FromUnixTimeSeconds(call.Now):yyyy-MM-dd}|{plot}|{label}";
+            var day = $"{DateTimeOffset.FromUnixTimeSeconds(call.Now):yyyy-MM-dd}|{plot}|";
+            var id = day + (plot == Reasons ? OneOfFew(call, day, label) : label);
             var before = call.Store.Bytes("", Counts, id) is { } bytes ? BitConverter.ToInt64(bytes) : 0;
             call.Store.Put("", Counts, id, BitConverter.GetBytes(before + amount));
         }
@@ -40,6 +48,13 @@ internal static class Figures
     public static IEnumerable<(string Day, string Plot, string Label, long Count)> All(Store store) =>
         store.Ids("", Counts).Select(id => (id.Split('|'), store.Bytes("", Counts, id))).Where(static each => each.Item2 != null).Select(static each => (each.Item1[0], each.Item1[1], each.Item1[2], BitConverter.ToInt64(each.Item2!)));
 
+    /// <summary>Anybody can send any words: after a few of them all others are one.</summary>
+    private static string OneOfFew(Call call, string day, string label)
+    {
+        var known = call.Store.Ids("", Counts).Where(each => each.StartsWith(day, StringComparison.Ordinal)).ToArray();
+        return known.Length < MostReasons || known.Contains(day + label) ? label : "something else";
+    }
+
     private static IEnumerable<(string Plot, string Label, long Amount)> Plots(JsonElement row)
     {
         var table = Text(row, "tb_name");
@@ -47,22 +62,22 @@ internal static class Figures
         switch (table)
         {
             case "feedback_event":
-                yield return ("Was the match fun?", Text(row, "FeedbackState") == "Like" ? "yes" : "no", 1);
+                yield return (Fun, Text(row, "FeedbackState") == "Like" ? "yes" : "no", 1);
                 for (var i = 0; i < 4; i++)
-                    if (Text(row, $"FeedbackKey_{i}") is { Length: > 2 and < 40 } why) yield return ("Why it was fun, or not", why.Replace('|', ' '), 1);
+                    if (Text(row, $"FeedbackKey_{i}") is { Length: > 2 and < 40 } why) yield return (Reasons, why.Replace('|', ' '), 1);
                 break;
             case "player_login": yield return ("Starts of the game", "starts", 1); break;
             case "match_information" when Text(row, "sub_event_name") == "match_finish":
-                yield return ("Matches", Number(row, "result") switch { 1 => "won", 2 => "lost", _ => "tied" }, 1);
-                yield return ("Minutes a match", $"{Math.Clamp(Number(row, "duration") / 60, 0, 15):00}", 1);
+                yield return (Matches, Number(row, "result") switch { 1 => Won, 2 => "lost", _ => "tied" }, 1);
+                yield return (Minutes, $"{Math.Clamp(Number(row, "duration") / 60, 0, 15):00}", 1);
                 break;
             case "ball_information_within_match":
-                yield return ("Runs off a ball", $"{Math.Clamp(Whole(row, "run"), 0, 9)}", 1);
-                yield return ("Speed of a ball", $"{Math.Clamp(Whole(row, "ball_speed") / 10 * 10, 0, 200):000} km/h", 1);
-                if (Number(row, "wicket_lost") is var way and > 0) yield return ("Wickets", way switch { 1 => "bowled", 2 => "caught", 3 => "run out", _ => "otherwise" }, 1);
+                yield return (Number(row, "bowling_team_data") == 1 ? RunsGiven : RunsHit, $"{Math.Clamp(Whole(row, "run"), 0, 9)}", 1);
+                yield return (Speed, $"{Math.Clamp(Whole(row, "ball_speed") / 10 * 10, 0, 200):000} km/h", 1);
+                if (Number(row, "wicket_lost") is var way and > 0) yield return (Wickets, way switch { 1 => "bowled", 2 => "caught", 3 => "run out", _ => "otherwise" }, 1);
                 break;
-            case "economy_flow" when Number(row, "coin_change") >= 0: yield return (Number(row, "coin_change") == 1 ? "Coins won, by reason" : "Coins spent, by reason", Reason("coin_reason"), Math.Clamp(Number(row, "user_coin"), 0, 1_000_000)); break;
-            case "economy_flow" when Number(row, "gem_change") >= 0: yield return (Number(row, "gem_change") == 1 ? "Gems won, by reason" : "Gems spent, by reason", Reason("gem_reason"), Math.Clamp(Number(row, "user_gems"), 0, 1_000_000)); break;
+            case "economy_flow" when Number(row, "coin_change") >= 0: yield return (Number(row, "coin_change") == 1 ? CoinsWon : CoinsSpent, Reason("coin_reason"), Math.Clamp(Number(row, "user_coin"), 0, 1_000_000)); break;
+            case "economy_flow" when Number(row, "gem_change") >= 0: yield return (Number(row, "gem_change") == 1 ? GemsWon : GemsSpent, Reason("gem_reason"), Math.Clamp(Number(row, "user_gems"), 0, 1_000_000)); break;
             case "game_notification" when Text(row, "notification_type") == "fps": yield return ("Pictures a second", $"{Math.Clamp(Whole(row, "notification_message") / 5 * 5, 0, 60):00}", 1); break;
             case "network": yield return ("Way to the backend and back", $"{Math.Clamp(Whole(row, "ping") / 20 * 20, 0, 1000):0000} ms", 1); break;
         }

@@ -24,6 +24,8 @@ public sealed class FigureTests
             var row = JsonDocument.Parse(CustomAnalyticsService.Instance.Pending.First()).RootElement;
             Assert.Equal(54, row.EnumerateObject().Count());
             Assert.Equal(("economy_flow", "186", "economy_flow", "EVENT"), (Text("tb_name"), Text("event_id"), Text("sub_event_name"), Text("metric")));
+            // Whoever knows a device's real name comes in as its player.
+            Assert.DoesNotContain(Device.Instance.Id, CustomAnalyticsService.Instance.Pending.First());
             Assert.Equal((1, 50, -1), (row.GetProperty("coin_change").GetInt32(), row.GetProperty("user_coin").GetInt32(), row.GetProperty("gem_change").GetInt32()));
 
             SettingData.Instance.isAnalytics = false;
@@ -48,7 +50,8 @@ public sealed class FigureTests
         var token = $"Bearer {UserSession.Instance.Session!.AuthToken}";
         var (won, lost) = (Row(1), Row(2));
         foreach (var row in new[] { won, lost, won, won }) Assert.Equal(200, Send(row).Status);
-        Assert.Matches("won</text><rect[^>]*/><text[^>]*>1<", player.Network.Backend.ShowFigures());
+        Assert.Contains("<b>2</b>matches", player.Network.Backend.ShowFigures());
+        Assert.Contains("<b>50 %</b>won", player.Network.Backend.ShowFigures());
         Assert.Equal([400, 400, 401], [Send("{\"tb_name\":\"nonsense\"}").Status, Send("[1").Status, player.Network.Backend.Answer("POST", Api.Routes.AddFigures, body: won).Status]);
 
         static string Row(int result) => new MatchInformation { result = result, duration = 240, tb_name = "match_information", sub_event_name = "match_finish" }.ToJson();

@@ -14,9 +14,10 @@ public sealed class DoorTests
         await using var backend = await LocalBackend.Start(new BackendSettings { ServerKey = TestBackend.Key, ContentFolder = null, IsOpenToOthers = isOpenToOthers });
         using var http = new HttpClient();
         var (refused, words) = (0, "");
-        for (var asked = 0; asked < 1500 && refused == 0; asked++)
+        // Passwords cost most.
+        for (var asked = 0; asked < 200 && refused == 0; asked++)
         {
-            using var answer = await http.GetAsync($"http://127.0.0.1:{backend.HttpPort}/v1/global/get_time");
+            using var answer = await http.PostAsync($"http://127.0.0.1:{backend.HttpPort}/v1/authenticate/email", null);
             if (answer.StatusCode != HttpStatusCode.TooManyRequests) continue;
             refused++;
             words = await answer.Content.ReadAsStringAsync();

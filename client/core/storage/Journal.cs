@@ -11,29 +11,57 @@ public sealed class Journal(string name)
 
     private readonly string path = Files.InData(name);
 
-    /// <summary>Lines that nobody can read any more are left out.</summary>
+    /// <summary>Lines in the file, whether somebody still needs them or not.</summary>
+    public int Count { get; private set; }
+
+    /// <summary>Lines that nobody can read any more, such as one in whose middle the power went, are left out for good.</summary>
     public List<string> Read()
     {
         var lines = new List<string>();
         if (!File.Exists(path)) return lines;
         using var aes = JSONDataService.Cipher(out _);
+        var broken = 0;
         foreach (var line in File.ReadLines(path))
             try
             {
                 var bytes = Convert.FromBase64String(line);
                 lines.Add(Encoding.UTF8.GetString(aes.DecryptCbc(bytes.AsSpan(IvBytes), bytes.AsSpan(0, IvBytes))));
             }
-            catch (Exception error) when (error is FormatException or CryptographicException or ArgumentException) { Log.Warn($"A line of {name} was broken and is left out."); }
+            catch (Exception error) when (error is FormatException or CryptographicException or ArgumentException) { broken++; }
+        Count = lines.Count;
+        if (broken > 0)
+        {
+            Log.Warn($"{broken} lines of {name} were broken and are left out.");
+            Write(lines);
+        }
         return lines;
     }
 
     public void Add(string line)
     {
-        using var aes = JSONDataService.Cipher(out _);
-        var iv = RandomNumberGenerator.GetBytes(IvBytes);
-        try { File.AppendAllText(path, Convert.ToBase64String([.. iv, .. aes.EncryptCbc(Encoding.UTF8.GetBytes(line), iv)]) + "\n"); }
+        try { File.AppendAllText(path, Sealed(line)); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warn($"{name} cannot be written: {error.Message}"); }
+        Count++;
     }
 
-    public void Clear() => File.Delete(path);
+    /// <summary>These lines take the place of all others.</summary>
+    public void Write(IReadOnlyCollection<string> lines)
+    {
+        try { Files.Write(path, string.Concat(lines.Select(Sealed))); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warn($"{name} cannot be written: {error.Message}"); }
+        Count = lines.Count;
+    }
+
+    public void Clear()
+    {
+        File.Delete(path);
+        Count = 0;
+    }
+
+    private static string Sealed(string line)
+    {
+        using var aes = JSONDataService.Cipher(out _);
+        var iv = RandomNumberGenerator.GetBytes(IvBytes);
+        return Convert.ToBase64String([.. iv, .. aes.EncryptCbc(Encoding.UTF8.GetBytes(line), iv)]) + "\n";
+    }
 }

@@ -9,8 +9,13 @@ public static partial class AnalyticsDetail
     private const string Coach = "C.O.A.C.H";
     private const int TableBalls = 20;
 
-    /// <summary>Since when the running match runs. It begins anew with each.</summary>
-    private sealed class MatchClock { public DateTimeOffset Began; }
+    /// <summary>Since when the running match runs, and what was chosen before it. It begins anew with each.</summary>
+    private sealed class MatchClock
+    {
+        public DateTimeOffset Began;
+        public bool BatsFirst;
+        public string Boosters = "";
+    }
 
     private static DateTimeOffset Began => Game.Service<MatchClock>().Began;
     private static int Duration => Began == default ? -1 : (int)(Time.UtcNow - Began).TotalSeconds;
@@ -54,18 +59,22 @@ public static partial class AnalyticsDetail
     /// <summary>Both sides have taken the field.</summary>
     public static void MatchStarted(Fixture match)
     {
-        Game.Service<MatchClock>().Began = Time.UtcNow;
-        var (ours, theirs) = (match.mMyTeamData, match.mOpponentTeamData);
-        var bats = match.scoreboard.mIsPlayerBatting;
+        var (ours, theirs, bats, chosen) = (match.mMyTeamData, match.mOpponentTeamData, match.scoreboard.mIsPlayerBatting, Game.Service<MatchClock>());
+        (ConsumableType Batting, ConsumableType Bowling) boosters = (ours.battingConsumableType, ours.bowlingConsumableType);
+        (chosen.Began, chosen.BatsFirst) = (Time.UtcNow, bats);
+        chosen.Boosters = string.Concat(new[] { boosters.Batting, boosters.Bowling }.Where(static each => each != ConsumableType.eNone).Select(static each => $"{(int)each},"));
         new MatchStartInformation
         {
             match_id = MatchId, match_cntr = Text(Me.MatchPlayed), self_player_id = Me.UserId, opponent_player_id = Opponent, player_choice = bats ? "bat" : "bowl",
             tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, stadium = Text((int)match.mCurrentStadiumType), match_type = (int)match.mCurrentMatchType,
+            is_booster_select = chosen.Boosters == "" ? -1 : 1, batting_booster = NumberOf(boosters.Batting), bowling_booster = NumberOf(boosters.Bowling),
+            total_free_chest_slot = Enumerable.Range(0, UserSession.KitSlots).Count(static slot => Me.GetChest(slot) == null), is_bot_played_first = match.mIsBotMatch ? bats ? "0" : "1" : "-1",
             is_match_with_pvp = match.mIsBotMatch ? "0" : "1", bot_type = match.BotDifficulty, room_code = Room, challenge_id = Room, friendly_match = Friendly,
             boster_ids = $"{ours.Bat},{ours.Ball}", max_tour = DataContainer.Instance.toursData.GetHighestUnlockedTour(), user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins,
             user_gems_before_match_start = Me.Gems, player_squad = Squad(ours), opponent_squad = Squad(theirs), skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
         }.SendEvent(SubEventNames.match_start_information);
 
+        static int NumberOf(ConsumableType booster) => booster == ConsumableType.eNone ? -1 : (int)booster;
         static string Squad(TeamDataHolder side) => string.Concat(side.characterSharedDataList.Select(static each => $"{each.mCharacterId}_{each.mCurrentcharUpgradeLevelAfterCap},"));
     }
 
@@ -86,6 +95,7 @@ public static partial class AnalyticsDetail
             zone_selection_time = When(BallMoment.Turned), holding_cross_hair = Done(BallMoment.Held), holding_cross_hair_time = When(BallMoment.Held), cross_hair_release = Done(BallMoment.LetGo),
             cross_hair_successful_overlap = Done(BallMoment.LetGo), cross_hair_release_time = When(BallMoment.LetGo), red_dot_appreance_time = When(BallMoment.DotShown),
             red_dot_disapper_time = When(BallMoment.DotGone), bowler_ball_release_time = When(BallMoment.Bowled), emoji_select = Done(BallMoment.EmojiSent),
+            param4 = match.ShotForce.mCurrentPenaltyType.ToString(),
             emoji_id = moments.Of(BallMoment.EmojiSent) == null ? "-1" : match.scoreboard.myTeamStats.totalEmojiCount[^1],
         }.SendEvent(SubEventNames.ball_information_within_match);
         var row = new BowlingBattingData
@@ -132,7 +142,7 @@ public static partial class AnalyticsDetail
         var coins = result.Won ? 2 * (Tour?.fee ?? 0) : 0;
         new MatchInformation
         {
-            match_cntr = Text(Me.MatchPlayed), match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, result = result.Won ? 1 : 2, entry_fee = Text(Tour?.fee ?? 0),
+            match_cntr = Text(Me.MatchPlayed), match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, result = result.Won ? 1 : 2, first_bat = Game.Service<MatchClock>().BatsFirst ? 1 : 2, boster_id = Game.Service<MatchClock>().Boosters, entry_fee = Text(Tour?.fee ?? 0),
             self_score = result.OurRuns, opponent_score = result.TheirRuns, coin_win = coins, rewards_coins = coins / 2, bat_count = result.OurBalls, bat_dotball = theirs.dotBallCount, match_bat_miss_count = theirs.dotBallCount,
             bat_early = ours.earlyShotCount, bat_late = ours.lateShotCount, bat_scope = ours.perfectShotCount, bat_4 = ours.totalFours, bat_6 = ours.totalSix, bat_total_wincket_lost = result.OurWickets,
             bat_caughtout = ours.totalCatchOut, bat_runout = ours.totalRunOut, bowl_count = result.TheirBalls, bowl_wicket = result.TheirWickets, opponent_player_bowled_count = result.TheirWickets,

@@ -10,6 +10,9 @@ namespace Quorvale.Analytics;
 public sealed class CustomAnalyticsService
 {
     private const string QueueFile = "analyticsData.json";
+    /// <summary>So many rows may be sent twice after a crash, a few more where many wait. The backend knows them again.</summary>
+    private const int LeastTwice = 50;
+
     private const int Most = 2000, TimeLimit = 20;
 
     private readonly Journal journal = new(QueueFile);
@@ -31,6 +34,7 @@ public sealed class CustomAnalyticsService
         if (queue.Count >= Most) queue.Dequeue();
         queue.Enqueue(row);
         journal.Add(row);
+        DropTaken();
         _ = Send();
     }
 
@@ -48,10 +52,18 @@ public sealed class CustomAnalyticsService
         try
         {
             while (queue.TryPeek(out var row) && ApiService.Session is { } login && await Upload(row, login.AuthToken))
+            {
                 if (queue.TryPeek(out var first) && ReferenceEquals(first, row)) queue.Dequeue();
+                DropTaken();
+            }
             if (queue.Count == 0) journal.Clear();
         }
         finally { isSending = false; }
+    }
+
+    private void DropTaken()
+    {
+        if (journal.Count >= queue.Count + Math.Max(LeastTwice, queue.Count / 4)) journal.Write(queue);
     }
 
     private static async Task<bool> Upload(string row, string token)
