@@ -2,7 +2,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The tools of those who make the game: F9, in a game that was started for them.</summary>
+/// <summary>The tools of those who make the game: F9, or two circles with the mouse held down, in a game that was started for them.</summary>
 public sealed class DeveloperDesk : Component
 {
     /// <summary>Above everything that the game shows.</summary>
@@ -13,12 +13,15 @@ public sealed class DeveloperDesk : Component
         ("PACKETS", static page => new PacketPanel(page)), ("LINE", static page => new RoomConnectionTest(page)), ("CHEATS", static page => new CheatSetting(page)), ("DEVICE", static page => new DeviceInfo(page)),
     ];
 
+    private GestureDetectorUtils circles = null!;
     private Canvas? desk;
     private Widget? page;
 
+    protected override void OnCreated() => circles = Object.Add<GestureDetectorUtils>(static each => each.numOfCircleToShow = 2);
+
     protected override void OnUpdate()
     {
-        if (!Game.Current.Host.KeysPressed.Contains(Key.F9)) return;
+        if (!circles.IsGestureDone() && !Game.Current.Host.KeysPressed.Contains(Key.F9)) return;
         if (desk.OrNull() is { } open)
         {
             open.Destroy();

@@ -9,9 +9,10 @@ public sealed class ProfilePicEdit : APanelController
     private const int BadgeOnly = 3;
 
     private BadgeView preview = null!;
+    private CurveText crest = null!;
     private Label name = null!, source = null!;
     private Button select = null!, buy = null!;
-    private Grid tiles = null!;
+    private HexLayoutFirstTop tiles = null!;
     private Question question = null!;
     private GlobalInventoryObject? chosen;
     private bool isPurchaseOnGoing;
@@ -25,18 +26,23 @@ public sealed class ProfilePicEdit : APanelController
         new Veil(Root);
         var frame = new PopupFrame(Root, "YOUR BADGE", 1640, 860, Close);
         var own = new Panel(frame, PanelKind.Well) { Place = Place.TopLeft(52, 72, 470, 540) };
-        preview = new BadgeView(own) { Place = Place.Top(30, 380, 380) };
+        crest = new CurveText(own, "", Style.Heading) { Place = Place.Top(22) };
+        preview = new BadgeView(own) { Place = Place.Top(104, 310, 310) };
         name = new Label(own, "", Style.Heading) { Place = Place.Bottom(64, 430) };
         source = new Label(own, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(26, 430) };
         select = new Button(frame, "SELECT", () => _ = OnSelectBadgeAction(), Role.Primary) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "select badge" };
         buy = new Button(frame, "", AskToBuy, Role.Gain) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "buy badge" };
         var scroll = new ScrollView(frame) { Place = Place.Fill(550, 64, 36, 40) };
-        tiles = new Grid(scroll, 5) { Cell = new(188, 206), Gap = new(16, 18), Padding = new(16, 16, 16, 24) };
+        tiles = new HexLayoutFirstTop(scroll)
+        {
+            CellOrientation = HexLayoutFirstTop.Axis.Vertical, Constraint = HexLayoutFirstTop.ConstraintType.FixedColumn, ConstraintCount = 5, Circumradius = 104, Spacing = new(6), Padding = new(16, 70, 16, 24),
+        };
         question = new Question(Root);
     }
 
     protected override void OnPropertiesSet()
     {
+        crest.Text = Me.Username.ToUpperInvariant();
         Fill();
         Preview(All.Find(static badge => badge.Id == Me.userBadgeId) ?? All[0]);
     }
@@ -53,7 +59,7 @@ public sealed class ProfilePicEdit : APanelController
     {
         foreach (var child in tiles.Children.ToArray()) child.Destroy();
         foreach (var badge in Listed())
-            new GearTile(tiles, "crest", IsOwned(badge) ? Role.Rare : Role.Common, TextOf(badge), () => Preview(badge)) { Picture = badge.AssetUrl, Name = badge.DisplayName };
+            _ = new BadgeCell(tiles, badge.AssetUrl, TextOf(badge), IsOwned(badge), () => Preview(badge)) { Name = badge.DisplayName };
     }
 
     private static string TextOf(GlobalInventoryObject badge) => badge.Id == Me.userBadgeId ? "{check}" : IsOwned(badge) ? "" : badge.ItemSource switch
@@ -70,7 +76,7 @@ public sealed class ProfilePicEdit : APanelController
         preview.Show(badge.AssetUrl);
         name.Text = badge.DisplayName.ToUpperInvariant();
         source.Text = IsOwned(badge) ? badge.Id == Me.userBadgeId ? "YOU WEAR IT" : "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";
-        foreach (var (tile, each) in tiles.Children.OfType<GearTile>().Zip(Listed())) tile.IsChosen = each == badge;
+        foreach (var (tile, each) in tiles.Children.OfType<BadgeCell>().Zip(Listed())) tile.IsChosen = each == badge;
         buy.SetActive(IsForSale(badge));
         buy.Text = TextOf(badge);
         select.SetActive(!IsForSale(badge));

@@ -132,13 +132,3 @@ public sealed class CoinShatterUI : Component
         if (isLast) isAnimationPlaying = false;
     }
 }
-
-/// <summary>Bends a flat picture round an upright cylinder, as the boards of a stadium are.</summary>
-public sealed record CurvedImage(float diameter = 200, float scaler = 0.8f, bool isIndoor = false)
-{
-    public Vector3 Bend(Vector3 vertex)
-    {
-        var (sin, cos) = MathF.SinCos(vertex.X / 10000 * scaler * (isIndoor ? 1 : MathF.PI));
-        return new Vector3(-cos * diameter, vertex.Y, sin * diameter);
-    }
-}

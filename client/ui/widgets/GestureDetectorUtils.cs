@@ -6,19 +6,10 @@ namespace Quorvale;
 /// <summary>Tells when the player has drawn circles with the mouse held down.</summary>
 public sealed class GestureDetectorUtils : Component
 {
-    public SceneObject? targetObject;
     public int numOfCircleToShow = 1;
 
     private readonly List<Vector2> gestureDetector = [];
     private int gestureCount;
-    private bool show;
-
-    /// <summary>Shows or hides the target, in turns.</summary>
-    public void DoShow()
-    {
-        show = !show;
-        targetObject.OrNull()?.SetActive(show);
-    }
 
     /// <summary>To be asked once a frame; true in the frame in which the last circle closes.</summary>
     public bool IsGestureDone()

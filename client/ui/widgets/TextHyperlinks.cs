@@ -6,8 +6,12 @@ namespace Quorvale;
 /// <summary>Colours the links of a label as the pointer passes over them, presses them and has used them.</summary>
 public sealed class TextHyperlinks : Component
 {
-    private static readonly SKColor hoveredColor = new(0, 89, 255), pressedColor = new(0, 0, 183), usedColor = new(255, 0, 255),
-        usedHoveredColor = new(253, 94, 253), usedPressedColor = new(207, 0, 207);
+    // Blue before, violet after: both of the game's own tones.
+    private static SKColor hoveredColor => Theme.Current[Role.Own].Light;
+    private static SKColor pressedColor => Theme.Current[Role.Own].Deep;
+    private static SKColor usedColor => Theme.Current[Role.Violet].Deep;
+    private static SKColor usedHoveredColor => Theme.Current[Role.Violet].Base;
+    private static SKColor usedPressedColor => Theme.Current[Role.Ink].Base;
 
     private readonly HashSet<int> usedLinks = [];
     private int hoveredLinkIndex = -1, pressedLinkIndex = -1;
