@@ -175,10 +175,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void ShowFriends()
     {
         var (social, spins) = (DataContainer.Instance.friendsData, UserSession.Instance.SpinCount);
-        // The wheel stands with the friends: it is they who bring its spins.
-        friends.Pin = spins > 0 ? "wheel" : "friends";
         friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count + spins).ToString();
-        friends.Flag = social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
+        // The wheel stands with the friends: it is they who bring its spins.
+        friends.Flag = spins > 0 ? "FREE SPIN" : social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
     }
 
     private void OnFriend(string userId) => ShowFriends();

@@ -17,6 +17,13 @@ public sealed class Result : TestScene
         var won = Environment.GetEnvironmentVariable("LOST") == null;
         GameFlowManager.Instance.mGameWinThrough = Enum.Parse<GameWinThrough>(Environment.GetEnvironmentVariable("HOW") ?? nameof(GameWinThrough.eNormalWinHighScore));
         (UserSession.Instance.Coins, UserSession.Instance.Trophy) = won ? (2900, 215) : (1900, 191);
+        foreach (var (booster, isForBatters) in new[] { (ConsumableType.eBattingPowerPlay, true), (ConsumableType.eBowlingFogOnMinimap, false) })
+        {
+            UserSession.Instance.myUser.VirtualGoods.Consumables.Add(new Api.Consumable { Id = booster.ToString(), Type = (int)booster, Units = 2 });
+            if (isForBatters) SelectedConsumables.Mine.Batting = booster;
+            else SelectedConsumables.Mine.Bowling = booster;
+        }
+        UserSession.Instance.MatchPlayed = 5;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         new MatchEndPanel(new Canvas("Result")).Init(new FinalScore(won, false, 34, 1, 9, 31, 2, 12, 1900, 200));
         new SceneObject("End").After(5, static () => Game.Service<Film>().End());

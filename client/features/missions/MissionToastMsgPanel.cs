@@ -16,7 +16,7 @@ public sealed class MissionToastMsgPanelProperties(IReadOnlyList<MissionToastPar
 public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanelProperties>
 {
     private const int Most = 3, FromAbove = -2;
-    private const float Slide = 0.2f, Stay = 3;
+    private const float Slide = 0.2f, Stay = 3, Highest = 120;
 
     private readonly Plate[] plates = new Plate[Most];
     private Row row = null!;
@@ -34,7 +34,9 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         for (var i = 0; i < Most; i++) plates[i].SetActive(i < Properties!.Items.Count);
         var height = FreeHeight.For(new Vector2(row.Width, row.Height));
-        (row.Place, way) = (Place.Top(height), height + row.Height + 40);
+        // Beside the great words over a match's winners, not on them.
+        var isBesideResult = Properties!.Items.Count == 1 && UIFrame.Instance?.GetCurrentWindow() is VsWindow;
+        (row.Place, way) = (isBesideResult ? Place.TopRight(Theme.Current.Canvas.Side, Highest) : Place.Top(height), height + row.Height + 40);
         for (var i = 0; i < Math.Min(Most, Properties!.Items.Count); i++)
         {
             plates[i].ShowProgression(Properties.Items[i]);

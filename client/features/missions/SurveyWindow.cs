@@ -46,7 +46,11 @@ public sealed class SurveyWindow : AWindowController
     private void OnTakeSurvey()
     {
         AnalyticsDetail.SurveyOpened();
-        if (!ONDEXHandler.WebViewClient.OpenCustomTabs(address)) return;
+        if (!ONDEXHandler.WebViewClient.OpenCustomTabs(address))
+        {
+            info.Text = "Open the copied address where you have a browser.";
+            return;
+        }
         (heading.Text, info.Text) = ("It is open in your browser.", "When you have answered, your reward waits in the inbox.");
     }
 }

@@ -48,6 +48,18 @@ public sealed partial class MatchEndPanel
         new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label };
         if (!IsAmongFriends) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
         BuildRematch();
+        if (next != null) ShowBoosters();
+    }
+
+    /// <summary>What he chose for the last match comes along into the next one: he may know it before.</summary>
+    private void ShowBoosters()
+    {
+        ConsumableType[] taken = [.. new[] { true, false }.Select(SelectedConsumables.Mine.Taken).Where(static each => each != default)];
+        if (taken.Length == 0) return;
+        var plate = new Panel(this, PanelKind.Float) { Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - 70 - 40 * taken.Length, Theme.Current.Canvas.Bottom + 132, 140 + 80 * taken.Length, 84), Name = "boosters of the next match" };
+        var row = new Row(plate) { Place = Place.Centre(), Gap = 14 };
+        _ = new Label(row, "WITH", Style.Tag, Colour.White);
+        foreach (var booster in taken) _ = new Icon(row, Booster.Of(booster).Pin, 66);
     }
 
     /// <summary>Where it was played, with the sign of the tour.</summary>

@@ -25,6 +25,8 @@ public sealed partial class MatchEndPanel
     private void BuildRematch()
     {
         again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, Ask), IsAgainstPlayer ? Role.Gain : Role.Secondary) { Size = new(440, 0), Name = "rematch" };
+        // First in the row: the other keys stand where they always stand.
+        again.SiblingIndex = 0;
         again.SetActive(IsAmongFriends || Me.MatchPlayed > 1);
         answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Gap = 24 };
         new Button(answer, "DECLINE", static () => Talk?.Decline(), Role.Plain) { Style = Style.Label, Name = "decline rematch" };

@@ -126,6 +126,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
                 left.SetActive(waiting > 0);
                 skip.SetActive(waiting > 0);
                 collect.SetActive(isAlone);
+                use.Text = thing.Type is RewardType.character or RewardType.character_xp ? "TO MY SQUAD" : "USE IT";
                 use.SetActive(isAlone && GainWords.DoorOf(thing) != null);
                 (isTouched, since) = (false, Time.RealNow);
                 yield return Wait.RealSeconds(LeastLook);
