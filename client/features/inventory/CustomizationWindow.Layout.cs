@@ -20,6 +20,7 @@ public sealed partial class CustomizationWindow
     private KeyButton zoom = null!, reset = null!;
     private readonly SlotController[] slots = new SlotController[ItemSlots.Count];
     private readonly Button[] presetButtons = new Button[2];
+    private CountdownTimerSmall timeLeft = null!;
     private Label slotHint = null!, itemName = null!, itemHelp = null!, state = null!;
     private Button buy = null!, equip = null!;
 
@@ -53,6 +54,7 @@ public sealed partial class CustomizationWindow
         buy = new Button(foot, "", AskToBuy, Role.Gain) { Place = Place.Right(20, 340, 116), Name = "buy" };
         equip = new Button(foot, "EQUIP", EquipWhereFree, Role.Primary) { Place = Place.Right(20, 340, 116), Name = "equip" };
         state = new Label(foot, "", Style.Label) { Place = Place.Right(30, 330) };
+        timeLeft = new Label(foot, "", Style.Note, Colour.Quiet) { Place = Place.BottomRight(30, 18, 330) }.Add<CountdownTimerSmall>();
 
         legendScroll = new ScrollView(left, isVertical: false) { Place = Place.AlongBottom(214, 10, 24, 12) };
         legends = new Row(legendScroll) { Gap = 16, Padding = new(26, 26, 26, 30) };

@@ -285,6 +285,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         buy.SetActive(canBuy);
         equip.SetActive(canEquip);
         state.SetActive(!canBuy && !canEquip);
+        if (item is { Left: var left, EndsAt: { } end } && left > TimeSpan.Zero) timeLeft.UpdateTimer(0, end, stopwatch: true);
+        else timeLeft.ResetTimer();
         reset.SetActive(tabs.Chosen == JerseyPage && tried is { IsOwned: false });
         if (canBuy) buy.Text = $"BUY  {{{(item!.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
         else state.Text = item == null ? "" : item.IsOwned ? "{check} IN USE" : $"{{lock}} {item.Source}";

@@ -64,8 +64,10 @@ public sealed class InventoryItem
     public static bool HasNews(InventoryItem item) => item.Ids.Any(UserSession.NewItems.Contains);
 
     /// <summary>Seconds until gear on loan runs out; zero for what stays.</summary>
-    public TimeSpan Left => pieces[0] is { Tag: "TeamGear", ExpireTimeType: not "N" } gear && UserSession.Instance.GetTeamGear(gear.Id) is { } owned
-        ? TimeUtils.GetTimeRemaining(owned.ExpireTime) : TimeSpan.Zero;
+    public TimeSpan Left => EndsAt is { } end ? TimeUtils.GetTimeRemaining(end) : TimeSpan.Zero;
+
+    /// <summary>When it does, in the backend's time.</summary>
+    public long? EndsAt => pieces[0] is { Tag: "TeamGear", ExpireTimeType: not "N" } gear ? UserSession.Instance.GetTeamGear(gear.Id)?.ExpireTime : null;
 
     private static IEnumerable<InventoryItem> Pieces(InventoryBtnType type, CharacterFixedData? legend)
     {
