@@ -133,12 +133,11 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     public void ShowDecision()
     {
         Ball.mUpdateBallInFieldTimer = false;
-        Sight.SetBallActiveStatus(false);
+        actualBall.SetActive(false);
         AbilityUse.ClearAbilities();
         var film = ChooseFilm();
         if (film == CutScenesInGame.eNone) Match.Run(CheckAndFinishTauntOption());
         else mTimelineManager.PlayCutScene(film.ToString(), default, OnDroneCutSceneFinished, OnDroneCutSceneStarted, IsForBowlers ? CurrentBowler : Striker);
-        Announcer.CheckAndPlayWicketCommentary();
         ComeToRest();
     }
 
@@ -234,7 +233,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         WriteBallDown();
         mScoreManager.Announced = default;
         Lesson.hasHitLastBall = IsBatting && Shot.CurrentBatsmanOutput.IsHit();
-        Announcer.UpdateScoreboard();
         mGamePlayUIController.StartMovingScorePanel(0);
         Match.TellBallScored();
         if (IsTutorial)
@@ -263,7 +261,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Innings.variationBallCounter = 0;
             if (IsBatting) ComputersGoal.CheckForChangeInBowlingDifficulty();
             Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
-            Announcer.Say(CommentarySounds.Commentary_OverEnd_1);
             Innings.myBowlerInfo = null;
             Match.SetCurrentGameState(IsBowling ? GameState.eBowlerChoosePanel : GameState.eWaitingForOpponent);
         }

@@ -96,7 +96,7 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     {
         scoreboard.Judge.Declare(aIsMyTeamWin == (scoreboard.Ours == BattingSide.First) ? BattingSide.First : BattingSide.Second, by);
         Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
-        EndMatch();
+        Lesson.CloseSkipOffer();
         Match.SetCurrentGameState(GameState.eMatchFinish);
     }
 
@@ -131,13 +131,6 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         mScoreManager.ResetCurrentInningData();
         shotCollectionSytem.ResetNoOfTimesShotPlayed();
         HudDisplayUpdate.SetInitalData();
-    }
-
-    public void EndMatch()
-    {
-        Lesson.CloseSkipOffer();
-        Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
-        Announcer.SayOneOf(myteamWin ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
     }
 
     /// <summary>The bowler's own device starts the run-up so many seconds later: the other side hears of it first, and its stroke comes back in time.</summary>

@@ -16,11 +16,33 @@ public sealed class Announcer : MatchPart
         match.WallHit += AnswerWall;
         match.AbilityWorked += SoundAbility;
         match.GameStateChanged += SayHowMatchStands;
+        match.GamePlayStateChanged += Follow;
+        match.BallScored += UpdateScoreboard;
     }
 
     private void SayHowMatchStands(GameState left, GameState entered)
     {
         if (entered == GameState.eFirstInningOver) SayOneOf("Commentary_InningBreak_", 4);
+        else if (left == GameState.eGamePlayRunning && entered is GameState.eBowlerChoosePanel or GameState.eWaitingForOpponent) Say(CommentarySounds.Commentary_OverEnd_1);
+        else if (entered == GameState.eSecondInningOver || entered == GameState.eMatchFinish && left != GameState.eSecondInningOver)
+        {
+            Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
+            SayOneOf(Fixture.myteamWin ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
+        }
+    }
+
+    private void Follow(GamePlayState left, GamePlayState entered)
+    {
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate:
+                if (Ball.IsFreeHit) ShowBillboard("eFreeHit");
+                ShowStandOnBillboard();
+                break;
+            case GamePlayState.eBowlingControlSelection: SayBowlerIsReady(); break;
+            case GamePlayState.eBowlerThrowBall: TellKindOfBall(); break;
+            case GamePlayState.eDroneUmpireState: CheckAndPlayWicketCommentary(); break;
+        }
     }
 
     /// <summary>The bat goes through the air.</summary>
@@ -59,7 +81,7 @@ public sealed class Announcer : MatchPart
     }
 
     /// <summary>How fast it is; of a variation ball first what it is, and how much stronger than a plain one.</summary>
-    public void TellKindOfBall()
+    private void TellKindOfBall()
     {
         if (Delivery.myBowlingData.isNoBall) Shake(HapticsEvent.BowlingNoBall);
         var speed = (int)MathF.Round(Delivery.currentBowlingSpeed);
@@ -89,14 +111,10 @@ public sealed class Announcer : MatchPart
         }
     }
 
-    public void ShowBoldAnimation()
+    /// <summary>His stumps have fallen.</summary>
+    public void TellBowled()
     {
-        Umpire.BreakStumps(ThrowBallEnd.eWkEnd, CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? AnimIdForStump.MiddleStumpSlow : Delivery.currentBowlingSpeed switch
-        {
-            < 130 => AnimIdForStump.MiddleStumpFast,
-            < 145 => AnimIdForStump.LeftandMiddleFastFlying,
-            _ => AnimIdForStump.StumpFastFlying,
-        });
+        Match.After(0.5f, () => Striker.PlayDirectAnimation(Match.LookChance.Int(2) == 0 ? AnimIdForBatsman.Batsman_Bowled_Reaction_1 : AnimIdForBatsman.Batsman_Bowled_Reaction_2));
         // He may have been lucky: then nobody cheers.
         if (mScoreManager.currentBallResult != BallResult.eBoldOut)
         {
@@ -111,12 +129,6 @@ public sealed class Announcer : MatchPart
             CheckForTauntUIActive();
             HapticOnOut();
         });
-    }
-
-    public IEnumerable<Wait> ShowBoldReactionAnimation()
-    {
-        yield return Wait.Seconds(0.5f);
-        Striker.PlayDirectAnimation(Match.LookChance.Int(2) == 0 ? AnimIdForBatsman.Batsman_Bowled_Reaction_1 : AnimIdForBatsman.Batsman_Bowled_Reaction_2);
     }
 
     /// <summary>Who speaks and makes noise. A match that nobody hears has none.</summary>
@@ -243,7 +255,7 @@ public sealed class Announcer : MatchPart
 
     private int announcedBall = -1;
 
-    public void SayBowlerIsReady()
+    private void SayBowlerIsReady()
     {
         // A ball that has to be bowled again begins nothing new.
         if (Innings.ballCounter == announcedBall) return;
@@ -379,7 +391,7 @@ public sealed class Announcer : MatchPart
             SayOneOf("Commentary_SingleRun_", 3);
     }
 
-    public void CheckAndPlayWicketCommentary()
+    private void CheckAndPlayWicketCommentary()
     {
         if (!mScoreManager.currentBallResult.IsOut() || Innings.ballCounter >= Fixture.mOverLimit * 6 - 1) return;
         SayOneOf($"Commentary_{mScoreManager.totalWickets switch { 0 => "First", 1 => "Second", _ => "Third" }}Wicket_", 2);
@@ -405,7 +417,7 @@ public sealed class Announcer : MatchPart
     }
 
     /// <summary>In the chase before each ball, and after the first over, the boards tell how the match stands.</summary>
-    public void ShowStandOnBillboard()
+    private void ShowStandOnBillboard()
     {
         if (IsTutorial || !Innings.HasTarget && Fixture.mFirstInningOver) return;
         if (Fixture.mFirstInningOver || Innings.ballCounter == 6)
@@ -441,7 +453,7 @@ public sealed class Announcer : MatchPart
         mGamePlayUIController.ShowTopHud(true, () => HudDisplayUpdate.UpdateScoreAnimation(type, runs, run, callback: ResetHudAfterHudAnim));
     }
 
-    public void UpdateScoreboard()
+    private void UpdateScoreboard()
     {
         HudDisplayUpdate.SetBatterText(Striker.GetMyCharacterId);
         HudDisplayUpdate.SetBowler(CurrentBowler.GetMyCharacterId);

@@ -42,8 +42,6 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
         keeper.After(SecondsToBowledCamera, () => keeper.SetOpacity(1));
     }
 
-    public void SetBallActiveStatus(bool aIsActive) => actualBall.SetActive(aIsActive);
-
     private const float SeenThrough = 0.5f;
 
     /// <summary>The batter sees the ball to come, even when it is on its way to his own body or to the stumps before him.</summary>

@@ -243,7 +243,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
         var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
         if (!opponent.IsPlayer) return;
-        var exchange = MatchExchange.OverNetwork(play);
+        var exchange = MatchExchange.OverNetwork(play.Match);
         waiting.Follow(exchange);
         Manager.HandOver(exchange);
     }

@@ -150,7 +150,7 @@ public sealed class BallTests : IDisposable
     public void The_boards_behind_the_rope_give_back_what_does_not_fly_over_them(float height, bool returns)
     {
         var match = AtTheBowlersMark(CharacterId.Slingshot);
-        match.Sight.SetBallActiveStatus(true);
+        match.actualBall.SetActive(true);
         match.actualBall.SetParent(match.Object);
         match.actualBall.Position = new Vector3(match.Fixture.BoundaryRadius + 4, height, 0);
         (Game.Service<Physics>().Main.IsRunning, match.ActualBody.IsKinematic, match.ActualBody.Velocity) = (true, false, new Vector3(30, 0, 0));

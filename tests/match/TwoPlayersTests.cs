@@ -109,7 +109,7 @@ public sealed class TwoPlayersTests
             game.Enter();
             var own = side == PlayerState.eBattingTeam ? 0 : 1;
             var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch));
-            MatchExchange.OverNetwork(play);
+            MatchExchange.OverNetwork(play.Match);
             play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), seed));
             play.Match.BallScored += () => Book.Add($"{play.Match.mScoreManager.currentBallResult} {play.Match.mScoreManager.totalScore}/{play.Match.mScoreManager.totalWickets}");
             play.Finished += _ => IsOver = true;

@@ -1,3 +1,4 @@
+using System.Net.NetworkInformation;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -52,7 +53,17 @@ public sealed class UIDownloadWindow : APanelController
         Manager.ReleaseSubscribe(DownloadableCategory.Total, Id);
     }
 
-    private void OnNetworkStateChange(bool isConnected) => connection.Text = isConnected ? "{globe} Connected" : "{warning} Not connected";
+    private void OnNetworkStateChange(bool isConnected) => connection.Text = isConnected ? $"{{globe}} {Way()}" : "{warning} not connected";
+
+    /// <summary>Whoever pays for what he fetches wants to know it.</summary>
+    private static string Way()
+    {
+        var used = NetworkInterface.GetAllNetworkInterfaces().Where(static each => each.OperationalStatus == OperationalStatus.Up && each.GetIPProperties().GatewayAddresses.Count > 0).ToArray();
+        // Linux calls all of them Ethernet, but names them by their kind.
+        if (Array.Exists(used, static each => each.NetworkInterfaceType == NetworkInterfaceType.Wireless80211 || each.Name.StartsWith("wl", StringComparison.Ordinal))) return "connected to wifi";
+        return Array.Exists(used, static each => each.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp || each.Name.StartsWith("ww", StringComparison.Ordinal))
+            ? "connected to data plan" : "connected";
+    }
 
     private void CategorySelect(DownloadableCategory category)
     {

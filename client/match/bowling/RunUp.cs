@@ -38,7 +38,6 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             Marker.PitchMarkerAnimation();
         }
         Ball.mMayBeWideBall = false;
-        Announcer.SayBowlerIsReady();
     }
 
     public void StartRunUp()
@@ -87,7 +86,6 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             mScoreManager.currentBallResult = Innings.prevBallResult = BallResult.eNoBall;
             Innings.UpdateMaxExtraRunInfo();
         }
-        Announcer.TellKindOfBall();
         uniCamGroundEvents.OnBowlerRealseTheBall(MatchCameras.BeforStartCamMoveBackToWK);
     }
 

@@ -22,7 +22,7 @@ public sealed partial class PhysicsSceneManager
             case GameState.eFirstInningOver: Fixture.EndFirstInnings(); break;
             case GameState.eSecondInningOver:
                 Fixture.IsPlayedToItsEnd = true;
-                Fixture.EndMatch();
+                Lesson.CloseSkipOffer();
                 break;
         }
         mGamePlayUIController.UpdateAfterGameStateChange(aState);

@@ -165,7 +165,6 @@ public sealed partial class PhysicsSceneManager
             case GamePlayState.eRelaxState: EndOfBall.Relax(); break;
         }
         mGamePlayUIController.UpdateAfterGamePlayStateChange(entered, isShortTransition);
-        MatchCameras.UpdateCameraOnGamePlayStateChange(entered);
     }
 
     /// <summary>A side begins with nothing but its side: no balls, no runs towards an ability, no bowler yet.</summary>
@@ -195,7 +194,6 @@ public sealed partial class PhysicsSceneManager
         mFielderManager.GetCurrentWK.Object.Rotation = Quaternion.Identity;
         mScoreManager.ResetCurrentBallResult();
         Ball.BeganAsFreeHit = Ball.IsFreeHit;
-        if (Ball.IsFreeHit) Announcer.ShowBillboard("eFreeHit");
         Marker.SetPitchMarkerActiveState(false, false);
 
         mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, mBatsmanManager.GetStrikerBatsmanPos, false);
@@ -204,7 +202,7 @@ public sealed partial class PhysicsSceneManager
         Umpire.StumpsStandAgain();
         Sight.ShowAllInFull();
 
-        Sight.SetBallActiveStatus(true);
+        actualBall.SetActive(true);
         CurrentBowler.AttachBallOnPrimaryHand(actualBall);
         HudDisplayUpdate.AbilityValueImmediate(AbilityUse.GetCurrentBattingAbilityFillAmount);
         Striker.SetLookatTarget(null);
@@ -217,7 +215,6 @@ public sealed partial class PhysicsSceneManager
         if (IsBatting && Fixture.HasThinkingBowler) mBowlingBotSystem.PlanNextBall();
         EndOfBall.BallHasBegun();
         Innings.SetRequiredRunToWin();
-        Announcer.ShowStandOnBillboard();
         mWideBallDetection.InitWideBallChecker(Striker);
         Sounds?.ResetSoundManagerAfterEachBall();
         Sounds?.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdNormal);

@@ -41,10 +41,10 @@ public sealed class MatchExchange : Component
         : SyncLoadingController.ShowWaitingFor.eNone;
 
     /// <summary>Plays the match with whoever sits at the same table of the backend.</summary>
-    public static MatchExchange OverNetwork(ShortMatch play)
+    public static MatchExchange OverNetwork(PhysicsSceneManager match)
     {
         var network = NetworkService.Instance;
-        var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, envelope => network.SendMessage(envelope, shouldIgnore: IsPassing(envelope))));
+        var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, envelope => network.SendMessage(envelope, shouldIgnore: IsPassing(envelope))));
         network.ReceivedMessage += exchange.Receive;
         return exchange;
     }

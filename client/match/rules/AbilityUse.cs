@@ -145,7 +145,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         else
         {
             Ball.IsBowlingAbilityShown = true;
-            Sight.SetBallActiveStatus(false);
+            actualBall.SetActive(false);
         }
         mTimelineManager.PlayCutScene($"TM_SA_{legend.GetMyCharacterId}", where, () => OnFinishTimeline(isBatting), () =>
         {
@@ -163,7 +163,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     {
         mGamePlayUIController.HideAbility();
         if (isBatting == IsBowling) Announcer.TellRivalAbility((isBatting ? Striker : CurrentBowler).Data);
-        Sight.SetBallActiveStatus(true);
+        actualBall.SetActive(true);
         uniCamGroundEvents.UniCamOnOff(false);
         ShowTriggered();
     }

@@ -151,10 +151,15 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         else if (!Ball.IsNoBallOrFreeHit) SayWhySaved();
         Ball.mIsBolded = true;
         ShotSearch.mPerfectDataIndex = -1;
-        Announcer.ShowBoldAnimation();
+        BreakStumps(ThrowBallEnd.eWkEnd, CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? AnimIdForStump.MiddleStumpSlow : Delivery.currentBowlingSpeed switch
+        {
+            < 130 => AnimIdForStump.MiddleStumpFast,
+            < 145 => AnimIdForStump.LeftandMiddleFastFlying,
+            _ => AnimIdForStump.StumpFastFlying,
+        });
+        Announcer.TellBowled();
         OnBallHitOnStumps(true);
         mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, Sight.SecondsToBowledCamera);
-        Match.Run(Announcer.ShowBoldReactionAnimation());
         EndOfBall.FinishOneBallLoop(1, 1.8f);
     }
 

@@ -5,8 +5,10 @@ using static Quorvale.SoundLibary;
 namespace Quorvale;
 
 /// <summary>Which preset camera suits a state of the ball. The director's own camera runs beside them.</summary>
-public sealed class MatchCameras(PhysicsSceneManager match) : MatchPart(match)
+public sealed class MatchCameras : MatchPart
 {
+    public MatchCameras(PhysicsSceneManager match) : base(match) => match.GamePlayStateChanged += Follow;
+
     private static readonly CameraType[] ShotCameras =
     [
         CameraType.eShotExecutionCam, CameraType.eShotExecutionCam, CameraType.eShotExecutionCamOffSide, CameraType.eShotExecutionCamBackSide,
@@ -24,7 +26,7 @@ public sealed class MatchCameras(PhysicsSceneManager match) : MatchPart(match)
         }
     }
 
-    public void UpdateCameraOnGamePlayStateChange(GamePlayState entered)
+    private void Follow(GamePlayState left, GamePlayState entered)
     {
         var camera = mCameraController;
         switch (entered)
