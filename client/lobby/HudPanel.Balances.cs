@@ -8,6 +8,15 @@ public sealed partial class HudPanel
 {
     private const string Coins = "Coins", Gems = "Gems";
 
+    /// <summary>Somebody else plays here now, or the same one elsewhere: what was seen last is nothing to count on from.</summary>
+    public static void Greet(string player)
+    {
+        const string Seer = "SeenBy";
+        if (Preferences.GetText(Seer) == player) return;
+        foreach (var seen in (ReadOnlySpan<string>)[Coins, Gems, Trophies, Constants.PlayerPrefNames.LeagueRankChangeBy, Constants.PlayerPrefNames.DailyRewardAutoPop]) Preferences.Delete(seen);
+        Preferences.Set(Seer, player);
+    }
+
     /// <summary>What the showcase celebrates is counted when it has been seen.</summary>
     private static bool IsCelebrating => UIFrame.Instance?.GetCurrentWindow() is GameRewardWindow || UIFrame.Instance?.GetPanel<ShopPurchaseSuccessPopup>(nameof(ShopPurchaseSuccessPopup)) is { IsCelebrating: true };
 

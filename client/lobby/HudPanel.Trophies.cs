@@ -49,11 +49,15 @@ public sealed partial class HudPanel
         });
     }
 
+    /// <summary>Reached, and not seen yet; the lowest first.</summary>
+    public static IEnumerable<TrophiesMilestonesData> NewBadges =>
+        Road.trophyBadgesList.Where(static each => each.Trophy <= Me.MaxTrophy && (!TrophyHolder.IsClaimed(each) || Announcements.OwesBadge(each))).OrderBy(static each => each.Trophy);
+
     /// <summary>All badges that the player has reached and not received yet are his now, and everybody shall see it, once.</summary>
     private async Task CheckForBadge()
     {
         if (isClaimingBadge || !IsLobbyInFront || UIFrame.Instance!.IsPanelOpen(nameof(BadgeRewardScreen))) return;
-        var reached = Road.trophyBadgesList.Where(static each => each.Trophy <= Me.MaxTrophy && (!TrophyHolder.IsClaimed(each) || Announcements.OwesBadge(each))).OrderBy(static each => each.Trophy).ToArray();
+        var reached = NewBadges.ToArray();
         if (reached.Length == 0)
         {
             if (await CheckForTourUnlock() is not { } tour) CheckForEventModeUnlock();

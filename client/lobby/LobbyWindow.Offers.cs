@@ -30,11 +30,12 @@ public sealed partial class LobbyWindow
 
     // --- The survey
 
-    /// <summary>Once after so many matches, to somebody who has never answered one.</summary>
+    /// <summary>Once after so many matches, to somebody who has never answered one. He comes from a victory, and no badge waits for him.</summary>
     private static bool ShouldShowSurevey()
     {
         var (me, launches) = (UserSession.Instance, Preferences.GetInt(GameConfig.LaunchCounter, 1));
-        if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !me.ShowSurveyAutomatic || me.MatchPlayed != RemoteConfigService.Instance.RemoteConfigData.teaSurveyMatchCount
+        if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !me.ShowSurveyAutomatic || me.MatchPlayed < RemoteConfigService.Instance.RemoteConfigData.teaSurveyMatchCount
+            || HudPanel.NewBadges.Any() || Game.Current.Find<MatchFlow>()?.Result is not { Won: true }
             || launches == Preferences.GetInt(GameConfig.LastCounter) || Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) >= MostSurveyOffers) return false;
         Preferences.Set(GameConfig.LastCounter, launches);
         return true;

@@ -177,7 +177,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         var (social, spins) = (DataContainer.Instance.friendsData, UserSession.Instance.SpinCount);
         friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count + spins).ToString();
         // The wheel stands with the friends: it is they who bring its spins.
-        friends.Flag = spins > 0 ? "FREE SPIN" : social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
+        friends.Flag = spins > 0 ? "{wheel} SPIN" : social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
     }
 
     private void OnFriend(string userId) => ShowFriends();
@@ -188,6 +188,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         daily.SetActive(!TimeUtils.DailyRewardHasEnded());
         if (!Doors.IsOpen(UIWindowName.DailyRewardsWindow)) return;
         daily.Gift = DataContainer.Instance.dailyRewardHolder.Next is { } next ? RewardLook.Of(next.RewardType, next.RewardItem, 1) : null;
+        daily.Text = $"DAY {TimeUtils.GetCurrentDay() + 1}";
         (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain) : (ExtraUtils.GetTimerFormat(TimeUtils.GetDailyRewardTimeRemaining()), Role.Slate);
     }
 

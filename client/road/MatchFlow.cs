@@ -59,6 +59,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
+        Game.Current.Host.MayClose = MayClose;
         rematch = Object.Add<Rematch>(made => made.Flow = this);
         Manager.Settled += EndWithOpponent;
         Manager.OnTossDecisionReceived += TakeTheirChoice;
@@ -67,6 +68,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     protected override void OnDestroyed()
     {
+        Game.Current.Host.MayClose = null;
         Manager.Settled -= EndWithOpponent;
         Manager.OnTossDecisionReceived -= TakeTheirChoice;
         if (TutorialV2Controller.HasInstance) Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed -= BeginTutorialMatch;

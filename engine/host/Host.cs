@@ -74,6 +74,9 @@ public abstract class Host
     public int TargetFrameRate { get; set; } = 60;
 
     public bool QuitRequested { get; set; }
+
+    /// <summary>Asked when somebody closes the window. If it says no, the game goes on, and has told him why.</summary>
+    public Func<bool>? MayClose { get; set; }
 }
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }

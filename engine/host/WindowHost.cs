@@ -90,7 +90,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
         var clock = Stopwatch.StartNew();
         double owed = 0, last = 0, nextPicture = 0;
         var paused = false;
-        while (!QuitRequested && !Raylib.WindowShouldClose())
+        // A window that nobody sees can ask nothing.
+        while (!QuitRequested && !(Raylib.WindowShouldClose() && (paused || MayClose?.Invoke() != false)))
         {
             var now = clock.Elapsed.TotalSeconds;
             owed = Math.Min(owed + now - last, MostUpdatesPerPicture * Clock.FrameSeconds);

@@ -225,6 +225,18 @@ public sealed class RoadTests : IDisposable
         player.Press("PLAY");
         player.Press("play tour");
         player.See("leave");
+        // The computer waits as long as the window is minimised.
+        var beginsAnew = false;
+        AppService.Instance.RestartRequested += () => beginsAnew = true;
+        player.Network.Minimise(player.Game, 60);
+        player.Network.Advance(65);
+        Assert.False(beginsAnew);
+
+        var mayClose = player.Game.Host.MayClose!;
+        Assert.False(mayClose());
+        player.See("CLOSE THE GAME?");
+        player.Press("NO");
+        Assert.Equal((false, true), (mayClose(), mayClose()));
         player.Restart();
         player.See("YOU LEFT YOUR LAST MATCH: IT IS LOST");
         Assert.Equal(before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);

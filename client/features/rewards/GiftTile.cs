@@ -3,20 +3,16 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The way to the daily gifts. It shows and names the one that comes next.</summary>
+/// <summary>The way to the daily gifts. It shows the one that comes next, and tells its day.</summary>
 public sealed class GiftTile(SceneObject? parent, string label, Action clicked) : Tile(parent, "gift", label, clicked)
 {
     private RewardLook? gift;
 
-    /// <summary>None: a parcel, and the word that the tile was made with.</summary>
+    /// <summary>None: a parcel.</summary>
     public RewardLook? Gift
     {
         get => gift;
-        set
-        {
-            Show(ref gift, value);
-            Text = value?.Text.ToUpperInvariant() ?? Name;
-        }
+        set => Show(ref gift, value);
     }
 
     protected override object? Appearance => (base.Appearance, gift);

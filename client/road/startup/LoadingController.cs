@@ -65,6 +65,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     public void ShowPopup(LoginResult login, string? reason = null)
     {
         attempt++;
+        if (Visit.GoHome()) return;
         InternetChecker.Instance.Refresh();
         PopupManager.Instance.ShowSingleButtonPopup(
             reason ?? (InternetChecker.connected ? Constants.Errors.ServerErrorPopup : Constants.Errors.NetworkOfflinePopup), "Retry", login, OnConnectionError);
@@ -135,6 +136,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         var player = UserSession.Instance;
         player.UpdateCurrentUser(reply.User);
         player.LoginTill = reply.LoginTill;
+        HudPanel.Greet(player.UserId);
         LobbyCharacterManager.Prefetch();
         if (player.PlayerType >= 1)
         {

@@ -23,6 +23,7 @@ public static class MainScene
         new SceneObject(nameof(FPSCounter)).Add<FPSCounter>();
         new SceneObject(nameof(LeagueApiFetch)).Add<LeagueApiFetch>();
         new SceneObject(nameof(SeasonClock)).Add<SeasonClock>();
+        if (AppConfig.Servers.Visited != null) new SceneObject(nameof(Visit)).Add<Visit>();
         if (AppConfig.IsDeveloper) new SceneObject(nameof(DeveloperDesk)).Add<DeveloperDesk>();
         GameFlowManager.Instance.InitPhysicsSceneManager(new SceneObject(nameof(MatchFlow)).Add<MatchFlow>());
     }
