@@ -36,15 +36,16 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public async Task Whoever_starts_the_game_again_finds_the_one_that_runs()
+    public void Whoever_starts_the_game_again_finds_the_one_that_runs()
     {
         var home = ScratchFolder.New();
-        var heard = new TaskCompletionSource<string>();
+        string? heard = null;
         using (var first = Doorbell.HangOrRing(home)!)
         {
-            first.Rang += heard.SetResult;
+            first.Rang += link => heard = link;
             Assert.Null(Doorbell.HangOrRing(home, "a friend's link"));
-            Assert.Equal("a friend's link", await heard.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken));
+            SpinWait.SpinUntil(() => heard != null, TimeSpan.FromSeconds(10));
+            Assert.Equal("a friend's link", heard);
         }
         using var next = Doorbell.HangOrRing(home);
         Assert.NotNull(next);
