@@ -76,7 +76,8 @@ public sealed class FreeView(PhysicsSceneManager match)
 
     /// <summary>Whether words there lie over the face of somebody who is shown because of what he did.</summary>
     public bool HasFace(Vector2 words, float height) =>
-        match.mScoreManager.currentBallResult != BallResult.eNone && Camera.Main is { } camera && HasFace(camera, words, Middle(height));
+        (match.mScoreManager.currentBallResult != BallResult.eNone || match.mCurrentGamePlayState is GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState)
+            && Camera.Main is { } camera && HasFace(camera, words, Middle(height));
 
     private bool IsFree(Camera camera, Vector2 words, float height)
     {

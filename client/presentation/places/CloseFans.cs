@@ -9,9 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class CloseFans : Component
 {
-    /// <summary>As art/places/stadium.py builds the rows: metres of a seat, and how many lie between two stairs.</summary>
-    private const float Seat = 0.78f, Shoulder = 0.87f;
-    private const int Block = 23;
+    private const float Shoulder = 0.87f;
 
     /// <summary>Metres of half a picture's height up to which painted people would look like cardboard.</summary>
     private const float Close = 7;
@@ -29,15 +27,10 @@ public sealed class CloseFans : Component
     private float seconds, since;
 
     public PlaceView Place { get; set; } = null!;
-    public FansEntry Rows { get; set; } = null!;
-
-    /// <summary>How much larger than its model the ground is.</summary>
-    public Vector3 Size { get; set; } = Vector3.One;
-
-    private float SeatsARadian => Rows.Away / Seat;
+    public Seating Seats { get; set; } = null!;
 
     /// <summary>The seats that a camera sees from close by, and whether it stands among them.</summary>
-    private readonly record struct Patch(float Turn, float Row, float Seats, float Above, float Below, bool IsAmong);
+    private readonly record struct Patch(float Seat, float Row, float Beside, float Above, float Below, bool IsAmong);
 
     private sealed class Fan(SceneObject body, SceneObject hands)
     {
@@ -62,7 +55,7 @@ public sealed class CloseFans : Component
             Leave();
             return;
         }
-        if (patch is not { } now || now.IsAmong != seen.IsAmong || MathF.Abs(now.Turn - seen.Turn) * SeatsARadian > seen.Seats * (Spare - 1) + 1 || MathF.Abs(now.Row - seen.Row) > 1.5f) Gather(seen);
+        if (patch is not { } now || now.IsAmong != seen.IsAmong || MathF.Abs(now.Seat - seen.Seat) > seen.Beside * (Spare - 1) + 1 || MathF.Abs(now.Row - seen.Row) > 1.5f) Gather(seen);
         seconds += Time.Delta;
         since += Time.Delta;
         foreach (var fan in shown) Move(fan, seen.IsAmong);
@@ -72,22 +65,20 @@ public sealed class CloseFans : Component
     {
         const float farthest = 45, step = 0.5f, above = 2.5f;
         var (eye, way, open) = (camera.Position, camera.Object.Forward, camera.Rise);
-        var row = RowAt(eye);
-        if (row >= -0.5f) return row < Rows.Count && eye.Y < FloorAt(row) + above && Vector3.Dot(way, eye with { Y = 0 }) < 0 ? new Patch(MathF.Atan2(eye.X, eye.Z), row, 9, -0.7f, 3.5f, true) : null;
+        var (seat, row) = Seats.Of(eye);
+        if (row >= -0.5f) return row < Seats.Rows.Count && eye.Y < Seats.FloorAt(row) + above && Vector3.Dot(way, eye with { Y = 0 }) < 0 ? new Patch(seat, row, 9, -0.7f, 3.5f, true) : null;
         if (way.Y > open + 0.3f) return null;
         for (var away = step; away < farthest; away += step)
         {
             var at = eye + way * away;
-            row = RowAt(at);
-            if (row < 0 || row > Rows.Count || at.Y > FloorAt(row) + 0.8f) continue;
-            var (half, rows) = (away * open, away * open * Spare / Rows.Rise);
-            return half > Close ? null : new Patch(MathF.Atan2(at.X, at.Z), row, half * camera.Aspect * Spare / (Seat * Size.X), rows, rows, false);
+            (seat, row) = Seats.Of(at);
+            if (row < 0 || row > Seats.Rows.Count || at.Y > Seats.FloorAt(row) + 0.8f) continue;
+            var (half, rows) = (away * open, away * open * Spare / Seats.Rows.Rise);
+            // Too far away, or only the wall below them.
+            return half > Close || Seats.FloorAt(0) - at.Y > half ? null : new Patch(seat, row, Seats.Within(half * camera.Aspect * Spare), rows, rows, false);
         }
         return null;
     }
-
-    private float RowAt(Vector3 at) => (new Vector2(at.X, at.Z).Length() / Size.X - Rows.Away) / Rows.Depth;
-    private float FloorAt(float row) => Rows.Height + row * Rows.Rise;
 
     private void Leave()
     {
@@ -102,32 +93,29 @@ public sealed class CloseFans : Component
         Leave();
         (patch, since) = (seen, 0);
         Array.Clear(taken);
-        var all = (int)MathF.Round(MathF.Tau * SeatsARadian);
-        var middle = (seen.Turn + MathF.Tau) % MathF.Tau * SeatsARadian;
-        for (var row = Math.Max(0, (int)MathF.Ceiling(seen.Row - seen.Below)); row <= Math.Min(Rows.Count - 1, seen.Row + seen.Above); row++)
-            for (var seat = (int)(middle - seen.Seats); seat <= middle + seen.Seats; seat++) TakeSeat(row, (seat + all) % all);
+        for (var row = Math.Max(0, (int)MathF.Ceiling(seen.Row - seen.Below)); row <= Math.Min(Seats.Rows.Count - 1, seen.Row + seen.Above); row++)
+            for (var seat = (int)(seen.Seat - seen.Beside); seat <= seen.Seat + seen.Beside; seat++)
+                if (Seats.Find(seat) is { } found) TakeSeat(row, found);
     }
 
     private void TakeSeat(int row, int seat)
     {
         // Stairs, and here and there a place that nobody took.
         var chance = new Chance(row * 1009 + seat);
-        if (seat % Block == 0 || chance.Float(0, 1) < 0.06f) return;
+        if (seat % Seating.Block == 0 || chance.Float(0, 1) < 0.06f) return;
         var side = SideOf(seat);
         var figures = side > 0 ? Ours : side < 0 ? Guests : Neutral;
         var fan = Take(figures[chance.Int(figures.Length)]);
-        var turn = (seat + 0.5f) / SeatsARadian;
-        var (sin, cos) = MathF.SinCos(turn);
-        var stands = row + 0.45f + chance.Float(-0.08f, 0.08f);
-        fan.At = new Vector3(sin, 0, cos) * (Rows.Away + stands * Rows.Depth) * Size + Vector3.UnitY * (FloorAt(stands) - 0.1f);
-        (fan.Yaw, fan.Side, fan.Temper, fan.Joy) = (float.RadiansToDegrees(turn) + 180 + chance.Float(-14, 14), side, chance.Float(0, 1), patch!.Value.IsAmong ? 0.5f : Mood(side));
+        (fan.At, fan.Yaw) = Seats.At(seat, row + chance.Float(-0.08f, 0.08f));
+        fan.Yaw += chance.Float(-14, 14);
+        (fan.Side, fan.Temper, fan.Joy) = (side, chance.Float(0, 1), patch!.Value.IsAmong ? 0.5f : Mood(side));
         fan.Body.LocalScale = Vector3.One * chance.Float(0.92f, 1.08f);
         fan.Body.SetActive(true);
         shown.Add(fan);
     }
 
     /// <summary>As people.glsl seats them: 1 holds with the player, -1 with the guests, 0 with nobody.</summary>
-    private static int SideOf(int seat) => (seat / Block % 7) switch { < 3 => 1, 3 or 6 => 0, _ => -1 };
+    private static int SideOf(int seat) => (seat / Seating.Block % 7) switch { < 3 => 1, 3 or 6 => 0, _ => -1 };
 
     private Fan Take(int kind)
     {

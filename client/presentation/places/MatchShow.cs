@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -31,6 +32,7 @@ public sealed class MatchShow : Component
         Object.Add<Faces>(faces => faces.Match = Match);
         Match.GamePlayStateChanged += Follow;
         Match.BoundaryScored += CheerBoundary;
+        Match.BallBouncedOffWall += CheerWall;
         Match.BallScored += CheerWicket;
     }
 
@@ -38,6 +40,7 @@ public sealed class MatchShow : Component
     {
         Match.GamePlayStateChanged -= Follow;
         Match.BoundaryScored -= CheerBoundary;
+        Match.BallBouncedOffWall -= CheerWall;
         Match.BallScored -= CheerWicket;
     }
 
@@ -67,6 +70,12 @@ public sealed class MatchShow : Component
     }
 
     private void CheerBoundary(BallResult result) => place.OrNull()?.Spectators.Cheer(Match.IsBatting ? 1 : -1, Match.BallPosition);
+
+    /// <summary>Between walls everybody sees what a board is worth, long before it counts.</summary>
+    private void CheerWall(Vector3 at)
+    {
+        if (Match.mScoreManager.mFirstWallHitResult.IsBoundary()) CheerBoundary(Match.mScoreManager.mFirstWallHitResult);
+    }
 
     private void CheerWicket()
     {

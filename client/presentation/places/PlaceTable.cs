@@ -41,7 +41,8 @@ public sealed record BoardEntry(Vector3 At, Vector2 Size);
 public sealed record RingEntry(float Away, float Height, Vector3[] High);
 
 /// <summary>The rows of a model's lower stand: how far out and how high the first one is, and how much each adds.</summary>
-public sealed record FansEntry(float Away, float Height, float Depth, float Rise, int Count);
+/// <param name="IsGallery">They stand above the walls of a hall, and not round a field.</param>
+public sealed record FansEntry(float Away, float Height, float Depth, float Rise, int Count, bool IsGallery = false);
 
 /// <param name="Turn">Euler angles in degrees.</param>
 /// <param name="View">For cameras: the height of their view in degrees.</param>

@@ -165,9 +165,9 @@ public sealed class PlaceView : Component
             });
         if (Tables.Get<PlaceTable>("places").Fans?.GetValueOrDefault(entry.Model) is { } rows)
         {
-            new SceneObject("Flags", Object) { LocalPosition = new Vector3(0, -FanFlags.Behind, 0) }
+            if (!rows.IsGallery) new SceneObject("Flags", Object) { LocalPosition = new Vector3(0, -FanFlags.Behind, 0) }
                 .Add<FanFlags>(flags => (flags.Place, flags.Rows, flags.Size) = (this, rows, size));
-            new SceneObject("Fans", Object).Add<CloseFans>(fans => (fans.Place, fans.Rows, fans.Size) = (this, rows, size));
+            new SceneObject("Fans", Object).Add<CloseFans>(fans => (fans.Place, fans.Seats) = (this, rows.IsGallery ? new GallerySeats(rows, Tables.Get<ArenaTable>("arena")) : new RingSeats(rows, entry.Stretch)));
         }
         Screens = [.. (Tables.Get<PlaceTable>("places").Screens?.GetValueOrDefault(entry.Model) ?? []).Select(screen =>
             new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn })];

@@ -24,7 +24,10 @@ public sealed partial class UniCamController
     public void OnFielderKeepsBall()
     {
         if (follow is not (FollowWhat.Fielder or FollowWhat.Face) || !uniCam.cam.IsEnabled || Result.IsBoundary() && sceneManager.IsOutdoor) return;
-        if (Result.IsBoundary()) LookAtStriker();
+        if (Result.IsBoundary())
+        {
+            if (follow != FollowWhat.Face || hero != sceneManager.Striker) LookAtStriker();
+        }
         else if (follow != FollowWhat.Face && sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder.myCharacter, fielder.Heading);
     }
 

@@ -27,11 +27,25 @@ public sealed partial class UniCamController
             this.After(SecondsToFace, ShowWhoMissed);
             return;
         }
+        if (IsDecidedByWall)
+        {
+            ShowGallery();
+            this.After(SecondsAtGallery, () =>
+            {
+                if (follow != FollowWhat.Joy) return;
+                sceneManager.mBatsmanManager.GoOnWaiting();
+                LookAtStriker();
+            });
+            return;
+        }
         CloseInOnFielder();
         // A cut is worth it only when there is time to see something after it.
         var left = sceneManager.mFielderManager.GetActiveFielder is { } fielder ? sceneManager.mFielderManager.SecondsToThrow(fielder) : 0;
         if (left > SecondsToGather + ShortestView) this.After(SecondsToGather, LookElsewhereMeanwhile);
     }
+
+    /// <summary>A board for four or six is hit, and nobody runs: whoever brings the ball back changes nothing. One looks at him who has hit it.</summary>
+    private bool IsDecidedByWall => !sceneManager.IsOutdoor && sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();
 
     /// <summary>After that one has seen him pick it up; less than the shortest view nobody understands.</summary>
     private const float SecondsToGather = 0.45f, ShortestView = 0.5f;
@@ -103,10 +117,15 @@ public sealed partial class UniCamController
             return;
         }
         var stumps = StumpsAt(throwBallEnd);
+        if (follow == FollowWhat.Joy || follow == FollowWhat.Face && hero == sceneManager.Striker && IsDecidedByWall)
+        {
+            Run(WatchThrow(thrower.myCharacter.RootPosition, stumps, ThrowView.Striker));
+            return;
+        }
         UniCamOnOff(true);
         // Whose face one sees already throws it over the lens, or away from it.
         if (follow != FollowWhat.Face || hero != thrower.myCharacter) LookAfterThrow(thrower.myCharacter.RootPosition, stumps);
-        Run(WatchThrow(thrower.myCharacter.RootPosition, stumps));
+        Run(WatchThrow(thrower.myCharacter.RootPosition, stumps, ThrowView.Flight));
     }
 
     private void LookAfterThrow(Vector3 from, Vector3 stumps)
@@ -225,10 +244,9 @@ public sealed partial class UniCamController
         uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: uniCam.cam.FieldOfView);
     }
 
-    private IEnumerable<Wait> WatchThrow(Vector3 from, Vector3 stumps)
+    private IEnumerable<Wait> WatchThrow(Vector3 from, Vector3 stumps, ThrowView what)
     {
         var (thrownFrom, began, end) = (BallAt.X, Time.Now, sceneManager.Chase.mCurrentThrowBallEnd);
-        var what = ThrowView.Flight;
         while (!IsBallOver)
         {
             var left = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall ? sceneManager.Throw.SecondsLeft : 0;

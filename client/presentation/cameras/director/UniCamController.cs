@@ -24,7 +24,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face, Joy }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -228,6 +228,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 break;
             case FollowWhat.Landing: FollowToRope(); break;
             case FollowWhat.Runners: pivot.Position = Vector3.Lerp(pivot.Position, Runner + Vector3.UnitY, 0.2f); break;
+            case FollowWhat.Joy: uniCam.Object.Position += drift * Time.Delta; break;
             case FollowWhat.Race: FrameRace(0.1f); break;
             case FollowWhat.Face: StayWithHero(); break;
             case FollowWhat.Stumps:
@@ -244,10 +245,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     private void KeepSightFree()
     {
-        if (!uniCam.cam.IsEnabled || !hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race or FollowWhat.Runners) return;
+        if (!uniCam.cam.IsEnabled || !hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race) return;
         var subject = follow switch
         {
             FollowWhat.Face => hero,
+            FollowWhat.Runners => null,
             _ => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
         };
         sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, subject);
