@@ -46,13 +46,25 @@ internal static class History
         return new MatchHistoryReply { MatchHistory = { call.Store.GetLast<MatchHistory>(player, asked.Int("log_type") == 2 ? "friendly" : "history", count) } };
     }
 
+    /// <summary>Matches that the player has won in a row, or below zero lost.</summary>
+    public static int Form(Call call)
+    {
+        const int looksBack = 6;
+        var last = call.Store.GetLast<MatchHistory>(call.PlayerId, "history", looksBack).ToArray();
+        var same = last.TakeWhile(match => match.IsWinner == last[0].IsWinner).Count();
+        return last is [{ IsWinner: false }, ..] ? -same : same;
+    }
+
+    /// <summary>How well he has batted in a tour, from 0 to 1; 0 when nobody knows.</summary>
+    public static float SkillIn(Call call, string tour) => call.Store.Get<UpdateSkillScoreRequest>(call.PlayerId, "skill", tour)?.SkillScore ?? 0;
+
     public static GetSkillScoreReply Skill(Call call, GetSkillScoreRequest request)
     {
-        var score = call.Store.Get<UpdateSkillScoreRequest>(call.PlayerId, "skill", request.TourId)?.SkillScore ?? 0;
+        var score = SkillIn(call, request.TourId);
         var played = call.Player.CloudData;
         return new GetSkillScoreReply
         {
-            SkillScore = score, SkillTag = score switch { 0 => "new", < 0.4f => "learning", < 0.6f => "steady", _ => "sharp" },
+            SkillScore = score, SkillTag = score switch { 0 => "new", < Rivals.Learning => "learning", < Rivals.Sharp => "steady", _ => "sharp" },
             UserAvgTrophyGain = played.TotalMatchesPlayed == 0 ? 0 : (float)played.Trophy / played.TotalMatchesPlayed,
         };
     }
@@ -61,7 +73,6 @@ internal static class History
     {
         if (call.Data.Tours.Find(request.TourId) == null) throw Refusal.Unknown("tour");
         if (request.SkillScore is not (>= 0 and <= 1)) throw new Refusal(400, "THIS SCORE IS NOT POSSIBLE");
-        if (!MatchReports.Take(call, "skill")) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
         call.Store.Put(call.PlayerId, "skill", request.TourId, request);
         return new UpdateSkillScoreReply { Success = true };
     }

@@ -11,6 +11,9 @@ internal static class Rivals
     /// <summary>So many matches a newcomer has to find his way.</summary>
     private const int Gentle = 5;
 
+    /// <summary>Whoever bats better than this, or worse, meets others than the rest.</summary>
+    public const float Learning = 0.4f, Sharp = 0.6f;
+
     /// <summary>Numbers below are those of bowlers.</summary>
     private const int FirstBoosterOfBatters = 3;
 
@@ -30,15 +33,18 @@ internal static class Rivals
 
     /// <summary>
     /// How good an opponent is, what he bats for, and how often he is to win. A newcomer's first ones are easy. Then every victory in a row brings a
-    /// better one, and a defeat the usual one again: whoever plays well meets resistance, and nobody stands before a wall.
+    /// better one, and every defeat in a row an easier one: whoever plays well meets resistance, and nobody stands before a wall.
     /// </summary>
-    public static (int Difficulty, int Target, int Win) Strength(OpponentRange range, int played, int streak, Random random)
+    /// <param name="form">Matches won in a row, or below zero lost.</param>
+    /// <param name="skill">How well he has batted in this tour, from 0 to 1; 0 when nobody knows.</param>
+    public static (int Difficulty, int Target, int Win) Strength(OpponentRange range, int played, int form, float skill, Random random)
     {
         var (difficulty, target) = (random.Next(range.Difficulty[0], range.Difficulty[1] + 1), random.Next(range.Target[0], range.Target[1] + 1));
         if (played < Gentle) return (1, target, 0);
         // Not from one match to the next: the first good one is only a little better.
-        var form = Math.Min(Math.Min(streak, 5), played - Gentle + 1);
-        return (Math.Clamp(difficulty + form / 3, 1, 5), target + 2 * form, Math.Min(range.Win + 10 * form, 70));
+        form = Math.Min(Math.Clamp(form, -4, 5), played - Gentle + 1);
+        difficulty += form / (form > 0 ? 3 : 2) + skill switch { 0 => 0, < Learning => -1, > Sharp => 1, _ => 0 };
+        return (Math.Clamp(difficulty, 1, 5), Math.Max(target + 2 * form, range.Target[0] / 2), Math.Clamp(range.Win + 10 * form, 10, 70));
     }
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>

@@ -11,7 +11,7 @@ internal static class Climb
 {
     private const string Outdoor = nameof(StadiumName.Outdoor_Mumbai), Indoor = nameof(StadiumName.Indoor_Kolkata);
 
-    private sealed record Played(int Number, int Tour, int Difficulty, bool HasWon, int Ours, int Theirs);
+    private sealed record Played(int Number, int Tour, int Difficulty, bool HasWon, int Ours, int Theirs, float Skill);
 
     public static bool Play(Options options)
     {
@@ -22,6 +22,7 @@ internal static class Climb
         Tell("match", all.GroupBy(static each => (each.Number - 1) / 3 * 3 + 1));
         Tell("tour", all.GroupBy(static each => each.Tour + 1));
         Tell("difficulty", all.GroupBy(static each => each.Difficulty));
+        Console.WriteLine(FormattableString.Invariant($"skill that he has shown: {all.Average(static each => each.Skill):0.00}"));
         Console.WriteLine($"longest run of victories {careers.Max(static each => Longest(each, true))}, of defeats {careers.Max(static each => Longest(each, false))}");
         return true;
     }
@@ -41,12 +42,13 @@ internal static class Climb
 
     private static List<Played> Live(int seed, Skill skill, int matches)
     {
-        var (told, random, career, trophies, streak) = (new StaticData(), new Random(seed), new List<Played>(), 0, 0);
+        var (told, random, career, trophies, form) = (new StaticData(), new Random(seed), new List<Played>(), 0, 0);
+        var skills = new Dictionary<int, float>();
         for (var number = 1; number <= matches; number++)
         {
             var tour = told.Tours.Highest(trophies);
             var index = told.Tours.IndexOf(tour);
-            var (difficulty, target, win) = Rivals.Strength(told.Opponents.Rivals.Tours[index], number - 1, streak, random);
+            var (difficulty, target, win) = Rivals.Strength(told.Opponents.Rivals.Tours[index], number - 1, form, skills.GetValueOrDefault(index), random);
             // He raises his legends about as he climbs.
             var level = 1 + index;
             var kind = number switch
@@ -56,7 +58,7 @@ internal static class Climb
             var ground = Enum.Parse<StadiumName>(number == 3 || (number > 3 && random.Next(3) == 0) ? Indoor : Outdoor);
             using var game = HeadlessHost.Start(seed + number);
             BackendTables.Tell();
-            (DataContainer.Instance.toursData.currentTourIndex, DataContainer.Instance.battingBotDataHolder) = (index, told.Opponents.Batting);
+            (DataContainer.Instance.toursData.currentTourIndex, DataContainer.Instance.battingBotDataHolder, DataContainer.Instance.skillBasedMatchMakingConfig) = (index, told.Opponents.Batting, told.Opponents.Skill);
             var (ours, theirs) = (TeamDataHolder.OfOpponent(Rivals.Squad(told, random, index, level, level)), TeamDataHolder.OfOpponent(Rivals.Squad(told, random, index, Math.Max(1, level + difficulty - 2), level)));
             ours.mIsForOpponent = false;
             if (kind == MatchType.eOnlineBotMatch) theirs.RaiseFor(difficulty);
@@ -68,8 +70,10 @@ internal static class Climb
             bool? won = null;
             play.Finished += has => won = has;
             if (!game.AdvanceUntil(() => won.HasValue, 1500)) throw new TimeoutException($"Match {number} with seed {seed} hangs in {play.Match.mCurrentGamePlayState}.");
-            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs));
-            streak = won.Value ? streak + 1 : 0;
+            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(play.Match.Object.Get<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch, 0)));
+            form = won.Value ? Math.Max(form, 0) + 1 : Math.Min(form, 0) - 1;
+            // The backend knows the average of his last balls in a tour.
+            if (play.Match.Object.Get<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
             trophies = Math.Max(0, trophies + (won.Value ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy));
         }
         return career;

@@ -158,7 +158,8 @@ internal static class Influences
             game.AdvanceUntil(() =>
             {
                 figures.Look();
-                return isOver || match.Fixture.mFirstInningOver || found.Count >= balls;
+                // One over, from one bowler: a side that is soon out would else meet others.
+                return isOver || match.Fixture.mFirstInningOver || match.Innings.ballCounter >= Judge.BallsOfOver || found.Count >= balls;
             }, 1500);
         }
         return found;

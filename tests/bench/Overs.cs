@@ -27,7 +27,7 @@ internal static class Overs
         {
             number++;
             var side = number % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
-            var match = PlayedMatch.Play(seed + number - 1, skill, stadium, side, number, ball =>
+            var match = PlayedMatch.Play(seed + number - 1, skill, stadium, side, number, difficulty: options.Get("difficulty", 1), told: ball =>
             {
                 if (!isQuiet) Console.WriteLine(JsonSerializer.Serialize(ball, Form));
             });

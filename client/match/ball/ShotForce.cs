@@ -73,13 +73,20 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             _ => Shot.mBatsmanOutpAfterHit,
         };
 
+        // Off the middle of the bat it runs away from everybody.
+        var sweet = !loft && Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot ? ShotTable.SweetSpot : 1;
+        var speeds = CleanSpeeds(shot, force, loft, zone);
+        return (speeds.Along * sweet, speeds.Up * sweet);
+    }
+
+    /// <summary>Speed along the ground and speed up that a clean stroke gives the ball, for what is left of its force in percent.</summary>
+    public (float Along, float Up) CleanSpeeds(BattingShotData shot, float force, bool loft, ZoneId zone)
+    {
         var (power, share) = ((IsTutorial ? 100 : mBatsmanManager.GetStrikerForceLimit) / 100 * SignaturePower, force / 100);
         var kept = IsOutdoor ? 1 : Fixture.shotCollectionSytem.GetIndoorForceReducePercentage(zone, loft) / 100;
         if (!loft)
         {
-            // Off the middle of the bat it runs away from everybody.
-            var sweet = Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot ? ShotTable.SweetSpot : 1;
-            var speeds = shot.mForceRangeForPerfactGround * (kept * power * share * sweet);
+            var speeds = shot.mForceRangeForPerfactGround * (kept * power * share);
             return (speeds.X, speeds.Y);
         }
         var lofted = shot.mForceRangeForPerfactLoft * kept;
@@ -191,9 +198,15 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         if (!IsOutdoor && mBattingAIController.GetOverrideVelocityForIndoor() is var given && given != Vector3.Zero) return given;
         // Its eye has weighed the ball before it chose what to do with it.
         var (along, up) = GetForceValueBasedOnControl(force, loft, zone, suits: true);
-        var way = GetDirection(AngleOffBat(angle));
-        way *= along / MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
+        var way = WayOf(AngleOffBat(angle)) * along;
         return new Vector3(way.X, up, way.Y);
+    }
+
+    /// <summary>The way of a ball of the computer over the ground, for a speed of one: across the corner it is faster.</summary>
+    public static Vector2 WayOf(float angle)
+    {
+        var way = GetDirection(angle);
+        return way / MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
     }
 
     /// <summary>A clean hit goes where it was aimed; an edge flies into the stroke's own zone for it.</summary>

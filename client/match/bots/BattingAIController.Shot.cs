@@ -7,6 +7,9 @@ namespace Quorvale;
 // The stroke for what the computer wants.
 public sealed partial class BattingAIController
 {
+    /// <summary>Seconds by which it is wrong about every stroke when it sees nobody.</summary>
+    private const float InFog = 6;
+
     private static readonly Vector3 FrontBoundary = new(17, 0, 40.69f);
 
     private bool mIsOffSidePrefrance, isFielderInFront;
@@ -16,7 +19,7 @@ public sealed partial class BattingAIController
     public float mFinalAngleForAIBatsman { get; private set; }
 
     public float GetFinalForcePercentageForAIBatsman =>
-        plan.Force ?? (mSceneManager.IsTutorial ? 70 : mFinalForcePercentageForAIBatsman <= 30 ? 40 : mFinalForcePercentageForAIBatsman);
+        wish.Force ?? (mSceneManager.IsTutorial ? 70 : mFinalForcePercentageForAIBatsman <= 30 ? 40 : mFinalForcePercentageForAIBatsman);
 
     public float GetFinalLoftValueForAIBatsman => CanLift ? mFinalLoftValueForAIBatsman : 0;
     private bool CanLift => mSceneManager.AtWork.Striker.CanLift;
@@ -29,6 +32,11 @@ public sealed partial class BattingAIController
         // Once it has what it came for, it throws its wickets away.
         if (!mSceneManager.IsTutorial && mSceneManager.mScoreManager.totalScore < TargetRunForAI) mAIBallResult = mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5));
         var mustLift = ThinkAgain();
+        if (mSceneManager.IsOutdoor && mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour)
+        {
+            PlayIntoField(mustLift);
+            return;
+        }
         var covered = FielderCoverArea.GetCoverRanges(mSceneManager.mFielderManager.FieldPlaces);
         var (gaps, force, loft) = (new List<CoverRange>(), 0f, mustLift);
         switch (mAIBallResult)
@@ -53,11 +61,35 @@ public sealed partial class BattingAIController
                 break;
         }
         LoftedShot = loft && CanLift;
-        // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap.
-        if (!mSceneManager.AtWork.View.Map && mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eSix) && Chance.Int(100) < table.LostInFog && covered.Count > 0) gaps = covered;
         if (gaps.Count == 0) return;
         Aim(gaps, ref force);
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (force, loft ? 1 : 0);
+    }
+
+    /// <summary>For one, two or four it looks where the ball would go, and who would have it.</summary>
+    private void PlayIntoField(bool mustLift)
+    {
+        var blur = table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)];
+        // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap.
+        if (!mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog) blur = InFog;
+        ChooseSide();
+        var runs = mAIBallResult switch { AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, _ => 4 };
+        var lifts = CanLift && (mustLift || runs == 4 && Chance.Int(100) < Force.ChanceForOneBounceFour);
+        var stroke = Find(lifts);
+        // Where nothing gets through along the ground, there may be room above it.
+        if (runs == 4 && !mustLift && stroke.Spare < 0 && CanLift && Find(!lifts) is var other && other.Spare > stroke.Spare) stroke = other;
+        LoftedShot = stroke.IsLifted;
+        var stray = mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(level, 0, table.Strays.Length - 1)];
+        mFinalAngleForAIBatsman = NotBehindKeeper(Angles.Wrap(stroke.Angle + Chance.Float(-stray, stray)));
+        (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (stroke.Force, stroke.IsLifted ? 1 : 0);
+
+        StrokeInMind Find(bool isLifted)
+        {
+            var range = runs switch { 1 => Force.Single, 2 => Force.Double, _ => isLifted ? Force.FourLofted : Force.FourGrounded };
+            var (least, most) = Within(range);
+            if (runs == 4) (least, most) = (WithExtraPower(least), WithExtraPower(most));
+            return sense!.Find(runs, (least, most), isLifted, GoesToPositiveX, blur);
+        }
     }
 
     /// <summary>Between walls a hit that is to score flies as it has to.</summary>
@@ -71,22 +103,21 @@ public sealed partial class BattingAIController
     /// <summary>What else holds in this ball. True when the ball must go up.</summary>
     private bool ThinkAgain()
     {
-        plan = default;
+        wish = default;
         if (mSceneManager.IsTutorial)
         {
             mAIBallResult = AIBattingOutComes.eZero;
             return false;
         }
-        if (level >= 4 && TargetRunForAI >= 51 && mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble) mAIBallResult = AIBattingOutComes.eZero;
-        plan = mSceneManager.AtWork.For(new BotPlan(mAIBallResult));
-        mAIBallResult = plan.Outcome;
-        if (!plan.IsSettled && mSceneManager.Ball.IsFreeHit)
+        wish = mSceneManager.AtWork.For(new BotPlan(mAIBallResult));
+        mAIBallResult = wish.Outcome;
+        if (!wish.IsSettled && mSceneManager.Ball.IsFreeHit)
         {
             if (level is 1 or 2) mAIBallResult = mAIBallResult == AIBattingOutComes.eOut ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle;
             else if (mAIBallResult == AIBattingOutComes.eZero) mAIBallResult = AIBattingOutComes.eFour;
             return true;
         }
-        return plan.IsLifted;
+        return wish.IsLifted;
     }
 
     private bool Blocks(MyBowlingData ball) => MathF.Abs(ball.finalSwingValue) < table.SwingBeatLimit || MathF.Abs(ball.finalSpinValue) < table.SpinBeatLimit
@@ -97,9 +128,7 @@ public sealed partial class BattingAIController
 
     private void Aim(List<CoverRange> gaps, ref float force)
     {
-        var (ball, striker) = (mSceneManager.Trajectory.GetPredictedBallHitPos().X, mSceneManager.mBatsmanManager.GetStrikerBatsmanPos.X);
-        // What comes at his body or his legs he turns away behind them; for the rest he has room on his other side.
-        mIsOffSidePrefrance = IsLefty ? ball >= striker - 0.6f : ball <= striker + 0.6f;
+        ChooseSide();
         var front = GoesToPositiveX ? FrontBoundary : FrontBoundary with { X = -FrontBoundary.X };
         isFielderInFront = mSceneManager.mFielderManager.mTotalFielders.Exists(fielder => Vector3.Distance(fielder.Position, front) < 15);
 
@@ -115,6 +144,13 @@ public sealed partial class BattingAIController
             if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung == AIOutThrough.eCatchOut)
                 force = gap.Distance switch { 10 => Force.Out.MinForce, 20 => Force.Out.MaxForce, 30 => Force.Out.MaxForceInCaseOfOut, _ => 0 };
         }
+    }
+
+    /// <summary>What comes at his body or his legs he turns away behind them; for the rest he has room on his other side.</summary>
+    private void ChooseSide()
+    {
+        var (ball, striker) = (mSceneManager.Trajectory.GetPredictedBallHitPos().X, mSceneManager.mBatsmanManager.GetStrikerBatsmanPos.X);
+        mIsOffSidePrefrance = IsLefty ? ball >= striker - 0.6f : ball <= striker + 0.6f;
     }
 
     private float AngleForSix()
@@ -141,11 +177,14 @@ public sealed partial class BattingAIController
 
     private IndoorBattingBotOverrideData IndoorHit => table.Indoor[mAIBallResult != AIBattingOutComes.eFour ? 0 : isFielderInFront ? 1 : 2];
 
-    private float ForceIn(BattingAIForceRange range)
+    private float ForceIn(BattingAIForceRange range) => Within(range) is var (least, most) ? Chance.Float(least, most) : 0;
+
+    /// <summary>What it would hit with, and what this ball leaves it of that.</summary>
+    private (float Least, float Most) Within(BattingAIForceRange range)
     {
         var limits = mSceneManager.AtWork.For(new BatterStrength { Rim = range.MinForce, Middle = 100 });
         var least = MathF.Max(range.MinForce, limits.Rim);
-        return Chance.Float(MathF.Min(least, limits.Middle), MathF.Min(MathF.Max(range.MaxForce, least), limits.Middle));
+        return (MathF.Min(least, limits.Middle), MathF.Min(MathF.Max(range.MaxForce, least), limits.Middle));
     }
 
     private float WithExtraPower(float force) => force * mSceneManager.AtWork.Striker.Power + mSceneManager.AtWork.Striker.AddedPower;

@@ -25,7 +25,10 @@ public sealed partial class BattingAIController : Component
     public bool LoftedShot { get; private set; }
 
     private Chance Chance => mSceneManager.Chance;
-    private BotPlan plan;
+    private StrokeSense? sense;
+    private readonly InningsPlan plan = new();
+    private readonly BattingAIProbability[] ways = new BattingAIProbability[4];
+    private BotPlan wish;
 
     /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
     private BattingAIData Config
@@ -46,6 +49,7 @@ public sealed partial class BattingAIController : Component
     {
         mSceneManager = manager;
         table = Tables.Get<BattingBotTable>("batting-bot");
+        sense ??= new StrokeSense(manager);
     }
 
     public void SetTargetRunForAI(int aTargetRun) => TargetRunForAI = aTargetRun;
@@ -54,28 +58,27 @@ public sealed partial class BattingAIController : Component
     public void UpdateAIBallResult(int aTotalValidDeliverdBall, int aCurrentScore, int aBotDifficultyLevel)
     {
         level = aBotDifficultyLevel;
-        var quick = DataContainer.Instance.battingBotDataHolder?.BotConfigQuickMatch;
-        mAIBallResult = level is >= 1 and <= 3 && TargetRunForAI <= 45 && quick != null
-            ? WithQuickFinish(quick, aCurrentScore) : WithRequiredRate(aTotalValidDeliverdBall, aCurrentScore);
-    }
-
-    private AIBattingOutComes WithRequiredRate(int balls, int score)
-    {
-        var config = Config;
-        var all = 6 * mSceneManager.Fixture.mOverLimit;
-        var isFirstHalf = balls <= 5 && mSceneManager.Fixture.mOverLimit == 2;
-        var need = isFirstHalf ? Math.Max(0, TargetRunForAI / 2 - score) : TargetRunForAI - score;
-        var rate = need / (float)Math.Max(1, isFirstHalf ? 6 - balls : all - balls);
-        var band = rate < config.VeryLowRequiredRunRateRange ? 0 : rate < config.DefenciveRequiredRunRateRange ? 1 : rate < config.BalanceRequiredRunRateRange ? 2 : 3;
-        if (!isFirstHalf && balls == all - 1 && !IsLocal)
-            return band switch { 0 => AIBattingOutComes.eZero, 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
-        return Draw(Chances(config, band));
+        var (balls, wickets) = (6 * mSceneManager.Fixture.mOverLimit - aTotalValidDeliverdBall, Judge.WicketsOfInnings - mSceneManager.mScoreManager.totalWickets);
+        var isChase = mSceneManager.Innings.HasTarget;
+        var goal = isChase ? mSceneManager.Fixture.scoreboard.Mine.Runs + 1 : TargetRunForAI;
+        var needed = goal - aCurrentScore;
+        // Whoever bats first and has what he wanted goes on for more.
+        if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore));
+        for (var way = 0; way < ways.Length; way++) ways[way] = Chances(Config, way);
+        var chosen = plan.Choose(ways, needed, balls, wickets);
+        // A weak side is now too hasty, now too careful.
+        if (Chance.Int(100) < table.Unwise[Math.Clamp(level, 0, table.Unwise.Length - 1)]) chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
+        mAIBallResult = Draw(ways[chosen], aCurrentScore >= TargetRunForAI ? table.Nerves : 0);
+        // The last ball must bring what is needed, or it is for nothing.
+        if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
+            mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
     }
 
     private BattingAIProbability Chances(BattingAIData from, int band)
     {
-        var meansWell = mSceneManager.mScoreManager.totalWickets == 0 && (mSceneManager.Trajectory.mIsBallWillHitOnWicket || mSceneManager.Innings.ballCounter > 3) && level is 1 or 2;
-        return (meansWell, IsLocal, band) switch
+        // The first wicket of a weak side is easy to get.
+        var isEasyPrey = mSceneManager.mScoreManager.totalWickets == 0 && (mSceneManager.Trajectory.mIsBallWillHitOnWicket || mSceneManager.Innings.ballCounter > 3) && level is 1 or 2;
+        return (isEasyPrey, IsLocal, band) switch
         {
             (true, _, 0) => from.EasyVeryLowRequiredRunRate,
             (true, _, 1) => from.EasyDefenciveRequiredRunRate,
@@ -92,22 +95,11 @@ public sealed partial class BattingAIController : Component
         };
     }
 
-    /// <summary>Low targets are reached with balls to spare.</summary>
-    private AIBattingOutComes WithQuickFinish(BotConfigQuickMatch quick, int score)
-    {
-        if (score >= TargetRunForAI) return AIBattingOutComes.eOut;
-        var config = TargetRunForAI <= 15 ? quick.LowTargetConfig : TargetRunForAI <= 30 ? quick.MidTargetConfig : quick.HighTargetConfig;
-        if (mSceneManager.Innings.ballCounter >= config.MaxBallToReachTarget)
-            return (TargetRunForAI - score) switch { > 4 => AIBattingOutComes.eSix, >= 2 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSingle };
-        var part = score <= TargetRunForAI * config.ChunkLimits.First / 100 ? config.FirstChunk
-            : score <= TargetRunForAI * config.ChunkLimits.Second / 100 ? config.SecondChunk : config.FinalChunk;
-        return Draw((mSceneManager.mScoreManager.totalWickets < 2 ? part.LowWicket : part.HighWicket).Outcomes);
-    }
-
-    private AIBattingOutComes Draw(BattingAIProbability chances)
+    /// <param name="nerves">Percent of its hits that go wrong besides.</param>
+    private AIBattingOutComes Draw(BattingAIProbability chances, float nerves)
     {
         var draw = Chance.Int(100);
-        return chances.Out > draw ? AIBattingOutComes.eOut : chances.ZeroRun > draw ? AIBattingOutComes.eZero
+        return chances.Out + nerves > draw ? AIBattingOutComes.eOut : chances.ZeroRun > draw ? AIBattingOutComes.eZero
             : chances.Single > draw ? AIBattingOutComes.eSingle : chances.Four > draw ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
     }
 
@@ -122,7 +114,7 @@ public sealed partial class BattingAIController : Component
     {
         var state = mSceneManager.mCurrentGamePlayState;
         var isLoose = state is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
-        if (plan.Runs == BotRuns.AtOnce)
+        if (wish.Runs == BotRuns.AtOnce)
         {
             if (aRunningBwWicketCount < 8 && (isLoose || state is GamePlayState.eFielderFieldBall or GamePlayState.eFielderCatchBall))
                 RunAfter(aRunningBwWicketCount == 0 ? 0.2f : 0);
@@ -134,22 +126,21 @@ public sealed partial class BattingAIController : Component
         }
         else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
         // Who stands at the other end and sees the ball still far out runs again; beginners are glad to be home.
-        else if (isLoose && (plan.Runs == BotRuns.WhileSafe || (level >= 2 && mAIBallResult != AIBattingOutComes.eOut))) Run(RunIfSafe());
+        else if (isLoose && (wish.Runs == BotRuns.WhileSafe || (level >= 2 && mAIBallResult != AIBattingOutComes.eOut))) Run(RunIfSafe());
     }
 
     /// <summary>Watches where the ball goes, and sets off only when there is time to come home.</summary>
     private IEnumerable<Wait> RunIfSafe()
     {
         yield return Wait.Seconds(0.2f);
-        var field = mSceneManager.mFielderManager;
         while (mSceneManager.Chase.mCurrentFieldingState != FieldingState.eFielderDecided)
         {
             if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
             yield return Wait.NextFrame;
         }
-        // The weaker it is, the worse it judges the throw.
-        var misjudged = Chance.Float(-1, 1) * table.Misjudges / Math.Max(level, 1);
-        if (field.GetSecondsToStumps() + misjudged > mSceneManager.mBatsmanManager.GetSecondsForRun + table.Caution) mSceneManager.Runs.OnClickRunBnt();
+        // The weaker it is, the worse it judges the throw; most of those who are unsure stay at home.
+        var misjudged = Chance.Float(-1, 0.5f) * table.Misjudges / Math.Max(level, 1);
+        if (mSceneManager.Runs.SecondsToSpare + misjudged > table.Caution) mSceneManager.Runs.OnClickRunBnt();
     }
 
     private void RunAfter(float seconds)
@@ -163,6 +154,11 @@ public sealed partial class BattingAIController : Component
 /// <param name="Timing">For each difficulty, percent of average and of good hits among the careful ones.</param>
 /// <param name="Caution">Seconds to spare that it wants for a run.</param>
 /// <param name="Misjudges">Seconds by which the weakest is wrong about a throw.</param>
+/// <param name="Blur">For each difficulty from 0, seconds by which it is wrong about what would come of a stroke.</param>
+/// <param name="Strays">For each difficulty from 0, how many times as far as his technique says a batter's strokes stray.</param>
+/// <param name="Unwise">For each difficulty from 0, percent of the balls that it plays with more haste or more care than is good.</param>
+/// <param name="Nerves">Percent of its hits that go wrong besides, once it has come as far as it was meant to.</param>
+/// <param name="RunsForMore">Runs a ball that it goes for when it has what it wanted, and nobody has set it a target.</param>
 /// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
 /// <param name="LostInFog">Percent of the balls that it hits to a fielder when fog hides the field.</param>
 /// <param name="Indoor">Hits that score between walls: for a six, for a four past a fielder near the front, and for a free four.</param>
@@ -170,10 +166,10 @@ public sealed partial class BattingAIController : Component
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
 /// <param name="Eye">How well it reads a bowler.</param>
 /// <param name="Waits">For each difficulty from 0, how far it keeps an ability for the right moment: 0 goes by whim, 1 by the match alone.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog, IndoorBattingBotOverrideData[] Indoor,
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int Nerves, float RunsForMore, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog, IndoorBattingBotOverrideData[] Indoor,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 || Waits.Length == 0 ? "Timing or Waits is empty." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty." : Indoor.Length != 3 ? "Indoor needs three entries."
+    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 ? "Timing, Waits, Blur, Strays or Unwise is too short." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty." : Indoor.Length != 3 ? "Indoor needs three entries."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();

@@ -39,6 +39,12 @@ public sealed record BallRecord
     public bool FreeHit { get; init; }
     public int Runs { get; init; }
 
+    /// <summary>What the computer's batter went for, and how many runs he was short of what his side wants.</summary>
+    public AIBattingOutComes? Wanted { get; init; }
+
+    public int Needed { get; init; }
+    public bool Lofted { get; init; }
+
     /// <summary>Runs that the batters ran.</summary>
     public int Ran { get; init; }
 

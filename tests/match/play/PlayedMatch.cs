@@ -29,7 +29,7 @@ public sealed class PlayedMatch
     };
 
     public static PlayedMatch Play(int seed, Skill skill, StadiumName stadium = StadiumName.Outdoor_Jamaica, PlayerState side = PlayerState.eBattingTeam,
-        int number = 1, Action<BallRecord>? told = null, CharacterId[]? mine = null, CharacterId[]? theirs = null)
+        int number = 1, Action<BallRecord>? told = null, CharacterId[]? mine = null, CharacterId[]? theirs = null, int difficulty = 1)
     {
         using var game = HeadlessHost.Start(seed);
         var result = new PlayedMatch();
@@ -39,7 +39,7 @@ public sealed class PlayedMatch
             BackendTables.Tell();
             var isOver = false;
             DataContainer.Instance.toursData.currentTourIndex = UsualTour;
-            var play = ShortMatch.Start(new ShortMatchSetup(Squad(0, mine), Squad(1, theirs), side, Seed: seed, Stadium: stadium));
+            var play = ShortMatch.Start(new ShortMatchSetup(Squad(0, mine), Squad(1, theirs), side, Difficulty: difficulty, Seed: seed, Stadium: stadium));
             play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
             play.Finished += won => (isOver, result.HasWon) = (true, won);
             result.Record(play.Match, number, told);
@@ -105,6 +105,9 @@ public sealed class PlayedMatch
                 RunOutOnNoBall = score.mIsRunoutAtNoBall,
                 FreeHit = freeHit,
                 Runs = score.currentBallTotalRun,
+                Wanted = match.IsBatting ? null : match.mBattingAIController.mAIBallResult,
+                Needed = match.IsBatting ? 0 : match.mBattingAIController.TargetRunForAI - score.totalScore + score.currentBallTotalRun,
+                Lofted = match.ShotForce.IsloftedShot,
                 Ran = match.Ball.mScoreBroadcastData.mCountThroughRunning,
                 Out = score.currentBallResult.IsOut(),
                 ThrownWide = match.Chase.mIsTrajectoryForOverThrow,

@@ -24,6 +24,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private float angle, force, loft, playAt, speed, spin;
     private bool played, ranOut, planned, hasMoved, isOutOfScope;
     private int edge;
+    private double looksAt;
 
     public int Seed { set => chance = new Chance(value + 99); }
     public Skill Skill { get; set; } = Skill.Of("fair");
@@ -35,7 +36,9 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
 
     protected override void OnStarted() => Match.GamePlayStateChanged += (_, state) =>
     {
-        if (state == GamePlayState.eBallLoopInitiate) played = ranOut = planned = hasMoved = false;
+        if (state != GamePlayState.eBallLoopInitiate) return;
+        played = ranOut = planned = hasMoved = false;
+        looksAt = 0;
     };
 
     protected override void OnUpdate()
@@ -91,7 +94,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var (best, least) = (0f, float.MaxValue);
         for (var tries = 0; tries < 1 + 5 * Skill.Judgement && least > 0; tries++)
         {
-            angle = chance.Float() < Skill.Judgement ? InGap() : chance.Float(0, 360);
+            angle = chance.Float() < Skill.Judgement ? InGap() : Somewhere();
             Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
             var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100 : Skill.Judgement < 0.5f ? 0 : Match.ShotForce.PenaltyOf(Match.ShotSearch.mCurrentZoneId);
             if (cost < least) (best, least) = (angle, cost);
@@ -142,13 +145,17 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         return Angles.Wrap(Match.StrikerIsLefty ? 360 - way : way);
     }
 
-    /// <summary>Runs when the ball is far enough away; how far, the poor player misjudges.</summary>
+    /// <summary>Who looks for no gap leaves the direction as the game has laid it, or turns it to any side in front of him.</summary>
+    private float Somewhere() => chance.Float() < 0.5f ? Match.StrikerIsLefty ? 335 : 25 : Angles.Wrap(chance.Float(-110, 110));
+
+    /// <summary>He sees on the screen whether a run is safe. The quicker he grasps it, the sooner he sets off; by then it may be too late.</summary>
     private void ThinkOfRun()
     {
-        var field = Match.mFielderManager;
         if (ranOut || Match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided) return;
+        if (looksAt == 0) looksAt = Time.Now + 0.2 + (1 - Skill.Judgement) * chance.Float(0.2f, 1);
+        if (Time.Now < looksAt) return;
         ranOut = true;
-        if (field.GetSecondsToStumps() + Normal() * (1 - Skill.Judgement) * 1.5f > Match.mBatsmanManager.GetSecondsForRun) Match.Runs.OnClickRunBnt();
+        if (Match.Runs.SecondsToSpare > 0) Match.Runs.OnClickRunBnt();
     }
 
     private void Bowl()

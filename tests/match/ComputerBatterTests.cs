@@ -1,0 +1,51 @@
+using System.Numerics;
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>The computer at the bat goes for what it needs, and sees where the field leaves room.</summary>
+public sealed class ComputerBatterTests
+{
+    // The more haste, the more boundaries and the more wickets.
+    private static readonly BattingAIProbability[] Ways =
+    [
+        new() { Out = 4, ZeroRun = 40, Single = 90, Four = 98 }, new() { Out = 8, ZeroRun = 36, Single = 78, Four = 94 },
+        new() { Out = 12, ZeroRun = 34, Single = 66, Four = 89 }, new() { Out = 20, ZeroRun = 40, Single = 55, Four = 78 },
+    ];
+
+    [Theory]
+    [InlineData(1, 6, 1, 0, 0)]
+    [InlineData(3, 10, 3, 0, 1)]
+    [InlineData(24, 10, 3, 2, 3)]
+    [InlineData(6, 1, 3, 3, 3)]
+    [InlineData(200, 60, 3, 0, 3)]
+    public void A_side_dares_as_much_as_runs_balls_and_wickets_ask_of_it(int runs, int balls, int wickets, int least, int most) =>
+        Assert.InRange(new InningsPlan().Choose(Ways, runs, balls, wickets), least, most);
+
+    [Fact]
+    public void A_batter_hits_his_fours_where_nobody_gets_to_them_and_his_singles_where_there_is_time_to_run()
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        var ball = new MyBowlingData();
+        match.Delivery.FillCommon(ball);
+        (ball.pitchPointerPosx, ball.pitchPointerPosz, ball.finalSpeedValue) = (0.1f, -7, 0.035f);
+        match.Delivery.UpdateBowlingData(ball);
+        match.Trajectory.ShowBowlingTrejectory(false);
+
+        var sense = new StrokeSense(match);
+        var four = sense.Find(4, (85, 100), isLifted: false, toPositiveX: true, blur: 0);
+        Assert.True(four.Spare > 0, $"{four}");
+        foreach (var fielder in match.mFielderManager.mTotalFielders)
+            Assert.True(MathF.Abs(Angles.Between(four.Angle, FielderCoverArea.GetAngleFromStriker(fielder.Position))) > 5, $"{four} goes to {fielder.Position}");
+        Assert.True(sense.Find(1, (40, 60), isLifted: false, toPositiveX: true, blur: 0).Spare > 0);
+        // With men all over the ground there is no four, and he knows it.
+        var men = match.mFielderManager.mTotalFielders;
+        for (var i = 0; i < men.Count; i++) men[i].Position = Zones.GetPosition(i * 360f / men.Count, 50);
+        match.AtWork.Gather();
+        Assert.True(sense.Find(4, (60, 70), isLifted: false, toPositiveX: true, blur: 0).Spare < 0);
+    }
+}
