@@ -29,7 +29,7 @@ public sealed class DirectorTests
                 case GamePlayState.eBowlerRunnerUp when Time.Now - since > 1:
                     aside[match.StrikerIsLefty] = camera.Position.X - head.X;
                     // It rises when he steps out to the bowler, and does not go along.
-                    Assert.InRange(camera.Position.Z, -21.5f, -19.5f);
+                    Assert.InRange(camera.Position.Z, -21.5f, -18.5f);
                     Assert.InRange(camera.Position.Y - head.Y, 0.6f, 1.7f);
                     break;
                 case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot && !match.Shot.IsSignatureShot

@@ -85,7 +85,8 @@ public sealed partial class BattingAIController
 
         StrokeInMind Find(bool isLifted)
         {
-            var range = runs switch { 1 => Force.Single, 2 => Force.Double, _ => isLifted ? Force.FourLofted : Force.FourGrounded };
+            // Whoever runs like the wind has no need to hit it hard.
+            var range = wish.Runs == BotRuns.AtOnce ? Force.Single : runs switch { 1 => Force.Single, 2 => Force.Double, _ => isLifted ? Force.FourLofted : Force.FourGrounded };
             var (least, most) = Within(range);
             if (runs == 4) (least, most) = (WithExtraPower(least), WithExtraPower(most));
             return sense!.Find(runs, (least, most), isLifted, GoesToPositiveX, blur);

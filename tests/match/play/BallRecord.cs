@@ -45,6 +45,12 @@ public sealed record BallRecord
     public int Needed { get; init; }
     public bool Lofted { get; init; }
 
+    /// <summary>Metres a second off the bat; so far from the striker somebody had it, after so many seconds.</summary>
+    public double Speed { get; init; }
+
+    public double FieldedAt { get; init; }
+    public double FieldedAfter { get; init; }
+
     /// <summary>Runs that the batters ran.</summary>
     public int Ran { get; init; }
 
