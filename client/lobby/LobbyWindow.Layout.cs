@@ -13,6 +13,7 @@ public sealed partial class LobbyWindow
     private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, friends = null!, room = null!;
     private GiftTile daily = null!;
     private LeagueTile league = null!;
+    private KeyButton nextMusic = null!;
 
     protected override void Build()
     {
@@ -38,7 +39,7 @@ public sealed partial class LobbyWindow
         league = new LeagueTile(rightSidePanel, "LEAGUE", OnClickLeaderboardBtn);
         room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
-        new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
+        nextMusic = new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
 
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
         squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);

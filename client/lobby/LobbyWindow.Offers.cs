@@ -97,6 +97,7 @@ public sealed partial class LobbyWindow
         }
         firstReward.SetActive(FirstLegend != "" && (isLocked || isWaiting));
         eventMode.SetActive(!firstReward.ActiveSelf);
+        HideWhatIsToCome();
         (firstReward.Flag, firstReward.FlagRole) = isLocked ? ($"AT {AppConfig.DezAdUnlockTrophy}", Role.Slate) : ("CLAIM", Role.Gain);
     }
 

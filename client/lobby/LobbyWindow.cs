@@ -141,6 +141,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         if (!isEntered) return;
         TutorialV2Controller.Instance.GuideThroughLobby();
         ShowOffers();
+        IntroduceArrival();
         if (!RoomDoor.FollowLink() && DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
     }
 
@@ -160,6 +161,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         CountMissions();
         inventory.News = UserSession.NewItems.Count.ToString();
         squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
+        HideWhatIsToCome();
     }
 
     /// <summary>A prize that waits, or a last chance.</summary>

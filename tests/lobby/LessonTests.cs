@@ -112,11 +112,12 @@ public sealed class LessonTests : IDisposable
 
         // One way only leads on from here.
         player.See("coach");
-        Assert.Throws<InvalidOperationException>(() => player.Press("MISSIONS"));
+        Assert.Throws<InvalidOperationException>(() => player.Press("SQUAD"));
         player.Press("PLAY");
         player.Press("back");
-        player.See("MISSIONS");
+        player.See("SQUAD");
         Assert.False(player.Sees("coach"));
         Assert.Equal(6, UserSession.Instance.FtueProgress);
+        Assert.False(player.Sees("MISSIONS"), "They come with his first match.");
     }
 }

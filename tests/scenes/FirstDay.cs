@@ -16,6 +16,7 @@ public sealed class FirstDay : OwnGame
         if (door < Doorsteps.Length)
         {
             if (!Game.Current.Reaches(Doorsteps[door])) return;
+            Doorstep.Agree();
             ((Pressable)Game.Current.See(Doorsteps[door++])).Click();
             return;
         }

@@ -32,7 +32,11 @@ public sealed class SelectedConsumables
 /// <summary>Below the tours: which boosters there are, and which come along.</summary>
 public sealed class ConsumableShelf : Panel
 {
+    private const float Wide = 344, SecondsToRead = 6;
+
     private readonly List<(ConsumableType Type, BoosterTile Tile)> tiles = [];
+    private readonly Panel told;
+    private readonly Label words;
 
     public ConsumableShelf(SceneObject? parent) : base(parent, PanelKind.Float)
     {
@@ -40,6 +44,10 @@ public sealed class ConsumableShelf : Panel
         new Label(this, "BATTING", Style.Tag, Colour.White) { Place = Place.Left(40) };
         new Label(this, "BOWLING", Style.Tag, Colour.White) { Place = Place.Left(540) };
         new KeyButton(this, "i", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ConsumableInfoWindow)) { Place = Place.Right(24), Name = "about boosters" };
+        // Beside the shelf: above it one presses PLAY.
+        told = new Panel(this, PanelKind.Float) { Place = Place.Right(-Wide - 16, Wide, 168), Name = "about this booster", TakesInput = false };
+        words = new Label(told, "", Style.Strong, Colour.White) { Place = Place.Fill(20, 10, 20, 10), Wrap = true };
+        told.SetActive(false);
         foreach (var isForBatters in new[] { true, false })
         {
             var x = isForBatters ? 180 : 680;
@@ -73,8 +81,8 @@ public sealed class ConsumableShelf : Panel
         Refresh();
         // What one takes along one knows.
         var (booster, tile) = (Booster.Of(type), tiles.Find(each => each.Type == type).Tile);
-        // The finger that lifts now takes away what is there already.
-        if (tile.IsChosen) tile.After(0.05f, () => Say($"<b>{booster.Name}</b>: {booster.Text}", tile));
+        if (tile.IsChosen) Say($"<color=#FFD34D>{booster.Name}</color>\n{booster.Text}");
+        else told.SetActive(false);
     }
 
     private const string Met = "KeyMet_boosters";
@@ -84,9 +92,20 @@ public sealed class ConsumableShelf : Panel
     {
         if (UserSession.Instance.MatchPlayed is < 1 or > 5 || Preferences.GetInt(Met) == 1 || tiles.Find(static each => each.Tile.Count > 0).Tile is not { } first) return;
         Preferences.Set(Met, 1);
-        this.After(0.8f, () => Say("<b>Boosters</b> help you for one match: press one to take it along", first));
+        this.After(0.8f, () =>
+        {
+            Say("<color=#FFD34D>BOOSTERS</color>\nhelp you for one match: press one to take it along");
+            first.Punch(1.2f, 0.4f);
+        });
     }
 
-    private static void Say(string words, Widget above) =>
-        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowDown, words, above.Middle + new System.Numerics.Vector2(0, above.Height / 2 + 6));
+    private void Say(string text)
+    {
+        words.Text = text;
+        told.CancelTweens();
+        told.SetActive(true);
+        told.Opacity = 1;
+        told.Punch(1.06f, 0.2f);
+        told.FadeTo(0, 0.3f).After(SecondsToRead).Then(() => told.SetActive(false));
+    }
 }

@@ -8,7 +8,7 @@ public sealed class ClearsForBall : Component
 {
     private const float Faint = 0.1f, Room = 70, Seconds = 0.1f;
 
-    private bool isAnythingFaint;
+    private bool isAnythingFaint, wasAnythingFaint;
     private Vector2? ball;
 
     public PhysicsSceneManager Match { get; set; } = null!;
@@ -17,7 +17,7 @@ public sealed class ClearsForBall : Component
     {
         ball = FindBall();
         if (ball == null && !isAnythingFaint) return;
-        isAnythingFaint = false;
+        (wasAnythingFaint, isAnythingFaint) = (isAnythingFaint, false);
         LookBelow(Object);
         LookBelow(VanishTextPopUp.Instance.Object);
     }
@@ -34,12 +34,26 @@ public sealed class ClearsForBall : Component
         var parts = parent.Children;
         for (var i = 0; i < parts.Count; i++)
         {
-            if (parts[i] is not Widget { IsActive: true } part) continue;
+            if (parts[i] is not Widget part) continue;
+            if (!part.IsActive)
+            {
+                // What goes while it is glass is whole again when it comes back.
+                if (wasAnythingFaint) Restore(part);
+                continue;
+            }
             // The scope and what belongs to it lie on the ball because one aims with them.
             if (Match.mCurrentGamePlayState < GamePlayState.eBallInField && part.Name == nameof(BattingController)) continue;
             if (part is PaintedWidget) Clear(part);
             else LookBelow(part);
         }
+    }
+
+    private static void Restore(Widget part)
+    {
+        part.Glass = 1;
+        var parts = part.Children;
+        for (var i = 0; i < parts.Count; i++)
+            if (parts[i] is Widget below) Restore(below);
     }
 
     private void Clear(Widget part)

@@ -39,7 +39,7 @@ public partial class GamePlayUIController
             StopTimerForScreen();
             then();
         });
-        ActivateTimerForScreen(TimeForSelection);
+        ActivateTimerForScreen(sceneManager.Fixture.HasTimeToLearn ? TimeToReadCards : TimeForSelection);
         hudDisplayScore.KeepHomeBtnInReach();
     }
 

@@ -6,7 +6,7 @@ namespace Quorvale;
 public partial class GamePlayUIController
 {
     /// <summary>Seconds to choose a batter or a bowler.</summary>
-    private const float TimeForSelection = 10;
+    private const float TimeForSelection = 10, TimeToReadCards = 25;
     private const float LongestBowlingTime = 15;
 
     private CountDownGameTimer gameTimer = null!;

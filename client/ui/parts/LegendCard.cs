@@ -72,7 +72,7 @@ public sealed class LegendCard : Pressable
         var face = pen.Press(box, locked.Length > 0 ? Role.Ink : rarity, State, Slab);
         PaintFace(pen, face, tone);
         var rows = flag.Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        for (var i = 0; i < rows.Length; i++) pen.Flag(face.MidX, box.Bottom - 2 - (rows.Length - 1 - i) * FlagRow, rows[i]);
+        for (var i = 0; i < rows.Length; i++) pen.Flag(face.MidX, box.Bottom - 2 + i * FlagRow, rows[i]);
     }
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)

@@ -62,7 +62,7 @@ public sealed partial class BattingControllerOptionC
         stepRight.Released += _ => StopStep();
         // Between the stick and what is told of the rival's ability.
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = Place.Left(48, y: -138) };
-        abilityWords = new Column(ability) { Place = Place.TopLeft(156, 26), Gap = 2, Across = Lean.Start };
+        abilityWords = new Column(ability) { Place = Place.TopLeft(156, 4), Gap = 2, Across = Lean.Start };
         abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
         abilityText = new Label(abilityWords, "", Style.Label, Colour.White) { Outline = 5, Drop = 3 };
 

@@ -149,6 +149,8 @@ public sealed partial class BattingControllerOptionC
             keys.Remind("The last ball was out of your reach: step towards it", VanishingPopupItemTypes.ArrowDown, stepRight, HandAnimTutorial.HandAnimType.Hand_Hold);
         // Help that has come unasked can be sent away.
         if (autoAim.IsLit) autoAim.SetActive(true);
+        // What is said of the stick stands where this key is.
+        if (lesson.IsOn || Help.NeedsWords) autoAim.SetActive(false);
     }
 
     /// <summary>To the leg side: behind him, to the left of a right-hander.</summary>

@@ -1,0 +1,47 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Somebody who has never held a bat finds his squad, his kits and PLAY. With each match that he has played something comes along, and says what it is for.
+public sealed partial class LobbyWindow
+{
+    private const string Met = "LobbyMet_";
+    private const int NewHere = 1;
+    private const float SecondsToArrive = 0.9f;
+
+    private Arrival[] arrivals = [];
+
+    /// <param name="From">So many matches he has played.</param>
+    private sealed record Arrival(Widget What, int From, string Words = "");
+
+    /// <summary>Who knows cricket knows lobbies, too; and where friends wait he may go to them at once.</summary>
+    private static bool IsHere(Arrival thing) => UserSession.Instance.PlayerType != NewHere || RoomDoor.IsOpen || UserSession.Instance.MatchPlayed >= thing.From;
+
+    private void HideWhatIsToCome()
+    {
+        if (arrivals.Length == 0)
+            arrivals =
+            [
+                new(firstReward, 1), new(missions, 1, "Missions bring coins and gems for what you do in your matches"), new(league, 1),
+                new(daily, 2, "A gift for every day"), new(shop, 2),
+                new(friends, 3, "Play with friends, and send them gifts"), new(inventory, 3), new(nextMusic, 3),
+                new(eventMode, 4), new(room, 4),
+            ];
+        foreach (var each in arrivals)
+            if (!IsHere(each)) each.What.SetActive(false);
+    }
+
+    /// <summary>What is here for the first time says so, one thing at a time.</summary>
+    private void IntroduceArrival()
+    {
+        if (UserSession.Instance.PlayerType != NewHere || Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is not { } news) return;
+        Preferences.Set(Met + news.From, 1);
+        this.After(SecondsToArrive, () =>
+        {
+            // Something else may be told first.
+            if (!news.What.IsActive || !ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this)) return;
+            news.What.Punch(1.25f, 0.5f);
+            VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowLeft, news.Words, news.What.Middle + new System.Numerics.Vector2(news.What.Width / 2 + 10, 0), about: news.What);
+        });
+    }
+}
