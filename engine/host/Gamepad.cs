@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Quorvale.Engine;
 
 /// <summary>Named by their places: one maker's A is another's cross. A stick counts as four buttons.</summary>
@@ -13,6 +15,9 @@ public sealed class Gamepad(Host host)
 
     /// <summary>In somebody's hands: his last move was one with it, not with mouse or keyboard.</summary>
     public bool IsInHand { get; set; }
+
+    /// <summary>Where the left stick leans, right and up, as far as 1; nothing while it rests.</summary>
+    public Vector2 Stick { get; set; }
 
     public bool Holds(Key key) => down.Values.Any(keys => keys.Contains(key));
 

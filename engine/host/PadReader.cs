@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Quorvale.Engine;
@@ -35,6 +36,8 @@ internal sealed class PadReader(Gamepad pad) : IDisposable
         foreach (var (ours, theirs) in Buttons) pad.Tell(ours, isMeant && Raylib.IsGamepadButtonDown(known, theirs));
         foreach (var (ours, cross, stick, sign) in Ways)
             pad.Tell(ours, isMeant && (Raylib.IsGamepadButtonDown(known, cross) || Leans(ours, Raylib.GetGamepadAxisMovement(known, stick) * sign)));
+        var lean = isMeant ? new Vector2(Raylib.GetGamepadAxisMovement(known, GamepadAxis.LeftX), -Raylib.GetGamepadAxisMovement(known, GamepadAxis.LeftY)) : default;
+        pad.Stick = lean.Length() > Rests ? lean : default;
     }
 
     /// <summary>From 0 to 1. A gamepad that lies on the table keeps still.</summary>

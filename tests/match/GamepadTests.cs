@@ -31,6 +31,22 @@ public sealed class GamepadTests : IDisposable
     }
 
     [Fact]
+    public void The_stick_says_where_the_ball_shall_go()
+    {
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.ePracticeModeMatch)).Match;
+        match.Fixture.MatchPlayed = 9;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Host.Gamepad.Stick = new(-0.5f, 0.5f);
+        Assert.True(game.AdvanceUntil(() => MathF.Abs(match.BattingController!.GetFinalDirectionAngle(false) - 315) < 0.5f, 5), $"{match.BattingController!.GetFinalDirectionAngle(false)}");
+        // It stays there for the stroke.
+        game.Host.Gamepad.Stick = default;
+        game.Advance(0.2);
+        Assert.Equal(315, match.BattingController!.GetFinalDirectionAngle(false), 0.5f);
+    }
+
+    [Fact]
     public void A_button_stays_the_key_that_it_was_when_it_went_down()
     {
         var pad = game.Host.Gamepad;

@@ -43,12 +43,18 @@ public sealed partial class BattingControllerOptionC
         }
     }
 
-    /// <summary>Arrow keys turn the shot while the mouse aims; Shift lofts it.</summary>
+    /// <summary>Arrow keys turn the shot while the mouse aims, and a gamepad's stick says it at once; Shift lofts it.</summary>
     private void TurnByKeys()
     {
         var host = Game.Current.Host;
         if (loft is { IsActive: true, TakesInput: true } && (host.KeysPressed.Contains(Key.Shift) || host.KeysPressed.Contains(Key.W))) loft.Click();
         if (!stick.IsActive) return;
+        if (host.Gamepad.Stick is var lean && lean != default)
+        {
+            OnJoystrickShotDirectionDrag(lean);
+            stick.Value = Vector2.Normalize(lean);
+            return;
+        }
         var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0);
         if (turn != 0)
         {

@@ -55,6 +55,8 @@ public sealed partial class BowlingControllerOptionF
     {
         get
         {
+            // A stick that leans a little moves it slowly.
+            if (Game.Current.Host.Gamepad.Stick is var lean && lean != default) return lean;
             var held = Game.Current.Host.KeysHeld;
             int Is(Key one, Key other) => held.Contains(one) || held.Contains(other) ? 1 : 0;
             return new Vector2(Is(Key.Right, Key.D) - Is(Key.Left, Key.A), Is(Key.Up, Key.W) - Is(Key.Down, Key.S));
