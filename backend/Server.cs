@@ -93,7 +93,7 @@ public sealed class Server : IDisposable
         }
         catch (SqliteException error) when (error.SqliteErrorCode == SQLitePCL.raw.SQLITE_FULL)
         {
-            return Refused(503, "THE DISK IS FULL, SO NOTHING CAN BE KEPT. MAKE SOME ROOM, THEN TRY AGAIN.", 503);
+            return Refused(503, "THE DISK IS FULL, SO NOTHING CAN BE KEPT. MAKE SOME ROOM, THEN TRY AGAIN.", Routes.DiskIsFull);
         }
         catch (Exception error)
         {

@@ -14,6 +14,9 @@ public static class Routes
     /// <summary>Refuses a device into which somebody came with a password that was changed elsewhere.</summary>
     public const int PasswordIsNew = 412;
 
+    /// <summary>The backend's number for a disk that takes nothing more.</summary>
+    public const int DiskIsFull = 503;
+
     /// <summary>Holds a request's number. The same number again gets the answer that was given, and changes nothing more.</summary>
     public const string NumberHeader = "Idempotency-Key";
 

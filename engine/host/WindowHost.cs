@@ -115,6 +115,9 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 owed = 0;
                 Raylib.WaitTime(0.1);
                 Raylib.PollInputEvents();
+                // What he does in other windows is not for the game.
+                ReadInput();
+                ForgetEvents();
                 continue;
             }
             if (owed < Clock.FrameSeconds)

@@ -48,7 +48,7 @@ public sealed class TrainingMode : Panel
             Preferences.Set(Shown, now);
             if (!ClaimState) return;
             (playbutton.Text, playbutton.Role) = ($"CLAIM {AppConfig.TrainingRewardGems} {{gem}}", Engine.Role.Gain);
-            tutorialHandAnim.Show(playbutton, HandAnimTutorial.HandAnimType.Hand_Tap, start: new System.Numerics.Vector2(136, -14));
+            tutorialHandAnim.Show(playbutton, HandAnimTutorial.HandAnimType.Hand_Tap, start: new System.Numerics.Vector2(132, 8));
         });
         Show(before);
     }

@@ -117,7 +117,8 @@ public sealed partial class ApiService
         }
         catch (ApiResponseException error)
         {
-            onError?.Invoke(error);
+            // Whoever had to wait hears at least why it was in vain.
+            (onError ?? (how == How.Covered ? ShowToast : null))?.Invoke(error);
             if (how != How.Wondering || error.StatusCode != 404) LogError(error);
             return null;
         }

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -21,6 +22,6 @@ public sealed class RetryInvoker(RetryConfiguration configuration)
         }
     }
 
-    /// <summary>Who has waited in vain for an answer does not wait once more.</summary>
-    private static bool MayPass(ApiResponseException error) => error is { StatusCode: > 499 or 429 } or { InnerException: HttpRequestException };
+    /// <summary>Who has waited in vain for an answer does not wait once more, and no disk empties itself.</summary>
+    private static bool MayPass(ApiResponseException error) => error is { StatusCode: > 499 or 429, GrpcStatusCode: not Routes.DiskIsFull } or { InnerException: HttpRequestException };
 }

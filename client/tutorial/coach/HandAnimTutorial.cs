@@ -72,8 +72,10 @@ public sealed class HandAnimTutorial : Widget
         };
         var share = type is HandAnimType.Hand_Drag or HandAnimType.Hand_Rotate ? Eases.SineInOut(Math.Clamp(beat - 0.35f, 0, 1)) : 0;
         var led = type == HandAnimType.Hand_Rotate ? Turned(way(), (1 - share) * MathF.PI / 2) : way() * share;
-        hand.Turn = isFromAbove ? 180 : 0;
-        hand.At = shown.Middle + start + led + new Vector2(26, -26) * (isFromAbove ? press - 1 : 1 - press) + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
+        // From above it comes from the side on which it taps, and leaves the other one to be read.
+        var (turn, body) = !isFromAbove ? (0, new Vector2(1, -1)) : start.X > 0 ? (90, new Vector2(1, 1)) : (180, new Vector2(-1, 1));
+        hand.Turn = turn;
+        hand.At = shown.Middle + start + led + 26 * (1 - press) * body + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
         hand.Scale = 1.12f - 0.12f * press;
         hand.Opacity = type == HandAnimType.Hand_Tap ? 1 : Math.Clamp((Round - beat) * 4, 0, 1);
         // Where the finger has left, the press spreads and dies.

@@ -128,7 +128,6 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
                 collect.SetActive(isAlone);
                 use.Text = thing.Type is RewardType.character or RewardType.character_xp ? "TO MY SQUAD" : "USE IT";
                 use.SetActive(isAlone && GainWords.DoorOf(thing) != null);
-                use.Text = thing.Type is RewardType.character or RewardType.character_xp ? "LOOK CLOSER" : "USE IT";
                 (isTouched, since) = (false, Time.RealNow);
                 yield return Wait.RealSeconds(LeastLook);
                 // Nobody taps a new legend away before he has come.
