@@ -69,6 +69,12 @@ public sealed class WidgetTests : IDisposable
         input.Choose();
         game.Press(Key.Backspace);
         Assert.Equal("", input.Text);
+
+        var next = new TextInput(input.Parent, "Password") { Place = Place.Centre(0, 200) };
+        game.Press(Key.Tab);
+        foreach (var letter in "secret") game.Host.Typed.Add(letter);
+        game.Advance();
+        Assert.Equal(("", "secret"), (input.Text, next.Text));
     }
 
     [Fact]

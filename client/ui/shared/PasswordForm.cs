@@ -53,7 +53,12 @@ public sealed class PasswordForm : Widget
 
     private void Give()
     {
-        if (!go.IsEnabled) return;
+        if (!go.IsEnabled)
+        {
+            // Something is too short yet: he goes on writing.
+            (name.Text.Trim().Length < LeastName ? name : word).Focus();
+            return;
+        }
         var secret = word.Text;
         word.Text = "";
         SetActive(false);

@@ -10,7 +10,7 @@ public sealed class TextInput : PaintedWidget
 
     private readonly Label label;
     private string text = "", hint;
-    private int caret;
+    private int caret, first;
     private bool hasFocus, isEnabled = true, isChosen, isSecret;
     private double since, nextRepeat, lastClick = double.MinValue;
 
@@ -102,6 +102,7 @@ public sealed class TextInput : PaintedWidget
         Show(ref hasFocus, has);
         isChosen = false;
         since = Time.RealNow;
+        first = 0;
         Refresh();
     }
 
@@ -127,18 +128,32 @@ public sealed class TextInput : PaintedWidget
     {
         base.Draw(brush);
         if (!hasFocus) return;
+        FollowCaret();
+        var shown = Seen[first..];
         if (isChosen)
         {
-            var wide = MathF.Min(TextBlock.Lay(TextBlock.Escape(Seen), Style.Label, 0, label.Actual.X).Width, label.Actual.X);
+            var wide = MathF.Min(TextBlock.Lay(TextBlock.Escape(shown), Style.Label, 0, label.Actual.X).Width, label.Actual.X);
             brush.Rectangle(new SKRect(24, Actual.Y / 2 - 26, 32 + wide, Actual.Y / 2 + 26), Theme.Current[Role.Sky].Light.WithAlpha(110));
         }
         var host = Game.Current.Host;
         if (Time.RealNow > nextRepeat && host.KeysHeld.Contains(Key.Backspace)) { nextRepeat = Time.RealNow + 0.05; Do(Key.Backspace); }
         if ((Time.RealNow - since) % 1 > 0.5) return;
-        var block = TextBlock.Lay(TextBlock.Escape(Seen), Style.Label, 0, label.Actual.X);
-        var before = caret == 0 ? 0 : TextBlock.Lay(TextBlock.Escape(Seen[..caret]), Style.Label, block.Size).Width;
+        var block = TextBlock.Lay(TextBlock.Escape(shown), Style.Label, 0, label.Actual.X);
+        var before = caret == first ? 0 : TextBlock.Lay(TextBlock.Escape(shown[..(caret - first)]), Style.Label, block.Size).Width;
         var x = 28 + MathF.Min(before, label.Actual.X) + 2;
         brush.Rectangle(new SKRect(x, Actual.Y / 2 - 22, x + 4, Actual.Y / 2 + 22), Theme.Current[Role.Sky].Base);
+    }
+
+    /// <summary>A line that is too long even in small letters runs past, so that one always sees what one writes.</summary>
+    private void FollowCaret()
+    {
+        var before = first;
+        first = Math.Min(first, caret);
+        while (first < caret && !Fits(Seen[first..caret])) first++;
+        while (first > 0 && Fits(Seen[(first - 1)..])) first--;
+        if (first != before) Refresh();
+
+        bool Fits(string part) => TextBlock.Lay(TextBlock.Escape(part), Style.Label, Theme.Current.Smallest).Width <= label.Actual.X;
     }
 
     private void Do(Key key)
@@ -163,6 +178,10 @@ public sealed class TextInput : PaintedWidget
                 Submitted?.Invoke(text);
                 break;
             case Key.Escape: Game.Service<Canvases>().Pointers.SetFocus(null); break;
+            case Key.Tab when Parent != null:
+                var form = Parent.Children.OfType<TextInput>().Where(static each => each.IsActive && each.IsEnabled).ToList();
+                form[(form.IndexOf(this) + 1) % form.Count].Focus();
+                break;
         }
     }
 
@@ -182,7 +201,8 @@ public sealed class TextInput : PaintedWidget
 
     private void Refresh()
     {
-        label.Text = text.Length > 0 ? TextBlock.Escape(Seen) : hint;
+        first = Math.Min(first, text.Length);
+        label.Text = text.Length > 0 ? TextBlock.Escape(Seen[first..]) : hint;
         label.Colour = text.Length > 0 ? Colour.Ink : Colour.Quiet;
     }
 }
