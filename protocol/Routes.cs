@@ -145,6 +145,7 @@ public static class Routes
     // Daily rewards, surveys, the spin wheel
     public static readonly Route<GetDailyRewardRequest, GetDailyRewardReply> GetDailyRewards = new("POST", "/v1/reward/get_daily_rewards");
     public static readonly Route<ClaimDailyRewardRequest, ClaimDailyRewardReply> ClaimDailyRewards = new("POST", "/v1/reward/claim_daily_rewards");
+    public static readonly Route<SurveyAnswersRequest, Empty> AnswerSurvey = new("POST", "/v1/survey/answer");
     public static readonly Route<SurveyDetailsReply> GetSurveyDetails = new("GET", "/v1/survey/list/{platform}");
     public static readonly Route<SpinWheelDataReply> GetSpinWheelData = new("GET", "/v1/user/spin_wheel_data");
     public static readonly Route<ClaimSpinWheelRewardReply> GetSpinWheelRewards = new("GET", "/v1/user/spin_wheel_reward");

@@ -15,6 +15,9 @@ internal static class Figures
     public const string Matches = "Matches", Won = "won", Minutes = "Minutes a match", RunsHit = "Runs hit off a ball", RunsGiven = "Runs given off a ball", Wickets = "Wickets", Speed = "Speed of a ball",
         CoinsWon = "Coins won", CoinsSpent = "Coins spent", GemsWon = "Gems won", GemsSpent = "Gems spent", Fun = "Was the match fun?", Reasons = "Why it was fun, or not";
 
+    /// <summary>Before a question that players were asked.</summary>
+    public const string Asked = "Asked: ";
+
     /// <summary>Tables whose rows are counted. Others are no rows of this game.</summary>
     private static readonly HashSet<string> tables =
     [
@@ -34,25 +37,29 @@ internal static class Figures
         call.Store.Put(call.PlayerId, Known, mark, []);
         // Now and then is often enough.
         if (digest[8] < 10) call.Store.KeepLast(call.PlayerId, Known, RememberedRows);
-        foreach (var (plot, label, amount) in Plots(row))
-        {
-            var day = $"{DateTimeOffset.FromUnixTimeSeconds(call.Now):yyyy-MM-dd}|{plot}|";
-            var id = day + (plot == Reasons ? OneOfFew(call, day, label) : label);
-            var before = call.Store.Bytes("", Counts, id) is { } bytes ? BitConverter.ToInt64(bytes) : 0;
-            call.Store.Put("", Counts, id, BitConverter.GetBytes(before + amount));
-        }
+        foreach (var (plot, label, amount) in Plots(row)) Count(call, plot, plot == Reasons ? OneOfFew(call, label) : label, amount);
         if (call.Now % 100 == 0) call.Store.KeepLast("", Counts, KeptCounts);
+    }
+
+    public static void Count(Call call, string plot, string label, long amount = 1)
+    {
+        var id = Today(call, plot) + label;
+        var before = call.Store.Bytes("", Counts, id) is { } bytes ? BitConverter.ToInt64(bytes) : 0;
+        call.Store.Put("", Counts, id, BitConverter.GetBytes(before + amount));
     }
 
     /// <summary>Day, plot, label and how often, from the oldest day on.</summary>
     public static IEnumerable<(string Day, string Plot, string Label, long Count)> All(Store store) =>
         store.Ids("", Counts).Select(id => (id.Split('|'), store.Bytes("", Counts, id))).Where(static each => each.Item2 != null).Select(static each => (each.Item1[0], each.Item1[1], each.Item1[2], BitConverter.ToInt64(each.Item2!)));
 
+    private static string Today(Call call, string plot) => $"{DateTimeOffset.FromUnixTimeSeconds(call.Now):yyyy-MM-dd}|{plot}|";
+
     /// <summary>Anybody can send any words: after a few of them all others are one.</summary>
-    private static string OneOfFew(Call call, string day, string label)
+    private static string OneOfFew(Call call, string reason)
     {
-        var known = call.Store.Ids("", Counts).Where(each => each.StartsWith(day, StringComparison.Ordinal)).ToArray();
-        return known.Length < MostReasons || known.Contains(day + label) ? label : "something else";
+        var today = Today(call, Reasons);
+        var known = call.Store.Ids("", Counts).Where(each => each.StartsWith(today, StringComparison.Ordinal)).ToArray();
+        return known.Length < MostReasons || known.Contains(today + reason) ? reason : "something else";
     }
 
     private static IEnumerable<(string Plot, string Label, long Amount)> Plots(JsonElement row)

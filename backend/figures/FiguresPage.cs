@@ -44,9 +44,10 @@ internal static class FiguresPage
         page.Append("<main>");
         var plots = all.Where(static each => each.Plot != Figures.Matches).GroupBy(static each => each.Plot).ToDictionary(static plot => plot.Key, static plot => plot.GroupBy(static each => each.Label)
             .Select(static bar => new Bar(bar.Key, bar.Sum(static each => each.Count))).OrderBy(static bar => bar.Label, StringComparer.Ordinal).ToArray());
-        foreach (var name in First.Where(plots.ContainsKey)) Bars(page, name, plots[name]);
+        string[] first = [.. First.Where(plots.ContainsKey), .. plots.Keys.Where(static name => name.StartsWith(Figures.Asked, StringComparison.Ordinal))];
+        foreach (var name in first) Bars(page, name, plots[name]);
         page.Append("</main><details><summary>For whoever looks after this server</summary><main>");
-        foreach (var name in plots.Keys.Except(First).Order(StringComparer.Ordinal)) Bars(page, name, plots[name]);
+        foreach (var name in plots.Keys.Except(first).Order(StringComparer.Ordinal)) Bars(page, name, plots[name]);
         return page.Append("</main></details></html>").ToString();
     }
 

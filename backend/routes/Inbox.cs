@@ -38,7 +38,7 @@ internal static class Inbox
     private static void Close(Call call, string id) => call.Store.Put(call.PlayerId, "letter", id, [1]);
 
     private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Select(letter => Write(call, letter)).Concat(Mail.Of(call))
-        .Where(letter => letter.MessageType != Surveys.Letter || call.Player.CloudData.TotalMatchesPlayed >= MatchesBeforeQuestions)
+        .Where(letter => letter.MessageType != Surveys.Letter || call.Player.CloudData.TotalMatchesPlayed >= MatchesBeforeQuestions || Surveys.IsAnswered(call))
         .Where(letter => letter.EffectiveEndTime > call.Now && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);
 
     private static InboxMessageData Write(Call call, Letter letter) => new()

@@ -34,6 +34,7 @@ internal sealed partial class RouteBook
         On(Routes.GetSpinWheelData, (call, _) => call.Data.Wheel);
         On(Routes.GetGiftConfig, (call, _) => call.Data.Gifts);
         On(Routes.GetSurveyDetails, Surveys.List);
+        On(Routes.AnswerSurvey, Surveys.Answer);
     }
 
     /// <summary>The leaderboard's end moves on each week, and its version with it.</summary>

@@ -1,12 +1,13 @@
 using System.Net;
 using System.Text;
 using Api;
+using Google.Protobuf.WellKnownTypes;
 using Quorvale.Backend.Tables;
 
 namespace Quorvale.Backend;
 
 /// <summary>
-/// What players think. The page lies here and opens in the browser; its address holds a key of the player's own, so that nobody answers for
+/// What players think. The game asks them; for others a page lies here and opens in the browser. Its address holds a key of the player's own, so that nobody answers for
 /// somebody else. Who has answered finds it in his record, and may open the letter that asked him.
 /// </summary>
 internal static class Surveys
@@ -29,7 +30,11 @@ internal static class Surveys
                 new SurveyData
                 {
                     Title = survey.Title, RewardItems = new SERewardsType { Currency = { new SurveyRewards { Id = "gems", Type = "gems", Unit = survey.Gems, DisplayName = "GEMS" } } },
-                    Body = new SEBody { SPopupText = survey.Title, SThanksPopupText = survey.Thanks, SUrl = $"{Page}?uid={{0}}&key={key}" },
+                    Body = new SEBody
+                    {
+                        SPopupText = survey.Title, SThanksPopupText = survey.Thanks, SUrl = $"{Page}?uid={{0}}&key={key}",
+                        Questions = { survey.Questions.Select(static each => new Api.SurveyQuestion { Text = each.Text, Answers = { each.Answers } }) },
+                    },
                 },
             },
         };
@@ -57,11 +62,26 @@ internal static class Surveys
                 var given = Values(answers);
                 var chosen = survey.Questions.Select((question, i) => int.TryParse(given.GetValueOrDefault($"q{i}"), out var answer) && answer >= 0 && answer < question.Answers.Length ? answer : -1).ToArray();
                 if (chosen.Contains(-1)) return Frame("Please answer all of them.", Form(survey, key));
-                call.Store.Put(call.PlayerId, Kind, survey.Id, Encoding.UTF8.GetBytes(string.Join(',', chosen)));
-                call.Player.GSurvey[survey.Id] = true;
+                Keep(call, chosen);
             }
             return IsAnswered(call) ? Frame(survey.Thanks) : Frame(survey.Text, Form(survey, key));
         });
+    }
+
+    /// <summary>From inside the game. What was answered once stays.</summary>
+    public static Empty Answer(Call call, SurveyAnswersRequest request)
+    {
+        var questions = call.Data.Survey.Questions;
+        if (request.Chosen.Count != questions.Length || request.Chosen.Where((answer, i) => answer < 0 || answer >= questions[i].Answers.Length).Any()) throw new Refusal(400, "PLEASE ANSWER ALL OF THEM");
+        if (!IsAnswered(call)) Keep(call, request.Chosen);
+        return new Empty();
+    }
+
+    private static void Keep(Call call, IReadOnlyList<int> chosen)
+    {
+        foreach (var (question, answer) in call.Data.Survey.Questions.Zip(chosen)) Figures.Count(call, Figures.Asked + question.Text, question.Answers[answer]);
+        call.Store.Put(call.PlayerId, Kind, call.Data.Survey.Id, Encoding.UTF8.GetBytes(string.Join(',', chosen)));
+        call.Player.GSurvey[call.Data.Survey.Id] = true;
     }
 
     private static string Form(SurveyTable survey, string key) => $"""<form method="post" action="{Page}?key={WebUtility.UrlEncode(key)}">""" + string.Concat(survey.Questions.Select(static (question, i) =>

@@ -176,6 +176,13 @@ public sealed class SeasonTests
         Assert.Empty(player.Profile.GSurvey);
         Quorvale.Backend.Surveys.Show(backend.Server, query, "q0=1&q1=0&q2=0&q3=0&q4=0");
         Assert.Equal(20, player.Ask(Routes.ClaimInboxRewards, claim).Gems);
+
+        var other = backend.NewPlayer();
+        Assert.Equal([400, 400], new[] { new SurveyAnswersRequest { Chosen = { 0, 0 } }, new SurveyAnswersRequest { Chosen = { 0, 0, 0, 0, 9 } } }.Select(wrong => other.Refused(game => game.Ask(Routes.AnswerSurvey, wrong))));
+        Assert.Empty(other.Profile.GSurvey);
+        other.Ask(Routes.AnswerSurvey, new SurveyAnswersRequest { Chosen = { 0, 1, 2, 0, 0 } });
+        Assert.NotEmpty(other.Profile.GSurvey);
+        Assert.Contains("Asked: What do you like most?", backend.Server.ShowFigures());
     }
 
     [Fact]

@@ -120,6 +120,15 @@ public sealed partial class UserSession
     public async Task<(SurveyData Survey, string Address)?> FindSurvey() => await GetSurveyDetailsFromApi() is { Details: [.., { Body.SUrl: { Length: > 0 } pattern } survey] }
         ? (survey, (pattern.StartsWith('/') ? AppConfig.Servers.Api : "") + pattern.Replace("{0}", Uri.EscapeDataString(UserId)).Replace("{1}", "").Replace("{2}", "")) : null;
 
+    /// <returns>Whether the backend has taken the answers. What they bring comes by letter.</returns>
+    public async Task<bool> AnswerSurvey(IEnumerable<int> chosen)
+    {
+        if (!await Api.AnswerSurveyAsync(chosen)) return false;
+        AnalyticsDetail.SurveyCompleted();
+        await Refresh();
+        return true;
+    }
+
     public Task<SurveyDetailsReply?> GetSurveyDetailsFromApi() => Api.GetSurveyDetailsAsync("desktop");
 
     /// <summary>How well the player plays in a tour: the search for an opponent goes by it. Without an answer the last word holds.</summary>

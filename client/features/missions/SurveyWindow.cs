@@ -1,18 +1,19 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Asks the player to answer a few questions in his browser. Their reward comes with the letter in his inbox.</summary>
+/// <summary>Asks for the player's opinion: here, or on a page where the backend sends no questions. The reward comes with the letter in his inbox.</summary>
 public sealed class SurveyWindow : AWindowController
 {
     private Label heading = null!, info = null!, reward = null!;
     private Button take = null!;
-    private string address = "";
+    private (SurveyData Survey, string Address) found;
 
     protected override void Build()
     {
         BePopup();
-        var popup = new PopupFrame(Root, "YOUR OPINION", 920, 560, UI_Close);
+        var popup = new PopupFrame(Root, "YOUR OPINION", 920, 590, UI_Close);
         new Icon(popup, "chat", 150) { Place = Place.Top(76) };
         heading = new Label(popup, "", Style.Heading) { Place = Place.Top(236, 800, 54) };
         reward = new Label(popup, "", Style.Title, Colour.Gain) { Place = Place.Top(296) };
@@ -24,33 +25,53 @@ public sealed class SurveyWindow : AWindowController
     {
         take.IsEnabled = false;
         (heading.Text, reward.Text, info.Text) = ("How do you like it?", "", "");
-        if (UserSession.Instance.GetSurveyClaimStatus().Count > 0) (heading.Text, info.Text) = ("You have completed your survey.", "Your reward waits in the inbox.");
+        take.Text = "TAKE SURVEY";
+        if (HasAnswered) ShowThanks();
         else _ = GetSurveyInfo();
     }
 
     private async Task GetSurveyInfo()
     {
-        var found = await UserSession.Instance.FindSurvey();
+        var answer = await UserSession.Instance.FindSurvey();
         if (IsDestroyed) return;
-        if (found is not { } survey)
+        if (answer is not { } survey)
         {
             info.Text = InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION";
             return;
         }
-        address = survey.Address;
+        found = survey;
         heading.Text = survey.Survey.Body.SPopupText;
         if (survey.Survey.RewardItems?.Currency is [.., var gift]) reward.Text = $"+{gift.Unit} {{{(gift.Id == "gems" ? "gem" : "coin")}}}";
         take.IsEnabled = true;
     }
 
+    private static bool HasAnswered => UserSession.Instance.GetSurveyClaimStatus().Count > 0;
+
     private void OnTakeSurvey()
     {
+        if (HasAnswered)
+        {
+            UI_Close();
+            Doors.Open(UIController.UIWindowName.UIInbox);
+            return;
+        }
         AnalyticsDetail.SurveyOpened();
-        if (!ONDEXHandler.WebViewClient.OpenCustomTabs(address))
+        if (found.Survey.Body.Questions.Count > 0)
+        {
+            _ = new SurveyForm(Root, found.Survey.Body, ShowThanks);
+            return;
+        }
+        if (!ONDEXHandler.WebViewClient.OpenCustomTabs(found.Address))
         {
             info.Text = "Open the copied address where you have a browser.";
             return;
         }
         (heading.Text, info.Text) = ("It is open in your browser.", "When you have answered, your reward waits in the inbox.");
+    }
+
+    private void ShowThanks()
+    {
+        (heading.Text, info.Text, take.Text, take.IsEnabled) = ("Thank you!", "Your reward waits in the inbox.", "TO THE INBOX", true);
+        _ = DataContainer.Instance.inboxData.Read();
     }
 }

@@ -86,7 +86,7 @@ public sealed class UIInbox : AWindowController
         Showcase.Open(gains, occasion: card.Letter.Title.ToUpperInvariant());
     }
 
-    /// <summary>The questions open in the browser. Once they are answered the letter opens by itself.</summary>
+    /// <summary>The questions stand here, or on a page. Once they are answered the letter opens by itself.</summary>
     private async Task OpenSurvey(LetterCard card)
     {
         card.MayAnswer = false;
@@ -99,6 +99,11 @@ public sealed class UIInbox : AWindowController
             return;
         }
         AnalyticsDetail.SurveyOpened();
+        if (found.Survey.Body.Questions.Count > 0)
+        {
+            _ = new SurveyForm(Root, found.Survey.Body, () => { if (!card.IsDestroyed) _ = Answer(card); });
+            return;
+        }
         ONDEXHandler.WebViewClient.OpenCustomTabs(found.Address);
         Run(WaitForAnswers(card));
     }

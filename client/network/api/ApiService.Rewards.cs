@@ -27,6 +27,8 @@ public sealed partial class ApiService
 
     public Task<ClaimDailyRewardReply?> ClaimDailyRewardsAsync() => Send(Routes.ClaimDailyRewards, new(), How.Covered);
     public Task<ClaimDailyRewardReply?> ClaimDailyRewardsReclaimAsync(int day, OnError? onError) => Send(Routes.ClaimDailyRewards, new() { Day = day, ReClaim = true }, How.Covered, onError);
+    public async Task<bool> AnswerSurveyAsync(IEnumerable<int> chosen) => await Send(Routes.AnswerSurvey, new() { Chosen = { chosen } }, How.Covered) != null;
+
     public Task<SurveyDetailsReply?> GetSurveyDetailsAsync(string platform) => Ask(Routes.GetSurveyDetails, How.Covered, null, platform);
     public Task<SpinWheelDataReply?> GetSpinWheelData() => Ask(Routes.GetSpinWheelData, How.Plain, null);
     public Task<ClaimSpinWheelRewardReply?> ClaimSpinWheelReward() => Ask(Routes.GetSpinWheelRewards, How.Plain, null);
