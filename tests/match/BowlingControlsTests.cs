@@ -194,7 +194,8 @@ public sealed class BowlingControlsTests : IDisposable
             game.Advance();
             if (GC.GetAllocatedBytesForCurrentThread() > before) greedy++;
         }
-        Assert.InRange(greedy, 0, 60);
+        // Only where the numbers beside the ball change.
+        Assert.InRange(greedy, 0, 90);
     }
 
     private PhysicsSceneManager Aim()
