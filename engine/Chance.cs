@@ -29,6 +29,9 @@ public sealed class Chance(int seed)
         }
     }
 
+    /// <summary>Another row of draws from the same seed: whoever draws from it takes nothing away here.</summary>
+    public Chance Beside(int row) => new(unchecked(seed * 31 + row * 7919));
+
     public Vector3 InSphere()
     {
         while (true)

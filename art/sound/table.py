@@ -109,7 +109,7 @@ cheer | BowledOut_ | Bowled! | The stumps are gone! | Beaten, and the stumps are
 cheer | RunOut_ | Run out! | Short of the crease!
 cheer | CatchOut! | Caught!
 cheer | Four_ | Four! | To the rope for four! | Nobody stops that one! | Four more!
-cheer | Six_ | Six! | Into the crowd! | That is huge! | Out of the ground! | Mind your heads up there! | It is still going up! | Six, and he knew it!
+cheer | Six_ | Six! | Into the crowd! | That is huge! | Out of the ground! | Mind your heads up there! | It is still going up! | Six, right from the middle!
 aah | MatchLose_ | Not today. Heads up! | So near. Next time!
 cheer | MatchWin_ | Victory! | What a win!
 cheer | SignatureShot! | That is a signature shot!
@@ -122,16 +122,16 @@ hey | BattingConsumable_PowerPlay! | Power play!
 hush | BowlingConsumable_FoggyField! | Fog rolls over the field!
 hush | BowlingConsumable_GreenMeter! | More green for the bowler!
 aah | BadThrow* | Where was that throw going? | Wide of the stumps! | Nobody is there!
-clap | Boundary* | Saved by a hand! | What a stop! | Two runs saved! | He will not let it pass!
+clap | Boundary* | Saved by a hand! | What a stop! | Two runs saved! | Nothing gets past!
 ooh | CloseRuns* | Just made it! | By the length of a bat!
-ooh | DirectHitCloseCalls* | Direct hit, but he is in! | The stumps are down. Not out!
+ooh | DirectHitCloseCalls* | Direct hit, but just in time! | The stumps are down. Not out!
 cheer | DirectHitOut* | Direct hit, and out! | Straight at the stumps. Gone!
-cheer | DivingCatch* | What a catch! | He flew for that! | One hand! | Out of thin air!
-aah | Misfield* | Through the hands! | Oh no, he missed it! | A gift to the batters! | Slippery fingers! | That one got away!
+cheer | DivingCatch* | What a catch! | Flying for that one! | One hand! | Out of thin air!
+aah | Misfield* | Through the hands! | Oh no, missed it! | A gift to the batters! | Slippery fingers! | That one got away!
 cheer | Stumping* | Stumped! | Quick hands behind the stumps!
-aah | CatchDrop* | Dropped! | In and out of the hands! | He will dream of that one!
+aah | CatchDrop* | Dropped! | In and out of the hands! | That one will hurt for a while!
 ooh | CatchOnNoBall* | Caught, but it was a no-ball! | Saved by the no-ball!
-ooh | CatchOnFreehit* | Caught, but it is a free hit! | A free hit saves him!
+ooh | CatchOnFreehit* | Caught, but it is a free hit! | Saved by the free hit!
 cheer | MaxPowerShot! | Full power!
 hush | OverlapScope! | Bring the scope over the ball!
 cheer | PerfectTiming! | Perfect timing!
@@ -143,8 +143,8 @@ clap | BattingTutorialEnd! | You can bat!
 cheer | TutorialEnd! | You are ready for a match!
 hey | TutorialAbility! | Now use your ability!
 hush | RedBallIntroduce! | Watch out for the red ball!
-hey | BowlerReady_ | The bowler is ready! | Here he comes! | A new over begins! | Eyes on the ball! | What has he got up his sleeve? | Ready, steady!
-cheer | BowledOutOnFastBall! | Too fast for him!
+hey | BowlerReady_ | The bowler is ready! | Here comes the run-up! | A new over begins! | Eyes on the ball! | What comes next? | Ready, steady!
+cheer | BowledOutOnFastBall! | Much too fast!
 ooh | BallHighInTheAir_ | High in the air! | Who is under it? | Up, up, up! | That has gone a long way up! | Can they get there? | It hangs in the sky!
 clap | HitScoreZone_3Run_ | Three from the zone! | That board is worth three!
 cheer | HitScoreZone_4Run_ | Four from the zone! | Right on the four!
@@ -160,8 +160,8 @@ clap | InningBreak_ | Half time! | Change of sides! | Now it is your turn! | Can
 drums | LastBallOfFirstInning_Battingv* | Last ball. Make it count! | One more chance for runs!
 drums | LastBallOfFirstInning_Bowlingv* | Last ball. Keep it tight!
 ooh | CatchButOutOfBoundary! | Caught, but over the rope!
-ooh | VariationBallMiss_Common* | What was that? | He did not read it!
-ooh | VariationBallMiss_Flipper! | The flipper got him!
+ooh | VariationBallMiss_Common* | What was that? | Nobody could read that one!
+ooh | VariationBallMiss_Flipper! | That was the flipper!
 ooh | VariationBallMiss_Slider! | It slid right on!
 ooh | VariationBallMiss_LateSwing* | Late swing! | It moved at the last moment!
 ooh | VariationBallMiss_TopSpin! | Top spin, over the bat!

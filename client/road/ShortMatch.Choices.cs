@@ -100,7 +100,10 @@ public sealed partial class ShortMatch
     {
         var usual = candidates.Select(static each => each.mCharacterId).ToArray();
         var isShown = letsPlayerChoose && candidates.Length > count;
-        if (isShown) Match.mGamePlayUIController.ShowOpponentCardInfo(title, candidates);
+        // Before an innings one sees them walk in; later one of ours passes the time in his own way.
+        var isOursSeen = isShown && walkIn.OrNull() == null;
+        if (isShown) Match.mGamePlayUIController.ShowOpponentCardInfo(title, candidates, isAside: isOursSeen);
+        if (isOursSeen) LookAt(Match.IsBatting ? Match.Striker : Match.CurrentBowler);
         if (Match.Exchange is { } exchange) exchange.AwaitChoice(told => Show([.. told.Intersect(usual).Union(usual)]));
         else if (isShown) this.After((float)Math.Max(0, computerKnowsAt - Time.Now), () => Show(usual));
         else then(usual);
@@ -116,9 +119,12 @@ public sealed partial class ShortMatch
             this.After(LookAtChoice, () =>
             {
                 Match.mGamePlayUIController.statUIManager.HideAllUI();
+                if (isOursSeen) Match.mTimelineManager.RemoveCutscene();
                 then(chosen);
             });
         }
+
+        void LookAt(Character ours) => Match.mTimelineManager.PlayCutScene($"InfoScreenIdle_{ours.GetMyCharacterId}", default, hero: ours);
     }
 
     /// <param name="isAwaited">The player can do nothing until it knows: it takes no longer than one needs to see its faces.</param>

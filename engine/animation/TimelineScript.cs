@@ -11,7 +11,9 @@ namespace Quorvale.Engine;
 /// <param name="Marks">Moments that the game is told of, by name.</param>
 /// <param name="Loop">Where it starts anew from its end, while it is told to loop.</param>
 /// <param name="With">Another script whose acts belong to this one as well.</param>
-public sealed record TimelineScript(float Seconds, CameraKey[]? Camera = null, Act[]? Acts = null, Dictionary<string, float>? Marks = null, float Loop = 0, string? With = null)
+/// <param name="Takes">Scripts that show the same in another way.</param>
+public sealed record TimelineScript(float Seconds, CameraKey[]? Camera = null, Act[]? Acts = null, Dictionary<string, float>? Marks = null, float Loop = 0, string? With = null,
+    string[]? Takes = null)
 {
     private Act[]? all;
 
@@ -20,6 +22,9 @@ public sealed record TimelineScript(float Seconds, CameraKey[]? Camera = null, A
     private static readonly TimelineScript Nothing = new(0);
 
     internal bool Moves(string role) => AllActs.Any(act => act.Role == role && (act.At is not null || act.To is not null));
+
+    /// <summary>Each of its takes in turn, itself among them.</summary>
+    public TimelineScript Take(int turn) => turn % (1 + (Takes?.Length ?? 0)) is > 0 and var take ? Find(Takes![take - 1]) : this;
 
     /// <summary>The script of this name, or that of its family: <c>Taunt_*</c>. A missing one warns and is over at once.</summary>
     public static TimelineScript Find(string name)

@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class PhysicsSceneManager
 {
     /// <summary>Draws for sounds and looks, so that they never change the play.</summary>
-    public Chance LookChance { get; } = new(7);
+    public Chance LookChance => field ??= Chance.Beside(7);
 
     /// <summary>The ball touches the pitch.</summary>
     public event Action? BallPitched;

@@ -247,9 +247,9 @@ public sealed partial class FielderManager
     private AnimIdForBowlerAndFielder Draw((int Below, AnimIdForBowlerAndFielder Play)[] from)
     {
         // Moods are no part of play: they draw from a chance of their own.
-        var draw = moods.Int(100);
+        var draw = Moods.Int(100);
         return from.First(each => draw < each.Below).Play;
     }
 
-    private readonly Chance moods = new(7);
+    private Chance Moods => field ??= mSceneManager.Chance.Beside(3);
 }

@@ -20,7 +20,9 @@ public sealed class TimelineManager : Component
     private readonly HashSet<Character> actors = [];
     private GoOnPad? pad;
     private Timeline? film;
+    private readonly Dictionary<string, int> turns = [];
     private int showings;
+    private int? firstTurn;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
     /// <summary>A film is on, and has not told its end.</summary>
@@ -32,7 +34,7 @@ public sealed class TimelineManager : Component
     public bool? PraisesBowlers { get; set; }
 
     /// <summary>Chooses what is shown after a ball.</summary>
-    public CutsceneDeciderScript Decider { get; } = new(new Chance(11));
+    public CutsceneDeciderScript Decider => field ??= new(mSceneManager.Chance.Beside(11));
 
     /// <param name="cutscene">Its name; a name without a script of its own plays that of its family.</param>
     /// <param name="hero">Who it is about; the striker when nobody is named.</param>
@@ -61,7 +63,7 @@ public sealed class TimelineManager : Component
             .Where(each => each != mSceneManager.CurrentBowler && each != Fielder && each != mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
         foreach (var (number, other) in others.Index()) Cast($"fielder{number + 1}", other);
         film.Lend("camera", mSceneManager.mCameraController.CameraObject)
-            .Play(cutscene)
+            .Play(TakeOf(cutscene), cutscene)
             .Then(() =>
             {
                 // A later film may have the field by now.
@@ -71,10 +73,18 @@ public sealed class TimelineManager : Component
         actors.Clear();
         foreach (var (role, actor) in cast)
             if (film.Needs(role)) actors.Add(actor);
-        // Nobody may shorten what a player at another device still looks at.
+        // Nobody may shorten what a player at another device still looks at, and where nobody waits for the end there is nothing to shorten.
         WasSkipped = false;
-        if (mSceneManager.Exchange == null) pad = GoOnPad.OverFilm(Object, Skip);
+        if (mSceneManager.Exchange == null && finish != null) pad = GoOnPad.OverFilm(Object, Skip);
         started?.Invoke();
+    }
+
+    /// <summary>What is seen often is staged in several ways, which take turns. Each match begins with another one.</summary>
+    private TimelineScript TakeOf(string cutscene)
+    {
+        var turn = turns.GetValueOrDefault(cutscene, firstTurn ??= mSceneManager.Chance.Beside(13).Int(60));
+        turns[cutscene] = turn + 1;
+        return TimelineScript.Find(cutscene).Take(turn);
     }
 
     /// <summary>Who looked at it had seen enough.</summary>

@@ -24,10 +24,11 @@ public partial class GamePlayUIController
     }
 
     /// <summary>The player sees among whom his opponent chooses.</summary>
-    public void ShowOpponentCardInfo(string title, IEnumerable<CharacterSharedData> candidates)
+    /// <param name="isAside">Leaves the left half to what is to be seen on the field.</param>
+    public void ShowOpponentCardInfo(string title, IEnumerable<CharacterSharedData> candidates, bool isAside)
     {
         MakeRoomForCards();
-        statUIManager.ShowOpponentCardInfo(title, candidates, sceneManager.pitchConditionsManager);
+        statUIManager.ShowOpponentCardInfo(title, candidates, sceneManager.pitchConditionsManager, isAside);
         hudDisplayScore.KeepHomeBtnInReach();
     }
 
@@ -46,6 +47,7 @@ public partial class GamePlayUIController
     private void MakeRoomForCards()
     {
         ShowTopHud(false, null);
+        hudDisplayScore.ForgetDelivery();
         InGameEmoji.Current?.ActivateInGameEmoji(false);
     }
 }

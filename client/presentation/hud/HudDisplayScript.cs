@@ -120,6 +120,12 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         Leave(bowler);
     }
 
+    /// <summary>What was read of the last ball goes.</summary>
+    public void ForgetDelivery()
+    {
+        foreach (var plate in new[] { delivery, stroke, penalty }) plate.SetActive(false);
+    }
+
     public void ShowRemaingWrongBall(int count)
     {
         board.ShowExtras(count is >= 3 and <= 5 ? count - 2 : -1, sceneManager.IsBowling);

@@ -11,13 +11,14 @@ public sealed class StadiumBoard : Component
 {
     private const float SecondsOfShout = 3;
 
-    private readonly Chance chance = new(17);
     private Board? board;
     private BoundaryBoards? ring;
     private (int Runs, int Wickets, int Balls, int Needs) shown = (-1, 0, 0, 0);
     private Tween? shout;
 
     public PhysicsSceneManager Match { get; set; } = null!;
+
+    private Chance Chance => field ??= Match.Chance.Beside(17);
 
     protected override void OnCreated()
     {
@@ -55,7 +56,7 @@ public sealed class StadiumBoard : Component
     {
         if (BoardWords.Of(moment) is not { } told) return;
         var gaps = BoardWords.GapsOf(moment, Match);
-        ring.OrNull()?.Say(string.Format(CultureInfo.InvariantCulture, chance.Pick(told.Words), gaps), told.Role, told.Seconds);
+        ring.OrNull()?.Say(string.Format(CultureInfo.InvariantCulture, Chance.Pick(told.Words), gaps), told.Role, told.Seconds);
         if (told.Big is null || board == null) return;
         var words = string.Format(CultureInfo.InvariantCulture, told.Big, gaps);
         shout?.Cancel();

@@ -11,9 +11,9 @@ public sealed class StandsNoise : Component
     private const float SecondsToSong = 1.4f, ChanceOfSong = 0.45f, SecondsToSting = 0.35f;
     private const int BallsOfOver = 6;
 
-    private readonly Chance chance = new(23);
-
     public PhysicsSceneManager Match { get; set; } = null!;
+
+    private Chance Chance => field ??= Match.Chance.Beside(23);
 
     private SoundManager? Sounds => Match.Sounds;
     private bool IsLastOver => !Match.IsTutorial && Match.Fixture.mFirstInningOver
@@ -47,7 +47,7 @@ public sealed class StandsNoise : Component
                 if (IsLastOver) sounds.PlayMusic($"LastOver{Math.Clamp(Match.Innings.ballCounter % BallsOfOver + 1, 1, BallsOfOver)}",
                     isLoop: true);
                 else if (Match.Innings.ballCounter % BallsOfOver == 0) sounds.PlayMusic("StingOver");
-                else if (chance.Float() < ChanceOfSong) this.After(SecondsToSong, Sing);
+                else if (Chance.Float() < ChanceOfSong) this.After(SecondsToSong, Sing);
                 break;
             case GamePlayState.eBowlerRunnerUp:
                 sounds.LetStandsClap();

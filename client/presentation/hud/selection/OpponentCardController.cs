@@ -8,13 +8,15 @@ public sealed class OpponentCardController : Widget
     private readonly List<SelectionCard> cards = [];
     private readonly Label hint;
 
-    public OpponentCardController(SceneObject parent, string title, IEnumerable<CharacterSharedData> candidates, PitchConditionsManager pitch) : base(parent, "opponent chooses")
+    public OpponentCardController(SceneObject parent, string title, IEnumerable<CharacterSharedData> candidates, PitchConditionsManager pitch, bool isAside)
+        : base(parent, "opponent chooses")
     {
         Place = Place.Fill();
-        new Veil(this);
-        new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
-        hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(0, -376), Outline = 5 };
-        var row = new Row(this) { Place = Place.Centre(0, -18), Gap = 36, TakesInput = false };
+        if (!isAside) _ = new Veil(this);
+        var middle = isAside ? 440 : 0;
+        new Cheer(this, title, isAside ? 80 : 92) { Place = Place.Centre(middle, 425) }.Jump();
+        hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(middle, -376), Outline = 5 };
+        var row = new Row(this) { Place = Place.Centre(middle, -18), Gap = 36, TakesInput = false };
         foreach (var legend in candidates) cards.Add(new SelectionCard(row, legend, pitch));
     }
 

@@ -16,10 +16,10 @@ public sealed class StatUIManager(SceneObject sheet)
     public void ShowBowlerSelectionScreen(IEnumerable<CharacterSharedData> bowlers, PitchConditionsManager pitch, int balls, int overs, Action<CharacterId> onNext) =>
         Open(new BowlerSelectionController(sheet, bowlers, pitch, balls, overs, onNext));
 
-    public void ShowOpponentCardInfo(string title, IEnumerable<CharacterSharedData> candidates, PitchConditionsManager pitch)
+    public void ShowOpponentCardInfo(string title, IEnumerable<CharacterSharedData> candidates, PitchConditionsManager pitch, bool isAside)
     {
         HideAllUI();
-        open = new OpponentCardController(sheet, title, candidates, pitch);
+        open = new OpponentCardController(sheet, title, candidates, pitch, isAside);
     }
 
     /// <summary>The opponent's choice has arrived.</summary>
