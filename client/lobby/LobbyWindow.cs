@@ -227,6 +227,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private static void OnClickCustomRoom()
     {
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
         if (RoomDoor.IsOpen) Doors.Open(UIWindowName.CustomRoom);
         else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {RoomDoor.Trophies} {{cup}}");
     }
@@ -236,6 +237,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private static void OnClickFriends()
     {
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
         if (InternetChecker.connected) Doors.Open(UIWindowName.UIFriendSystem);
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
     }

@@ -115,6 +115,20 @@ public sealed class CutsceneTests : IDisposable
     }
 
     [Fact]
+    public void What_is_seen_often_is_shown_in_another_way_each_time()
+    {
+        var seen = new HashSet<Vector3>();
+        for (var i = 0; i < 4; i++)
+        {
+            match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_Four), default);
+            game.Advance(0.2);
+            seen.Add(Camera.Main!.Position);
+        }
+        // Three ways; then the first one comes again.
+        Assert.Equal(3, seen.Count);
+    }
+
+    [Fact]
     public void Every_film_has_a_script()
     {
         var log = new List<string>();

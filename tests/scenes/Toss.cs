@@ -1,17 +1,27 @@
 using Quorvale.Engine;
+using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The toss before a match. WON=0 lets the other side win it.</summary>
+/// <summary>
+/// The toss before a match. WON=0 lets the other side win it, PLACE=Indoor_Kolkata shows another ground; with SAVE=FILE.png it is kept as a strip of pictures.
+/// </summary>
 public sealed class Toss : TestScene
 {
     public override void Build()
     {
-        PlaceView.Build("Outdoor_Jamaica");
-        GroundLook.Over(StadiumName.Outdoor_Jamaica);
+        var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
+        var weWin = Environment.GetEnvironmentVariable("WON") != "0";
+        PlaceView.Build(ground.ToString());
         Game.Current.Provide<IMatchOfFlow>(new Captain());
+        var look = GroundLook.Over(ground);
+        look.Add<TossGathering>(made => (made.Ours, made.Theirs, made.WeWin) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1), weWin));
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, new CustomWindowProperty(Environment.GetEnvironmentVariable("WON") == "0" ? 2 : 1));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, new CustomWindowProperty(weWin ? 1 : 2));
+        if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
+        Game.Service<Film>().Gap = 0.4;
+        Game.Service<Film>().Begin(file);
+        look.After(10, static () => Game.Service<Film>().End());
     }
 
     private sealed class Captain : IMatchOfFlow

@@ -29,6 +29,7 @@ public sealed partial class PlayerInfoWindow
             return;
         }
         isUpgrading = true;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.AbilitySounds.AbilityLess);
         var before = new Before(Legend.level, Legend.SkillsAt(Legend.currentLevelData), Legend.units, next.Xp, Me.AcademyLevel, Me.AcademyXp);
         try
         {

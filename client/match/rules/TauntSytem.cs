@@ -75,8 +75,15 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         var isBatters = tauntActivateFrom == TauntActivateFrom.Local ? match.IsBatting : match.IsBowling;
         if (taunt is not { } shown || tauntActivateFrom == TauntActivateFrom.None || isBatters != Result.IsBoundary() || !isBatters && !Result.IsOut()) return false;
         taunt = null;
-        match.mTimelineManager.PlayCutScene(shown.AssetUrl, default, then, () => match.Sounds?.PlaySFXSound(SoundLibary.OfTaunt(shown.AssetUrl)), isBatters ? match.Striker : match.CurrentBowler);
+        var sound = SoundLibary.OfTaunt(shown.AssetUrl);
+        match.mTimelineManager.PlayCutScene(shown.AssetUrl, default, Leave, () => match.Sounds?.PlaySFXSound(sound), isBatters ? match.Striker : match.CurrentBowler);
         return true;
+
+        void Leave()
+        {
+            match.Sounds?.StopAbilitySound(sound);
+            then();
+        }
     }
 
     /// <summary>What lies in the player's slots.</summary>

@@ -12,6 +12,9 @@ public sealed class MatchOpening : Component
 {
     public const float SecondsOfGround = 2.6f, SecondsOfSide = 3.2f;
 
+    /// <summary>Where the camera comes from: degrees round the ground, metres away and up. Each ground has one way in of its own.</summary>
+    private static readonly (float Angle, float Away, float Height)[] WaysIn = [(150, 48, 22), (292, 46, 7), (70, 44, 27), (20, 47, 13)];
+
     /// <summary>So long one sees a side walk before it stands.</summary>
     private const float SecondsToPlace = 0.9f;
 
@@ -69,11 +72,12 @@ public sealed class MatchOpening : Component
         End();
     }
 
-    /// <summary>From above the roof down to the grass, where both sides come in.</summary>
+    /// <summary>Down to the grass, where both sides come in.</summary>
     private void Fly(float reach, float share)
     {
-        var angle = float.DegreesToRadians(float.Lerp(150, 205, share));
-        var (away, height) = (float.Lerp(48, 20, share) * reach, float.Lerp(22, 3.4f, share) * MathF.Max(reach, 0.6f));
+        var from = WaysIn[(int)Ground % WaysIn.Length];
+        var angle = float.DegreesToRadians(float.Lerp(from.Angle, 205, share));
+        var (away, height) = (float.Lerp(from.Away, 20, share) * reach, float.Lerp(Ground.IsIndoor() ? MathF.Min(from.Height, 20) : from.Height, 3.4f, share) * MathF.Max(reach, 0.6f));
         Object.Position = new Vector3(MathF.Sin(angle) * away, height, MathF.Cos(angle) * away);
         Object.LookAt(Vector3.Lerp(new Vector3(0, 2.5f, 0), new Vector3(16 * reach, 1.6f, -2 * reach), share));
         Object.Get<Camera>()!.FieldOfView = float.Lerp(50, 42, share);

@@ -13,6 +13,7 @@ public sealed class TossGathering : Component
     private Character ours = null!, theirs = null!;
     private Drone drone = null!;
     private SceneObject coin = null!;
+    private bool hasLanded, isDecided;
 
     public TeamDataHolder Ours { get; set; } = null!;
     public TeamDataHolder Theirs { get; set; } = null!;
@@ -35,6 +36,21 @@ public sealed class TossGathering : Component
 
     protected override void OnDestroyed() => spot.Destroy();
 
+    protected override void OnUpdate()
+    {
+        if (hasLanded && !isDecided && Game.Current.Find<IMatchOfFlow>() is { Side: not PlayerState.eNone and var side }) Decide(side == PlayerState.eBattingTeam);
+    }
+
+    /// <summary>The drone shows what the winner has chosen. Whoever bats tries his arm, and the other one sends his fielders out.</summary>
+    private void Decide(bool weBat)
+    {
+        isDecided = true;
+        var (batter, bowler) = weBat ? (ours, theirs) : (theirs, ours);
+        batter.PlayDirectAnimationFromLibary("TM_Drone_Four");
+        bowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_Motivating);
+        drone.Sign!.Paint = (pen, box) => Sign(pen, box, weBat == WeWin ? "BAT" : "BOWL", WeWin ? Role.Sky : Role.Cherry);
+    }
+
     private Character Captain(TeamDataHolder team, CharacterSharedData captain, float x, float turn)
     {
         var body = new SceneObject("Captain", spot) { LocalPosition = new Vector3(x, 0, 0), LocalEuler = new Vector3(0, turn, 0) };
@@ -56,6 +72,7 @@ public sealed class TossGathering : Component
     /// <summary>One laughs, and one takes it as it comes.</summary>
     private void Land()
     {
+        hasLanded = true;
         var (winner, loser) = WeWin ? (ours, theirs) : (theirs, ours);
         winner.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
         loser.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);

@@ -78,6 +78,7 @@ public sealed class IndoorRules : Component
             // The far end first: there the boards are in front of the batter.
             if (boards.OrderByDescending(static board => board.Direction).FirstOrDefault(board => board.Result == worth) is not { Size.Y: > 0 } board) continue;
             var at = Face(board.Direction, board.Where);
+            if (worth == BallResult.eSix) SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_IndoorScoreZoneIntro2);
             foreach (var wait in Say(text, () => Hit(at, worth))) yield return wait;
         }
         wanted = (Entrance, WholeArena);

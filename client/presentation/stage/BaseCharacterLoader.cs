@@ -70,7 +70,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
         _ = Call(legend, null, isNew: false, () =>
         {
             character!.Object.Get<Habits>()!.Only(film);
-            SoundManager.Instance.PlaySFXSound(SoundLibary.OfTaunt(film));
+            character.Object.Get<TauntSound>()?.Destroy();
+            character.Object.Add<TauntSound>(sound => sound.What = SoundLibary.OfTaunt(film));
         });
     }
 
@@ -84,6 +85,19 @@ public sealed partial class BaseCharacterLoader : LiveStage
     public void LoadGearBat(string look) => ShowThing(ModelMeshType.eBat, look);
 
     public void LoadGearBall(string look) => ShowThing(ModelMeshType.eBall, look);
+
+    /// <summary>What one hears of a taunt goes with whoever shows it.</summary>
+    private sealed class TauntSound : Component
+    {
+        public SoundLibary.AbilitySounds What { get; set; }
+
+        protected override void OnEnabled() => SoundManager.Instance.PlaySFXSound(What);
+
+        protected override void OnDisabled()
+        {
+            if (SoundManager.HasInstance) SoundManager.Instance.StopAbilitySound(What);
+        }
+    }
 
     /// <summary>Nobody and nothing stands there.</summary>
     public void Clear()

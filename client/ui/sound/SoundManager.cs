@@ -73,6 +73,13 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         foreach (var source in sources) source.Stop();
     }
 
+    /// <summary>Whoever was seen with this sound is gone, and it goes with him. Another one goes on.</summary>
+    public void StopAbilitySound(AbilitySounds clip)
+    {
+        var source = Source(SFXAudioSourceType.eAbilitySounds);
+        if (Plays(source, clip.ToString())) source.FadeTo(0, 0.25f, source.Stop);
+    }
+
     /// <summary>The player's volume, 0 to 100: one for commentary, one for all other sounds.</summary>
     public void UpdateVolume(SFXAudioSourceType type, float volume) => Source(type).Group.Volume = Math.Clamp(volume / 100, 0, 1);
 
