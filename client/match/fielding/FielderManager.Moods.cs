@@ -73,10 +73,10 @@ public sealed partial class FielderManager
         }
         if ((secondsToNext -= Time.Delta) > 0) return;
         secondsToNext = between;
-        var who = moods.Int(3) == 0 ? BowlersFielder : moods.Pick(mTotalFielders);
+        var who = Moods.Int(3) == 0 ? BowlersFielder : Moods.Pick(mTotalFielders);
         var isBowler = who == BowlersFielder;
         if (isBowler && who.myCharacter.CurrentState == nameof(IdleWithBall)) who.myCharacter.EaseInto(Draw(WaitAsBowler), 0.4f);
-        else if (who.myCharacter.IsIdle) who.myCharacter.EaseInto(isBowler ? IdleWithBall : Draw(moods.Int(2) == 0 ? Wait : Clap), 0.4f);
+        else if (who.myCharacter.IsIdle) who.myCharacter.EaseInto(isBowler ? IdleWithBall : Draw(Moods.Int(2) == 0 ? Wait : Clap), 0.4f);
     }
 
     /// <summary>For everybody but bowler, keeper and whoever goes for the ball.</summary>
