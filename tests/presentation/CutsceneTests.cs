@@ -55,7 +55,7 @@ public sealed class CutsceneTests : IDisposable
         // He was on his way for a run when the ball was caught, and would stand before those who are glad.
         match.mBatsmanManager.mStrikerBatsman!.Object.Position = new Vector3(0.5f, 0, 2);
         match.mScoreManager.currentBallResult = BallResult.eBoldOut;
-        match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_BoldOut), default);
+        match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Wicket_Trishot), default);
         var wasHidden = false;
         game.Advance(0.3);
         var isCut = false;

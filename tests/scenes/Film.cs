@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Keeps a picture of the window every quarter of a second, or more often, and saves them all as one sheet. Slow motion is as long in it as it is for who looks on.</summary>
+/// <summary>Keeps a picture of the window every quarter of a second, or every GAP seconds, and saves them all as one sheet. Slow motion is as long in it as it is for who looks on.</summary>
 public sealed class Film : GameSystem
 {
     private const int Whole = 4096;
@@ -17,7 +17,7 @@ public sealed class Film : GameSystem
     private string? file, single;
 
     /// <summary>Seconds between two pictures.</summary>
-    public double Gap { get; set; } = 0.25;
+    public double Gap { get; set; } = double.TryParse(Environment.GetEnvironmentVariable("GAP"), out var gap) ? gap : 0.25;
 
     /// <summary>After everything else is drawn.</summary>
     public override int Order => 1000;

@@ -11,6 +11,7 @@ public sealed class CameraView : Widget
     private readonly Camera camera;
     private RenderPicture picture;
     private RenderPicture? last;
+    private bool hasSize;
 
     public CameraView(SceneObject? parent, Camera camera) : base(parent, camera.Name)
     {
@@ -25,14 +26,18 @@ public sealed class CameraView : Widget
     {
         // The last picture stands in until the new one is drawn. It must not go while what was drawn with it still waits in the batch.
         if (picture.Texture is not null) DropLast();
-        if ((picture.Texture ?? last?.Texture) is { } texture) brush.Texture(texture, SKRect.Create(Actual.X, Actual.Y), new SKRect(0, texture.Height, texture.Width, 0), Radius, premultiplied: true);
+        // Until the first one has the widget's own shape, there is nothing to see.
+        if (hasSize && (picture.Texture ?? last?.Texture) is { } texture) brush.Texture(texture, SKRect.Create(Actual.X, Actual.Y), new SKRect(0, texture.Height, texture.Width, 0), Radius, premultiplied: true);
         // Colour without opacity would still add its light.
         if (camera != null && camera.Background.Alpha == 0) camera.Background = SKColor.Empty;
         // The next picture fits the window as it is now; while the widget grows or shrinks the old one will do.
         int width = Math.Clamp((int)MathF.Round(Actual.X * brush.PixelsPerUnit), 16, 4096), height = Math.Clamp((int)MathF.Round(Actual.Y * brush.PixelsPerUnit), 16, 4096);
+        var isFirst = !hasSize;
+        hasSize = true;
         if (width == picture.Width && height == picture.Height) return;
         if (camera == null) return;
-        if (picture.Texture is not null) last = picture;
+        if (isFirst) picture.Dispose();
+        else if (picture.Texture is not null) last = picture;
         camera.Target = picture = new RenderPicture(width, height);
     }
 

@@ -144,11 +144,14 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         ShowLength();
     }
 
+    /// <summary>A needle that swings names them over and over.</summary>
+    private static readonly string[] Turns = [.. Enumerable.Range(0, 91).Select(static each => $"{each}°")];
+
     private void Read(int speed, int degrees)
     {
         if (read == (speed, degrees)) return;
         read = (speed, degrees);
-        sling.Read(speed.ToString(), $"{degrees}°");
+        sling.Read(speed.ToString(), Turns[Math.Clamp(degrees, 0, 90)]);
     }
 
     private void Open()
