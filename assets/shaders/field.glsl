@@ -78,8 +78,9 @@ vec4 paint() {
     vec2 p = worldAt.xz;
     float far = length(p), width = 3.14159 / 3.2;
     // Blades lie the way the mower went: a stripe is bright where one looks along with them.
-    float stripe = mown > 1.5 ? sin(far * width) : mown > 0.5 ? sin(p.y * width) * sin(p.x * width) : sin(p.y * width);
-    vec3 c = mix(vec3(0.066, 0.285, 0.022), vec3(0.122, 0.42, 0.034), smoothstep(-0.06, 0.06, stripe));
+    vec2 way = p + 0.10 * (noise(p * vec2(3.1, 2.3)) + noise(p * vec2(13.0, 11.0)) - 1.0);   // no mower goes quite straight
+    float stripe = mown > 1.5 ? sin(length(way) * width) : mown > 0.5 ? sin(way.y * width) * sin(way.x * width) : sin(way.y * width);
+    vec3 c = mix(vec3(0.070, 0.270, 0.026), vec3(0.130, 0.400, 0.042), smoothstep(-0.08, 0.08, stripe));
     // Tired grass here and there, and where old pitches lie beside the one that is played on.
     float tired = noise(p * 0.11) * noise(p * 0.37 + 9.0);
     c = mix(c, vec3(0.215, 0.38, 0.050), 0.30 * smoothstep(0.25, 0.75, tired));
@@ -93,7 +94,8 @@ vec4 paint() {
     vec3 sight = (worldAt - eye) / away;
     c += vec3(0.10, 0.13, 0.02) * pow(clamp(dot(normalize(sight.xz), normalize(sunFrom.xz)), 0.0, 1.0), 3.0) * (1.0 - abs(sight.y)) * (0.6 + 0.4 * blades);
 #endif
-    c *= 0.94 + 0.12 * noise(p * 0.9) + near * (0.46 * blades - 0.23);
+    // Thicker and thinner grass: where one flies low over it, it tells how fast.
+    c *= 0.86 + 0.16 * noise(p * vec2(0.9, 1.3)) + 0.16 * noise(p * vec2(3.7, 2.9) + 5.0) + near * (0.46 * blades - 0.23);
 #if !defined(PAINTED) || !defined(BARE)
     if (abs(p.x) < Pitch.x && abs(p.y) < Pitch.y) c = pitch(c, p);
 #endif

@@ -54,6 +54,13 @@ void seat(inout vec3 c, vec2 id, vec2 p) {
     vec3 hair = g < 0.42 ? shirt * 0.8 : vec3(0.05, 0.03, 0.02);
     c = mix(c, head.y > 0.25 + 0.3 * head.x * head.x ? hair : skin, inside((length(head) - 1.0) * 0.27));
 #ifndef EASY
+    // From near enough they have faces: two eyes, and a mouth that opens when they cheer.
+    float face = smoothstep(0.085, 0.045, fwidth(p.x)) * inside((length(head) - 1.0) * 0.27);
+    if (face > 0.0) {
+        vec2 eyes = (vec2(abs(head.x), head.y) - vec2(0.40, -0.02)) / vec2(0.15, 0.21), mouth = (head - vec2(0.0, -0.50)) / vec2(0.30, 0.07 + 0.16 * up);
+        c = mix(c, vec3(0.02, 0.012, 0.012), face * 0.9 * inside((length(eyes) - 1.0) * 0.04));
+        c = mix(c, vec3(0.24, 0.03, 0.03), face * 0.8 * inside((length(mouth) - 1.0) * 0.05));
+    }
     // Now and then somebody takes a picture; by night many hold up a light.
     float flash = fract(seconds * 0.11 + h * 61.0) < 0.0016 * (1.0 + 5.0 * joy) && m > 0.5 ? 1.6 : 0.0;
     float held = night * step(0.93, fract(h * 733.0)) * (0.75 + 0.25 * sin(seconds * 1.3 + h * 70.0));

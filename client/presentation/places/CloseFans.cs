@@ -95,7 +95,7 @@ public sealed class CloseFans : Component
         Array.Clear(taken);
         for (var row = Math.Max(0, (int)MathF.Ceiling(seen.Row - seen.Below)); row <= Math.Min(Seats.Rows.Count - 1, seen.Row + seen.Above); row++)
             for (var seat = (int)(seen.Seat - seen.Beside); seat <= seen.Seat + seen.Beside; seat++)
-                if (Seats.Find(seat) is { } found) TakeSeat(row, found);
+                if (Seats.Find(seat, row) is { } found) TakeSeat(row, found);
     }
 
     private void TakeSeat(int row, int seat)

@@ -21,7 +21,7 @@ public abstract class Seating(FansEntry rows)
     public abstract float Within(float metres);
 
     /// <summary>The seat that this number stands for, or none.</summary>
-    public abstract int? Find(int seat);
+    public abstract int? Find(int seat, int row);
 
     public float FloorAt(float row) => rows.Height + row * rows.Rise;
 }
@@ -43,10 +43,14 @@ public sealed class RingSeats(FansEntry rows, float size) : Seating(rows)
 
     public override float Within(float metres) => metres / (Width * size);
 
-    public override int? Find(int seat)
+    /// <summary>Doors lead out of the stand between the second row and the fifth, every thirty degrees.</summary>
+    public override int? Find(int seat, int row)
     {
+        const float between = 30, half = 2.6f;
         var all = (int)MathF.Round(MathF.Tau * seatsARadian);
-        return (seat + all) % all;
+        var found = (seat + all) % all;
+        var toDoor = MathF.Abs(float.RadiansToDegrees((found + 0.5f) / seatsARadian) % between - between / 2);
+        return row is >= 1 and <= 4 && float.DegreesToRadians(toDoor) * seatsARadian < half ? null : found;
     }
 }
 
@@ -83,5 +87,5 @@ public sealed class GallerySeats(FansEntry rows, ArenaTable hall) : Seating(rows
 
     public override float Within(float metres) => metres / Width;
 
-    public override int? Find(int seat) => seat >= 0 && seat / OfWall < walls.Length && seat % OfWall * Width < walls[seat / OfWall].Length ? seat : null;
+    public override int? Find(int seat, int row) => seat >= 0 && seat / OfWall < walls.Length && seat % OfWall * Width < walls[seat / OfWall].Length ? seat : null;
 }
