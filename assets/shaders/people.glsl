@@ -5,11 +5,12 @@ uniform float joySide;        // whose: 1 the player's, -1 the guests', 0 everyb
 uniform float calm;           // 1 while a ball is in the air before them
 uniform float song;           // blocks that sing and clap between the balls
 uniform float night;          // their telephones shine
+uniform float blur;           // 1 while the eye rests on somebody close by: those behind him are out of focus
 float arrived = 1.0;          // how far the joy has run round the ground to here
 
 const vec3 ours = vec3(0.035, 0.20, 0.78), guests = vec3(0.74, 0.05, 0.045);
 
-float inside(float away) { return clamp(0.5 - away / (fwidth(away) + 1e-4), 0.0, 1.0); }
+float inside(float away) { return clamp(0.5 - away / (fwidth(away) + 1e-4 + 0.42 * blur), 0.0, 1.0); }
 
 float chance(vec2 of) { return fract(sin(dot(of, vec2(127.1, 311.7))) * 43758.5453); }
 
@@ -55,7 +56,7 @@ void seat(inout vec3 c, vec2 id, vec2 p) {
     c = mix(c, head.y > 0.25 + 0.3 * head.x * head.x ? hair : skin, inside((length(head) - 1.0) * 0.27));
 #ifndef EASY
     // From near enough they have faces: two eyes, and a mouth that opens when they cheer.
-    float face = smoothstep(0.085, 0.045, fwidth(p.x)) * inside((length(head) - 1.0) * 0.27);
+    float face = (1.0 - blur) * smoothstep(0.085, 0.045, fwidth(p.x)) * inside((length(head) - 1.0) * 0.27);
     if (face > 0.0) {
         vec2 eyes = (vec2(abs(head.x), head.y) - vec2(0.40, -0.02)) / vec2(0.15, 0.21), mouth = (head - vec2(0.0, -0.50)) / vec2(0.30, 0.07 + 0.16 * up);
         c = mix(c, vec3(0.02, 0.012, 0.012), face * 0.9 * inside((length(eyes) - 1.0) * 0.04));
@@ -78,13 +79,13 @@ vec3 people(vec2 uv, vec3 seats) {
         if (p.y < 0.42 && mod(at.y, 40.0) > 0.5) seat(c, at - vec2(0.0, 1.0), p + vec2(0.0, 1.0));
     }
 #ifdef EASY
-    return mix(c, vec3(dot(c, vec3(0.3, 0.55, 0.15))) * 0.6 + seats * 0.1, 0.30 + 0.40 * calm);
+    return mix(c, vec3(dot(c, vec3(0.3, 0.55, 0.15))) * 0.6 + seats * 0.1, 0.30 + 0.40 * max(calm, blur));
 #else
     // The smaller a seat is on the screen, the calmer: from afar one sees a block, not confetti. Calmer still behind a flying ball.
     float small = smoothstep(0.05, 0.24, fwidth(uv.x)), side = sideOf(at);
     vec3 block = (side == 0.0 ? vec3(0.30, 0.25, 0.20) : mix(side > 0.0 ? ours : guests, vec3(0.25, 0.2, 0.16), 0.35)) * 0.62 + seats * 0.06;
     vec3 quiet = mix(vec3(dot(c, vec3(0.3, 0.55, 0.15))), c, 0.80) * 0.62 + block * 0.30;
-    c = mix(c, quiet, clamp(0.55 * small + 0.6 * calm, 0.0, 1.0));
+    c = mix(c, quiet, clamp(0.55 * small + 0.6 * max(calm, blur), 0.0, 1.0));
     return mix(c, block, 0.85 * smoothstep(0.28, 1.1, fwidth(uv.x)) + 0.35 * calm * small);
 #endif
 }

@@ -101,21 +101,20 @@ public sealed class CloseFans : Component
     private void TakeSeat(int row, int seat)
     {
         // Stairs, and here and there a place that nobody took.
-        var chance = new Chance(row * 1009 + seat);
-        if (seat % Seating.Block == 0 || chance.Float(0, 1) < 0.06f) return;
-        var side = SideOf(seat);
+        if (seat % Seating.Block == 0 || Draw(0) < 0.06f) return;
+        var side = Seating.SideOf(seat);
         var figures = side > 0 ? Ours : side < 0 ? Guests : Neutral;
-        var fan = Take(figures[chance.Int(figures.Length)]);
-        (fan.At, fan.Yaw) = Seats.At(seat, row + chance.Float(-0.08f, 0.08f));
-        fan.Yaw += chance.Float(-14, 14);
-        (fan.Side, fan.Temper, fan.Joy) = (side, chance.Float(0, 1), patch!.Value.IsAmong ? 0.5f : Mood(side));
-        fan.Body.LocalScale = Vector3.One * chance.Float(0.92f, 1.08f);
+        var fan = Take(figures[(int)(Draw(1) * figures.Length)]);
+        (fan.At, fan.Yaw) = Seats.At(seat, row + 0.16f * Draw(2) - 0.08f);
+        fan.Yaw += 28 * Draw(3) - 14;
+        (fan.Side, fan.Temper, fan.Joy) = (side, Draw(4), patch!.Value.IsAmong ? 0.5f : Mood(side));
+        fan.Body.LocalScale = Vector3.One * (0.92f + 0.16f * Draw(5));
         fan.Body.SetActive(true);
         shown.Add(fan);
-    }
 
-    /// <summary>As people.glsl seats them: 1 holds with the player, -1 with the guests, 0 with nobody.</summary>
-    private static int SideOf(int seat) => (seat / Seating.Block % 7) switch { < 3 => 1, 3 or 6 => 0, _ => -1 };
+        // Everybody always sits at the same place.
+        float Draw(int what) => Chance.Once((row * 7919 + seat) * 8 + what, 1000) / 1000f;
+    }
 
     private Fan Take(int kind)
     {

@@ -32,7 +32,7 @@ public sealed class FanFlags : FlatView
 
     protected override void OnStarted()
     {
-        var chance = new Chance(29);
+        var (chance, seats) = (new Chance(29), new RingSeats(Rows, 1));
         for (var i = 0; i < Count; i++)
         {
             var degrees = (i + 0.5f) * 360 / Count + chance.Float(-4, 4);
@@ -40,7 +40,9 @@ public sealed class FanFlags : FlatView
             var row = chance.Int(1, Rows.Count - 3);
             var outward = new Vector3(sin, 0, cos);
             var hands = outward * (Rows.Away + row * Rows.Depth) + Vector3.UnitY * (Rows.Height + row * Rows.Rise + 1.1f);
-            flags[i] = new Flag(hands * Size, new Vector3(cos, 0, -sin), -outward, i % 3 == 2 ? -1 : 1, chance.Float(0.85f, 1.15f), 0);
+            // Each in a block that holds with its side.
+            var side = Seating.SideOf((int)seats.Of(outward).Seat) is var holds && holds != 0 ? holds : i % 2 * 2 - 1;
+            flags[i] = new Flag(hands * Size, new Vector3(cos, 0, -sin), -outward, side, chance.Float(0.85f, 1.15f), 0);
         }
     }
 

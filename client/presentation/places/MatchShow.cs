@@ -44,6 +44,32 @@ public sealed class MatchShow : Component
         Match.BallScored -= CheerWicket;
     }
 
+    /// <summary>Metres at which somebody fills the picture, and at which he is one of many.</summary>
+    private const float Portrait = 5.5f, Small = 9;
+
+    protected override void OnLateUpdate()
+    {
+        if (place.OrNull() is not { } ground) return;
+        ground.Spectators.Blur = 0;
+        // Before the ball is fielded one looks at the whole ground.
+        if (Match.mCurrentGamePlayState is > GamePlayState.eNone and < GamePlayState.eFielderFieldBall && !Match.mTimelineManager.IsPlaying) return;
+        if (Camera.Main is not { } camera || Match.mBatsmanManager.mStrikerBatsman is not { } striker) return;
+        var nearest = MathF.Min(Small, DistanceTo(striker.myCharacter, camera));
+        if (Match.mBatsmanManager.mNonStrikerBatsman is { } other) nearest = MathF.Min(nearest, DistanceTo(other.myCharacter, camera));
+        foreach (var fielder in Match.mFielderManager.mTotalFielders) nearest = MathF.Min(nearest, DistanceTo(fielder.myCharacter, camera));
+        ground.Spectators.Blur = Eases.Smooth(MathF.Min((Small - nearest) / (Small - Portrait), 1));
+    }
+
+    /// <summary>As far as he seems: a narrow view brings him nearer. Whoever stands at the edge does not count.</summary>
+    private static float DistanceTo(Character who, Camera camera)
+    {
+        const float usual = 0.3f;
+        if (!who.IsShown) return float.MaxValue;
+        var at = camera.Object.ToLocal(who.RootPosition + Vector3.UnitY * 1.3f);
+        if (at.Z < 1 || MathF.Abs(at.X) > at.Z * camera.Rise * camera.Aspect * 0.75f || MathF.Abs(at.Y) > at.Z * camera.Rise) return float.MaxValue;
+        return at.Z * camera.Rise / usual;
+    }
+
     private void Follow(GamePlayState left, GamePlayState entered)
     {
         if (entered == GamePlayState.eBallLoopInitiate) Enter();

@@ -23,6 +23,9 @@ public abstract class Seating(FansEntry rows)
     /// <summary>The seat that this number stands for, or none.</summary>
     public abstract int? Find(int seat, int row);
 
+    /// <summary>As people.glsl seats them: 1 holds with the player, -1 with the guests, 0 with nobody.</summary>
+    public static int SideOf(int seat) => (seat / Block % 7) switch { < 3 => 1, 3 or 6 => 0, _ => -1 };
+
     public float FloorAt(float row) => rows.Height + row * rows.Rise;
 }
 

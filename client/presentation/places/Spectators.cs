@@ -19,6 +19,9 @@ public sealed class Spectators
     /// <summary>By night many hold up the light of a telephone.</summary>
     public bool IsNight { set => Material.Set("night", value ? 1 : 0); }
 
+    /// <summary>How much somebody close by holds the eye, from 0 to 1: the people behind him are out of focus then.</summary>
+    public float Blur { set => Material.Set("blur", value); }
+
     /// <summary>A ball flies before them, or decides itself: nobody sings, and all look the same way.</summary>
     public void Watch()
     {
