@@ -22,6 +22,9 @@ public sealed class TourWindowProperties(int _animateTour = -1) : WindowProperti
 {
     /// <summary>The tour that was just unlocked; -1: none.</summary>
     public int animateTour { get; set; } = _animateTour;
+
+    /// <summary>The player wants to practise first.</summary>
+    public bool LeadsToPractice { get; set; }
 }
 
 public sealed class TopScorerMainUiWindowProperties(bool startWithExpendedLeaderboard) : WindowProperties

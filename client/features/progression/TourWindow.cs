@@ -41,6 +41,12 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     {
         if (Properties is { animateTour: >= 0 and var opening }) Tours.ToursDataList[opening].animate = true;
         scrollView.UpdateContents([new ItemData(-1, null, OnClickTourBtn), .. Tours.ToursDataList.Select((tour, i) => new ItemData(i, tour, OnClickTourBtn))]);
+        if (Properties is { LeadsToPractice: true })
+        {
+            Properties.LeadsToPractice = false;
+            scrollView.SelectCell(0);
+            return;
+        }
         var unlocked = Properties?.animateTour ?? -1;
         if (unlocked < 0) hasJustOpened = true;
         if (unlocked < 0 && scrollView.Context.SelectedIndex >= 0) return;

@@ -78,8 +78,9 @@ public sealed partial class SettingWindowV2
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
                 OlderWay("BOWL WITH", OlderWays.Bowling, OlderWays.BowlingChoice, static index => OlderWays.BowlingChoice = index);
                 Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", keys.Open));
-                if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
-                    Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
+                if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState) break;
+                Buttons("PRACTICE", "Two overs for nothing, to get used to your controls.", ("TRY THEM", Practise));
+                Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
                 break;
             case SettingTabs.Sound:
                 Slider(tab, 0, "MUSIC", "In the menus.");

@@ -66,6 +66,12 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false));
     }
 
+    private void Practise()
+    {
+        ClosePanel();
+        Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties { LeadsToPractice = true });
+    }
+
     private void MeetCoach()
     {
         ClosePanel();
