@@ -104,10 +104,17 @@ internal static class Leagues
 
     private static double Part(Call call) => (call.Now - call.Data.League.StartTime / 1000) % Week / (double)Week;
 
-    /// <summary>The same teams and final scores for the whole week: they are drawn from the player and the week alone.</summary>
+    /// <summary>With so many victories a player has seen his rivals play all of their week.</summary>
+    private const double VictoriesOfWeek = 25;
+
+    /// <summary>
+    /// The same teams and final scores for the whole week: they are drawn from the player and the week alone. They play on as time goes by, and also while he plays:
+    /// after each of his matches somebody else has moved.
+    /// </summary>
     private static UserLeagueRecordsReply Table(Call call, UserLeagueRecord own, double part)
     {
         var rules = call.Data.League;
+        part = Math.Min(1, part + own.Score / (rules.ScorePerWin * VictoriesOfWeek));
         var user = call.Find(own.UserId)!;
         var seed = own.LeagueWeekNo * 7919;
         foreach (var letter in own.UserId) seed = unchecked(seed * 31 + letter);

@@ -36,6 +36,7 @@ public sealed partial class BattingControllerOptionC
         var word = time.Word();
         ShowTimingAssistRelatedEffect(false);
         CheckForAutoAimAssistOnAfterNoOverlap();
+        if (!match.IsTutorial) LearnTiming(output != BatsmanOutput.eNoShotPlayed && word is ("GOOD" or "PERFECT"));
         Help.Learn(output, wasScopeUsed, isOutOfScopeWhenShotHit);
         // The stroke has moved the windows a little: the bar shows what was judged.
         var judged = match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos);
