@@ -22,6 +22,9 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
     /// <summary>A drag upwards would go through words above it.</summary>
     private const float Upwards = 60;
 
+    /// <summary>So much room the words need beside a control; where there is any they keep to its right, for the players stand on its left.</summary>
+    private const float Widest = 600;
+
     private readonly HandAnimTutorial hand = new(parent);
     private WayStep? shown;
     private VanishingPopupItemTypes arrow;
@@ -57,7 +60,7 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
         var (room, middle) = (Game.Service<Canvases>().Units.X, step.On.Middle);
         // On the left of a bowler there is his ability.
         var isAside = step.Way.Y > Upwards || match.IsBowling && middle.X < room / 3;
-        arrow = !isAside ? VanishingPopupItemTypes.ArrowDown : middle.X > room / 2 ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
+        arrow = !isAside ? VanishingPopupItemTypes.ArrowDown : middle.X + step.On.Width / 2 + Widest > room ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
         var edge = arrow switch
         {
             VanishingPopupItemTypes.ArrowDown => new Vector2(0, step.On.Height / 2 + 6), VanishingPopupItemTypes.ArrowRight => new Vector2(-step.On.Width / 2 - 6, 0), _ => new Vector2(step.On.Width / 2 + 6, 0),

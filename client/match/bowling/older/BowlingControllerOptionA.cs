@@ -14,7 +14,12 @@ public sealed class BowlingControllerOptionA : OlderBowling
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
-        bars = new BarMeter(Controls, MeterPlace, (speed, fault) => DecideSpeed(speed, fault));
+        bars = new BarMeter(Controls, MeterPlace, (speed, fault) =>
+        {
+            // Who likes the mark where it is need not touch it.
+            if (!IsPitchDecided) OnMarkPlaced();
+            DecideSpeed(speed, fault);
+        });
     }
 
     protected override void Begin()
