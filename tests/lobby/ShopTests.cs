@@ -58,9 +58,9 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(60, UserSession.Instance.Gems);
         player.Press("OFFERS");
         player.Press("take STARTER PACK");
-        player.See("+2,000     +150  ");
+        player.See("+400     +40  ");
         player.Network.Advance(5);
-        Assert.Equal(210, UserSession.Instance.Gems);
+        Assert.Equal(100, UserSession.Instance.Gems);
         Assert.False(player.Sees("take STARTER PACK"));
     }
 

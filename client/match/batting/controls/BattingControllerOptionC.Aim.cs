@@ -96,8 +96,7 @@ public sealed partial class BattingControllerOptionC
             dotAt = match.Trajectory.GetOffsetPoseFromPredictedPose();
             dot.SetActive(true);
             ShowInHaze();
-            match.StrokeTiming.ForeseeTiming();
-            timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(z));
+            guide.Foresee(z);
             // In his first matches whoever has missed the ball gets a larger one.
             dot.Scale = Help.NeedsArrow && match.Fixture.IsLocalBotMatch ? LargeDot : 1;
             CalculateCurrentPowerCapForAutoLock();
@@ -113,7 +112,7 @@ public sealed partial class BattingControllerOptionC
         if (IsSwitchedToAuto && isScopeHeld) Glide();
         CheckForPointerInPlace();
         ShowWhenToHit(z);
-        timing.Ball = match.mBatsmanManager.mTimingRange.GetTimingPercentage(z)[7];
+        guide.Follow(z);
     }
 
     /// <summary>In a haze the red ball is seen for a moment, if the bowler has just set off; then it is gone.</summary>

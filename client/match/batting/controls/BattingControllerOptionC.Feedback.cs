@@ -36,14 +36,8 @@ public sealed partial class BattingControllerOptionC
         var word = time.Word();
         ShowTimingAssistRelatedEffect(false);
         CheckForAutoAimAssistOnAfterNoOverlap();
-        if (!match.IsTutorial) LearnTiming(output != BatsmanOutput.eNoShotPlayed && word is ("GOOD" or "PERFECT"));
         Help.Learn(output, wasScopeUsed, isOutOfScopeWhenShotHit);
-        // The stroke has moved the windows a little: the bar shows what was judged.
-        var judged = match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos);
-        timing.ShowWindows(judged);
-        timing.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
-        // In time is no praise for a ball that only the edge has met.
-        timing.Stop(output switch { BatsmanOutput.eOutsideEdge => "OUTSIDE EDGE", BatsmanOutput.eInsideEdge => "INSIDE EDGE", _ => word });
+        guide.Judge(output, word, ballZPos);
         if (Course is { } course)
         {
             course.mCrosshairAccuracyPercentage = GetFinalHorizontalForce();

@@ -54,59 +54,6 @@ public sealed partial class BattingControllerOptionC
         else if (Help.IsTimeForLoft) PointAt(loft, "ACTIVATE LOFTED SHOTS", 70);
     }
 
-    private const int MatchesWithBar = 6, KnowsTheBeat = 70, OffBeatsInARow = 2;
-    private const string InTime = "StrokesInTime", BarHasLeft = "TimingBarLeft";
-
-    private bool isBarLeaving;
-    private int offBeats;
-
-    /// <summary>Percent of his last strokes that were in time, the newest counting most. Who comes with matches behind him knows how it goes.</summary>
-    private int SenseOfTime => Preferences.GetInt(InTime, match.Fixture.MatchPlayed < MatchesWithBar ? 50 : 85);
-
-    private void LearnTiming(bool isInTime)
-    {
-        const float newest = 0.12f;
-        Preferences.Set(InTime, (int)MathF.Round(float.Lerp(SenseOfTime, isInTime ? 100 : 0, newest)));
-        offBeats = isInTime ? 0 : offBeats + 1;
-    }
-
-    /// <summary>
-    /// The bar that shows when to hit: in the first matches, and in practice. Afterwards it fades as the player learns to hit in time, goes when he can, and comes
-    /// back when he misses. An ability may show it, too.
-    /// </summary>
-    private void ShowTimingBar()
-    {
-        LayWindows();
-        var isOn = RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1;
-        var isBeginner = match.Fixture.MatchPlayed < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
-        var isBack = !isBeginner && offBeats >= OffBeatsInARow;
-        var isThere = match.AtWork.View.Timing || isOn && (isBeginner || isBack || SenseOfTime < KnowsTheBeat);
-        isBarLeaving = isOn && !isThere && Preferences.GetInt(BarHasLeft) == 0 && match.Fixture.MatchPlayed <= 2 * MatchesWithBar;
-        if (isBarLeaving) Preferences.Set(BarHasLeft, 1);
-        timing.Opacity = isBeginner || isBack || match.AtWork.View.Timing ? 1 : Math.Clamp(1 - (SenseOfTime - 50) / 40f, 0.5f, 1);
-        timing.SetActive(isThere || isBarLeaving);
-        timing.Note = isBarLeaving ? "WELL TIMED! THE BAR RETURNS WHEN YOU MISS" : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "OFF THE BEAT: LET GO ON GREEN" : "";
-    }
-
-    /// <summary>One sees where the good moments are before the ball comes.</summary>
-    private void LayWindows()
-    {
-        match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
-        timing.ShowWindows(match.mBatsmanManager.mTimingRange.GetTimingPercentage(0));
-    }
-
-    /// <summary>A bar without green says whose doing that is.</summary>
-    private string WhoTakesPerfect() => match.AtWork.Striker.Perfect > 0 ? ""
-        : match.gearBoostManager.OfRival.FirstOrDefault(static boost => boost.mFuntionalityBoostType == FuntionalityBoostType.BadTiming) is { } boost
-            ? "{ball} " + $"{boost.Name}: {boost.Does}".ToUpperInvariant() : "";
-
-    private void LetBarLeave()
-    {
-        if (!isBarLeaving) return;
-        isBarLeaving = false;
-        timing.FadeTo(0, 0.6f).Then(() => timing.SetActive(false));
-    }
-
     private static void PointAt(Widget control, string words, float above) =>
         VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, words, control.Middle + new Vector2(0, above));
 

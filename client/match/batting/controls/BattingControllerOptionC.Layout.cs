@@ -16,7 +16,7 @@ public sealed partial class BattingControllerOptionC
     private ScopeDot[] decoys = [];
     private WayArrow way = null!;
     private ShotDirection aim = null!;
-    private TimingBar timing = null!;
+    private TimingGuide guide = null!;
     private ShotFeedback feedback = null!;
     private BattingFeedbackController lines = null!;
     private RingBurst burst = null!;
@@ -79,7 +79,7 @@ public sealed partial class BattingControllerOptionC
         autoAim.SetActive(!match.IsTutorial);
 
         // Below the coach's words it leaves the ground's own board free.
-        timing = new TimingBar(Object) { Place = match.IsTutorial ? Place.Top(250, 520, 30) : Place.Top(TimingBar.UnderScore) };
+        guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30) : Place.Top(TimingBar.UnderScore));
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();

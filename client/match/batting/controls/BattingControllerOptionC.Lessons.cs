@@ -92,11 +92,11 @@ public sealed partial class BattingControllerOptionC
             loft.IsLit = true;
             ShowLoft(true);
         }
-        timing.SetActive(Has(CourseControls.Timing));
-        if (timing.IsActive && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall)
+        guide.Bar.SetActive(Has(CourseControls.Timing));
+        if (guide.Bar.IsActive && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall)
         {
-            LayWindows();
-            timing.Note = "LET GO WHEN THE WHITE DOT IS ON GREEN";
+            guide.LayWindows();
+            guide.Bar.Note = "LET GO WHEN THE WHITE DOT IS ON GREEN";
         }
         foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn, autoAim }) key.SetActive(false);
         if (!Has(CourseControls.Dot)) dot.SetActive(false);

@@ -98,7 +98,7 @@ public sealed partial class BattingControllerOptionC
                 if (!IsSwipe) RestScope();
                 // The ball is still to come: he can take the stick again.
                 if (!IsSwipe && IsNewcomer) hand.Show(scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
-                timing.Stop("TOO EARLY");
+                guide.Bar.Stop("TOO EARLY");
                 if (IsSwipe || hasMovedScope) lines.ShowFeedbackOnTryToHitBeforeBallThrow();
                 break;
             case GamePlayState.eBowlerThrowBall:

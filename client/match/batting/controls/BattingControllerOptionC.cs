@@ -51,6 +51,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
+        guide.On(entered);
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate: BeginBall(); break;
@@ -64,22 +65,16 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             case GamePlayState.eTriggerBattingAbility: Hide(); break;
             case GamePlayState.eBowlerRunnerUp:
                 ability.SetActive(false);
-                LetBarLeave();
-                break;
-            case GamePlayState.eBowlerThrowBall:
-                timing.Follow();
                 break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
                 if (!match.Chase.mIsTrajectoryForOverThrow) Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
                 CountUnusedStick();
-                this.After(0.8f, () => timing.SetActive(false));
                 this.After(2.5f, () => feedback.Hide());
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 HideScope();
                 Leave();
-                timing.SetActive(false);
                 feedback.Hide();
                 break;
             case GamePlayState.eTransiction: feedback.Hide(); break;
@@ -145,7 +140,6 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         SetActiveStrikerMoveBtn(-1, CanStep && !match.IsTutorial);
         EndStepDownPitch(isOut: false);
         feedback.Hide();
-        timing.Reset();
         Hide();
     }
 
@@ -172,7 +166,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         RestScope();
         if (scope.Kind == BattingClass.ePowerHitter) ShowStrength();
         if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
-        ShowTimingBar();
+        guide.Show();
         this.After(0.35f, ShowHints);
     }
 
@@ -201,7 +195,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, timing, prompt, zoneName, autoWord }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, guide.Bar, prompt, zoneName, autoWord }) part.SetActive(false);
         HideDecoys();
         HideHints();
         aim.Object.SetActive(false);

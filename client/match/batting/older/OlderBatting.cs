@@ -13,6 +13,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     private AbilityOffer ability = null!;
     private WayLesson lesson = null!;
+    private TimingGuide guide = null!;
+    private bool isForeseen;
     private bool isOpen, hasPlayed;
 
     protected BattingController Facade { get; private set; } = null!;
@@ -68,6 +70,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         }
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
         lesson = new WayLesson(Object, Match, GetType().Name);
+        guide = new TimingGuide(Object, Match, Place.Top(TimingBar.UnderScore));
+        guide.Bar.SetActive(false);
         Show(false);
     }
 
@@ -153,16 +157,28 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         else
         {
             Follow();
+            if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
             if (lesson.IsOn) lesson.Show(Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null);
         }
     }
 
+    private void ShowWhenToHit(float ballZ)
+    {
+        if (!isForeseen && Match.Delivery.myBowlingDataUpdated && ballZ <= Match.Delivery.myBowlingData.whiteDotAppearenceTime)
+        {
+            isForeseen = true;
+            guide.Foresee(ballZ);
+        }
+        guide.Follow(ballZ);
+    }
+
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
+        guide.On(entered);
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:
-                hasPlayed = false;
+                hasPlayed = isForeseen = false;
                 Facade.mCurrentSelectedClassType = Match.Striker.Data.mBattingClass;
                 SetLoft(false);
                 Show(false);
@@ -187,7 +203,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     {
         if (Match.mCurrentGamePlayState is < GamePlayState.eBowlingControlSelection or > GamePlayState.eBowlerAboutToThrowBall) return;
         Match.uniCamGroundEvents.OnBowlingControlSelection();
-        Match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
+        guide.Show();
         Match.Shot.OnBattingControllerDown();
         Begin();
         Show(true);
@@ -217,6 +233,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             BatsmanOutput.eNoShotPlayed => "YOU LET IT GO", BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "THE BAT DOES NOT REACH IT",
             BatsmanOutput.eOutOfScope => "BESIDE THE BALL", BatsmanOutput.eEarlyMiss => "TOO EARLY", BatsmanOutput.eLateMiss => "TOO LATE", _ => timing.Word(),
         };
+        guide.Judge(output, timing.Word(), ballZPos);
         Facade.mGamePlayUIController!.Feedback.FeedBackText(isHit, word, 1.8f);
         if (isHit) Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing.Word(), output.Colour(), GetFinalHorizontalForce());
         Show(false);

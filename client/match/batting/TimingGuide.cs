@@ -1,0 +1,97 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The bar that shows when to hit, whatever one bats with: in the first matches, and in practice. Afterwards it fades as the player learns to hit in time, goes when he
+/// can, and comes back when he misses. An ability may show it, too.
+/// </summary>
+public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, Place place)
+{
+    private const int MatchesWithBar = 6, KnowsTheBeat = 70, OffBeatsInARow = 2;
+    private const float SecondsToRead = 0.8f;
+    private const string InTime = "StrokesInTime", HasLeft = "TimingBarLeft";
+
+    private bool isLeaving;
+    private int offBeats;
+
+    public TimingBar Bar { get; } = new(parent) { Place = place };
+
+    private ShotTiming Windows => match.mBatsmanManager.mTimingRange;
+
+    /// <summary>Percent of his last strokes that were in time, the newest counting most. Who comes with matches behind him knows how it goes.</summary>
+    private int SenseOfTime => Preferences.GetInt(InTime, match.Fixture.MatchPlayed < MatchesWithBar ? 50 : 85);
+
+    public void On(GamePlayState entered)
+    {
+        switch (entered)
+        {
+            case GamePlayState.eBallLoopInitiate: Bar.Reset(); break;
+            case GamePlayState.eBowlerRunnerUp when isLeaving:
+                isLeaving = false;
+                Bar.FadeTo(0, 0.6f).Then(Hide);
+                break;
+            case GamePlayState.eBowlerThrowBall: Bar.Follow(); break;
+            case GamePlayState.eBallInField: Bar.After(SecondsToRead, Hide); break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: Hide(); break;
+        }
+    }
+
+    /// <summary>The batter gets ready, and sees where the good moments will be.</summary>
+    public void Show()
+    {
+        LayWindows();
+        var isOn = RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1;
+        var isShown = match.AtWork.View.Timing;
+        var isBeginner = match.Fixture.MatchPlayed < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
+        var isBack = !isBeginner && offBeats >= OffBeatsInARow;
+        var isThere = isShown || isOn && (isBeginner || isBack || SenseOfTime < KnowsTheBeat);
+        isLeaving = isOn && !isThere && Preferences.GetInt(HasLeft) == 0 && match.Fixture.MatchPlayed <= 2 * MatchesWithBar;
+        if (isLeaving) Preferences.Set(HasLeft, 1);
+        Bar.CancelTweens();
+        Bar.Opacity = isBeginner || isBack || isShown ? 1 : Math.Clamp(1 - (SenseOfTime - 50) / 40f, 0.5f, 1);
+        Bar.SetActive(isThere || isLeaving);
+        Bar.Note = isLeaving ? "WELL TIMED! THE BAR RETURNS WHEN YOU MISS" : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "OFF THE BEAT: LET GO ON GREEN" : "";
+    }
+
+    /// <summary>As far as they are known before the ball is bowled.</summary>
+    public void LayWindows()
+    {
+        match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
+        Bar.ShowWindows(Windows.GetTimingPercentage(0));
+    }
+
+    /// <summary>The ball has come so far that one sees where it will be.</summary>
+    public void Foresee(float ballZ)
+    {
+        match.StrokeTiming.ForeseeTiming();
+        Bar.ShowWindows(Windows.GetTimingPercentage(ballZ));
+    }
+
+    public void Follow(float ballZ) => Bar.Ball = Windows.GetTimingPercentage(ballZ)[7];
+
+    /// <summary>The stroke has moved the windows a little: the bar shows what was judged.</summary>
+    public void Judge(BatsmanOutput output, string word, float ballZ)
+    {
+        var judged = Windows.GetTimingPercentage(ballZ);
+        Bar.ShowWindows(judged);
+        Bar.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
+        // In time is no praise for a ball that only the edge has met.
+        Bar.Stop(output switch { BatsmanOutput.eOutsideEdge => "OUTSIDE EDGE", BatsmanOutput.eInsideEdge => "INSIDE EDGE", _ => word });
+        if (!match.IsTutorial) Learn(output != BatsmanOutput.eNoShotPlayed && word is "GOOD" or "PERFECT");
+    }
+
+    private void Learn(bool isInTime)
+    {
+        const float newest = 0.12f;
+        Preferences.Set(InTime, (int)MathF.Round(float.Lerp(SenseOfTime, isInTime ? 100 : 0, newest)));
+        offBeats = isInTime ? 0 : offBeats + 1;
+    }
+
+    /// <summary>A bar without green says whose doing that is.</summary>
+    private string WhoTakesPerfect() => match.AtWork.Striker.Perfect > 0 ? ""
+        : match.gearBoostManager.OfRival.FirstOrDefault(static boost => boost.mFuntionalityBoostType == FuntionalityBoostType.BadTiming) is { } boost
+            ? "{ball} " + $"{boost.Name}: {boost.Does}".ToUpperInvariant() : "";
+
+    private void Hide() => Bar.SetActive(false);
+}
