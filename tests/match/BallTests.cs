@@ -36,7 +36,8 @@ public sealed class BallTests : IDisposable
             return from.Dequeue();
         }
 
-        for (var seed = 1; seed <= 14; seed++)
+        // Everybody plays; then a few more until most have had the moment that their ability needs.
+        for (var seed = 1; seed <= 14 || used.Count <= 25 && seed <= 22; seed++)
         {
             var stadium = seed % 3 == 0 ? StadiumName.Indoor_Dubai : StadiumName.Outdoor_Sydney;
             var match = PlayedMatch.Play(seed, Skill.Of("good"), stadium, mine: Next(), theirs: Next());
@@ -53,7 +54,7 @@ public sealed class BallTests : IDisposable
     {
         List<string> faults = [];
         var boundaries = 0;
-        for (var seed = 10; seed <= 12; seed++)
+        for (var seed = 10; seed <= 12 || boundaries < 2 && seed < 20; seed++)
         {
             using var game = HeadlessHost.Start(seed);
             var play = PlayedMatch.Begin(seed, StadiumName.Indoor_Kolkata);

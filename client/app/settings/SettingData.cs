@@ -89,8 +89,7 @@ public sealed class SettingData
         (SettingTabs.Game, 0) => DeviceIdentification.Recommended,
         (SettingTabs.Game, _) => 1,
         (SettingTabs.Controls, 0 or 3) => 0,
-        (SettingTabs.Controls, 1 or 4) => 60f,
-        (SettingTabs.Controls, _) => 50f,
+        (SettingTabs.Controls, _) => 60f,
         (SettingTabs.Social, _) => GetValue<string>(item, tab),
         _ => (object)50f,
     });

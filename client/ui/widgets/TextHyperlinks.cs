@@ -76,6 +76,9 @@ public sealed class CurveText(SceneObject? parent, string text, Style style = St
     protected override object? Appearance => (text, style, radius, scaleFactor);
     protected override System.Numerics.Vector2 Measure(float width) => new(circumference * 200 / 360, Theme.Current[style].Size * 1.3f);
 
+    /// <summary>The ends of a long text hang lower than its middle.</summary>
+    protected override float Margin => 8 + radius * scaleFactor * (1 - MathF.Cos(MathF.Min(TextBlock.Lay(text, style).Width / 2 / (radius * scaleFactor), MathF.PI)));
+
     protected override void Paint(Pen pen, SKRect box)
     {
         float around = radius * scaleFactor, baseline = box.MidY + Theme.Current[style].Size * 0.35f;
