@@ -13,6 +13,9 @@ public sealed record FinalScore(bool Won, bool Forfeited, int OurRuns, int OurWi
 {
     /// <summary>Of a match in which no ball was bowled.</summary>
     public static FinalScore Defeat { get; } = new(false, true, 0, 0, 0, 0, 0, 0, 0, 0);
+
+    /// <summary>What would help most next time.</summary>
+    public (string Pin, string Words) Advice { get; init; }
 }
 
 /// <summary>
@@ -308,7 +311,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             return;
         }
         Finish(new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls,
-            coinsBefore, trophiesBefore, LegendRecords.SetMyStarBatsman(ours.batsmanStats), LegendRecords.SetMyStarBowler(ours.bowlerStats)), match.scoreboard.Verdict!.Value, ours, theirs);
+            coinsBefore, trophiesBefore, LegendRecords.SetMyStarBatsman(ours.batsmanStats), LegendRecords.SetMyStarBowler(ours.bowlerStats)) { Advice = match.CoachsNotes.Advice }, match.scoreboard.Verdict!.Value, ours, theirs);
     }
 
     private static bool IsFirstMatchDue => IsFriendlyDue && Me.FtueProgress >= TutorialV2Controller.LessonsOver;

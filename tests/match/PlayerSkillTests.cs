@@ -45,6 +45,26 @@ public sealed class PlayerSkillTests
         Assert.Equal(2, Preferences.GetText("TotalSkillData_Tour0").Split("],")[0].Count(static each => each == ','));
     }
 
+    [Fact]
+    public void After_a_defeat_the_coach_names_what_cost_most_and_nothing_where_it_was_luck()
+    {
+        using var game = HeadlessHost.Start();
+        var notes = new CoachsNotes();
+        Bat(BatsmanOutput.eLateMiss, BatsmanHitTiming.eLateTiming, 1);
+        Bat(BatsmanOutput.eGoodShot, BatsmanHitTiming.eAverageEndTiming, 1);
+        Bat(BatsmanOutput.ePerfectShot, BatsmanHitTiming.ePerfectTiming, 9);
+        Assert.Equal(default, notes.Advice);
+        Bat(BatsmanOutput.eGoodShot, BatsmanHitTiming.eLateTiming, 1);
+        Assert.Equal("HIT\nEARLIER", notes.Advice.Words);
+        for (var i = 0; i < 4; i++) notes.Write(false, BallResult.eNoBall, default, default);
+        Assert.Equal("STOP ON\nGREEN", notes.Advice.Words);
+
+        void Bat(BatsmanOutput output, BatsmanHitTiming timing, int times)
+        {
+            for (var i = 0; i < times; i++) notes.Write(true, BallResult.eNone, output, timing);
+        }
+    }
+
     private static ShortMatch Play()
     {
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam));

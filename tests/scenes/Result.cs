@@ -25,7 +25,7 @@ public sealed class Result : TestScene
         }
         UserSession.Instance.MatchPlayed = 5;
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
-        new MatchEndPanel(new Canvas("Result")).Init(new FinalScore(won, false, 34, 1, 9, 31, 2, 12, 1900, 200));
+        new MatchEndPanel(new Canvas("Result")).Init(new FinalScore(won, false, 34, 1, 9, 31, 2, 12, 1900, 200) { Advice = ("clock", "HIT\nEARLIER") });
         new SceneObject("End").After(5, static () => Game.Service<Film>().End());
     }
 }

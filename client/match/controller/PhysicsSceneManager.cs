@@ -24,6 +24,7 @@ public sealed partial class PhysicsSceneManager : Component
     public CameraController mCameraController { get; private set; } = null!;
     public TimelineManager mTimelineManager { get; private set; } = null!;
     public SignatureShotSystem mSignatureShotSystem { get; private set; } = null!;
+    public CoachsNotes CoachsNotes { get; private set; } = null!;
     public WideBallDetection mWideBallDetection { get; } = new();
     public TauntSytem mTauntSytem { get; private set; } = null!;
 
@@ -127,6 +128,7 @@ public sealed partial class PhysicsSceneManager : Component
         AtWork.Changed += () => HudDisplayUpdate?.AbilityUpdateInHud();
         AtWork.Changed += () => { if (mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection) Delivery.TakeBowlersStrength(); };
         Neighbour<PlayerSkillManager>(each => each.mSceneManager = this);
+        CoachsNotes = Neighbour<CoachsNotes>(each => each.mSceneManager = this);
         uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);
 
         foreach (var end in Enum.GetValues<ThrowBallEnd>())

@@ -92,6 +92,7 @@ public sealed partial class MatchEndPanel : Widget
             new GainTile(gains, KitHolder.PinOf(kit), $"{kit.Name}\nKIT") { Size = new(256, 118) };
         else if (result.Won && Me.CheckForChestSlotFull) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
+        else if (!result.Won && result.Advice is { Words.Length: > 0 } advice) new GainTile(gains, advice.Pin, advice.Words) { Size = new(256, 118), Name = "coach's advice" };
         for (var i = 0; i < gains.Children.Count; i++)
         {
             var tile = (Widget)gains.Children[i];
