@@ -25,6 +25,7 @@ public sealed class UniCam : Component
     private (Vector3 At, Quaternion Turn) own;
 
     private (Vector3 At, Quaternion Turn) from;
+    private const float TurnsFaster = 2.4f;
     private float glided, gliding;
 
     /// <summary>Nothing happens any more.</summary>
@@ -100,11 +101,11 @@ public sealed class UniCam : Component
         Follow();
         own = (Object.Position, Object.Rotation);
         glided += Time.Delta;
-        var share = MathF.Min(glided / gliding, 1);
+        var share = glided / gliding;
         if (share >= 1) gliding = 0;
-        share *= share * (3 - 2 * share);
-        Object.Position = Vector3.Lerp(from.At, own.At, share);
-        Object.Rotation = Quaternion.Slerp(from.Turn, own.Turn, share);
+        Object.Position = Vector3.Lerp(from.At, own.At, Eases.Smooth(MathF.Min(share, 1)));
+        // First it turns to what it follows: nothing may leave the picture on the way.
+        Object.Rotation = Quaternion.Slerp(from.Turn, own.Turn, Eases.Smooth(MathF.Min(share * TurnsFaster, 1)));
     }
 
     private void Follow()

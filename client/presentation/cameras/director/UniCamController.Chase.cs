@@ -73,9 +73,11 @@ public sealed partial class UniCamController
         (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
     }
 
-    private bool IsInPicture(Character who)
+    private bool IsInPicture(Character who) => IsInPicture(who.RootPosition + Vector3.UnitY);
+
+    private bool IsInPicture(Vector3 point)
     {
-        var at = uniCam.Object.ToLocal(who.RootPosition + Vector3.UnitY);
+        var at = uniCam.Object.ToLocal(point);
         var half = at.Z * MathF.Tan(float.DegreesToRadians(uniCam.cam.FieldOfView / 2));
         return at.Z > 1 && MathF.Abs(at.Y) < half && MathF.Abs(at.X) < half * 1.6f;
     }

@@ -60,8 +60,8 @@ public sealed partial class UniCamController
             : !sceneManager.ShotForce.IsloftedShot ? Table.GroundShot
             : isBigSix ? Table.BigSix
             : Table.Shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
-        // Nobody could follow a swing round the batter.
-        if (!IsBehind(sceneManager.Shot.ShotAngle)) uniCam.Glide(SecondsAfterBall);
+        // Nobody could follow a swing round the batter, nor one to a ball that has left the picture.
+        if (!IsBehind(sceneManager.Shot.ShotAngle) && IsInPicture(BallAt)) uniCam.Glide(SecondsAfterBall);
         BeginWithBall();
         if (IsFourAfterBounce) this.After(0.5f, MoveAsideForFour);
     }
