@@ -51,6 +51,15 @@ public sealed partial class UniCamController
         }
     }
 
+    /// <summary>Once it is clear who chases a rolling ball, the picture closes in on both.</summary>
+    private void CloseInOnChase()
+    {
+        const float nearest = 20, most = 30, aspect = 16f / 9, margin = 0.75f, share = 0.025f;
+        if (sceneManager.ShotForce.IsloftedShot || isSignatureShot || sceneManager.Ball.mCurrentBallInFieldTime < 1.1f || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return;
+        var apart = MathF.Abs(Angles.Between(YawOf(uniCam.Object.Forward), YawOf(chaser.myCharacter.RootPosition - uniCam.Position)));
+        uniCam.cam.FieldOfView += share * (Math.Clamp(2 * apart / (aspect * margin), nearest, most) - uniCam.cam.FieldOfView);
+    }
+
     /// <summary>The ball has come down and rolls about alone: another view, from behind it to whoever comes.</summary>
     private void LookForChaser()
     {

@@ -214,6 +214,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 TurnToChaser();
                 MakeRoomForCatcher();
                 EaseOntoBall();
+                CloseInOnChase();
                 LookForChaser();
                 break;
             case FollowWhat.BallAndChaser:
