@@ -65,6 +65,7 @@ internal static class Program
         {
             again = false;
             using var game = now = new Game(host, Environment.TickCount);
+            FirstLook.Show(host);
             var servers = AppConfig.Servers;
             if (visited != null) servers.Visit(visited);
             else if (local != null) (servers.GetReady, servers.HasOpenHouse, servers.NameHouse) = (() => local.Tell(servers), local.IsOpen, local.Name);

@@ -58,6 +58,9 @@ public abstract class Host
     /// <summary>The window covers the whole screen.</summary>
     public virtual bool IsFullScreen { get; set; }
 
+    /// <summary>Before there is a picture, the desktop shows a sign, and the window a colour.</summary>
+    public virtual void Introduce(SkiaSharp.SKBitmap sign, SkiaSharp.SKColor colour) { }
+
     /// <summary>The window comes before all others. Any thread may ask for it.</summary>
     public virtual void ComeForward() { }
 

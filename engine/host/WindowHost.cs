@@ -74,6 +74,14 @@ public sealed unsafe class WindowHost : Host, IDisposable
         set => desktop.KeepScreenOn(base.KeepsScreenOn = value);
     }
 
+    public override void Introduce(SkiaSharp.SKBitmap sign, SkiaSharp.SKColor colour)
+    {
+        Raylib.SetWindowIcon(new Raylib_cs.Image { Data = (void*)sign.GetPixels(), Width = sign.Width, Height = sign.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(new Color(colour.Red, colour.Green, colour.Blue, (byte)255));
+        Raylib.EndDrawing();
+    }
+
     public override bool IsInFront => Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();
     public override void Notify(string title, string text) => Desktop.Notify(title, text);
     public override void ComeForward() => shallComeForward = true;
