@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -49,6 +50,19 @@ public sealed class DeviceTests : IDisposable
         }
         using var next = Doorbell.HangOrRing(home);
         Assert.NotNull(next);
+    }
+
+    [Fact]
+    public void Whoever_visits_a_friend_whose_game_ends_is_led_home()
+    {
+        var begins = 0;
+        AppService.Instance.RestartRequested += () => begins++;
+        AppConfig.Servers.Visited = new Neighbour(new House("a house", "PIP", 1, 2, 3, []), "127.0.0.1");
+        new SceneObject("visit").Add<Visit>();
+        game.Advance(10);
+        Assert.Equal(0, begins);
+        game.Advance(10);
+        Assert.Equal((1, null), (begins, AppConfig.Servers.Visited));
     }
 
     [Theory]

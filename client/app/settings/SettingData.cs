@@ -10,6 +10,9 @@ public enum SettingTabs { Account, Game, Controls, Sound, Social, None }
 /// </summary>
 public sealed class SettingData
 {
+    /// <summary>With this every hand begins.</summary>
+    public const float UsualSensitivity = 60;
+
     private const string ReleaseToHit = "ReleaseToHit", SwipeToHit = "SwipeToHit";
 
     public static SettingData Instance => Game.Service<SettingData>();
@@ -52,9 +55,9 @@ public sealed class SettingData
         : controlSceme == 0 ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit;
 
     public int invertControl { get => Preferences.GetInt(nameof(invertControl)); set => Preferences.Set(nameof(invertControl), value); }
-    public float scopeSensitivity { get => GetNumber(nameof(scopeSensitivity), 60); set => Preferences.Set(nameof(scopeSensitivity), value); }
-    public float coneSensitivity { get => GetNumber(nameof(coneSensitivity), 60); set => Preferences.Set(nameof(coneSensitivity), value); }
-    public float pitchMarkerSensitivity { get => GetNumber(nameof(pitchMarkerSensitivity), 60); set => Preferences.Set(nameof(pitchMarkerSensitivity), value); }
+    public float scopeSensitivity { get => GetNumber(nameof(scopeSensitivity), UsualSensitivity); set => Preferences.Set(nameof(scopeSensitivity), value); }
+    public float coneSensitivity { get => GetNumber(nameof(coneSensitivity), UsualSensitivity); set => Preferences.Set(nameof(coneSensitivity), value); }
+    public float pitchMarkerSensitivity { get => GetNumber(nameof(pitchMarkerSensitivity), UsualSensitivity); set => Preferences.Set(nameof(pitchMarkerSensitivity), value); }
 
     /// <summary>0 to 100, as the other volumes.</summary>
     public float gameMusicVol { get => GetNumber(nameof(gameMusicVol), 50); set => Preferences.Set(nameof(gameMusicVol), value); }

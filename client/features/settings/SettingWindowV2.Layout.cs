@@ -63,20 +63,10 @@ public sealed partial class SettingWindowV2
                 Buttons("HELP", "Something broken, or an idea?", ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 break;
             case SettingTabs.Controls:
-                var isSwipe = Settings.controlSceme == 0;
-                Choice(tab, 0, "BATTING", isSwipe ? "Hold the sight on the ball, and swipe when it arrives." : "Hold the sight on the ball, and let go when it arrives.",
-                    ["Swipe", "Release"], Settings.controlSceme, index =>
-                    {
-                        Settings.SetValue(0, tab, index);
-                        RefreshContent();
-                    });
-                // Whoever releases to hit has only one way to hold it.
-                if (isSwipe) Choice(tab, 3, "HANDS", "Sight and swipe change places.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
-                Slider(tab, 1, "AIM", "How fast the sight follows your hand.");
-                if (!isSwipe) Slider(tab, 2, "DIRECTION", "How fast the arrow keys turn your shot.");
-                Slider(tab, 4, "BOWLING", "How fast the marker on the pitch follows.");
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
+                if (OlderWays.BattingChoice == 0) BuildScope(tab);
                 OlderWay("BOWL WITH", OlderWays.Bowling, OlderWays.BowlingChoice, static index => OlderWays.BowlingChoice = index);
+                Slider(tab, 4, "MARKER", "How fast the marker on the pitch follows.");
                 Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", keys.Open));
                 if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState) break;
                 Buttons("PRACTICE", "Two overs for nothing, to get used to your controls.", ("TRY THEM", Practise));
@@ -111,6 +101,22 @@ public sealed partial class SettingWindowV2
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
                 break;
         }
+    }
+
+    /// <summary>How one holds the sight on the ball, and hits.</summary>
+    private void BuildScope(SettingTabs tab)
+    {
+        var isSwipe = Settings.controlSceme == 0;
+        Choice(tab, 0, "STROKE", isSwipe ? "Hold the sight on the ball, and swipe when it arrives." : "Hold the sight on the ball, and let go when it arrives.",
+            ["Swipe", "Release"], Settings.controlSceme, index =>
+            {
+                Settings.SetValue(0, tab, index);
+                RefreshContent();
+            });
+        // Whoever releases to hit has only one way to hold it.
+        if (isSwipe) Choice(tab, 3, "HANDS", "Sight and swipe change places.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
+        Slider(tab, 1, "AIM", "How fast the sight follows your hand.");
+        if (!isSwipe) Slider(tab, 2, "DIRECTION", "How fast the arrow keys turn your shot.");
     }
 
     /// <summary>Today's controls, or those that somebody is used to from earlier days.</summary>
@@ -174,7 +180,8 @@ public sealed partial class SettingWindowV2
         void Tell(float now)
         {
             value.Text = now.ToString("0.#", CultureInfo.InvariantCulture);
-            reset.IsEnabled = now != Settings.GetDefaultValue<float>(item, tab);
+            // Nobody wonders about a key that lights up before he has touched anything.
+            reset.IsEnabled = now != Settings.GetDefaultValue<float>(item, tab) && (tab != SettingTabs.Controls || now != SettingData.UsualSensitivity);
         }
     }
 
