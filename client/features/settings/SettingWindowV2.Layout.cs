@@ -84,7 +84,7 @@ public sealed partial class SettingWindowV2
                 break;
             case SettingTabs.Account:
                 var name = ONDEXHandler.SecurityVerifierClient.GetBindInfo();
-                Buttons("PASSWORD", name == "" ? $"A second way to your team, {FromWhere}." : $"{TextBlock.Escape(name.ToUpperInvariant())} finds this team {FromWhere}.",
+                Buttons("PASSWORD", name == "" ? $"A second way to your team, {FromWhere}." : $"Opens your team {FromWhere}, for {TextBlock.Escape(name)}.",
                     ("I HAVE ONE", AskForTeam),
                     (name == "" ? "CHOOSE" : "CHANGE", ChoosePassword));
                 Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
