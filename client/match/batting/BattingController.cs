@@ -43,8 +43,8 @@ public class BattingController : Component, IControllerPlayerType
     protected override void OnCreated()
     {
         runKeys = new Row(Object, "run keys") { Place = Place.BottomRight(72, 72), Gap = 24 };
-        dive = new RoundKey(runKeys, "legs", "DIVE", OnClickDiveBtn, 66);
         cancel = new RoundKey(runKeys, "left", "BACK", OnClickCancleRunBtn, 66);
+        dive = new RoundKey(runKeys, "legs", "DIVE", OnClickDiveBtn, 66);
         run = new RoundKey(runKeys, "run", "RUN", OnClickRunBtn, 92) { IsLit = true };
         ripple = new RippleEffect(run, 92);
         runKeys.SetActive(false);
@@ -66,12 +66,12 @@ public class BattingController : Component, IControllerPlayerType
             dive.IsLit = dive.IsEnabled && verdict != Role.Leaf;
         }
         // Who has never run does not think of it, and the ball is all that he sees.
-        var isWorthIt = run is { IsActive: true, IsEnabled: true } && mGamePlayUIController.Runs.Verdict == Role.Leaf && Match.Fixture.FirstMatches <= MatchesWithRipple;
+        var isWorthIt = run.IsEnabled && mGamePlayUIController.Runs.Verdict == Role.Leaf && Match.Fixture.FirstMatches <= MatchesWithRipple;
         if (isWorthIt != ripple.ActiveSelf) ripple.SetActive(isWorthIt);
         if (isWorthIt) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
         else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive, (run.Height - dive.Height) / 2);
         var keys = Game.Current.Host.KeysPressed;
-        if (keys.Contains(Key.R) || keys.Contains(Key.Space)) (run.IsEnabled && run.IsActive ? run : null)?.Click();
+        if (keys.Contains(Key.R) || keys.Contains(Key.Space)) run.Click();
         if (keys.Contains(Key.C)) (cancel.IsEnabled && cancel.IsActive ? cancel : null)?.Click();
         if (keys.Contains(Key.D)) (dive.IsEnabled ? dive : null)?.Click();
     }
@@ -191,11 +191,10 @@ public class BattingController : Component, IControllerPlayerType
         dive.Punch(1.3f, 0.18f);
     }
 
-    /// <summary>One key at a time: run, or turn back while running.</summary>
+    /// <summary>Run, or turn back while running. Each key keeps its place: whoever taps once more for a second run must not send his batter back.</summary>
     private void Offer(bool mayRun)
     {
-        run.SetActive(mayRun);
+        (run.IsEnabled, cancel.IsEnabled) = (mayRun, true);
         cancel.SetActive(!mayRun);
-        run.IsEnabled = cancel.IsEnabled = true;
     }
 }
