@@ -38,6 +38,22 @@ public sealed class CutsceneTests : IDisposable
     }
 
     [Fact]
+    public void A_film_that_comes_often_is_shown_in_several_ways()
+    {
+        List<int> ways = [];
+        for (var i = 0; i < 4; i++)
+        {
+            match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_Four), default);
+            game.Advance(0.2);
+            var (camera, striker) = (Camera.Main!.Position, match.Striker.RootPosition);
+            ways.Add((int)MathF.Round(Vector3.Distance(camera, striker) * 4) + (camera.X > striker.X ? 1000 : 0));
+            match.mTimelineManager.RemoveCutscene();
+            game.Advance(0.1);
+        }
+        Assert.Equal(3, ways.Distinct().Count());
+    }
+
+    [Fact]
     public void A_film_looks_at_its_hero()
     {
         var hero = match.CurrentBowler;

@@ -23,7 +23,7 @@ public sealed class UmpireDrone : Component
     private const int Lamps = 3;
 
     /// <summary>Metres that it keeps from the camera while it only watches.</summary>
-    private const float Room = 8;
+    private const float Room = 20;
 
     private Drone drone = null!;
     private int lamps, decisions;
@@ -157,8 +157,17 @@ public sealed class UmpireDrone : Component
         var time = (float)(Time.Now % 600);
         body.LocalScale = new Vector3(Size);
         body.Position = Home + new Vector3(0.5f * MathF.Sin(time * 0.5f), 0.2f * MathF.Sin(time * 1.3f), 0.6f * MathF.Cos(time * 0.4f));
-        // Never before the lens: it gives way upwards.
-        if (Camera.Main is { } camera && Vector3.Distance(camera.Position, body.Position) is var away && away < Room) body.Position += Vector3.UnitY * (Room - away);
+        if (Camera.Main is { } camera) GiveWay(camera, body);
         body.LookAt(Match.BallSeenAt);
+    }
+
+    /// <summary>Never before the lens, where one would see the back of its sign: whoever is close to it sees it rise out of the picture.</summary>
+    private static void GiveWay(Camera camera, SceneObject body)
+    {
+        const float half = 1.2f;
+        var at = camera.Object.ToLocal(body.Position);
+        var high = at.Z * camera.Rise + half;
+        if (at.Z is < -half or > Room || MathF.Abs(at.X) > MathF.Max(at.Z, 0) * camera.Rise * camera.Aspect + half || MathF.Abs(at.Y) > high) return;
+        body.Position += Vector3.UnitY * ((high - at.Y) * MathF.Min((Room - at.Z) / 4, 1));
     }
 }

@@ -62,7 +62,9 @@ public sealed partial class UniCamController
         var (ahead, right) = (Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn));
         // The side from which the stands are farther away: there is the field behind him, and the sky.
         var aside = right * (Vector3.Dot(right, at) > 0 ? -1 : 1);
-        uniCam.PlaceAt(at + ahead * 5.8f + aside * 1.3f + Vector3.UnitY * 0.8f, Vector3.Zero);
+        // Whoever has caught it throws his head back.
+        var high = Result == BallResult.eCatchOut ? 2.7f : 0.8f;
+        uniCam.PlaceAt(at + ahead * 5.8f + aside * 1.3f + Vector3.UnitY * high, Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = at + Vector3.UnitY * MiddleOfPicture;
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 34);

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>The people in the stands, where a camera comes close to them.</summary>
+public sealed class StandsTests
+{
+    [Theory]
+    [InlineData(StadiumName.Outdoor_Jamaica, 50, 1.7f, -8)]
+    [InlineData(StadiumName.Outdoor_SouthAfrica, 56, 1.7f, -8)]
+    [InlineData(StadiumName.Indoor_Kolkata, 7, 10.4f, -7)]
+    public void People_stand_at_the_seats_that_a_camera_sees_from_close_by(StadiumName ground, float from, float high, float pitch)
+    {
+        using var game = HeadlessHost.Start();
+        PlaceView.Build(ground.ToString());
+        var camera = new SceneObject("camera") { Tag = "MainCamera", Position = new Vector3(from, high, 5), LocalEuler = new Vector3(pitch, 90, 0) }.Add<Camera>(static camera => camera.FieldOfView = 20);
+        game.Advance(0.2);
+        var people = Fans();
+        Assert.InRange(people.Length, 40, 300);
+        // All of them look at the field, and nobody sits where another one does.
+        Assert.All(people, static fan => Assert.True(Vector3.Dot(fan.Forward, -fan.Position with { Y = 0 }) > 0));
+        Assert.Equal(people.Length, people.Select(static fan => Vector3.Round(fan.Position with { Y = 0 } * 3)).Distinct().Count());
+        // From the middle of the field they are painted.
+        camera.Object.Position = new Vector3(-20, 3, 5);
+        camera.FieldOfView = 45;
+        game.Advance(0.2);
+        Assert.Empty(Fans());
+    }
+
+    private static SceneObject[] Fans() => [.. Game.All<ModelView>().Select(static view => view.Object).Where(static thing => thing.IsActive && thing.Name.StartsWith("Fan", StringComparison.Ordinal))];
+}
