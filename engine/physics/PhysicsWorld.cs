@@ -152,34 +152,40 @@ public sealed class PhysicsWorld(string name)
             if (collider.HoldsBody && collider.DistanceTo(to, out _) > ball.Radius + Skin) collider.HoldsBody = false;
     }
 
-    /// <summary>Bounce, grip and rolling of a ball of even weight.</summary>
     private void BounceOff(SphereBody ball, Collider solid, Vector3 normal)
     {
-        var into = -Exact.Dot(ball.Velocity, normal);
+        var (velocity, spin) = (ball.Velocity, ball.Spin);
+        Bounce(ref velocity, ref spin, ball.Radius, ball.Surface, solid.Surface, normal, LeastBounce);
+        (ball.Velocity, ball.Spin) = (velocity, spin);
+    }
+
+    /// <summary>Bounce, grip and rolling of a ball of even weight. Whoever wants to foresee a ball reckons with the same.</summary>
+    public static void Bounce(ref Vector3 velocity, ref Vector3 spin, float radius, PhysicsSurface a, PhysicsSurface b, Vector3 normal, float leastBounce)
+    {
+        var into = -Exact.Dot(velocity, normal);
         if (into <= 0) return;
-        var (a, b) = (ball.Surface, solid.Surface);
-        var bounce = into < LeastBounce ? 0 : (a.Bounce + b.Bounce) / 2;
+        var bounce = into < leastBounce ? 0 : (a.Bounce + b.Bounce) / 2;
         var push = into * (1 + bounce);
-        ball.Velocity += normal * push;
+        velocity += normal * push;
 
         // Where it touches, the ball slides by its speed and its spin; grip takes that away as far as the push allows.
-        var arm = normal * -ball.Radius;
-        var slide = ball.Velocity + Exact.Cross(ball.Spin, arm);
+        var arm = normal * -radius;
+        var slide = velocity + Exact.Cross(spin, arm);
         slide -= normal * Exact.Dot(slide, normal);
         var slip = Exact.Length(slide);
         if (slip > 1e-6f)
         {
             var grip = MathF.Min(slip * 2 / 7, MathF.Min(a.Friction, b.Friction) * push);
             var pull = slide * (-grip / slip);
-            ball.Velocity += pull;
-            ball.Spin += Exact.Cross(arm, pull) * (2.5f / (ball.Radius * ball.Radius));
+            velocity += pull;
+            spin += Exact.Cross(arm, pull) * (2.5f / (radius * radius));
         }
 
-        var along = ball.Velocity - normal * Exact.Dot(ball.Velocity, normal);
+        var along = velocity - normal * Exact.Dot(velocity, normal);
         var speed = Exact.Length(along);
         if (speed < 1e-6f) return;
         var kept = MathF.Max(1 - (a.Rolling + b.Rolling) * push / speed, 0);
-        ball.Velocity += along * (kept - 1);
-        ball.Spin *= kept;
+        velocity += along * (kept - 1);
+        spin *= kept;
     }
 }

@@ -26,7 +26,8 @@ internal static class Influences
     public static bool Play(Options options)
     {
         var (balls, only, faults) = (options.Get("balls", 200), options.Get("only", ""), 0);
-        var tried = All().Where(each => only == "" || only.Split(',').Contains(each.Trial.Name)).ToArray();
+        var side = options.Get("side", "");
+        var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side)).ToArray();
         // What nothing is at work in is measured once for all that need it.
         var without = new ConcurrentDictionary<Tried, Lazy<List<double[]>>>();
         var rows = Partitioner.Create(tried, EnumerablePartitionerOptions.NoBuffering).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(options.Get("threads", 4))

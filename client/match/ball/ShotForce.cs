@@ -195,7 +195,6 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
     public Vector3 GetFinalVelocityForAI(float force, bool loft, float angle, ZoneId zone)
     {
-        if (!IsOutdoor && mBattingAIController.GetOverrideVelocityForIndoor() is var given && given != Vector3.Zero) return given;
         // Its eye has weighed the ball before it chose what to do with it.
         var (along, up) = GetForceValueBasedOnControl(force, loft, zone, suits: true);
         var way = WayOf(AngleOffBat(angle)) * along;

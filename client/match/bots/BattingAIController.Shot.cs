@@ -10,9 +10,7 @@ public sealed partial class BattingAIController
     /// <summary>Seconds by which it is wrong about every stroke when it sees nobody.</summary>
     private const float InFog = 6;
 
-    private static readonly Vector3 FrontBoundary = new(17, 0, 40.69f);
-
-    private bool mIsOffSidePrefrance, isFielderInFront;
+    private bool mIsOffSidePrefrance;
     private float mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
 
     /// <summary>Degrees over the ground, clockwise from straight down the pitch.</summary>
@@ -32,7 +30,7 @@ public sealed partial class BattingAIController
         // Once it has what it came for, it throws its wickets away.
         if (!mSceneManager.IsTutorial && mSceneManager.mScoreManager.totalScore < TargetRunForAI) mAIBallResult = mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5));
         var mustLift = ThinkAgain();
-        if (mSceneManager.IsOutdoor && mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour)
+        if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour || mAIBallResult == AIBattingOutComes.eSix && !mSceneManager.IsOutdoor)
         {
             PlayIntoField(mustLift);
             return;
@@ -47,13 +45,6 @@ public sealed partial class BattingAIController
                 force = missTheBall ? 0 : Chance.Float(30, 40);
                 loft = false;
                 break;
-            case AIBattingOutComes.eSingle: (gaps, force) = (FielderCoverArea.GetGaps(covered, static distance => distance != 30), ForceIn(Force.Single)); break;
-            case AIBattingOutComes.eDouble: (gaps, force) = (Gaps(covered), ForceIn(Force.Double)); break;
-            case AIBattingOutComes.eFour:
-                loft = mustLift || Chance.Int(100) <= Force.ChanceForOneBounceFour;
-                gaps = Gaps(covered, atBoundary: loft);
-                force = WithExtraPower(ForceIn(loft ? Force.FourLofted : Force.FourGrounded));
-                break;
             case AIBattingOutComes.eSix: (gaps, force, loft) = (Gaps(covered, atBoundary: true), WithExtraPower(ForceIn(Force.Six)), true); break;
             case AIBattingOutComes.eOut:
                 mAIOutThroung = mSceneManager.Trajectory.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut : AIOutThrough.eRunOut;
@@ -66,18 +57,21 @@ public sealed partial class BattingAIController
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (force, loft ? 1 : 0);
     }
 
-    /// <summary>For one, two or four it looks where the ball would go, and who would have it.</summary>
+    /// <summary>For one, two or four, and between walls for six, it looks where the ball would go, and who would have it.</summary>
     private void PlayIntoField(bool mustLift)
     {
         var blur = table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)];
         // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap.
         if (!mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog) blur = InFog;
         ChooseSide();
-        var runs = mAIBallResult switch { AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, _ => 4 };
-        var lifts = CanLift && (mustLift || runs == 4 && Chance.Int(100) < Force.ChanceForOneBounceFour);
+        var runs = mAIBallResult switch { AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eSix => 6, _ => 4 };
+        var lifts = CanLift && (mustLift || runs == 6 || runs == 4 && Chance.Int(100) < Force.ChanceForOneBounceFour);
         var stroke = Find(lifts);
+        // What the field does not give it does not ask for: four instead of six, and two where the ball would only be caught.
+        if (runs == 6 && stroke.Spare < 0) (runs, stroke) = (4, Find(lifts));
         // Where nothing gets through along the ground, there may be room above it.
-        if (runs == 4 && !mustLift && stroke.Spare < 0 && CanLift && Find(!lifts) is var other && other.Spare > stroke.Spare) stroke = other;
+        if (runs == 4 && !mustLift && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare) stroke = other;
+        if (runs == 4 && !mustLift && stroke.IsLifted && stroke.Spare < 0) (runs, stroke) = (2, Find(false));
         LoftedShot = stroke.IsLifted;
         var stray = mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(level, 0, table.Strays.Length - 1)];
         mFinalAngleForAIBatsman = NotBehindKeeper(Angles.Wrap(stroke.Angle + Chance.Float(-stray, stray)));
@@ -86,19 +80,11 @@ public sealed partial class BattingAIController
         StrokeInMind Find(bool isLifted)
         {
             // Whoever runs like the wind has no need to hit it hard.
-            var range = wish.Runs == BotRuns.AtOnce ? Force.Single : runs switch { 1 => Force.Single, 2 => Force.Double, _ => isLifted ? Force.FourLofted : Force.FourGrounded };
+            var range = wish.Runs == BotRuns.AtOnce ? Force.Single : runs switch { 1 => Force.Single, 2 => Force.Double, 6 => Force.Six, _ => isLifted ? Force.FourLofted : Force.FourGrounded };
             var (least, most) = Within(range);
-            if (runs == 4) (least, most) = (WithExtraPower(least), WithExtraPower(most));
+            if (runs >= 4) (least, most) = (WithExtraPower(least), WithExtraPower(most));
             return sense!.Find(runs, (least, most), isLifted, GoesToPositiveX, blur);
         }
-    }
-
-    /// <summary>Between walls a hit that is to score flies as it has to.</summary>
-    public Vector3 GetOverrideVelocityForIndoor()
-    {
-        if (!CanLift || mAIBallResult is not (AIBattingOutComes.eFour or AIBattingOutComes.eSix)) return default;
-        var velocity = Chance.Pick(IndoorHit.Velocities);
-        return GoesToPositiveX ? velocity : velocity with { X = -velocity.X };
     }
 
     /// <summary>What else holds in this ball. True when the ball must go up.</summary>
@@ -130,12 +116,7 @@ public sealed partial class BattingAIController
     private void Aim(List<CoverRange> gaps, ref float force)
     {
         ChooseSide();
-        var front = GoesToPositiveX ? FrontBoundary : FrontBoundary with { X = -FrontBoundary.X };
-        isFielderInFront = mSceneManager.mFielderManager.mTotalFielders.Exists(fielder => Vector3.Distance(fielder.Position, front) < 15);
-
-        if (!mSceneManager.IsOutdoor)
-            mFinalAngleForAIBatsman = mSceneManager.ShotForce.GetAngleBasedOnZoneId(GoesToPositiveX ? IndoorHit.Zone : Zones.InvertAndGetZoneInCaseOfLefty(IndoorHit.Zone, true), false);
-        else if (mAIBallResult == AIBattingOutComes.eSix) mFinalAngleForAIBatsman = NotBehindKeeper(AngleForSix());
+        if (mAIBallResult == AIBattingOutComes.eSix) mFinalAngleForAIBatsman = NotBehindKeeper(AngleForSix());
         else
         {
             var gap = Widest(gaps);
@@ -175,8 +156,6 @@ public sealed partial class BattingAIController
     private bool GoesToPositiveX => mIsOffSidePrefrance == IsLefty;
 
     private static float NotBehindKeeper(float angle) => angle switch { >= 170 and < 180 => 169, >= 180 and <= 190 => 191, _ => angle };
-
-    private IndoorBattingBotOverrideData IndoorHit => table.Indoor[mAIBallResult != AIBattingOutComes.eFour ? 0 : isFielderInFront ? 1 : 2];
 
     private float ForceIn(BattingAIForceRange range) => Within(range) is var (least, most) ? Chance.Float(least, most) : 0;
 

@@ -122,15 +122,19 @@ public sealed partial class BattingAIController : Component
         else if (aRunningBwWicketCount == 0)
         {
             if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour) Run(RunIfSafe());
-            else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) RunAfter(1.2f);
+            else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung != AIOutThrough.eStumpOut) Run(RunIfSafe(mAIOutThroung == AIOutThrough.eRunOut ? TooBold : 0));
         }
         else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
         // Who stands at the other end and sees the ball still far out runs again; beginners are glad to be home.
         else if (isLoose && (wish.Runs == BotRuns.WhileSafe || (level >= 2 && mAIBallResult != AIBattingOutComes.eOut))) Run(RunIfSafe());
     }
 
+    /// <summary>Seconds that a batter believes to have who is run out.</summary>
+    private const float TooBold = 0.7f;
+
     /// <summary>Watches where the ball goes, and sets off only when there is time to come home.</summary>
-    private IEnumerable<Wait> RunIfSafe()
+    /// <param name="boldness">Seconds that it credits itself with besides.</param>
+    private IEnumerable<Wait> RunIfSafe(float boldness = 0)
     {
         yield return Wait.Seconds(0.2f);
         while (mSceneManager.Chase.mCurrentFieldingState != FieldingState.eFielderDecided)
@@ -140,7 +144,7 @@ public sealed partial class BattingAIController : Component
         }
         // The weaker it is, the worse it judges the throw; most of those who are unsure stay at home.
         var misjudged = Chance.Float(-1, 0.5f) * table.Misjudges / Math.Max(level, 1);
-        if (mSceneManager.Runs.SecondsToSpare + misjudged > table.Caution) mSceneManager.Runs.OnClickRunBnt();
+        if (mSceneManager.Runs.SecondsToSpare + misjudged + boldness > table.Caution) mSceneManager.Runs.OnClickRunBnt();
     }
 
     private void RunAfter(float seconds)
@@ -161,15 +165,14 @@ public sealed partial class BattingAIController : Component
 /// <param name="RunsForMore">Runs a ball that it goes for when it has what it wanted, and nobody has set it a target.</param>
 /// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
 /// <param name="LostInFog">Percent of the balls that it hits to a fielder when fog hides the field.</param>
-/// <param name="Indoor">Hits that score between walls: for a six, for a four past a fielder near the front, and for a free four.</param>
 /// <param name="Bands">Without a backend: out, dot, single, four, added up in percent, for four levels of haste.</param>
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
 /// <param name="Eye">How well it reads a bowler.</param>
 /// <param name="Waits">For each difficulty from 0, how far it keeps an ability for the right moment: 0 goes by whim, 1 by the match alone.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int Nerves, float RunsForMore, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog, IndoorBattingBotOverrideData[] Indoor,
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int Nerves, float RunsForMore, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 ? "Timing, Waits, Blur, Strays or Unwise is too short." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty." : Indoor.Length != 3 ? "Indoor needs three entries."
+    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 ? "Timing, Waits, Blur, Strays or Unwise is too short." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();
@@ -195,7 +198,3 @@ public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misj
 
     private BattingAIForceRange Range(string name) => new() { MinForce = Forces[name].X, MaxForce = Forces[name].Y };
 }
-
-/// <param name="Zone">Where to aim on the side of positive x; mirrored for the other.</param>
-/// <param name="Velocities">Of the ball off the bat, for that side.</param>
-public sealed record IndoorBattingBotOverrideData(ZoneId Zone, Vector3[] Velocities);

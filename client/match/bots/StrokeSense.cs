@@ -18,11 +18,14 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     private const float Step = 0.02f, Longest = 7, DegreesBetween = 6;
     private const int StepsBetweenLooks = 5;
 
-    /// <summary>Seconds in which a fielder bends for the ball, and in which he then has thrown it; metres that his arms save him.</summary>
-    private const float ToGather = 0.5f, ToThrow = 0.75f, Reach = 0.8f;
+    /// <summary>As in the world in which the shot is foreseen.</summary>
+    private const float LeastBounce = 0.6f;
+
+    /// <summary>Seconds in which a fielder bends for the ball, catches it from the air, and then has thrown it; metres that his arms save him.</summary>
+    private const float ToGather = 0.5f, ToCatch = 0.35f, ToThrow = 0.75f, Reach = 0.8f;
 
     /// <summary>Metres above the ground at which nobody stops a ball any more.</summary>
-    private const float OverHeads = 2.6f;
+    private const float OverHeads = 3;
 
     /// <summary>More time than that makes a stroke no better.</summary>
     private const float Enough = 1.2f;
@@ -33,7 +36,9 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The same for a stroke across his own body, in seconds.</summary>
     private const float AcrossBody = 2.5f;
 
-    /// <param name="runs">Four means the rope.</param>
+    private (BallResult Result, int Direction, Vector3 Where, Vector3 Size)[]? boards;
+
+    /// <param name="runs">Four and six mean the rope, or a board that gives as much.</param>
     /// <param name="forces">The least and the most that he would hit it with.</param>
     /// <param name="toPositiveX">The side on which the ball leaves him room.</param>
     /// <param name="blur">Seconds by which he misjudges each stroke.</param>
@@ -50,7 +55,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             {
                 var force = float.Lerp(forces.Least, forces.Most, part / 2f);
                 var fate = Follow(angle, zone, force, isLifted);
-                var spare = fate.IsCaught ? -4 : runs == 4 ? fate.IsBoundary ? fate.Late : fate.Home - SecondsFor(3) - 3 : fate.IsBoundary ? Enough : fate.Home - needs;
+                var spare = fate.IsCaught ? -4 : fate.Runs >= runs ? fate.Late : runs >= 4 ? fate.Home - SecondsFor(3) - 3 + fate.Runs : fate.Home - needs;
                 var worth = MathF.Min(spare, Enough) - cost + Chance.Float(-blur, blur);
                 if (worth > most) (best, most) = (new StrokeInMind(angle, force, isLifted, spare), worth);
             }
@@ -65,48 +70,67 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         return toLookAndSetOff + (runs * aRun - reachOfBat) * AtWork.Striker.Pace + (runs - 1) * toTurn;
     }
 
+    /// <param name="Runs">What rope or board give.</param>
     /// <param name="Home">After so many seconds the ball is back at the stumps.</param>
-    /// <param name="Late">By so many seconds the nearest fielder misses it at least.</param>
-    private readonly record struct Fate(bool IsBoundary, bool IsCaught, float Home, float Late);
+    /// <param name="Late">By so many seconds the nearest fielder misses it at least, before it is there.</param>
+    private readonly record struct Fate(int Runs, bool IsCaught, float Home, float Late);
 
     /// <summary>The ball flies, bounces and rolls as the real one does; every tenth of a second the field looks whether somebody could have it.</summary>
     private Fate Follow(float angle, ZoneId zone, float force, bool isLifted)
     {
-        var rules = Rules.Ball;
-        var (bounce, grip, rolling) = ((rules.Surface.Bounce + rules.Ground.Bounce) / 2, MathF.Min(rules.Surface.Friction, rules.Ground.Friction), rules.Surface.Rolling + rules.Ground.Rolling);
-        var (from, way) = (Trajectory.GetPredictedBallHitPos(), ShotForce.WayOf(angle));
-        var (along, rise) = ShotForce.CleanSpeeds(Stroke(zone), force, isLifted, zone);
-        var speed = along * way.Length();
-        way = Vector2.Normalize(way);
-        var (height, gone, spin, hasBounced, late) = (from.Y, 0f, 0f, false, float.MaxValue);
+        var (rules, way) = (Rules.Ball, ShotForce.WayOf(angle));
+        var (along, up) = ShotForce.CleanSpeeds(Stroke(zone), force, isLifted, zone);
+        var (at, velocity, spin) = (Trajectory.GetPredictedBallHitPos(), new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
+        var (hasBounced, late, runs, beforeWall) = (false, float.MaxValue, 0, 0f);
         for (var step = 1; step * Step < Longest; step++)
         {
-            rise -= 9.81f * Step;
-            height += rise * Step;
-            gone += speed * Step;
-            if (height <= rules.Radius && rise < 0)
+            velocity.Y -= 9.81f * Step;
+            at += velocity * Step;
+            if (at.Y <= rules.Radius && velocity.Y < 0)
             {
-                (height, hasBounced) = (rules.Radius, true);
-                var push = -rise * (1 + (-rise < 0.6f ? 0 : bounce));
-                rise += push;
-                var pull = MathF.Min((speed - spin) * 2 / 7, grip * push);
-                (speed, spin) = (speed - pull, spin + 2.5f * pull);
-                var kept = speed < 0.01f ? 0 : MathF.Max(1 - rolling * push / speed, 0);
-                (speed, spin) = (speed * kept, spin * kept);
+                (at.Y, hasBounced) = (rules.Radius, true);
+                PhysicsWorld.Bounce(ref velocity, ref spin, rules.Radius, rules.Surface, rules.Ground, Vector3.UnitY, LeastBounce);
             }
-            if (step % StepsBetweenLooks != 0) continue;
-            var (seconds, at) = (step * Step, new Vector3(from.X + way.X * gone, 0, from.Z + way.Y * gone));
-            if (at.Length() >= Fixture.BoundaryRadius) return new Fate(true, false, float.MaxValue, late);
-            if (height > OverHeads) continue;
+            var seconds = step * Step;
+            if (IsOutdoor)
+            {
+                if (new Vector2(at.X, at.Z).Length() >= Fixture.BoundaryRadius) return new Fate(hasBounced ? 4 : 6, false, float.MaxValue, late);
+            }
+            else if (MeetsWall(at, velocity) is { } wall)
+            {
+                if (runs == 0) (runs, beforeWall) = (WorthOf(wall.Direction, at), late);
+                PhysicsWorld.Bounce(ref velocity, ref spin, rules.Radius, rules.Surface, rules.Board, wall.Normal, LeastBounce);
+            }
+            if (step % StepsBetweenLooks != 0 || at.Y > OverHeads) continue;
+            var lies = velocity.LengthSquared() < 0.1f;
             foreach (var fielder in mFielderManager.mTotalFielders)
             {
-                var needs = Fielder.GetReactionTime + ToGather + MathF.Max(fielder.GetTimeToReachPos(at) - Reach * fielder.GetTimeToCoverUnitDistance, 0);
+                var needs = Fielder.GetReactionTime + (hasBounced ? ToGather : ToCatch) + MathF.Max(fielder.GetTimeToReachPos(at) - Reach * fielder.GetTimeToCoverUnitDistance, 0);
                 late = MathF.Min(late, needs - seconds);
-                if (needs <= seconds) return new Fate(false, !hasBounced, Home(at, seconds), 0);
+                if (needs <= seconds) return new Fate(runs, !hasBounced, Home(at, seconds), beforeWall);
             }
-            if (speed < 0.3f) return new Fate(false, false, Home(at, seconds + late), 0);
+            if (lies) return new Fate(runs, false, Home(at, seconds + late), beforeWall);
         }
-        return new Fate(false, false, Longest, 0);
+        return new Fate(runs, false, Longest, beforeWall);
+    }
+
+    private static (int Direction, Vector3 Normal)? MeetsWall(Vector3 at, Vector3 velocity)
+    {
+        var hall = Tables.Get<ArenaTable>("arena");
+        return at.X < -hall.HalfWidth && velocity.X < 0 ? (0, Vector3.UnitX) : at.X > hall.HalfWidth && velocity.X > 0 ? (1, -Vector3.UnitX)
+            : at.Z < hall.Back && velocity.Z < 0 ? (2, Vector3.UnitZ) : at.Z > hall.Front && velocity.Z > 0 ? (3, -Vector3.UnitZ) : null;
+    }
+
+    private int WorthOf(int wall, Vector3 at)
+    {
+        boards ??= [.. Tables.Get<ArenaTable>("arena").Zones(StadiumManager.ArenaLayoutOf(Fixture.mCurrentStadiumName))];
+        foreach (var (result, direction, where, size) in boards)
+        {
+            var off = Vector3.Abs(at - where) * 2;
+            if (direction == wall && off.Y <= size.Y && (wall < 2 ? off.Z <= size.Z : off.X <= size.X))
+                return result switch { BallResult.eRun1 => 1, BallResult.eRun2 => 2, BallResult.eRun3 => 3, BallResult.eFour => 4, BallResult.eSix => 6, _ => 0 };
+        }
+        return 0;
     }
 
     private float Home(Vector3 at, float held)
