@@ -70,10 +70,10 @@ internal static class Climb
             bool? won = null;
             play.Finished += has => won = has;
             if (!game.AdvanceUntil(() => won.HasValue, 1500)) throw new TimeoutException($"Match {number} with seed {seed} hangs in {play.Match.mCurrentGamePlayState}.");
-            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(play.Match.Object.Get<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch, 0)));
+            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch, 0)));
             form = won.Value ? Math.Max(form, 0) + 1 : Math.Min(form, 0) - 1;
             // The backend knows the average of his last balls in a tour.
-            if (play.Match.Object.Get<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
+            if (Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
             trophies = Math.Max(0, trophies + (won.Value ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy));
         }
         return career;

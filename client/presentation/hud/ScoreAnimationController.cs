@@ -41,8 +41,8 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     private void KeepFree(Widget words, bool isFirst)
     {
         var place = view.PlaceFor(new Vector2(words.Width, words.Height), words.At);
-        // Low down the card of whoever is out lies on the right.
-        if (place.Y < -200 && sheet.FindBelow("batsman exit") != null) place.X = MathF.Min(place.X, -430);
+        // Low down the card of whoever is out lies on the right, or the race of runner and ball.
+        if (place.Y < -200 && sheet.FindBelow("batsman exit") != null || place.Y < 0 && sheet.FindBelow("run race") is Widget { IsActive: true }) place.X = MathF.Min(place.X, -430);
         if (place == words.At && !isFirst) return;
         words.At = place;
         if (place.Y < AboveReadings)
