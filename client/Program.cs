@@ -32,6 +32,12 @@ internal static class Program
             return 1;
         }
         var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale"));
+        try { Directory.CreateDirectory(home); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The game can keep nothing in {home}. Choose another folder with --home. ({error.Message})");
+            return 1;
+        }
         using var bell = Doorbell.HangOrRing(home, given.GetValueOrDefault("--link", ""));
         if (bell == null)
         {

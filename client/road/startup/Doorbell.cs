@@ -36,11 +36,7 @@ public sealed class Doorbell : IDisposable
     {
         var name = "quorvale-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(home))))[..16];
         for (var end = DateTime.UtcNow + Patience; ; Thread.Sleep(100))
-            try
-            {
-                Directory.CreateDirectory(home);
-                return new Doorbell(File.Open(Path.Combine(home, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), name);
-            }
+            try { return new Doorbell(File.Open(Path.Combine(home, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), name); }
             catch (IOException) when (Ring(name, link)) { return null; }
             catch (IOException) when (DateTime.UtcNow < end) { }
             // A disk that takes no file: the game itself tells the player what is wrong with it.
