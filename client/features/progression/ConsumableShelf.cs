@@ -87,9 +87,15 @@ public sealed class ConsumableShelf : Panel
 
     private const string Met = "KeyMet_boosters";
 
-    /// <summary>Whoever has played before he thinks of them is told once what they are.</summary>
+    /// <summary>Whoever has played before he thinks of them is told once what they are, and of those that stay chosen each time: they are used up.</summary>
     public void Introduce()
     {
+        var chosen = tiles.FindAll(static each => each.Tile.IsChosen).ConvertAll(static each => Booster.Of(each.Type).Name);
+        if (chosen.Count > 0)
+        {
+            this.After(0.8f, () => Say($"<color=#FFD34D>{string.Join(" + ", chosen)}</color>\n{(chosen.Count > 1 ? "come along again. Press one to keep it." : "comes along again. Press it to keep it.")}"));
+            return;
+        }
         if (UserSession.Instance.MatchPlayed is < 1 or > 5 || Preferences.GetInt(Met) == 1 || tiles.Find(static each => each.Tile.Count > 0).Tile is not { } first) return;
         Preferences.Set(Met, 1);
         this.After(0.8f, () =>

@@ -54,7 +54,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         var milestone = Properties!.Milestones[^1];
         badge.Picture = TrophyHolder.GetTrophyBadgeAssetURLWithId(milestone.TrophyBadge);
         title.Text = TrophyHolder.GetTrophyBadgeNameWithId(milestone.TrophyBadge).ToUpperInvariant();
-        rewardTxt.Text = $"{{cup}} {milestone.Trophy} TROPHIES";
+        rewardTxt.Text = $"YOU HAVE REACHED {milestone.Trophy} {{cup}}";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
         foreach (var gain in Properties.Gains.Where(static gain => gain.Type is RewardType.coins or RewardType.gems)) RewardLook.Of(gain).TileIn(rewards);
         ShowLower([.. Properties.Milestones.SkipLast(1)]);
