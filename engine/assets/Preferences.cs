@@ -43,6 +43,9 @@ public sealed class Preferences : GameSystem, IDisposable
     public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
     public static void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>Whether one of the preferences that begin so says this.</summary>
+    public static bool AnySays(string beginning, string value) => Now.values.Any(each => each.Value == value && each.Key.StartsWith(beginning, StringComparison.Ordinal));
+
     public static void Delete(string key) => Now.changed |= Now.values.Remove(key);
 
     /// <param name="but">Whose names stay.</param>

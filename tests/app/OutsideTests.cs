@@ -48,4 +48,24 @@ public sealed class OutsideTests : IDisposable
         Assert.Equal("Come and play: https://example.org/x", game.Host.Clipboard);
         Assert.Equal("a picture", File.ReadAllText(answers[2].message));
     }
+
+    [Fact]
+    public void No_server_learns_what_opens_the_players_team_on_another()
+    {
+        var home = ApiService.DeviceKey;
+        var first = KeyAt("192.0.2.7", "one");
+        Assert.Equal(3, new[] { home, first, KeyAt("192.0.2.8", "two") }.Distinct().Count());
+        // The same one at another address, and one that has known this device by its name for long.
+        Assert.Equal(first, KeyAt("192.0.2.9", "one"));
+        Preferences.Set("Seal of 192.0.2.10", "old");
+        Assert.Equal(home, KeyAt("192.0.2.10", "old"));
+
+        static string KeyAt(string address, string seal)
+        {
+            AppConfig.Servers.Name(Api.ServerPlace.Read(address)!.Value, "key");
+            Assert.True(AppConfig.Servers.Knows(seal));
+            AppConfig.Servers.Remember();
+            return ApiService.DeviceKey;
+        }
+    }
 }

@@ -89,11 +89,11 @@ public sealed class ServerAddresses
     public string Seal { get; set; } = "";
 
     private string keptSeal = "";
-    private const string Known = "Seal of ", Houses = "Door of ";
+    private const string Known = "Seal of ", Houses = "Door of ", Own = "Own key for ";
     private static string PlaceOf(string host) => Known + host;
 
     /// <summary>Which server is which stays true, whatever else the game forgets.</summary>
-    public static bool Keeps(string preference) => preference.StartsWith(Known, StringComparison.Ordinal) || preference.StartsWith(Houses, StringComparison.Ordinal);
+    public static bool Keeps(string preference) => new[] { Known, Houses, Own }.Any(kind => preference.StartsWith(kind, StringComparison.Ordinal));
 
     /// <summary>What opened the door the last time; nothing for whoever has never been there.</summary>
     public static string? WordFor(House house) => Preferences.GetText(Houses + house.Id) is { Length: > 0 } word ? word : null;
@@ -110,10 +110,18 @@ public sealed class ServerAddresses
         }
     }
 
+    /// <summary>
+    /// What makes the key of this device another one than anywhere else; nothing at home, and where the server knows the device by its name. To be asked once
+    /// the server has answered.
+    /// </summary>
+    public string KeyPart => Visited is { } host ? host.House.Id : !IsHere && !HasOpenHouse && Seal != "" && Preferences.Has(Own + Seal) ? Seal : "";
+
     /// <summary>It has answered: from now on no other one is taken for it.</summary>
     public void Remember()
     {
         if (Seal == keptSeal) return;
+        // Whoever has played there before goes on under the name of his device that the server knows.
+        if (!IsHere && !HasOpenHouse && !Preferences.AnySays(Known, Seal)) Preferences.Set(Own + Seal, 1);
         Preferences.Set(PlaceOf(SocketHost), keptSeal = Seal);
     }
 

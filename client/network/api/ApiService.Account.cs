@@ -56,8 +56,8 @@ public sealed partial class ApiService
         await Send(Routes.DeleteUser, new() { UserId = UserSession.Instance.UserId, Username = UserSession.Instance.Username }, How.Covered, onError);
 
     /// <summary>What opens the player's own game is nobody else's business: on another's server his device has another key.</summary>
-    public static string DeviceKey => AppConfig.Servers.Visited is { } host
-        ? Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(UserSession.Instance.DeviceId + host.House.Id))) : UserSession.Instance.DeviceId;
+    public static string DeviceKey => AppConfig.Servers.KeyPart is { Length: > 0 } part
+        ? Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(UserSession.Instance.DeviceId + part))) : UserSession.Instance.DeviceId;
 
     private static AuthenticateEmailRequest PasswordLogin(string device, string name, string password, bool isNew) =>
         new() { EmailId = name, Password = password, Create = isNew, Vars = { LoginVariables(), { "Device", device } } };

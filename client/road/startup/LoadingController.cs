@@ -98,6 +98,8 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     private async Task AuthenticateDevice(LoginResult login, int mine, bool forceBind)
     {
         ApiResponseException? refusal = null;
+        // Which key fits is known once it is known who answers.
+        if (!AppConfig.Servers.IsHere) await AppService.Instance.UpdateUnixTimeStamp();
         // With others he has the same name as at home.
         var (device, name) = (ApiService.DeviceKey, AppConfig.Servers.Visited == null ? "" : UserSession.Instance.Username);
         Step();
