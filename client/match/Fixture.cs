@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorvale.Engine;
-using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 

@@ -8,8 +8,6 @@ namespace Quorvale.Engine;
 /// </summary>
 public sealed class Clip
 {
-    public const float FramesPerSecond = 60;
-
     private readonly Quaternion[] turns;
     private readonly Vector3[]?[] places;
     private readonly int frames, bones;

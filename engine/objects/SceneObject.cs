@@ -33,7 +33,6 @@ public partial class SceneObject : Living
     public int Id { get; }
     public SceneObject? Parent { get; private set; }
     public IReadOnlyList<SceneObject> Children => children;
-    public IReadOnlyList<Component> Components => components;
     public Scene Scene => scene ?? Parent!.Scene;
 
     /// <summary>The object's own flag. Whether it really lives also depends on its parents: see <see cref="IsActive"/>.</summary>

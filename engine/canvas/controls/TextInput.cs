@@ -9,7 +9,8 @@ public sealed class TextInput : PaintedWidget
     private const double SecondsOfDoubleClick = 0.4;
 
     private readonly Label label;
-    private string text = "", hint;
+    private readonly string hint;
+    private string text = "";
     private int caret, first;
     private bool hasFocus, isEnabled = true, isChosen, isSecret;
     private double since, nextRepeat, lastClick = double.MinValue;
@@ -41,7 +42,6 @@ public sealed class TextInput : PaintedWidget
     /// <summary>Which letters it takes; all printable ones where nothing is said.</summary>
     public Func<char, bool>? Accepts { get; set; }
 
-    public string Hint { get => hint; set { hint = value; Refresh(); } }
     public bool IsEnabled { get => isEnabled; set => Show(ref isEnabled, value); }
 
     public string Text
