@@ -15,7 +15,8 @@ internal static class Influences
 
     /// <param name="Besides">What is at work in both tries: the walls that something breaks, the bad luck that it ends.</param>
     /// <param name="Hand">Who plays for the player.</param>
-    private sealed record Tried(Trial Trial, string Side, string Promises, Trial? Besides = null, Hand Hand = Hand.Fair, StadiumName Ground = StadiumName.Outdoor_Jamaica)
+    /// <param name="IsShort">One over, from one bowler: a side that is soon out would else meet others than one that is not.</param>
+    private sealed record Tried(Trial Trial, string Side, string Promises, Trial? Besides = null, Hand Hand = Hand.Fair, StadiumName Ground = StadiumName.Outdoor_Jamaica, bool IsShort = false)
     {
         public Tried Without => this with { Trial = Besides ?? new Trial("nothing"), Promises = "", Besides = null };
     }
@@ -91,23 +92,23 @@ internal static class Influences
             var deceived = isPlayer ? "missed" : "runs";
             yield return Of(AbilityType.eSuperSonic, "km/h");
             yield return Of(AbilityType.eWalls, "four+six");
-            yield return Of(AbilityType.eTripleThreat, deceived);
+            yield return Of(AbilityType.eTripleThreat, deceived) with { IsShort = true };
             yield return Of(AbilityType.eRunLocked, "ran");
             yield return Of(AbilityType.ePitchMarkerDisable, "dot");
             yield return Of(AbilityType.eLoftLock, "lofted");
-            yield return Of(AbilityType.eDelusion, "run-up");
+            yield return Of(AbilityType.eDelusion, "run-up") with { IsShort = true };
             yield return Against(new Trial("far outside", Line: 1.6f), AbilityType.eWiden, "wide");
             yield return Of(AbilityType.eHydroSpin, isPlayer ? "no-ball,weak side" : "no-ball,turn");
             yield return Of(AbilityType.eNets, "four+six");
-            yield return Of(AbilityType.eSplit, deceived);
+            yield return Of(AbilityType.eSplit, deceived) with { IsShort = true };
             yield return Of(AbilityType.eStatic, "four+six");
             yield return Against(Gear(AttributeBoostType.Misfielding, 40, 0, true).Trial, AbilityType.eSpirit, "fumbled,dash");
             yield return Against(Gear(AttributeBoostType.CatchDrop, 60, 0, true).Trial, AbilityType.eSpirit, "dropped,dash");
             yield return Of(AbilityType.eBillboards, "four+six");
             yield return Of(AbilityType.eRoots, isPlayer ? "steps" : "missed");
             yield return Of(AbilityType.eTriplicate, "men");
-            yield return Of(AbilityType.eHaze, deceived);
-            yield return Of(AbilityType.eGumraah, deceived);
+            yield return Of(AbilityType.eHaze, deceived) with { IsShort = true };
+            yield return Of(AbilityType.eGumraah, deceived) with { IsShort = true };
 
             yield return Gear(AttributeBoostType.ExtraPower, 12, 0, true, "power");
             yield return Gear(AttributeBoostType.ExtraTiming, 1.5f, 0, true, "perfect");
@@ -159,8 +160,7 @@ internal static class Influences
             game.AdvanceUntil(() =>
             {
                 figures.Look();
-                // One over, from one bowler: a side that is soon out would else meet others.
-                return isOver || match.Fixture.mFirstInningOver || match.Innings.ballCounter >= Judge.BallsOfOver || found.Count >= balls;
+                return isOver || match.Fixture.mFirstInningOver || what.IsShort && match.Innings.ballCounter >= Judge.BallsOfOver || found.Count >= balls;
             }, 1500);
         }
         return found;

@@ -8,6 +8,12 @@ public sealed partial class BatsmanManager
     /// <summary>So many degrees to either side a fielder covers.</summary>
     private const float Covered = 4;
 
+    /// <summary>A master of placement sees the gaps by himself; in his first matches everybody does, so that his good hits pay.</summary>
+    public bool SeesGaps => mSceneManager.Striker.Data.mBattingClass == BattingClass.ePlacementMaster || mSceneManager.Fixture.FirstMatches != null;
+
+    /// <summary>Where a shot goes that nobody has aimed: into the gap for who sees it, else through the covers, for either hand.</summary>
+    public float DefaultShotAngle => (SeesGaps ? GetDefaultMaxGapAngle() : null) ?? (mSceneManager.StrikerIsLefty ? 335 : 25);
+
     /// <summary>Between walls a ball that strays comes back: less of the stray counts.</summary>
     private float StrayForGap => GetStrikerTechniqueAngle * 0.5f * (mSceneManager.IsOutdoor ? 1 : 0.7f);
 

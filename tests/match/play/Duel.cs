@@ -52,6 +52,8 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             team = [.. PlayedMatch.Squad(own).characterSharedDataList.Select(static each => each.mCharacterId)];
             var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch, LetsPlayerChoose: choose));
             Match = play.Match;
+            // A beginner has all the help that the game gives him.
+            if (skill.Judgement < 0.5f) Match.Fixture.MatchPlayed = 3;
             play.Object.Add<MatchExchange>(made =>
             {
                 (made.Match, made.Send) = (play.Match, envelope => Other!.inbox.Enqueue((Other.frames + way, OnItsWay(envelope.Clone()))));

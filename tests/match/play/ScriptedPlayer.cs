@@ -146,7 +146,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     }
 
     /// <summary>Who looks for no gap leaves the direction as the game has laid it, or turns it to any side in front of him.</summary>
-    private float Somewhere() => chance.Float() < 0.5f ? Match.StrikerIsLefty ? 335 : 25 : Angles.Wrap(chance.Float(-110, 110));
+    private float Somewhere() => chance.Float() < 0.5f ? Match.mBatsmanManager.DefaultShotAngle : Angles.Wrap(chance.Float(-110, 110));
 
     /// <summary>He sees on the screen whether a run is safe. The quicker he grasps it, the sooner he sets off; by then it may be too late.</summary>
     private void ThinkOfRun()
@@ -161,12 +161,23 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void Bowl()
     {
         played = true;
+        SetField();
         var plan = Planned?.Invoke();
         speed = plan?.Speed ?? chance.Float(40, 100);
         spin = plan?.Turn ?? chance.Float(-1, 1);
         Match.Marker.PlaceMarker(plan?.Across ?? chance.Float(-0.3f, 0.5f), Math.Clamp((plan?.Depth ?? -6) + Normal() * Skill.LengthError * (plan == null ? 1 : 0.3f), -11.9f, -2.5f));
         Match.Delivery.OnFinalBowlingControl();
         Match.RunUp.OnBowlingControlLocked();
+    }
+
+    /// <summary>Who looks at the match sends his men out to the rope once a batter has lifted the ball over them.</summary>
+    private void SetField()
+    {
+        const int usual = 0, deep = 1;
+        var last = Match.scoreboard.GetBatterStats(Match.Striker.GetMyCharacterId)?.perBallData;
+        var isHitting = last is { Count: > 0 } && last.Skip(last.Count - 3).Any(static ball => ball.totalRunsInBall >= 4);
+        var field = isHitting && chance.Float() < Skill.Judgement ? deep : usual;
+        if (field != Match.mFielderManager.currentSelectedPreset) Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field, true, true);
     }
 
     private float Normal() => chance.Float(-1, 1) + chance.Float(-1, 1) + chance.Float(-1, 1);

@@ -11,17 +11,13 @@ public sealed partial class BattingControllerOptionC
     /// <summary>How far a key turns the shot in each frame, as the player has set it.</summary>
     private static float DegreesByKey => MathF.Max(SettingData.Instance.coneSensitivity, 10) / 30;
 
-    /// <summary>Through the covers, for either hand. A master of placement sees the gap by himself; a newcomer is led to it, so that his good hits pay.</summary>
-    private float DefaultShotAngle => (SeesGaps ? match.mBatsmanManager.GetDefaultMaxGapAngle() : null)
-        ?? (match.StrikerIsLefty ? 335 : 25);
-
-    private bool SeesGaps => facade.mCurrentSelectedClassType == BattingClass.ePlacementMaster || match.Fixture.FirstMatches <= 2;
+    private float DefaultShotAngle => match.mBatsmanManager.DefaultShotAngle;
 
     private void SetDirection(float angle)
     {
         shotAngle = Angles.Wrap(angle);
         aim.Angle = shotAngle;
-        aim.IsInGapZone = SeesGaps && match.mBatsmanManager.IsInGap(shotAngle);
+        aim.IsInGapZone = match.mBatsmanManager.SeesGaps && match.mBatsmanManager.IsInGap(shotAngle);
         facade.mGamePlayUIController!.ShowAim(shotAngle);
     }
 
