@@ -24,6 +24,7 @@ public sealed class Result : TestScene
             else SelectedConsumables.Mine.Bowling = booster;
         }
         UserSession.Instance.MatchPlayed = 5;
+        Game.Service<Scoreboard>().myTeamStats.batsmanStats.Add(new BattingStats(CharacterId.Dorez) { totalRuns = 21, isStarPlayer = true });
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         new MatchEndPanel(new Canvas("Result")).Init(new FinalScore(won, false, 34, 1, 9, 31, 2, 12, 1900, 200) { Advice = ("clock", "HIT\nEARLIER") });
         new SceneObject("End").After(5, static () => Game.Service<Film>().End());

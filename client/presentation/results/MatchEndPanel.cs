@@ -92,7 +92,7 @@ public sealed partial class MatchEndPanel : Widget
             new GainTile(gains, KitHolder.PinOf(kit), $"{kit.Name}\nKIT") { Size = new(256, 118) };
         else if (result.Won && Me.CheckForChestSlotFull) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
-        else if (!result.Won && result.Advice is { Words.Length: > 0 } advice) new GainTile(gains, advice.Pin, advice.Words) { Size = new(256, 118), Name = "coach's advice" };
+        else if (!result.Won && BestOf(Game.Service<Scoreboard>().myTeamStats) is { } best) new GainTile(gains, "star", best) { Size = new(256, 118) };
         for (var i = 0; i < gains.Children.Count; i++)
         {
             var tile = (Widget)gains.Children[i];
@@ -107,6 +107,18 @@ public sealed partial class MatchEndPanel : Widget
             tile.Tween(SecondsToCount, share => tile.Amount = Numbers.Grouped(before + (int)((now - before) * share))).After(SecondsToGains + 0.5f);
             if (pin == "coin") SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CurrencyAddOnTophud, delay: SecondsToGains + 0.5f);
         }
+    }
+
+    /// <summary>Somebody has played well, also in a match that is lost.</summary>
+    private static string? BestOf(Team side)
+    {
+        var (batter, bowler) = (side.batsmanStats.Find(static each => each.isStarPlayer), side.bowlerStats.Find(static each => each.isStarPlayer));
+        var (runs, wickets) = (batter?.totalRuns ?? 0, bowler?.wicketDeliveries.Count ?? 0);
+        const int runsForWicket = 8;
+        if (runs <= 0 && wickets == 0) return null;
+        return wickets * runsForWicket > runs ? Tell(bowler!.characterId, wickets, "WICKET") : Tell(batter!.characterId, runs, "RUN");
+
+        static string Tell(CharacterId who, int count, string what) => $"{Legends.Get(who).mCharacterName.ToUpperInvariant()}\n{count} {what}{(count == 1 ? "" : "S")}";
     }
 
     /// <summary>What the match has taken from them or brought them, and a way to meet them again.</summary>

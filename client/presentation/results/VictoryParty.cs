@@ -10,7 +10,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class VictoryParty : Component
 {
-    private const float Seconds = 3.8f, Pace = 4.4f, SecondsToFlash = 1.9f;
+    private const float Pace = 4.4f, SecondsToFlash = 1.9f;
 
     private static readonly Mood Glad = new(Joy: 1, Brows: 0.6f);
 
@@ -33,6 +33,9 @@ public sealed class VictoryParty : Component
         new SceneObject("Victory", match.Object).Add<VictoryParty>(made => (made.Match, made.What, made.then) = (match, what, then));
 
     private TeamDataHolder Winners => Match.Fixture.myteamWin ? Match.Fixture.mMyTeamData : Match.Fixture.mOpponentTeamData;
+    /// <summary>Nobody looks at the joy of others for long.</summary>
+    private float Seconds => Match.Fixture.myteamWin ? 3.8f : 2.6f;
+
     private float Reach => Match.IsOutdoor ? 1 : 0.5f;
 
     protected override void OnCreated()
