@@ -93,6 +93,7 @@ public sealed partial class ShortMatch : Component
             case GameFlowState.eFirstInningOverState when !Match.IsTutorial && Next(stretch) == GameFlowState.eStartSecondInningState:
                 // Those who bat next are on their way.
                 ShowWalkIn(Match.Innings.FieldingTeam, areBatters: true);
+                Match.mGamePlayUIController.MakeRoom();
                 new FirstInningEndPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard, mayBeSkipped: Match.Exchange == null, () => Enter(Next(stretch)));
                 break;
             case GameFlowState.eFirstInningOverState or GameFlowState.eSecondInningOverState: Enter(Next(stretch)); break;

@@ -4,7 +4,8 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// What one sees while the other side makes up its mind: after our first over with the bat who bowls next, and with SIDE=ball who comes in after a wicket.
+/// What one sees while the other side makes up its mind: after our first over with the bat who bowls next, and with SIDE=ball who comes in after a wicket;
+/// INNINGS=1 waits for the break between the innings.
 /// With SAVE=FILE.png it is kept as a strip of pictures.
 /// </summary>
 public sealed class Between : TestScene
@@ -19,7 +20,7 @@ public sealed class Between : TestScene
             Seed: 5, Stadium: StadiumName.Outdoor_Jamaica, LetsPlayerChoose: true));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 5));
         var match = play.Match;
-        bool IsChosen() => match.Innings.ballCounter > 0 && match.mGamePlayUIController.statUIManager.IsOpen;
+        bool IsChosen() => Environment.GetEnvironmentVariable("INNINGS") != null ? Game.All<FirstInningEndPanel>().Any() : match.Innings.ballCounter > 0 && match.mGamePlayUIController.statUIManager.IsOpen;
         while (!IsChosen()) Game.Current.Advance();
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         Game.Service<Film>().Begin(file);

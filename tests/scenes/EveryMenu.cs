@@ -3,7 +3,7 @@ using static Quorvale.UIController;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Opens one menu after the other for somebody with many friends, and saves a picture of each in the folder SAVE. ONLY=ShopWindow,UIProfile opens these; RICH=0 is a new player, SAY=WORDS shows a message over each.</summary>
+/// <summary>Opens one menu after the other for somebody with many friends, and saves a picture of each in the folder SAVE. ONLY=ShopWindow,UIProfile opens these; RICH=0 is a new player, CLICK="BEST FIVE" presses this button first, SAY=WORDS shows a message over each.</summary>
 public sealed class EveryMenu : ManyFriends
 {
     private static readonly string[] Menus =
@@ -42,6 +42,7 @@ public sealed class EveryMenu : ManyFriends
                 yield return Wait.Seconds(1);
                 // The trophy road explains itself once, and waits for an answer.
                 if (Game.Current.Sees("LET'S GO")) Game.Current.See("LET'S GO").Click();
+                if (Environment.GetEnvironmentVariable("CLICK") is { } button && Game.Current.Sees(button)) Game.Current.See(button).Click();
                 if (Environment.GetEnvironmentVariable("SAY") is { } words) GenericToastMsg.Instance.ShowToast(ToastIcon.None, words);
                 yield return Wait.Seconds(1);
                 var file = Path.Combine(folder, menu + ".png");

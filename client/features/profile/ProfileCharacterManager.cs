@@ -81,13 +81,13 @@ public sealed class ProfileCharacterManager : LiveStage
     /// <summary>Where one of them is touched; his name stands below.</summary>
     private sealed class Spot : Widget
     {
-        private readonly Label name, level;
+        private readonly MatchIntroHud tag;
         private readonly Icon mark;
 
         public Spot(SceneObject parent, string name) : base(parent, name)
         {
-            this.name = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Bottom(-2, 300), Outline = 6, Drop = 4 };
-            level = new Label(this, "", Style.Tag, Colour.White) { Place = Place.Bottom(-32, 300), Outline = 5 };
+            tag = new MatchIntroHud(this) { Place = Place.Bottom(-34) };
+            tag.SetActive(false);
             mark = new Icon(this, "trade", 74) { Place = Place.Top(-6) };
             mark.SetActive(false);
         }
@@ -101,8 +101,12 @@ public sealed class ProfileCharacterManager : LiveStage
             }
         }
 
-        public override string Caption => name.Text;
+        public override string Caption => tag.Caption;
 
-        public void Show(CharacterFixedData legend, int reached) => (name.Text, level.Text) = (legend.mCharacterName.ToUpperInvariant(), $"LEVEL {reached}");
+        public void Show(CharacterFixedData legend, int reached)
+        {
+            tag.SetActive(true);
+            tag.UpdateIntroHud(legend, reached);
+        }
     }
 }

@@ -44,10 +44,16 @@ public partial class GamePlayUIController
         hudDisplayScore.KeepHomeBtnInReach();
     }
 
-    private void MakeRoomForCards()
+    /// <summary>The strip and what was read of the last ball go: something else is to be read.</summary>
+    public void MakeRoom()
     {
         ShowTopHud(false, null);
         hudDisplayScore.ForgetDelivery();
+    }
+
+    private void MakeRoomForCards()
+    {
+        MakeRoom();
         InGameEmoji.Current?.ActivateInGameEmoji(false);
     }
 }
