@@ -15,7 +15,7 @@ public sealed record FinalScore(bool Won, bool Forfeited, int OurRuns, int OurWi
     public static FinalScore Defeat { get; } = new(false, true, 0, 0, 0, 0, 0, 0, 0, 0);
 
     /// <summary>What would help most next time.</summary>
-    public (string Pin, string Words) Advice { get; init; }
+    public string? Advice { get; init; }
 }
 
 /// <summary>

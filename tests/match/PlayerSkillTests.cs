@@ -53,11 +53,11 @@ public sealed class PlayerSkillTests
         Bat(BatsmanOutput.eLateMiss, BatsmanHitTiming.eLateTiming, 1);
         Bat(BatsmanOutput.eGoodShot, BatsmanHitTiming.eAverageEndTiming, 1);
         Bat(BatsmanOutput.ePerfectShot, BatsmanHitTiming.ePerfectTiming, 9);
-        Assert.Equal(default, notes.Advice);
+        Assert.Null(notes.Advice);
         Bat(BatsmanOutput.eGoodShot, BatsmanHitTiming.eLateTiming, 1);
-        Assert.Equal("HIT\nEARLIER", notes.Advice.Words);
+        Assert.Equal("3 STROKES CAME TOO LATE: HIT A MOMENT EARLIER", notes.Advice);
         for (var i = 0; i < 4; i++) notes.Write(false, BallResult.eNoBall, default, default);
-        Assert.Equal("STOP ON\nGREEN", notes.Advice.Words);
+        Assert.Equal("4 WRONG BALLS: STOP ON GREEN", notes.Advice);
 
         void Bat(BatsmanOutput output, BatsmanHitTiming timing, int times)
         {

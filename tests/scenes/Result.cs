@@ -25,10 +25,8 @@ public sealed class Result : TestScene
         }
         UserSession.Instance.MatchPlayed = 5;
         Game.Service<Scoreboard>().myTeamStats.batsmanStats.Add(new BattingStats(CharacterId.Dorez) { totalRuns = 21, isStarPlayer = true });
-        HighlightManager.Instance.Match.mHighlightDataListMeAsBatter.AddRange(Enumerable.Range(0, 12).Select(static i =>
-            new HighlightData { mMyBattingData = { finalBatsmanOutput = (int)(i < 7 ? BatsmanOutput.eEarlyMiss : BatsmanOutput.ePerfectShot), batsmanHitTiming = (int)BatsmanHitTiming.ePerfectTiming } }));
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
-        new MatchEndPanel(new Canvas("Result")).Init(new FinalScore(won, false, 34, 1, 9, 31, 2, 12, 1900, 200) { Advice = ("clock", "HIT\nEARLIER") });
+        new MatchEndPanel(new Canvas("Result")).Init(new FinalScore(won, false, 34, 1, 9, 31, 2, 12, 1900, 200) { Advice = "7 STROKES CAME TOO EARLY: HIT A MOMENT LATER" });
         new SceneObject("End").After(5, static () => Game.Service<Film>().End());
     }
 }

@@ -12,18 +12,19 @@ public sealed class CoachsNotes : Component
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
-    /// <summary>A sign and two short lines; empty where luck decided.</summary>
-    public (string Pin, string Words) Advice
+    /// <summary>Nothing where luck decided.</summary>
+    public string? Advice
     {
         get
         {
-            (int Count, string Pin, string Words)[] costs =
+            (int Count, string Words)[] costs =
             [
-                (wrongBalls, "noball", "STOP ON\nGREEN"), (unplayed, "bat", "PLAY EACH\nBALL"), (late, "clock", "HIT\nEARLIER"), (early, "clock", "HIT\nLATER"),
-                (aside, "target", "COVER THE\nRED BALL"), (caught, "gloves", "AIM FOR\nTHE GAPS"),
+                (wrongBalls, "WRONG BALLS: STOP ON GREEN"), (unplayed, "BALLS WENT PAST: PLAY AT EACH OF THEM"),
+                (late, "STROKES CAME TOO LATE: HIT A MOMENT EARLIER"), (early, "STROKES CAME TOO EARLY: HIT A MOMENT LATER"),
+                (aside, "BALLS LAY OUTSIDE YOUR SCOPE: BRING IT OVER THEM"), (caught, "CATCHES: AIM FOR THE GAPS"),
             ];
             var worst = costs.MaxBy(static each => each.Count);
-            return worst.Count < Habit ? default : (worst.Pin, worst.Words);
+            return worst.Count < Habit ? null : $"{worst.Count} {worst.Words}";
         }
     }
 

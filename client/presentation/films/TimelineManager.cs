@@ -87,18 +87,6 @@ public sealed class TimelineManager : Component
         return TimelineScript.Find(cutscene).Take(turn);
     }
 
-    private readonly Dictionary<string, int> shown = [];
-
-    /// <summary>What comes often has several ways, "NAME 2", "NAME 3" ...: they take turns.</summary>
-    private string NextWayOf(string cutscene)
-    {
-        var before = shown[cutscene] = shown.GetValueOrDefault(cutscene) + 1;
-        var (scripts, ways) = (Tables.Get<Dictionary<string, TimelineScript>>("timelines"), 1);
-        while (scripts.ContainsKey($"{cutscene} {ways + 1}")) ways++;
-        var way = (before - 1) % ways + 1;
-        return way == 1 ? cutscene : $"{cutscene} {way}";
-    }
-
     /// <summary>Who looked at it had seen enough.</summary>
     public bool WasSkipped { get; private set; }
 

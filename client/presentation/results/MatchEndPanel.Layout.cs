@@ -32,8 +32,7 @@ public sealed partial class MatchEndPanel
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
         headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
-        var advice = result.Won || result.Forfeited ? null : MatchAdvice.Of(HighlightManager.Instance.Match);
-        _ = new DrawRulePanel(this, HowText == "" && advice != null ? advice : HowText, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(838)) };
+        _ = new DrawRulePanel(this, HowText == "" && !result.Won && result.Advice is { } advice ? advice : HowText, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(838)) };
         var pad = new Panel(this) { Place = In(west, Place.Top(622, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
         ours = new SideScore(this, true) { Place = In(west, Place.Top(574)) };
