@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time. PLACE=Indoor_Kolkata
-/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster.
+/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster; CHARGED=1 gives him his ability, CHOOSE=1 asks who bats next.
 /// </summary>
 public class HandBatting : TestScene
 {
@@ -33,6 +33,13 @@ public class HandBatting : TestScene
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), rival, Side, Kind: Kind, Stadium: ground));
         (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
         Game.Service<Finger>().Match = play.Match;
+        if (Environment.GetEnvironmentVariable("CHARGED") == "1") 
+            play.Match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate) play.Match.Innings.mRunCountToTriggerBattingAbility = 99; };
+        if (Environment.GetEnvironmentVariable("CHOOSE") == "1") play.Match.After(1, () =>
+        {
+            play.Match.pitchConditionsManager.SetPitchCondition("Batting");
+            play.Match.mGamePlayUIController.statUIManager.ShowBatsmanSelectionScreen(play.Match.Innings.BattingTeam, play.Match.pitchConditionsManager, 0, static () => { });
+        });
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
             play.Match.GamePlayStateChanged += (_, state) => { if (state != FilmFrom) return; Game.Service<Film>().Gap = FilmGap; Game.Service<Film>().Begin(file); };
     }

@@ -19,7 +19,7 @@ public sealed partial class InterruptWindow
         veil = new Veil(Root);
         frame = new PopupFrame(Root, "", 920, 400);
         words = new Label(frame, "", Style.Strong) { Place = Place.Top(108, 780, 120), Wrap = true };
-        wrongBalls = new Row(frame) { Place = Place.Top(-100), Gap = 20 };
+        wrongBalls = new Row(frame) { Place = Place.Top(-160), Gap = 20 };
         for (var i = 0; i < Judge.MostWrongBalls; i++) _ = new Icon(wrongBalls, "noball", 92);
         wrongBalls.SetActive(false);
         clock = new Countdown(frame, 520) { Place = Place.Bottom(72) };

@@ -64,7 +64,7 @@ public sealed partial class BattingControllerOptionC
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = Place.Left(48, y: -138) };
         abilityWords = new Column(ability) { Place = Place.TopLeft(156, 4), Gap = 2, Across = Lean.Start };
         abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
-        abilityText = new Label(abilityWords, "", Style.Label, Colour.White) { Outline = 5, Drop = 3 };
+        abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3 };
 
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
         scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 72), Name = "scope stick", Reach = IsSwipe ? 0 : 430 };
