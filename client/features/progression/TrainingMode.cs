@@ -26,7 +26,7 @@ public sealed class TrainingMode : Panel
         this.play = play;
         Name = "training";
         Radius = Theme.Current.Radius.L;
-        _ = new Label(this, "FIRST TOUR MATCH", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 16) };
+        _ = new Label(this, "1ST TOUR MATCH", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 16) };
         _ = new Label(this, $"+{AppConfig.TrainingRewardGems} {{gem}}", Style.Strong, Colour.White) { Place = Place.TopRight(24, 12) };
         matchPlayedProgress = new Bar(this) { Place = Place.Top(50, 324, 30), Most = AppConfig.MaxMatchCount };
         matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
