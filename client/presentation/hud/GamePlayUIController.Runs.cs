@@ -22,6 +22,8 @@ public partial class GamePlayUIController
             ShowTotal();
             return;
         }
+        // The sum takes the place of what a wall has promised.
+        if (hudDisplayScore.GetCurrentScoreAnimationType() == ScoreAnimationType.SingleleRunsPossetive) hudDisplayScore.ResetHud();
         var label = movingRuns = new Label(Sheet, InWords(runs), Style.Hero, Colour.Sun) { Place = Place.Centre(0, -90), Outline = 8, Drop = 6, Scale = 0, Name = "runs of the ball" };
         // Who has just run may be looked in the face.
         label.At = new Vector2(0, new FreeView(sceneManager).HeightFor(new Vector2(label.Width, label.Height) * 1.5f, label.At.Y));
