@@ -10,6 +10,12 @@ public sealed partial class MatchFlow
 {
     private const string RepeatFirst = "CheckForRepeatFirstMatch", RepeatOutdoor = "CheckForRepeatLocalMatchOutdoor", RepeatIndoor = "CheckForRepeatLocalMatchIndoor";
 
+    private const string Defeats = "DefeatsInRow";
+    private const int TooMany = 3;
+
+    /// <summary>He has lost so often in a row that a few balls for nothing would do him good.</summary>
+    public static bool NeedsPractice => Preferences.GetInt(Defeats) is > 0 and var lost && lost % TooMany == 0;
+
     private const string Friendly = "FirstTraineeMatchPlayed";
     private const int NewHere = 1;
 
@@ -82,6 +88,7 @@ public sealed partial class MatchFlow
         }
         if (!IsForNothing && DataContainer.Instance.toursData.CurrentTour is { } tour)
         {
+            Preferences.Set(Defeats, result.Won ? 0 : Preferences.GetInt(Defeats) + 1);
             if (result.Won) tour.tourFirstWinState = TourData.TourFirstWinState.Match_Win;
             else if (tour.HasShield)
             {

@@ -153,7 +153,15 @@ public sealed partial class MatchEndPanel : Widget
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
             return;
         }
+        if (MatchFlow.NeedsPractice && Tour != null) new Question(this).Open("TWO FREE OVERS FIRST?", "You lost three in a row. In practice no coins are at stake, and nobody counts.", () => GoOn(toPractice: true), () => GoOn());
+        else GoOn();
+    }
+
+    private void GoOn(bool toPractice = false)
+    {
+        if (isLeaving) return;
         isLeaving = true;
+        if (toPractice) DataContainer.Instance.toursData.currentTourIndex = -1;
         Signals.Get<TourWindowSignals>().Dispatch();
     }
 
