@@ -55,7 +55,7 @@ FIELD = {
     "IdleFielder_Stretch": "Stretch", "IdleFielder_LookAround": "LookAround", "IdleFielder_ShakeLegs": "ShakeLegs",
     "GiveUpChase": ("Jog", {"speed": 1.28}), "GiveUpChaseWithAttempt": "GiveUp", "GiveUpChaseWithAttemptFromInPlace": "Slump", "GiveUpChaseWithAttemptDive": "DiveStop",
     "GiveUpHighJumpAtBoundary": ("CatchJump", {"to": 0.9}), "GiveUpChaseWithAttemptDiveHighHeight": "DiveStop", "GiveUpChaseWithAttemptDiveHighHeight_V2": "DiveStop", "GiveUpChaseWithAttemptDiveHighHeight_V3": ("CatchJump", {"to": 0.9}),
-    "Fielding_Catch_Celebration_Common": "Celebrate", "Fielding_Catch_Celebration_Common_v2": "FistPump", "Fielding_Catch_Celebration_Common_v3": "ClapHigh",
+    "Fielding_Catch_Celebration_Common": "Celebrate", "Fielding_Catch_Celebration_Common_v2": "Hop", "Fielding_Catch_Celebration_Common_v3": "ClapHigh",
     # the keeper
     "WkAnticipateToKeep": "KeepCrouch", "WkIdleAwayFromStumps": "KeepReady", "WkMoveRight": "KeepStep", "WkMoveLeft": left("KeepStep"), "WkMoveAndCollectBall": "KeepTakeSide", "WkStandAndCollectBall": "KeepTakeLow",
     "WkRightSideDive": "KeepDive", "WkSolderHieghtCollectBall": "KeepTakeShoulder", "WkHeadHieghtCollectBall": "KeepTakeHead", "WkHighJumpCollectBall": "KeepTakeJump", "WkCollectAndHitStumps": "KeepBreak",
