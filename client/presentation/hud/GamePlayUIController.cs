@@ -92,6 +92,9 @@ public partial class GamePlayUIController : Component
         if (effects.Count > 0) _ = new RivalEffectLine(Sheet, term, answer, effects);
     }
 
+    /// <summary>He still reads what they have brought.</summary>
+    public bool IsRivalTold => Sheet.FindBelow(RivalEffectLine.Named) != null;
+
     /// <summary>Tells a newcomer what this kind of player does best.</summary>
     public void ShowClassIntroductionUI(CharacterFixedData legend, float seconds)
     {

@@ -30,7 +30,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
     public bool IsThere(string key) => match.IsTutorial || match.Fixture.MatchPlayed >= All[key].From;
 
     /// <summary>Something new has been said in this ball: nobody reads two things at once.</summary>
-    public bool HasSpoken => match.Innings.ballCounter == toldAtBall || match.mGamePlayUIController.Sheet.FindBelow(RivalEffectLine.Named) != null;
+    public bool HasSpoken => match.Innings.ballCounter == toldAtBall || match.mGamePlayUIController.IsRivalTold;
 
     /// <summary>Says again what a key is for, to somebody who does not use it, until he does.</summary>
     public void Remind(string line, VanishingPopupItemTypes arrow, Widget shown, HandAnimTutorial.HandAnimType? how = null)

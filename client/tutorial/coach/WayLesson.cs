@@ -51,6 +51,8 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
     /// <summary>Asked in each frame: what he shall do now; nothing while there is nothing to do.</summary>
     public void Show(WayStep? step)
     {
+        // One thing at a time, where there is time.
+        if (match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection && match.IsBatting && match.mGamePlayUIController.IsRivalTold) step = null;
         // A touch takes the words away, and they are still true.
         if (!IsOn || step?.Words == shown?.Words && (step == null || VanishTextPopUp.Instance.Active)) return;
         Hide();

@@ -94,7 +94,7 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>What the batter has just used is read first; it stands in the same place.</summary>
     private void OfferAbilityOnceRead()
     {
-        if (match.mGamePlayUIController.Sheet.FindBelow(RivalEffectLine.Named) == null) OfferAbility();
+        if (!match.mGamePlayUIController.IsRivalTold) OfferAbility();
         else this.After(0.5f, () => { if (isOpen && !isLocked) OfferAbilityOnceRead(); });
     }
 

@@ -45,6 +45,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
         {
             Preferences.Set(Manual, IsAuto ? 1 : 0);
             ShowMode();
+            Match.mGamePlayUIController.Feedback.FeedBackText(true, IsAuto ? "YOUR SWIPE GIVES THE SPEED, TOO" : "AFTER THE SWIPE THE BARS GIVE THE SPEED", 2.5f);
         }, 56) { Place = Place.BottomRight(390, 72), Name = "auto speed" };
         Field.Pressed += finger => (isSwiping, start, now, seconds, farLeft, farRight, heading) = (!IsPitchDecided, finger.Position, finger.Position, 0, 0, 0, 0);
         Field.Dragged += Swipe;
