@@ -24,7 +24,8 @@ internal sealed class StoreFile(string path) : IDisposable
         var kept = Starts(copy);
         if (File.Exists(path) ? Starts(path) is not { } starts || starts < kept : kept != null) Restore(kept != null);
         var connection = Connect(path);
-        Run(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;");
+        // Among many players each request reads other pages: 16 MB of them stay at hand.
+        Run(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -16000;");
         return connection;
     }
 
