@@ -31,6 +31,8 @@ public sealed class OutsideTests : IDisposable
         ((HeadlessHost)game.Host).HasBrowser = false;
         Assert.False(ONDEXHandler.WebViewClient.OpenCustomTabs("https://example.org/a"));
         Assert.Equal("https://example.org/a", game.Host.Clipboard);
+        ONDEXHandler.WebViewClient.OpenCustomTabs("mailto:coach@example.org?subject=Help&body=It%20is%20dark%3D.");
+        Assert.Equal("coach@example.org\nHelp\nIt is dark=.", game.Host.Clipboard);
     }
 
     [Fact]

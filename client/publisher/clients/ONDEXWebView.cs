@@ -13,11 +13,16 @@ public sealed class ONDEXWebView
         var hasOpened = isPage && Device.Instance.Open(url);
         if (isPage && !hasOpened)
         {
-            Device.Instance.Clipboard = url;
-            GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, "NO BROWSER HERE: THE ADDRESS IS COPIED");
+            var isLetter = address!.Scheme == "mailto";
+            Device.Instance.Clipboard = isLetter ? Letter(url) : url;
+            GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, isLetter ? "NO MAIL PROGRAM HERE: THE LETTER IS COPIED" : "NO BROWSER HERE: THE ADDRESS IS COPIED");
         }
         OndexLogger.Info(() => hasOpened ? $"A page of {address!.Host} opens in the browser" : "An address was not opened");
         ONDEXHandler.Answer(onOpenCustomTabsCompletion, hasOpened ? new BaseResult(ErrorCode.Success) : new BaseResult(isPage ? ErrorCode.PluginError : ErrorCode.InvalidParameter, "THIS PAGE CANNOT BE OPENED"));
         return hasOpened;
     }
+
+    /// <summary>For whom it is, about what, and what it says: a line for each.</summary>
+    private static string Letter(string address) =>
+        string.Join('\n', address["mailto:".Length..].Split('?', '&').Select(static part => Uri.UnescapeDataString(part[(part.IndexOf('=') + 1)..])));
 }
