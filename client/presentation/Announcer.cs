@@ -23,7 +23,7 @@ public sealed class Announcer : MatchPart
     private void SayHowMatchStands(GameState left, GameState entered)
     {
         if (entered == GameState.eFirstInningOver) SayOneOf("Commentary_InningBreak_", 4);
-        else if (left == GameState.eGamePlayRunning && entered is GameState.eBowlerChoosePanel or GameState.eWaitingForOpponent) Say(CommentarySounds.Commentary_OverEnd_1);
+        else if (!IsTutorial && left == GameState.eGamePlayRunning && entered is GameState.eBowlerChoosePanel or GameState.eWaitingForOpponent) Say(CommentarySounds.Commentary_OverEnd_1);
         else if (entered == GameState.eSecondInningOver || entered == GameState.eMatchFinish && left != GameState.eSecondInningOver)
         {
             Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
