@@ -26,6 +26,21 @@ internal static class Kits
         return (null, 0);
     }
 
+    /// <summary>Seconds that a victory takes from the clock of the kit that unlocks, where no slot is free for another one.</summary>
+    private const int Sooner = 900;
+
+    public static (UserChests? Kit, int Slot) Hurry(Call call, User user)
+    {
+        var slots = user.PrivateData.Chests;
+        for (var slot = 0; slot < slots.Count; slot++)
+        {
+            if (slots[slot] is not { StartTime: > 0 } kit || Left(call, kit) <= 0) continue;
+            kit.Duration -= Math.Min(Sooner, Left(call, kit));
+            return (kit.Clone(), slot);
+        }
+        return (null, 0);
+    }
+
     /// <summary>One kit unlocks at a time.</summary>
     public static StartChestSlotReply Start(Call call, StartChestSlotRequest request)
     {

@@ -119,7 +119,7 @@ internal static class Matches
             slots[slot] = new UserChests { ChestId = kit.Id, Duration = user.CloudData.TotalWin == 1 ? Math.Min(FirstKit, kit.UnlockTime) : kit.UnlockTime };
             return (slots[slot].Clone(), slot);
         }
-        return (null, 0);
+        return result.Won ? Kits.Hurry(call, user) : (null, 0);
     }
 
     /// <summary>Until a player has won in one of the first tours, what he has lost there comes back: exactly as much, and once.</summary>

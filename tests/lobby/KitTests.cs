@@ -68,6 +68,24 @@ public sealed class KitTests : IDisposable
         player.See("play tour");
     }
 
+    [Fact]
+    public void A_victory_without_room_for_its_kit_brings_the_next_one_sooner()
+    {
+        player.ComeIntoLobby();
+        for (var i = 0; i < UserSession.KitSlots; i++) Win();
+        Win();
+        Assert.Equal(0, UserSession.Instance.KitSooner);
+        player.Press("kit 2");
+        player.Press("START");
+        player.Network.Advance(2);
+        var before = UserSession.Instance.GetChest(1)!.Clone();
+        Win();
+        Assert.Equal(900, UserSession.Instance.KitSooner);
+        var after = UserSession.Instance.GetChest(1)!;
+        Assert.Equal((before.ChestId, before.StartTime, before.Duration - 900), (after.ChestId, after.StartTime, after.Duration));
+        Assert.Equal("", UserSession.Instance.ChestIdInCaseOfWin);
+    }
+
     [Theory]
     [InlineData(3600, "1H", 6)]
     [InlineData(3660, "1H 1M", 6)]

@@ -40,8 +40,12 @@ public static class Purse
             var slots = Me.myUser.PrivateData.Chests;
             if (slot >= 0 && slot < slots.Count) slots[slot] = kit;
             else Engine.Log.Warn($"A kit was won for slot {slot}, which does not exist.");
-            gains.Add(new(RewardType.chest, kit.ChestId));
-            AnalyticsDetail.ItemFlowChest(1, 1, -1);
+            // One whose clock runs was there before.
+            if (kit.StartTime == 0)
+            {
+                gains.Add(new(RewardType.chest, kit.ChestId));
+                AnalyticsDetail.ItemFlowChest(1, 1, -1);
+            }
         }
         Me.Save();
         return gains;

@@ -46,6 +46,9 @@ public sealed partial class UserSession
     /// <summary>The kit that the last match won; empty when it won none.</summary>
     public string ChestIdInCaseOfWin { get; set; } = "";
 
+    /// <summary>Seconds that the last match took from the clock of a kit, as there was no room for another one.</summary>
+    public long KitSooner { get; private set; }
+
     /// <summary>The legends that the player sends onto the field outdoors.</summary>
     public IReadOnlyList<string> Squad => SquadFor(StadiumType.eOutdoor);
 
@@ -75,6 +78,7 @@ public sealed partial class UserSession
         if (mIsMatchEndRewardUpdatedLocally) return;
         mIsMatchEndRewardUpdatedLocally = true;
         (MaxTrophy, Trophy) = (maxTrophy, trophy);
+        KitSooner = chest is { StartTime: > 0 } && GetChest(chestIndex) is { } before ? before.Duration - chest.Duration : 0;
         var kit = Purse.BookMatch(coins, chest, chestIndex).FirstOrDefault(static gain => gain.Type == RewardType.chest);
         ChestIdInCaseOfWin = kit?.Id ?? "";
         if (kit != null) RecentReceiveChestIndex = chestIndex;

@@ -90,6 +90,7 @@ public sealed partial class MatchEndPanel : Widget
         Count("coin", result.CoinsBefore, Me.Coins);
         if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
             new GainTile(gains, KitHolder.PinOf(kit), $"{kit.Name}\nKIT") { Size = new(256, 118) };
+        else if (result.Won && Me.KitSooner > 0) new GainTile(gains, "clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN") { Size = new(256, 118) };
         else if (result.Won && Me.CheckForChestSlotFull) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
         else if (!result.Won && BestOf(Game.Service<Scoreboard>().myTeamStats) is { } best) new GainTile(gains, "star", best) { Size = new(256, 118) };

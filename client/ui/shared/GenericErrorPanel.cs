@@ -35,7 +35,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         switch (asked.genericErrorPopupType)
         {
             case GenericErrorPopupType.KitSlotFullWarning:
-                Say("KIT SLOTS FULL!", "No room for a new kit. Open one first to win more.");
+                Say("KIT SLOTS FULL!", "No room for a new kit: a victory only brings the next one sooner.");
                 foreach (var bag in new[] { "bag-legend", "bag", "bag-ace", "bag-super" }) AddItem(bag);
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:
