@@ -41,7 +41,7 @@ internal static class Program
         using var bell = Doorbell.HangOrRing(home, given.GetValueOrDefault("--link", ""));
         if (bell == null)
         {
-            Console.WriteLine("Quorvale runs already. Here it is.");
+            Console.WriteLine("Quorvale runs already: here it is. Close it first if it shall start in another way.");
             return 0;
         }
         Log.KeepIn(Path.Combine(home, "log.txt"));
