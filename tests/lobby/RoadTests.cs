@@ -101,6 +101,24 @@ public sealed class RoadTests : IDisposable
         void Until(GameFlowState state) => Assert.True(player.Network.AdvanceUntil(() => GameFlowManager.Instance.GetCurrentGameFlowState == state, 60), $"{state} never comes.");
     }
 
+    /// <summary>It is a victory like any other, though nobody has made the last run.</summary>
+    [Fact]
+    public void Who_wins_by_the_rivals_wrong_balls_celebrates_too()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.PlayMatch(Skill.Of("fair"));
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eBowlerRunnerUp }, 200));
+        InterruptHandling.Instance!.End(won: true, WonBy.WrongBalls);
+        player.See("EXCEEDED EXTRA LIMIT");
+        player.Press("OK");
+        Assert.True(player.Network.AdvanceUntil(static () => Game.All<VictoryParty>().Any(), 30), "Nobody celebrates.");
+        player.See("YOU WIN!", 60);
+        player.See("TOO MANY WRONG BALLS");
+    }
+
     [Fact]
     public void Whoever_leaves_a_match_has_lost_it_and_may_play_the_next()
     {

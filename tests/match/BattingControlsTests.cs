@@ -61,6 +61,21 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
     }
 
+    /// <summary>Who hits in time does without the bar; it comes back when he has missed twice.</summary>
+    [Fact]
+    public void The_bar_of_timing_comes_back_to_who_loses_the_beat()
+    {
+        RemoteConfigService.Instance.InitialiseServices();
+        Preferences.Set("StrokesInTime", 90);
+        Preferences.Set("TimingBarLeft", 1);
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.Fixture.MatchPlayed = 9;
+        var seen = new List<bool>();
+        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerRunnerUp) seen.Add(Hand.Find("timing").IsActive); };
+        Assert.True(game.AdvanceUntil(() => seen.Count == 3, 200));
+        Assert.Equal([false, false, true], seen);
+    }
+
     /// <summary>The key of a charged ability stands beside the sticks until the bowler runs; afterwards the ball is played as ever.</summary>
     [Fact]
     public void A_charged_ability_can_be_taken_while_the_bowler_thinks()

@@ -26,6 +26,25 @@ public sealed class OlderWaysTests : IDisposable
         return match;
     }
 
+    /// <summary>A computer waits with its ball until the hand has shown all of it, and never again for somebody who knows it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_way_to_bat_is_shown_to_who_has_never_batted_so(bool isKnown)
+    {
+        const float longestThought = 7;
+        OlderWays.BattingChoice = 1;
+        if (isKnown) Preferences.Set("WayShown_" + nameof(BattingControllerOptionA), 3);
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.Fixture.MatchPlayed = 9;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(2);
+        Assert.Equal(!isKnown, Game.All<HandAnimTutorial>().Any(static hand => hand.IsActive));
+        game.Advance(longestThought);
+        Assert.Equal(isKnown, match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection);
+    }
+
     public static TheoryData<int> BattingWays => [.. Enumerable.Range(1, OlderWays.Batting.Count - 1)];
     public static TheoryData<int> BowlingWays => [.. Enumerable.Range(1, OlderWays.Bowling.Count - 1)];
 

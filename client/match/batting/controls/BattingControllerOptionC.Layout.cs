@@ -79,7 +79,7 @@ public sealed partial class BattingControllerOptionC
         autoAim.SetActive(!match.IsTutorial);
 
         // Below the coach's words it leaves the ground's own board free.
-        guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30) : Place.Top(TimingBar.UnderScore));
+        guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 60) : Place.Top(TimingBar.UnderScore));
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();
