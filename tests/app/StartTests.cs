@@ -84,7 +84,8 @@ public sealed class StartTests : IDisposable
 
         void Give(string word)
         {
-            Press("I HAVE A PASSWORD");
+            // Whoever was wrong is asked again at once.
+            if (!game.Sees("give password")) Press("I HAVE A PASSWORD");
             if (!game.Sees("Kings")) game.Type("Name or e-mail", "Kings");
             game.Type("Password", word);
             game.Press("give password");

@@ -122,6 +122,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         Preferences.Set(AuthPopup.Authenticated, 0);
         UIFrame.Instance!.CloseCurrentWindow();
         UIFrame.Instance.ShowPanel(UIController.UIPanelName.AuthPopup);
+        UIFrame.Instance.panelLayer.Object.GetBelow<AuthPopup>()?.AskForPassword();
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
     }
 

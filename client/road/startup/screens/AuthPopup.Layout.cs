@@ -15,8 +15,7 @@ public sealed partial class AuthPopup
         new Label(Root, "A few balls, a big bat, a full stadium.", Style.Heading, Colour.White) { Place = Place.Centre(0, -168), Outline = 6 };
         new Button(Root, "PLAY AS GUEST", () => OnClickLogin(AccountPlatform.Guest), Role.Primary) { Place = Place.Centre(0, -290, 560, 140) };
         join = new Button(Root, "", Join, Role.Gain) { Place = Place.Centre(0, -434, 560, 108), Name = "join house" };
-        new Button(Root, "I HAVE A PASSWORD", () => password.Open("LOG IN", AppConfig.Servers is { IsHere: true, Visited: null } ? "The team that you had on this computer." : "Your team from another computer.", "LOG IN", Login), Role.Plain)
-        { Place = Place.BottomLeft(48, 40, 360, 84), Style = Style.Label };
+        new Button(Root, "I HAVE A PASSWORD", AskForPassword, Role.Plain) { Place = Place.BottomLeft(48, 40, 360, 84), Style = Style.Label };
         busy = new Label(Root, "Opening the gates ...", Style.Strong, Colour.White) { Place = Place.Centre(0, -420), Outline = 5 };
         new Label(Root, $"v{AppConfig.Version}", Style.Strong, Colour.White) { Place = Place.BottomRight(48, 40), Outline = 5 };
         password = new PasswordForm(Root);

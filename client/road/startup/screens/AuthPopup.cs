@@ -30,6 +30,9 @@ public sealed partial class AuthPopup : APanelController
         if (found != null) join.Text = $"JOIN {TextBlock.Escape(found.House.Name)}'S GAME";
     }
 
+    public void AskForPassword() =>
+        password.Open("LOG IN", AppConfig.Servers is { IsHere: true, Visited: null } ? "The team that you had on this computer." : "Your team from another computer.", "LOG IN", Login);
+
     private void Join()
     {
         if (KnownHouse is not { } game) return;
