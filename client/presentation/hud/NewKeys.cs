@@ -90,7 +90,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
         hand ??= new HandAnimTutorial(match.mGamePlayUIController.Sheet);
         hand.MoveToFront();
         hand.Show(shown, type);
-        match.Run(Steps());
+        match.mGamePlayUIController.Run(Steps());
 
         IEnumerable<Wait> Steps()
         {
@@ -114,7 +114,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
         var isPressed = false;
         shown.Clicked += OnPressed;
         match.UpdateGameTime(0);
-        match.Run(Steps());
+        match.mGamePlayUIController.Run(Steps());
 
         void OnPressed() => isPressed = true;
 
