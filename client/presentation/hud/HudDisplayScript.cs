@@ -246,8 +246,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
             MatchType.eEventModeMatch_TopScorer => ("ALERT!", "ARE YOU SURE YOU WANT TO EXIT THE MATCH?"),
             _ => ("QUIT MATCH?", "QUITTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
         };
-        // Above the coach, who would else shine on over it.
-        forfeit = new Canvas("Forfeit", TutorialV2.Layer + 1, sceneManager.mGamePlayUIController.Object);
+        // Above the coach and every hint, who would else shine on over it.
+        forfeit = new Canvas("Forfeit", Overlays.Popup, sceneManager.mGamePlayUIController.Object);
         _ = new ForfeitPopup(forfeit, title, question, OnYesBtnPressed, OnNoBtnPressed, Game.All<UIController>().Any() ? OpenSettings : null);
     }
 
