@@ -15,8 +15,11 @@ public sealed class FreeView(PhysicsSceneManager match)
     private float Lowest => match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall ? AboveHands
         : match.mTauntSytem.IsOffering ? -200 : float.MinValue;
 
-    /// <summary>Metres from the feet to the middle of the head, and its radius.</summary>
-    private const float Head = 1.78f, HeadRadius = 0.3f;
+    /// <summary>Metres from the neck to the middle of the head, and its radius.</summary>
+    private const float Head = 0.2f, HeadRadius = 0.3f;
+
+    /// <summary>Wherever he has it: some are tall, and some jump for joy.</summary>
+    private static Vector3 HeadOf(Character who) => who.PlaceOf("Head") + Vector3.UnitY * Head;
 
     /// <summary>Units on the canvas: a smaller face is nobody's portrait.</summary>
     private const float Portrait = 26, AroundBall = 46;
@@ -53,7 +56,7 @@ public sealed class FreeView(PhysicsSceneManager match)
         Vector2? found = null;
         foreach (var who in Everybody())
         {
-            var head = who.RootPosition with { Y = Head };
+            var head = HeadOf(who);
             if (!who.IsShown || camera.ToScreen(head).Z < 0.5f) continue;
             var (at, radius) = (camera.ToCanvas(head), RadiusOf(camera, head));
             if (radius > Portrait && radius * shoulders > (found?.Y ?? 0) && at.X > 0 && at.X < Game.Service<Canvases>().Units.X) found = new Vector2(at.X, radius * shoulders);
@@ -97,7 +100,7 @@ public sealed class FreeView(PhysicsSceneManager match)
     private static bool Covers(Camera camera, Vector2 middle, Vector2 words, Character who)
     {
         if (!who.Object.IsActive) return false;
-        var head = who.RootPosition with { Y = Head };
+        var head = HeadOf(who);
         if (camera.ToScreen(head).Z < 0.5f) return false;
         var radius = RadiusOf(camera, head);
         return radius > Portrait && Covers(middle, words, camera, head, radius);
