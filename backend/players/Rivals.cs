@@ -43,7 +43,7 @@ internal static class Rivals
         if (played < Gentle) return (1, target, 0);
         // Not from one match to the next: the first good one is only a little better.
         form = Math.Min(Math.Clamp(form, -4, 5), played - Gentle + 1);
-        difficulty += form / (form > 0 ? 3 : 2) + skill switch { 0 => 0, < Learning => -1, > Sharp => 1, _ => 0 };
+        difficulty += form / (form > 0 ? 4 : 2) + skill switch { 0 => 0, < Learning => -1, > Sharp => 1, _ => 0 };
         return (Math.Clamp(difficulty, 1, 5), Math.Max(target + 2 * form, range.Target[0] / 2), Math.Clamp(range.Win + 10 * form, 10, 70));
     }
 

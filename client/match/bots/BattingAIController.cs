@@ -68,7 +68,7 @@ public sealed partial class BattingAIController : Component
         var chosen = plan.Choose(ways, needed, balls, wickets);
         // A weak side is now too hasty, now too careful.
         if (Chance.Int(100) < table.Unwise[Math.Clamp(level, 0, table.Unwise.Length - 1)]) chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
-        mAIBallResult = Draw(ways[chosen], aCurrentScore >= TargetRunForAI ? table.Nerves : 0);
+        mAIBallResult = Draw(ways[chosen], aCurrentScore >= TargetRunForAI ? table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)] : 0);
         // The last ball must bring what is needed, or it is for nothing.
         if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
@@ -161,7 +161,7 @@ public sealed partial class BattingAIController : Component
 /// <param name="Blur">For each difficulty from 0, seconds by which it is wrong about what would come of a stroke.</param>
 /// <param name="Strays">For each difficulty from 0, how many times as far as his technique says a batter's strokes stray.</param>
 /// <param name="Unwise">For each difficulty from 0, percent of the balls that it plays with more haste or more care than is good.</param>
-/// <param name="Nerves">Percent of its hits that go wrong besides, once it has come as far as it was meant to.</param>
+/// <param name="Nerves">For each difficulty from 0, percent of its hits that go wrong besides, once it has come as far as it was meant to.</param>
 /// <param name="RunsForMore">Runs a ball that it goes for when it has what it wanted, and nobody has set it a target.</param>
 /// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
 /// <param name="LostInFog">Percent of the balls that it hits to a fielder when fog hides the field.</param>
@@ -169,10 +169,10 @@ public sealed partial class BattingAIController : Component
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
 /// <param name="Eye">How well it reads a bowler.</param>
 /// <param name="Waits">For each difficulty from 0, how far it keeps an ability for the right moment: 0 goes by whim, 1 by the match alone.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int Nerves, float RunsForMore, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves, float RunsForMore, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 ? "Timing, Waits, Blur, Strays or Unwise is too short." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
+    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise or Nerves is too short." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();
