@@ -142,6 +142,8 @@ public sealed partial class BattingAIController : Component
             if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
             yield return Wait.NextFrame;
         }
+        // Nobody runs for a ball that goes over the rope.
+        if (mSceneManager.IsOutdoor && mSceneManager.Foresight.mIsHitBoundary) yield break;
         // The weaker it is, the worse it judges the throw; most of those who are unsure stay at home.
         var misjudged = Chance.Float(-1, 0.5f) * table.Misjudges / Math.Max(level, 1);
         if (mSceneManager.Runs.SecondsToSpare + misjudged + boldness > table.Caution) mSceneManager.Runs.OnClickRunBnt();

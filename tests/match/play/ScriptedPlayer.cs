@@ -151,7 +151,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     /// <summary>He sees on the screen whether a run is safe. The quicker he grasps it, the sooner he sets off; by then it may be too late.</summary>
     private void ThinkOfRun()
     {
-        if (ranOut || Match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided) return;
+        // For a ball that goes over the rope there is no sign, and no need to run.
+        if (ranOut || Match.Foresight.mIsHitBoundary || Match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided) return;
         if (looksAt == 0) looksAt = Time.Now + 0.2 + (1 - Skill.Judgement) * chance.Float(0.2f, 1);
         if (Time.Now < looksAt) return;
         ranOut = true;
