@@ -45,9 +45,8 @@ public sealed class HighlightTests : IDisposable
                 if (state is not (GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState)) return;
                 var (ball, score) = (replay.Shown, replay.Match.mScoreManager);
                 // Who has run while the ball flew over the rope has run for nothing.
-                var there = (score.currentBallResult, score.currentBallResult.IsBoundary() ? 0 : replay.Match.Runs.totalCountThroughRunning);
-                var then = (BallResult)(int)ball.mScore.mCurrentBallResult;
-                if (there != (then, then.IsBoundary() ? 0 : ball.mScore.mCountThroughRunning)) seen.Add($"{there} in place of {ball.mCurrentBallResult}");
+                var there = (score.currentBallResult, replay.Match.IsOutdoor && score.currentBallResult.IsBoundary() ? 0 : replay.Match.Runs.totalCountThroughRunning);
+                if (there != ((BallResult)(int)ball.mScore.mCurrentBallResult, ball.mScore.mCountThroughRunning)) seen.Add($"{there} in place of {ball.mCurrentBallResult}");
                 if (replay.Match.IsOutdoor && ball.mCurrentBallResult.IsBoundary() && replay.Match.BallPosition.Length() < 50) seen.Add($"A boundary ends at {replay.Match.BallPosition}");
             };
             Assert.True(game.AdvanceUntil(() => isShown, 1500), $"hangs in ball {Array.IndexOf(balls, replay.Shown)}: {replay.Match.mCurrentGamePlayState}");
