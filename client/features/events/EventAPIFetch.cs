@@ -122,7 +122,7 @@ public sealed class EventAPIFetch
         var prizes = PrizesOf(what, (isRunning ? Entry : LastEntry)?.TourId ?? HighestTour).ToDictionary(static prize => prize.Rank);
         RankItemData[] rows = [.. table.Records.Select(row => new RankItemData((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
             prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0,
-            (int)row.Score, row.UserId == Me.UserId) { Note = row.MatchResult.Count == 1 ? "1 MATCH" : $"{row.MatchResult.Count} MATCHES", Reward = KitOf(prizes.GetValueOrDefault((int)row.Rank)) })];
+            (int)row.Score, row.UserId == Me.UserId) { Note = Numbers.Counted(row.MatchResult.Count, "MATCH", "ES"), Reward = KitOf(prizes.GetValueOrDefault((int)row.Rank)) })];
         if (isRunning) Best = [.. rows.Take(3)];
         return new EventBoard(rows, Array.Find(rows, static row => row.isMine)?.rank ?? 0);
     }

@@ -105,8 +105,8 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         var (who, all) = (Legend, await NetworkService.ApiService.GetCharacterStatsAsync(Me.UserId, null));
         if (IsDestroyed || Legend != who || all?.CharStats.FirstOrDefault(each => each.Id == who.id) is not { MatchesPlayed: > 0 } record) return;
         career.Text = who.isbatsman
-            ? $"{record.MatchesPlayed} MATCHES, {record.MatchWins} WON\n{Numbers.Grouped((int)record.TotalRuns)} RUNS, BEST {record.HighestScore}  {{star}} {record.StarsEarned}"
-            : $"{record.MatchesPlayed} MATCHES, {record.MatchWins} WON\n{record.TotalWickets} WICKETS, BEST {record.BestFigure}  {{star}} {record.StarsEarned}";
+            ? $"{Numbers.Counted(record.MatchesPlayed, "MATCH", "ES")}, {record.MatchWins} WON\n{Numbers.Counted((int)record.TotalRuns, "RUN")}, BEST {record.HighestScore}  {{star}} {record.StarsEarned}"
+            : $"{Numbers.Counted(record.MatchesPlayed, "MATCH", "ES")}, {record.MatchWins} WON\n{Numbers.Counted((int)record.TotalWickets, "WICKET")}, BEST {record.BestFigure}  {{star}} {record.StarsEarned}";
     }
 
     private void UpdateUIValues()

@@ -92,10 +92,9 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         if (sceneManager.IsTutorial || Book.GetTarget() <= 0) return;
         board.Target = $"Target : {Book.GetTarget()}";
-        board.Need = Book.RunsRequiredToWin() > 0 ? $"NEED {Counted(Book.RunsRequiredToWin(), "RUN")}\nIN {Counted(Book.GetBallsLeft(), "BALL")}" : "";
+        board.Need = Book.RunsRequiredToWin() > 0 ? $"NEED {Numbers.Counted(Book.RunsRequiredToWin(), "RUN")}\nIN {Numbers.Counted(Book.GetBallsLeft(), "BALL")}" : "";
     }
 
-    private static string Counted(int count, string one) => count == 1 ? $"1 {one}" : $"{count} {one}S";
 
     public void ShowHudDefault()
     {
