@@ -61,7 +61,7 @@ public sealed class PitchConditionsManager : Influence
         PitchConditionParam.Precision => value < 0 ? "SHOTS GO STRAIGHTER" : "SHOTS STRAY MORE",
         PitchConditionParam.Timing or PitchConditionParam.AverageTiming => value > 0 ? "MORE TIME TO HIT" : "LESS TIME TO HIT",
         PitchConditionParam.Scope => FormattableString.Invariant($"{value:+0;-0}% IN THE SCOPE"),
-        _ => "SEES HIS SHOT LONGER",
+        _ => "SEES THE SHOT LONGER",
     };
 
     public override BatterStrength ForBatter(BatterStrength own)

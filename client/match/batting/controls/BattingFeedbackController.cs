@@ -74,11 +74,12 @@ public sealed class BattingFeedbackController : Component
         if (fate == ShotFate.Boundary) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT", 0, delay: 1);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR ALL OF YOUR POWER" : "A LITTLE TOO <color=red>LATE</color> FOR ALL OF YOUR POWER", 2.5f, wait);
-        else if (power < strong && fate == ShotFate.Covered)
+        // What the side of the shot has cost is not the scope's fault.
+        else if (power < strong * (1 - match.ShotForce.mPenaltyPercentage / 100) && fate == ShotFate.Covered)
             Show(false, FormattableString.Invariant($"IN TIME, BUT THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(dot)}: {power:0}% POWER"), 2.5f, wait);
         else if (match.ShotForce.mPenaltyPercentage > 0 && fate == ShotFate.Covered) Show(false, "WELL HIT, BUT THIS BALL DID NOT SUIT THAT SIDE" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
-            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM FARTHER {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
+            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE ARROW {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
         else Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP: RUN!" : "IN THE GAP: RUN!", 1.5f, 0.2f);
     }
 
@@ -98,7 +99,7 @@ public sealed class BattingFeedbackController : Component
         var free = match.ShotForce.GetNonPenaltyZoneList();
         var turns = free.Select(zone => Angles.Between(angle, match.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: false))).ToArray();
         ListPool<ZoneId>.Release(free);
-        return turns.Length == 0 ? "" : $": AIM FARTHER {Side(angle, turns.MinBy(MathF.Abs))}";
+        return turns.Length == 0 ? "" : $": TURN THE ARROW {Side(angle, turns.MinBy(MathF.Abs))}";
     }
 
     private string WhenMissed(string when, bool wasOff)
