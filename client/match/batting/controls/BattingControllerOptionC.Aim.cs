@@ -35,6 +35,7 @@ public sealed partial class BattingControllerOptionC
         scope.SetActive(true);
         scope.IsReading = true;
         scope.Opacity = 1;
+        weakened.SetActive(false);
         match.Shot.OnBattingControllerDown();
         Course?.OnCrosshairJoystickTouch();
     }
@@ -71,6 +72,16 @@ public sealed partial class BattingControllerOptionC
         scope.Power = 0;
         scope.IsReading = false;
         scope.At = OnCanvas(new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11));
+        ShowWhatWeakens();
+    }
+
+    /// <summary>Below the scope, until it is taken: a ball of the other side's that leaves it less.</summary>
+    private void ShowWhatWeakens()
+    {
+        var boost = match.gearBoostManager.OfRival.FirstOrDefault(static each => each.mAttributeBoostType is AttributeBoostType.LowScopePower or AttributeBoostType.ScopeSize);
+        weakened.SetActive(boost != null);
+        weakened.Text = boost?.Does.ToUpperInvariant() ?? "";
+        weakened.At = scope.At - new Vector2(0, scope.Width / 2 * scope.Scale + 26);
     }
 
     /// <summary>The red ball shows where the delivery will be; it first seems to go on as if it did not turn.</summary>

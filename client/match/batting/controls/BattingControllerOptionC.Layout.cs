@@ -21,7 +21,7 @@ public sealed partial class BattingControllerOptionC
     private BattingFeedbackController lines = null!;
     private RingBurst burst = null!;
     private PerfectTimingZone zone = null!;
-    private Label autoWord = null!, flying = null!, prompt = null!, zoneName = null!;
+    private Label autoWord = null!, flying = null!, prompt = null!, zoneName = null!, weakened = null!;
 
     private void Build()
     {
@@ -44,6 +44,7 @@ public sealed partial class BattingControllerOptionC
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
         flying = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
 
+        weakened = new Label(Object, "", Style.Tag, Colour.Sun) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3, Name = "what weakens the scope" };
         autoWord = new Label(Object, "AUTO", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3 };
 
         left = new Widget(Object, "left controls") { Place = IsSwapped ? Place.AlongRight(900) : Place.AlongLeft(900) };

@@ -188,14 +188,14 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private void HideScope()
     {
         if (dot.ActiveSelf) match.Ball.Moments.Note(BallMoment.DotGone);
-        foreach (var part in new Widget[] { scope, dot, autoWord }) part.SetActive(false);
+        foreach (var part in new Widget[] { scope, dot, autoWord, weakened }) part.SetActive(false);
     }
 
     private void Hide()
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, guide.Bar, prompt, zoneName, autoWord }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, guide.Bar, prompt, zoneName, autoWord, weakened }) part.SetActive(false);
         HideDecoys();
         HideHints();
         aim.Object.SetActive(false);
