@@ -17,8 +17,12 @@ public static class PictureWatch
     /// <summary>The ball has come to them, and one stands before them.</summary>
     private static bool IsAtStands(PhysicsSceneManager match, Camera camera)
     {
+        const float gallery = 9;
+        if (!match.mScoreManager.currentBallResult.IsBoundary()) return false;
+        // Between walls they sit above the boards.
+        if (!match.IsOutdoor) return camera.Position.Y > gallery;
         var (at, ahead) = (camera.Position with { Y = 0 }, camera.Object.Forward);
-        return match.IsOutdoor && match.mScoreManager.currentBallResult.IsBoundary() && at.Length() > match.Fixture.BoundaryRadius - 12 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
+        return at.Length() > match.Fixture.BoundaryRadius - 12 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
     }
 
     private static bool IsSeen(Camera camera, Character who)
