@@ -50,6 +50,21 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_press_on_a_grey_button_means_nothing_even_if_it_wakes_before_the_finger_leaves()
+    {
+        var presses = 0;
+        var run = new Button(new Canvas("Test"), "RUN", () => presses++) { Place = Place.Centre(), IsEnabled = false };
+        game.Advance();
+        var hand = new Hand(game);
+        hand.Point(run.Middle, TouchPhase.Began);
+        run.IsEnabled = true;
+        hand.Point(run.Middle, TouchPhase.Ended);
+        Assert.Equal(0, presses);
+        hand.Drag(run.Middle, run.Middle, letGo: true);
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
     public void What_is_chosen_in_a_line_gives_way_to_what_is_typed()
     {
         var input = new TextInput(new Canvas("Test"), "Squad name") { Place = Place.Centre(), Text = "royal_swifts" };

@@ -6,7 +6,7 @@ namespace Quorvale.Engine;
 public abstract class Pressable : PaintedWidget
 {
     private Role role;
-    private bool isEnabled = true, held, over;
+    private bool isEnabled = true, held, over, wasMeant;
     private ButtonState state;
 
     protected Pressable(SceneObject? parent, string name, Role role) : base(parent, name)
@@ -45,7 +45,7 @@ public abstract class Pressable : PaintedWidget
 
     protected internal override void PointerPressed(Pointer pointer)
     {
-        held = true;
+        (held, wasMeant) = (true, isEnabled);
         Refresh();
         if (isEnabled) base.PointerPressed(pointer);
     }
@@ -54,7 +54,8 @@ public abstract class Pressable : PaintedWidget
     {
         held = false;
         Refresh();
-        base.PointerReleased(pointer, clicked && isEnabled);
+        // Who has pressed a grey one did not mean what it does a moment later.
+        base.PointerReleased(pointer, clicked && isEnabled && wasMeant);
     }
 
     protected internal override void HoverChanged(bool isOver)
