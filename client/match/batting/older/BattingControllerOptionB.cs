@@ -40,6 +40,7 @@ public sealed class BattingControllerOptionB : OlderBatting
             // A stick that was leant keeps to its rim; a tap takes the direction back.
             stick.Value = value.Length() > LeastLean ? Vector2.Normalize(value) : Vector2.Zero;
             if (value.Length() <= LeastLean) Aim(Default);
+            BeReady();
         };
         for (var i = 0; i < Shots.Length; i++)
         {

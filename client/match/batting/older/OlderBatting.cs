@@ -75,6 +75,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Show(false);
     }
 
+    private const float SecondsToRead = 3;
+    private float read;
+
     /// <summary>The player has taken his controls: the ball may come, unless the hand has more to show.</summary>
     protected void BeReady()
     {
@@ -159,6 +162,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             Follow();
             if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
             if (lesson.IsOn) lesson.Show(Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null);
+            // All is shown: after a moment to read it the ball comes by itself.
+            if (lesson.HasTime && !lesson.HoldsBall && (read += Time.Delta) > SecondsToRead) Match.RunUp.OnBatterIsReady();
         }
     }
 
@@ -205,6 +210,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.uniCamGroundEvents.OnBowlingControlSelection();
         guide.Show();
         Match.Shot.OnBattingControllerDown();
+        read = 0;
         Begin();
         Show(true);
     }
