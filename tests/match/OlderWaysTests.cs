@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -43,6 +44,20 @@ public sealed class OlderWaysTests : IDisposable
         Assert.Equal(!isKnown, Game.All<HandAnimTutorial>().Any(static hand => hand.IsActive));
         game.Advance(longestThought);
         Assert.Equal(isKnown, match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection);
+    }
+
+    [Fact]
+    public void Once_the_hand_has_shown_the_last_thing_the_ball_comes_by_itself()
+    {
+        OlderWays.BattingChoice = 1 + OlderWays.Batting.Skip(1).ToList().FindIndex(static way => way.Name == "KEYS");
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.Fixture.MatchPlayed = 9;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.5);
+        var stick = Hand.Find("direction").Middle;
+        new Hand(game).Drag(stick, stick + new Vector2(60, 60), letGo: true);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection, 5), "He waits, and nobody says for what.");
     }
 
     public static TheoryData<int> BattingWays => [.. Enumerable.Range(1, OlderWays.Batting.Count - 1)];
