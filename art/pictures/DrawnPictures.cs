@@ -36,6 +36,12 @@ internal static class DrawnPictures
             ("TM_Taunt_FakeShot", "bat", Role.Leaf), ("TM_Taunt_DustOff", "hands", Role.Slate), ("TM_Taunt_Disco", "music", Role.Violet), ("TM_Taunt_CutThroat", "warning", Role.Ink), ("TM_Taunt_AutoGraph", "edit", Role.Sun),
         }) album.Add($"signs/{name}", () => Draw(pen => Medal(pen, pin, role)));
 
+        for (var size = 1; size <= 4; size++)
+        {
+            var count = size + 1;
+            album.Add($"signs/booster_pack_{size}", () => Draw(pen => BoosterPack(pen, count)));
+        }
+
         // Each ability under its own name, on the colour of its legend's trade.
         foreach (var legend in legends) album.Add($"abilities/{legend.Ability}", () => Draw(pen => Medal(pen, legend.Ability.ToString(), legend.Role == "batter" ? Role.Sky : Role.Cherry)));
 
@@ -101,13 +107,33 @@ internal static class DrawnPictures
 
     private static void Heap(Pen pen, string what, int size)
     {
-        var places = new (float X, float Y)[][]
-        {
-            [(128, 132)], [(86, 150), (170, 150), (128, 104)], [(64, 172), (128, 180), (192, 172), (96, 118), (160, 118), (128, 68)],
-            [(46, 190), (100, 198), (156, 198), (210, 190), (74, 146), (128, 152), (182, 146), (100, 98), (156, 98), (128, 54)],
-        }[size - 1];
-        foreach (var (x, y) in places) pen.Pin(what, x, y, new[] { 170, 116, 92, 80 }[size - 1], true);
+        foreach (var (x, y) in Heaps[size - 1]) pen.Pin(what, x, y, new[] { 170, 116, 92, 80 }[size - 1], true);
     }
+
+    /// <summary>Larger packs are higher heaps, with one of each kind in every one.</summary>
+    private static void BoosterPack(Pen pen, int size)
+    {
+        var places = size == 2 ? Heaps[1] : size == 3 ? [(60, 176), (196, 176), (128, 186), (92, 96), (164, 96)] : Heaps[size - 2];
+        var scale = size switch { 2 => 0.56f, 3 => 0.46f, 4 => 0.42f, _ => 0.34f };
+        (string Sign, Role Role)[] kinds = [("powerplay", Role.Cherry), ("bonus", Role.Leaf), ("noball", Role.Mango), ("fog", Role.Slate)];
+        for (var i = 0; i < places.Length; i++)
+        {
+            pen.Canvas.Save();
+            pen.Canvas.Translate(places[i].X, places[i].Y);
+            pen.Canvas.Scale(scale);
+            pen.Canvas.Translate(-128, -128);
+            var (sign, role) = kinds[(places.Length - 1 - i) % kinds.Length];
+            Medal(pen, sign, role);
+            pen.Canvas.Restore();
+        }
+    }
+
+    /// <summary>Where things lie on each other: one, three, six, ten.</summary>
+    private static readonly (float X, float Y)[][] Heaps =
+    [
+        [(128, 132)], [(86, 150), (170, 150), (128, 104)], [(64, 172), (128, 180), (192, 172), (96, 118), (160, 118), (128, 68)],
+        [(46, 190), (100, 198), (156, 198), (210, 190), (74, 146), (128, 152), (182, 146), (100, 98), (156, 98), (128, 54)],
+    ];
 
     private static void Offer(Pen pen, string bag, string money, string extra)
     {

@@ -96,7 +96,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         isAtNewcomer = false;
         AppConfig.Servers.NameHouse?.Invoke(UserSession.Instance.Username);
         ground.ShowSquad();
-        starPlayers = Game.Current.Find<MatchFlow>()?.Result is { } result ? [result.StarBatsman, result.StarBowler] : [];
+        // After a defeat nobody shines.
+        starPlayers = Game.Current.Find<MatchFlow>()?.Result is { Won: true } result ? [result.StarBatsman, result.StarBowler] : [];
     }
 
     /// <summary>At home there is only the way out.</summary>

@@ -104,7 +104,11 @@ public sealed class LessonTests : IDisposable
         MeetCoach();
         player.Press("SKIP TRAINING");
         player.Press("YES");
+        player.See("SAVE");
+        Game.All<TextInput>().Last(static field => field.IsActive).Text = "Late_Cutters";
+        player.Press("SAVE");
         player.See("PLAY");
+        Assert.Equal("Late_Cutters", UserSession.Instance.Username);
         player.Network.Advance(1);
         player.Restart();
         player.See("PLAY");

@@ -11,6 +11,7 @@ public sealed class Opening : TestScene
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Mumbai));
         BackendTables.Tell();
         BackendTables.TellOfGear();
+        DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
         PlaceView.Build(ground.ToString());
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         var opening = MatchOpening.Begin(GroundLook.Over(ground).Get<GroundLook>()!, ground, PlayedMatch.Squad(0), PlayedMatch.Squad(1), mayBeSkipped: true);

@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The result of a match as players see it; LOST=1 shows a defeat, HOW=eWinbyDrawMostSixes what decided it. SAVE=FILE.png keeps it as a strip of pictures.</summary>
+/// <summary>The result of a match as players see it; LOST=1 shows a defeat, PRESS=NAME presses a key after two seconds, HOW=eWinbyDrawMostSixes what decided it. SAVE=FILE.png keeps it as a strip of pictures.</summary>
 public sealed class Result : TestScene
 {
     public override void Build()
@@ -27,6 +27,7 @@ public sealed class Result : TestScene
         Game.Service<Scoreboard>().myTeamStats.batsmanStats.Add(new BattingStats(CharacterId.Dorez) { totalRuns = 21, isStarPlayer = true });
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         new MatchEndPanel(new Canvas("Result")).Init(new FinalScore(won, false, 34, 1, 9, 31, 2, 12, 1900, 200) { Advice = "7 STROKES CAME TOO EARLY: HIT A MOMENT LATER" });
+        if (Environment.GetEnvironmentVariable("PRESS") is { } key) new SceneObject("Finger").After(2, () => Game.Current.See(key).Click());
         new SceneObject("End").After(5, static () => Game.Service<Film>().End());
     }
 }

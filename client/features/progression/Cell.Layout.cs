@@ -80,7 +80,7 @@ public sealed partial class Cell
         // The first matches are all played in the open.
         indoor.IsLocked = mItemData.tourIndex == 0 && MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.Open;
         var isFriendly = MatchFlow.IsFriendlyDue && !tour.locked;
-        (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "FOR FUN") : ("PRIZE", $"{{coin}} {Numbers.Grouped(tour.prize)}");
+        (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "FOR FUN") : (tour.prize == 2 * tour.fee ? $"PRIZE: {Numbers.Grouped(tour.fee)} FROM EACH SIDE" : "PRIZE", $"{{coin}} {Numbers.Grouped(tour.prize)}");
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
         win.SetActive(!isCapped && !isFriendly);
         loss.SetActive(!isCapped && !isFriendly);

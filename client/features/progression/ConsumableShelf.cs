@@ -16,6 +16,13 @@ public sealed class SelectedConsumables
     /// <summary>What comes along: as long as he has one.</summary>
     public ConsumableType Taken(bool batting) => (batting ? Batting : Bowling) is var chosen && !StayAtHome && Owned(chosen).Any(static item => item.Units > 0) ? chosen : default;
 
+    /// <summary>Takes it along, in the place of another; or leaves it at home, if it was to come.</summary>
+    public void Choose(ConsumableType type)
+    {
+        if (Booster.Of(type).IsForBatters) Batting = Batting == type ? default : type;
+        else Bowling = Bowling == type ? default : type;
+    }
+
     /// <summary>The match begins, and takes them; but for one in whose place his gear brings another.</summary>
     public Task UseUp()
     {
@@ -23,6 +30,8 @@ public sealed class SelectedConsumables
         string[] items = [.. new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting)).SelectMany(batting => Owned(Taken(batting))).Select(static item => item.Id)];
         return UserSession.Instance.DeductUserConsumablesAsync(items);
     }
+
+    public static int CountOf(ConsumableType type) => Owned(type).Sum(static item => item.Units ?? 0);
 
     private static IEnumerable<Api.Consumable> Owned(ConsumableType type) => UserSession.Instance.GetMyConsumableList().Where(item => type != default && item.Type == (int)type);
 
@@ -62,10 +71,10 @@ public sealed class ConsumableShelf : Panel
     /// <summary>Shows how many there are. What is used up cannot be chosen any more.</summary>
     public void Refresh()
     {
-        var (owned, mine) = (UserSession.Instance.GetMyConsumableList(), SelectedConsumables.Mine);
+        var mine = SelectedConsumables.Mine;
         foreach (var (type, tile) in tiles)
         {
-            tile.Count = owned.Where(item => item.Type == (int)type).Sum(static item => item.Units ?? 0);
+            tile.Count = SelectedConsumables.CountOf(type);
             if (tile.Count == 0 && mine.Batting == type) mine.Batting = default;
             if (tile.Count == 0 && mine.Bowling == type) mine.Bowling = default;
             tile.IsChosen = mine.Batting == type || mine.Bowling == type;
@@ -75,9 +84,7 @@ public sealed class ConsumableShelf : Panel
     /// <summary>A second press takes it back.</summary>
     private void OnClickConsumableBtn(ConsumableType type)
     {
-        var mine = SelectedConsumables.Mine;
-        if (Booster.Of(type).IsForBatters) mine.Batting = mine.Batting == type ? default : type;
-        else mine.Bowling = mine.Bowling == type ? default : type;
+        SelectedConsumables.Mine.Choose(type);
         Refresh();
         // What one takes along one knows.
         var (booster, tile) = (Booster.Of(type), tiles.Find(each => each.Type == type).Tile);
@@ -93,7 +100,7 @@ public sealed class ConsumableShelf : Panel
         var chosen = tiles.FindAll(static each => each.Tile.IsChosen).ConvertAll(static each => Booster.Of(each.Type).Name);
         if (chosen.Count > 0)
         {
-            this.After(0.8f, () => Say($"<color=#FFD34D>{string.Join(" + ", chosen)}</color>\n{(chosen.Count > 1 ? "come along again. Press one to keep it." : "comes along again. Press it to keep it.")}"));
+            this.After(0.8f, () => Say($"<color=#FFD34D>{string.Join(" + ", chosen)}</color>\n{(chosen.Count > 1 ? "come along again. Press one to leave it at home." : "comes along again. Press it to leave it at home.")}"));
             return;
         }
         if (UserSession.Instance.MatchPlayed is < 1 or > 5 || Preferences.GetInt(Met) == 1 || tiles.Find(static each => each.Tile.Count > 0).Tile is not { } first) return;

@@ -17,7 +17,7 @@ public static class KitContents
             if (reward.RewardMax <= 0) continue;
             if (reward.RewardType == "Surprise")
             {
-                if (reward.Weightage > 0) yield return ("gift", reward.Weightage >= 100 ? "SURPRISE" : "MAYBE");
+                if (reward.Weightage > 0) yield return ("gift", reward.Weightage >= 100 ? "SURPRISE" : $"{reward.Weightage}% CHANCE");
                 continue;
             }
             var pin = reward.RewardType switch { "Coin" => "coin", "Gems" => "gem", "EpicCard" => "card-epic", "RareCard" => "card-rare", "WildCard" => "star", _ => "card" };
@@ -32,7 +32,7 @@ public static class KitContents
         return each.RewardType switch
         {
             "Coin" => $"{{coin}} {amount}", "Gems" => $"{{gem}} {amount}", "CommonCard" => $"{amount} common cards", "RareCard" => $"{amount} rare cards", "EpicCard" => $"{amount} epic cards",
-            "WildCard" => $"{amount} wild cards", _ => each.Weightage >= 100 ? "and a surprise" : each.Weightage > 0 ? "and perhaps a surprise" : "",
+            "WildCard" => $"{amount} wild cards", _ => each.Weightage >= 100 ? "and a surprise" : each.Weightage > 0 ? $"a surprise in {each.Weightage} of 100" : "",
         };
     }).Where(static line => line.Length > 0);
 

@@ -19,6 +19,9 @@ public sealed class KitHolder
         tile = new KitTile(row, () => clicked(this)) { Name = $"kit {index + 1}", Size = KitPanel.Slot };
     }
 
+    /// <summary>A clock runs only once somebody has started it: the first kit that waits says so.</summary>
+    public bool AsksToStart { set => tile.Flag = value ? "START" : ""; }
+
     public int mMyKitIndex { get; }
     public KitStatus Status { get; private set; }
     public Chest? GetChest { get; private set; }

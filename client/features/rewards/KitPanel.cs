@@ -67,6 +67,8 @@ public sealed class KitPanel : APanelController
     {
         var anyRuns = IsAnyKitTimerRunning;
         foreach (var slot in totalKitHolder) slot.CheckAndUpdatedCurrentKitStatus(anyRuns);
+        var next = Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eWaitingForUnlock);
+        foreach (var slot in totalKitHolder) slot.AsksToStart = slot == next;
     }
 
     private void OnClickKitBtn(KitHolder slot)

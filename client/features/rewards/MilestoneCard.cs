@@ -70,7 +70,7 @@ public sealed class MilestoneCard : Widget
             var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 128);
             if (now.Poster is { } poster)
             {
-                pen.Poster(window, pen.Theme.Radius.M, poster.Landmark, pen.Theme[poster.Tone], locked: false);
+                pen.Poster(window, pen.Theme.Radius.M, poster.Landmark, pen.Theme[poster.Tone], size: 0.8f * window.Height / window.Width);
                 for (var i = 0; i < now.Faces?.Count; i++) pen.Figure(now.Faces[i], window.Right - 34 - i * 54, window.Bottom - 4, 66);
             }
             else PaintLooks(pen, now.Looks, window);

@@ -39,7 +39,7 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
     private static RewardLook OfItem(string type, string id, string displayName)
     {
         if (Data.inventoryBundlesHolder.GetBundleById(id) is { } bundle)
-            return new(bundle.Tag == "Costume" ? "Costume_2D_" + bundle.AssetUrl : "Consumable_Batting_PowerPlay", "gift", bundle.DisplayName.ToUpperInvariant(), Role.Rare);
+            return new(bundle.Tag == "Costume" ? "Costume_2D_" + bundle.AssetUrl : bundle.AssetUrl, "gift", bundle.DisplayName.ToUpperInvariant(), Role.Rare);
         return Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is { } item
             ? new(RewardPicture.PictureOf(item), "gift", item.DisplayName.ToUpperInvariant(), RewardPicture.RarityOf(item))
             : new("", "gift", (displayName.Length > 0 ? displayName : type).ToUpperInvariant(), Role.Common);
@@ -48,7 +48,14 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
     public void Paint(Pen pen, SKRect window)
     {
         pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Rarity], 0.5f);
-        if (Picture.Length > 0) pen.Figure(Picture, window.MidX, window.Bottom - 6, window.Height - 16);
+        if (Picture.Length > 0)
+        {
+            // Nobody's elbows stick out of his card.
+            pen.Canvas.Save();
+            using (var clip = Pen.Shape(path => path.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+            pen.Figure(Picture, window.MidX, window.Bottom - 6, window.Height - 16);
+            pen.Canvas.Restore();
+        }
         else pen.RewardPin(Pin, window.MidX, window.MidY, MathF.Min(window.Width, window.Height) * 0.72f);
     }
 

@@ -64,13 +64,16 @@ public sealed partial class SettingWindowV2
                 break;
             case SettingTabs.Controls:
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
-                if (OlderWays.BattingChoice == 0) BuildScope(tab);
                 OlderWay("BOWL WITH", OlderWays.Bowling, OlderWays.BowlingChoice, static index => OlderWays.BowlingChoice = index);
-                Slider(tab, 4, "MARKER", "How fast the marker on the pitch follows.");
+                if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
+                {
+                    Buttons("PRACTICE", "Two overs for nothing, to get used to your controls.", ("TRY THEM", Practise));
+                    Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
+                }
                 Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", keys.Open));
-                if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState) break;
-                Buttons("PRACTICE", "Two overs for nothing, to get used to your controls.", ("TRY THEM", Practise));
-                Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
+                Slider(tab, 4, "MARKER", "How fast the marker on the pitch follows.");
+                // Last, because they come and go with the way one bats: what lies under the hand stays there.
+                if (OlderWays.BattingChoice == 0) BuildScope(tab);
                 break;
             case SettingTabs.Sound:
                 Slider(tab, 0, "MUSIC", "In the menus.");
@@ -113,10 +116,10 @@ public sealed partial class SettingWindowV2
                 Settings.SetValue(0, tab, index);
                 RefreshContent();
             });
+        Slider(tab, 1, "AIM", "How fast the sight follows your hand.");
         // Whoever releases to hit has only one way to hold it.
         if (isSwipe) Choice(tab, 3, "HANDS", "Sight and swipe change places.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
-        Slider(tab, 1, "AIM", "How fast the sight follows your hand.");
-        if (!isSwipe) Slider(tab, 2, "DIRECTION", "How fast the arrow keys turn your shot.");
+        else Slider(tab, 2, "DIRECTION", "How fast the arrow keys turn your shot.");
     }
 
     /// <summary>Today's controls, or those that somebody is used to from earlier days.</summary>

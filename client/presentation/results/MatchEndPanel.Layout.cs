@@ -54,15 +54,33 @@ public sealed partial class MatchEndPanel
         if (next != null) ShowBoosters();
     }
 
-    /// <summary>What he chose for the last match comes along into the next one: he may know it before.</summary>
+    /// <summary>What he chose for the last match comes along into the next one, unless he presses it: he sees how many he has left.</summary>
     private void ShowBoosters()
     {
-        ConsumableType[] taken = [.. new[] { true, false }.Select(SelectedConsumables.Mine.Taken).Where(static each => each != default)];
+        var mine = SelectedConsumables.Mine;
+        ConsumableType[] taken = [.. new[] { true, false }.Select(mine.Taken).Where(static each => each != default)];
         if (taken.Length == 0) return;
-        var plate = new Panel(this, PanelKind.Float) { Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - 70 - 40 * taken.Length, Theme.Current.Canvas.Bottom + 132, 140 + 80 * taken.Length, 84), Name = "boosters of the next match" };
-        var row = new Row(plate) { Place = Place.Centre(), Gap = 14 };
-        _ = new Label(row, "WITH", Style.Tag, Colour.White);
-        foreach (var booster in taken) _ = new Icon(row, Booster.Of(booster).Pin, 66);
+        // Over the key that takes them along.
+        var wide = 232 + 120 * taken.Length;
+        var plate = new Panel(this, PanelKind.Float) { Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116), Name = "boosters of the next match" };
+        var row = new Row(plate) { Place = Place.Centre(0, 2), Gap = 26 };
+        _ = new Label(row, "BOOSTERS", Style.Tag, Colour.White);
+        foreach (var type in taken)
+        {
+            BoosterTile tile = null!;
+            tile = new BoosterTile(row, Booster.Of(type).Pin, SelectedConsumables.CountOf(type), () =>
+            {
+                mine.Choose(type);
+                Show();
+            }) { Size = new(92, 92), Name = $"take {type}" };
+            Show();
+
+            void Show()
+            {
+                tile.IsChosen = mine.Taken(Booster.Of(type).IsForBatters) == type;
+                tile.Opacity = tile.IsChosen ? 1 : 0.55f;
+            }
+        }
     }
 
     /// <summary>Where it was played, with the sign of the tour.</summary>

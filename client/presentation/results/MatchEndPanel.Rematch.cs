@@ -32,7 +32,8 @@ public sealed partial class MatchEndPanel
         new Button(answer, "DECLINE", static () => Talk?.Decline(), Role.Plain) { Style = Style.Label, Name = "decline rematch" };
         new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.Accept()), Role.Gain) { Size = new(480, 0), Name = "accept rematch" };
         answer.SetActive(false);
-        myWord = new SpeechBubble(this) { Place = In(west, Place.Top(200, x: 300)) };
+        // Beside the great words, where nobody's face is.
+        myWord = new SpeechBubble(this) { Place = In(west, Place.Top(56, x: 556)), Lean = -130 };
         theirWord = new SpeechBubble(this) { Place = In(east, Place.Top(104)) };
         count = new Cheer(this, "") { Place = Place.Centre(0, 40) };
         count.SetActive(false);
@@ -48,7 +49,11 @@ public sealed partial class MatchEndPanel
         }
         myWord.Say("REMATCH?");
         again.SetActive(false);
-        this.After(Game.Current.Chance.Int(1, LongestThought), () => theirWord.Say("NO, THANKS!"));
+        this.After(Game.Current.Chance.Int(1, LongestThought), () =>
+        {
+            myWord.Say("");
+            theirWord.Say("NO, THANKS!");
+        });
     }
 
     private void ShowRematch()

@@ -6,6 +6,8 @@ namespace Quorvale;
 /// <summary>What is written over the opening of a match: the ground, then both sides with the names of their legends. Then the match begins.</summary>
 public sealed class StadiumIntroPanel : Widget
 {
+    private const float Wide = 600;
+
     private readonly Cheer title;
     private readonly GroundReport? report;
     private readonly Widget lower;
@@ -67,8 +69,10 @@ public sealed class StadiumIntroPanel : Widget
         }
         var tour = DataContainer.Instance.toursData.CurrentTour;
         var isForCoins = tour is { fee: > 0 } && flow is { IsForNothing: false };
-        if (isForCoins) Say(isOurs ? 50 : 148, $"{{coin}}  {Numbers.Grouped(2 * tour!.fee)} AT STAKE");
-        if (!isOurs) Say(50, flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS", PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" });
+        // Beside each other: above them the legends' names hang at their feet.
+        var aside = isOurs || !isForCoins ? 0 : Wide / 2 + 12;
+        if (isForCoins) Say(-aside, $"{{coin}}  {Numbers.Grouped(2 * tour!.fee)} FOR THE WINNER");
+        if (!isOurs) Say(aside, flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS", PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" });
 
         void Show(string pin, string picture, float x)
         {
@@ -76,10 +80,10 @@ public sealed class StadiumIntroPanel : Widget
             gear.ComeFrom(isOurs ? -900 : 900, 0);
         }
 
-        void Say(float height, string words)
+        void Say(float x, string words)
         {
-            var plate = new Panel(lower, PanelKind.Float) { Place = Place.Bottom(height, 760, 84) };
-            _ = new Label(plate, words, Style.Label, Colour.White) { Place = Place.Centre(0, 0, 700) };
+            var plate = new Panel(lower, PanelKind.Float) { Place = Place.Bottom(50, Wide, 84, x) };
+            _ = new Label(plate, words, Style.Label, Colour.White) { Place = Place.Centre(0, 0, Wide - 48) };
             plate.ComeFrom(0, -260);
         }
     }

@@ -45,6 +45,11 @@ public sealed partial class TutorialV2
     private void OnSquadNameUpdated(string name)
     {
         AnalyticsDetail.Lesson(SubEventNames.tutorial_team_name);
+        if (isSkipping)
+        {
+            Skip();
+            return;
+        }
         Match.mGamePlayUIController.hudDisplayScore.SetUserDetails();
         _ = Controller.UpdateFtue(TutorialV2Controller.SquadNamed, () =>
         {

@@ -22,6 +22,7 @@ public sealed partial class TutorialV2 : Component
     private Question question = null!;
     private Action? afterTap;
     private double readUntil;
+    private bool isSkipping;
 
     public TutorialV2Controller Controller { get; set; } = null!;
 
@@ -129,11 +130,25 @@ public sealed partial class TutorialV2 : Component
         match?.Hold(true);
         question.Open("SKIP TRAINING?", "Your coach is always there for you: you find him in the settings.", () =>
         {
-            match?.Hold(false);
             AnalyticsDetail.Lesson(Analytics.SubEventNames.tutorial_step_skip);
-            Controller.SkipTutorial();
-            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            if (UserSession.Instance.FtueProgress >= TutorialV2Controller.SquadNamed)
+            {
+                Skip();
+                return;
+            }
+            // He goes without lessons, but not without a name.
+            Reset();
+            skip.SetActive(false);
+            isSkipping = true;
+            Game.All<UIController>().First().AskForSquadName();
         }, () => match?.Hold(false));
+    }
+
+    private void Skip()
+    {
+        PhysicsSceneManager.Instance?.Hold(false);
+        Controller.SkipTutorial();
+        Signals.Get<GamePlayRunningSignals>().Dispatch(1);
     }
 
     /// <summary>At the end of each half the picture stands still before whoever has done it.</summary>

@@ -9,6 +9,9 @@ public sealed class SpeechBubble : PaintedWidget
 {
     private string words = "";
 
+    /// <summary>How far aside the mouth is, from the middle.</summary>
+    public float Lean { get; init; }
+
     public SpeechBubble(SceneObject? parent) : base(parent, "bubble") => SetActive(false);
 
     public override string Caption => words;
@@ -29,9 +32,10 @@ public sealed class SpeechBubble : PaintedWidget
     {
         using var tail = Pen.Shape(path =>
         {
-            path.MoveTo(box.MidX - 26, box.Bottom - 12);
-            path.LineTo(box.MidX + 6, box.Bottom + 34);
-            path.LineTo(box.MidX + 26, box.Bottom - 12);
+            var root = box.MidX + Lean * 0.7f;
+            path.MoveTo(root - 26, box.Bottom - 12);
+            path.LineTo(box.MidX + 6 + Lean, box.Bottom + 34);
+            path.LineTo(root + 26, box.Bottom - 12);
             path.Close();
         });
         pen.Plate(Pen.Grow(box, 6), pen.Theme.Radius.L + 6, pen.Ink);

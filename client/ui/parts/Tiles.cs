@@ -60,7 +60,7 @@ public class Tile : Pressable
 /// <summary>A kit slot: a bag that waits, runs or is ready; without a bag it is an empty slot.</summary>
 public sealed class KitTile : Pressable
 {
-    private string bag = "", text = "KIT\nSLOT";
+    private string bag = "", text = "KIT\nSLOT", flag = "";
     private bool isReady, isRunning;
     private Shine? shine;
 
@@ -88,9 +88,12 @@ public sealed class KitTile : Pressable
 
     public bool IsRunning { get => isRunning; set => Show(ref isRunning, value); }
 
+    /// <summary>What is to be done with it, on its edge.</summary>
+    public string Flag { get => flag; set => Show(ref flag, value); }
+
     public override string Caption => text;
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override object? Appearance => (bag, text, isReady, isRunning, State);
+    protected override object? Appearance => (bag, text, flag, isReady, isRunning, State);
     protected override Vector2 Measure(float width) => new(Slab.Width, Slab.Height);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -110,6 +113,7 @@ public sealed class KitTile : Pressable
     protected override void PaintMarks(Pen pen, SKRect box)
     {
         if (isRunning) pen.Pin("clock", box.Right - 12, box.Top + 12, 52);
+        if (flag.Length > 0) pen.Flag(box.MidX, box.Top, flag);
     }
 }
 
