@@ -52,6 +52,13 @@ public sealed partial class Animator
         return found.Position + Vector3.Transform(offset, found.Rotation) - Flat(start.Position);
     }
 
+    /// <summary>How far over the ground the first part of a state carries this object, as it stands at the state's start.</summary>
+    public Vector3 WayOf(string name, float share)
+    {
+        var at = Find(name);
+        return Flat(Sample(at, share, at.Mirrored, 0).Position) - Flat(Sample(at, 0, at.Mirrored, 0).Position);
+    }
+
     /// <summary>The picture in which the figure's round shadow was drawn last.</summary>
     internal int ShadowDrawn { get; set; }
 

@@ -60,6 +60,21 @@ public sealed class OlderWaysTests : IDisposable
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection, 5), "He waits, and nobody says for what.");
     }
 
+    [Fact]
+    public void Who_presses_a_key_while_the_bowler_stands_calls_for_the_ball_and_hits_nothing()
+    {
+        OlderWays.BattingChoice = 1 + OlderWays.Batting.Skip(1).ToList().FindIndex(static way => way.Name == "KEYS");
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(0.6);
+        var key = Hand.Find("POWER").Middle;
+        new Hand(game).Drag(key, key, letGo: true);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 0.2), "He waits.");
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 4), "One waits too long for the ball.");
+        Assert.False(match.ShotRecord.myBattingDataUpdated);
+    }
+
     public static TheoryData<int> BattingWays => [.. Enumerable.Range(1, OlderWays.Batting.Count - 1)];
     public static TheoryData<int> BowlingWays => [.. Enumerable.Range(1, OlderWays.Bowling.Count - 1)];
 

@@ -101,4 +101,36 @@ public sealed class RunSignTests
         Assert.NotEmpty(errors);
         Assert.All(errors, static error => Assert.InRange(error, -0.3f, 0.3f));
     }
+
+    [Fact]
+    public void What_is_safe_to_run_is_still_safe_when_the_hand_has_followed_the_eye()
+    {
+        const float toReact = 0.35f;
+        var (greens, traps) = (0, new List<string>());
+        foreach (var seed in new[] { 2, 6 })
+        {
+            using var game = HeadlessHost.Start(seed);
+            var play = PlayedMatch.Begin(seed);
+            var match = play.Match;
+            var (isOver, safeAt) = (false, new Queue<double>());
+            play.Finished += _ => isOver = true;
+            while (!isOver && Time.Now < 1500)
+            {
+                game.Advance();
+                if (match.BattingController is not { MayRun: true } || match.mGamePlayUIController.Runs.Verdict is not { } sign)
+                {
+                    safeAt.Clear();
+                    continue;
+                }
+                if (sign == Role.Leaf) safeAt.Enqueue(Time.RealNow);
+                if (safeAt.Count == 0 || Time.RealNow < safeAt.Peek() + toReact) continue;
+                greens++;
+                var spare = match.mFielderManager.GetSecondsToStumps() - match.Runs.SecondsForNextRun(match.Chase.mCurrentThrowBallEnd);
+                if (spare < 0) traps.Add(FormattableString.Invariant($"match {seed}, second {safeAt.Peek():0.00}: {spare:0.00}"));
+                safeAt.Dequeue();
+            }
+        }
+        Assert.True(greens > 50);
+        Assert.Empty(traps);
+    }
 }

@@ -121,17 +121,23 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     /// <summary>By how much the batters beat the throw: those who run, or those who would set off now. Below zero somebody is run out.</summary>
     public float SecondsToSpare => mFielderManager.GetSecondsToStumps() - SecondsHome(Chase.mCurrentThrowBallEnd);
 
-    /// <summary>Until whoever runs to that end has his bat over the line.</summary>
-    public float SecondsHome(ThrowBallEnd end)
+    /// <summary>Until whoever runs to that end has his bat over the line; with both at home, as if they set off now.</summary>
+    public float SecondsHome(ThrowBallEnd end) => mBatsmanManager.RunnerTo(end) is { } runner ? SecondsLeft(runner, end)
+        : mBatsmanManager.IsAnyBatsmanOutsideCrease() ? 0 : SecondsForNextRun(end);
+
+    /// <summary>The same for a run that would be called now. Who still runs to the other end has to come home there first.</summary>
+    public float SecondsForNextRun(ThrowBallEnd end)
     {
-        const float toSetOff = 0.3f, reachOfBat = 2;
-        var runner = mBatsmanManager.RunnerTo(end);
-        var pace = AtWork.For(runner ?? mBatsmanManager.mStrikerBatsman!).Pace;
-        if (runner == null) return mBatsmanManager.IsAnyBatsmanOutsideCrease() ? 0 : toSetOff + (2 * CreaseZ - reachOfBat) * pace;
-        return MathF.Max(MathF.Abs((end == ThrowBallEnd.eWkEnd ? -CreaseZ : CreaseZ) - runner.Position.Z) - reachOfBat, 0) * pace;
+        const float toSetOff = 0.3f;
+        var from = end == ThrowBallEnd.eWkEnd ? ThrowBallEnd.eBowlerEnd : ThrowBallEnd.eWkEnd;
+        var late = mBatsmanManager.RunnerTo(from);
+        return (late == null ? 0 : SecondsLeft(late, from)) + toSetOff + (2 * CreaseZ - ReachOfBat) * AtWork.For(late ?? mBatsmanManager.mStrikerBatsman!).Pace;
     }
 
-    private const float CreaseZ = 11.8f;
+    private float SecondsLeft(Batsman runner, ThrowBallEnd end) =>
+        MathF.Max(MathF.Abs((end == ThrowBallEnd.eWkEnd ? -CreaseZ : CreaseZ) - runner.Position.Z) - ReachOfBat, 0) * AtWork.For(runner).Pace;
+
+    private const float CreaseZ = 11.8f, ReachOfBat = 2;
 
     public bool IsBatsmanOrNonStrikerCloseCallWhileRunning => IsDiving(Striker) || IsDiving(mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 

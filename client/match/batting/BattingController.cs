@@ -105,6 +105,9 @@ public class BattingController : Component, IControllerPlayerType
         scheme?.UpdateAfterGamePlayStateChange(entered);
     }
 
+    /// <summary>A run can be called now.</summary>
+    public bool MayRun => runKeys.IsActive && run.IsEnabled && Match.mBatsmanManager.mStrikerBatsman is { IsRunning: false };
+
     /// <summary>A hand shows how this way to bat goes.</summary>
     public bool IsBeingShown => scheme?.GetJoystickTutorialShowStatus() == true;
 

@@ -19,7 +19,12 @@ public class Bowler : Component
         Attribute = new BowlingAttribute(GetMyCharacter.Data, level);
     }
 
-    public void SetBowlerAtInitialPos(BowlerSide aSide) => mMyFielder.Object.Position = GetBowlerInitialPos(aSide);
+    /// <param name="part">The share of his run-up that he has behind him.</param>
+    public void SetBowlerAtInitialPos(BowlerSide aSide, float part = 0)
+    {
+        var way = part > 0 ? GetMyCharacter.WayOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp, part) : default;
+        mMyFielder.Object.Position = GetBowlerInitialPos(aSide) - way;
+    }
 
     /// <summary>So far back that his own run-up brings his hand to the point of release.</summary>
     public Vector3 GetBowlerInitialPos(BowlerSide aSide)

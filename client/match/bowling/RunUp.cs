@@ -26,6 +26,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         Sight.SetBowlerIdleAnimation();
         // The film of an ability has shown everybody.
         Sight.CheckAndHideWicketKeeper(true);
+        if (IsBatting) mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(Innings.currentBowlerSide, PartUnseen);
         if (IsBowling)
         {
             Marker.SetPitchMarkerActiveState(true, false);
@@ -120,7 +121,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     public void UpdateElementBasedOnBowlerSide(bool aIsFirstTime)
     {
         var bowler = mFielderManager.mCurrentBowler!;
-        bowler.SetBowlerAtInitialPos(Innings.currentBowlerSide);
+        bowler.SetBowlerAtInitialPos(Innings.currentBowlerSide, IsBatting ? PartUnseen : 0);
         bowler.mMyFielder.Object.Euler = new Vector3(0, 180, 0);
         // With a second bowler on the other side the non-striker has nowhere else to go.
         if (aIsFirstTime || !AtWork.Bowler.BothSides) mBatsmanManager.ResetNonStrikerAtInitialPos(Innings.currentBowlerSide);
@@ -164,11 +165,18 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         Lesson.CheckForNoBallAssistIsRequired();
     }
 
-    /// <summary>Once in an over a bowler watches himself run all the way; then the picture cuts to where he is in full run. Nobody else has to be ready by then.</summary>
-    private bool MaySkipRunUp => IsBowling && Fixture.IsAgainstThisDevice && !IsTutorial && Innings.ballCounter % 6 != 0;
+    /// <summary>
+    /// Nobody waits while a computer comes from far away, nor for himself: a batter finds the bowler well on his way, and for who bowls the picture cuts to where he is in
+    /// full run, but once in an over. Whoever else runs with him needs all of the way.
+    /// </summary>
+    private bool MaySkipRunUp => Fixture.IsAgainstThisDevice && !IsTutorial && !mAbilityManager.IsBowlingAbilityTriggered() && (IsBatting || Innings.ballCounter % 6 != 0);
 
-    /// <summary>Share of the way to the release.</summary>
-    private const float SeenBefore = 0.3f;
+    /// <summary>So long one sees him run before he lets go.</summary>
+    private const float SecondsSeen = 2.6f;
+
+    /// <summary>The share of his run-up that has happened when it is first seen.</summary>
+    private float PartUnseen => !MaySkipRunUp ? 0
+        : MathF.Max(CurrentBowler.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp) - SecondsSeen / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), 0);
 
     private void StartBowlingRunnerUpAnim(Vector3 aNormlizedTime)
     {
@@ -177,7 +185,9 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             (aNormlizedTime.Y, () => Match.SetCurrentGamePlayState(GamePlayState.eBowlerAboutToThrowBall)),
             (aNormlizedTime.Z, OnBowlerAnimReachToThrow),
             (0.99f, OnBowlerAnimComplete));
-        if (MaySkipRunUp) CurrentBowler.SkipTo(aNormlizedTime.Z * SeenBefore);
+        // He has waited where this part of his way ends.
+        mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(Innings.currentBowlerSide);
+        CurrentBowler.SkipTo(PartUnseen);
         if (Fixture.mIsBotMatch) Marker.StopPitchMarkerAnimation();
         Delivery.BowlerReleaseTime = aNormlizedTime.Z * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
     }

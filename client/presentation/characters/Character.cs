@@ -128,6 +128,9 @@ public sealed partial class Character : Component
     /// <summary>The share of an animation at which hand and ball come together or part.</summary>
     public float ContactOf(AnimIdForBowlerAndFielder id) => animator.ContactOf(NameOf(id));
 
+    /// <summary>How far a share of the animation carries him over the ground, as he sees it.</summary>
+    public Vector3 WayOf(AnimIdForBowlerAndFielder id, float share) => animator.WayOf(NameOf(id), share) * Size;
+
     /// <summary>Where the ball is in his hand at that moment, seen from where he starts the animation.</summary>
     /// <param name="leftHand">For animations that are left-handed by themselves.</param>
     public Vector3 BallPointOf(AnimIdForBowlerAndFielder id, bool mirror = false, bool leftHand = false)

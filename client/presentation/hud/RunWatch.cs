@@ -8,6 +8,9 @@ namespace Quorvale;
 /// </summary>
 public sealed class RunWatch : Component
 {
+    /// <summary>Seconds until a hand has done what the eye has seen: what was safe to look at must still be safe then.</summary>
+    private const float SecondsToReact = 0.4f;
+
     private RunRace race = null!;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
@@ -21,8 +24,11 @@ public sealed class RunWatch : Component
     {
         var isOn = IsRunPossible;
         if (isOn != race.ActiveSelf) race.SetActive(isOn);
-        if (isOn) race.Show(sceneManager.Runs.SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps());
+        if (isOn) race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps());
     }
+
+    /// <summary>Who may call a run sees what comes of the next one, even while his partner still runs the last.</summary>
+    private float SecondsHome(ThrowBallEnd end) => sceneManager.BattingController is { MayRun: true } ? sceneManager.Runs.SecondsForNextRun(end) + SecondsToReact : sceneManager.Runs.SecondsHome(end);
 
     /// <summary>Who bowls sees it once the batters run.</summary>
     private bool IsRunPossible => !sceneManager.IsTutorial && !sceneManager.Foresight.mIsHitBoundary && sceneManager.Chase.mCurrentFieldingState == FieldingState.eFielderDecided

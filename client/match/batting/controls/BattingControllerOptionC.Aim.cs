@@ -33,9 +33,9 @@ public sealed partial class BattingControllerOptionC
         hasMovedScope = false;
         ResetAutoAimRelatedData();
         scope.SetActive(true);
-        scope.IsReading = true;
+        scope.IsReading = dot.IsActive;
         scope.Opacity = 1;
-        weakened.SetActive(false);
+        TellOfLateBall();
         match.Shot.OnBattingControllerDown();
         Course?.OnCrosshairJoystickTouch();
     }
@@ -84,6 +84,18 @@ public sealed partial class BattingControllerOptionC
         weakened.At = scope.At - new Vector2(0, scope.Width / 2 * scope.Scale + 26);
     }
 
+    /// <summary>The better the bowler, the later one sees where his ball will be. Whoever holds his scope and finds nothing to aim at is told so, until he knows it.</summary>
+    private void TellOfLateBall()
+    {
+        const string told = "LateBallTold";
+        const int enough = 10;
+        var isNew = !dot.IsActive && !match.IsTutorial && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
+        weakened.SetActive(isNew);
+        if (!isNew) return;
+        weakened.Text = "THE RED BALL SHOWS ONCE HE BOWLS";
+        Preferences.Set(told, Preferences.GetInt(told) + 1);
+    }
+
     /// <summary>The red ball shows where the delivery will be; it first seems to go on as if it did not turn.</summary>
     private void FollowBall()
     {
@@ -106,6 +118,11 @@ public sealed partial class BattingControllerOptionC
             match.Ball.Moments.Note(BallMoment.DotShown);
             dotAt = match.Trajectory.GetOffsetPoseFromPredictedPose();
             dot.SetActive(true);
+            if (isScopeHeld)
+            {
+                scope.IsReading = true;
+                weakened.SetActive(false);
+            }
             ShowInHaze();
             guide.Foresee(z);
             // In his first matches whoever has missed the ball gets a larger one.

@@ -16,7 +16,7 @@ public sealed partial class BattingControllerOptionC
     private void SetDirection(float angle)
     {
         shotAngle = Angles.Wrap(angle);
-        aim.Angle = shotAngle;
+        aim.Angle = stick.Heading = shotAngle;
         aim.IsInGapZone = match.mBatsmanManager.SeesGaps && match.mBatsmanManager.IsInGap(shotAngle);
         facade.mGamePlayUIController!.ShowAim(shotAngle);
     }

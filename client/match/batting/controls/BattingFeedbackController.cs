@@ -80,7 +80,7 @@ public sealed class BattingFeedbackController : Component
         else if (match.ShotForce.mPenaltyPercentage > 0 && fate == ShotFate.Covered) Show(false, "WELL HIT, BUT THIS BALL DID NOT SUIT THAT SIDE" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE ARROW {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
-        else Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP: RUN!" : "IN THE GAP: RUN!", 1.5f, 0.2f);
+        else Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP") + (match.mGamePlayUIController.Runs.Verdict == Role.Leaf ? ": RUN!" : ""), 1.5f, 0.2f);
     }
 
     /// <summary>Where the scope was, seen from the ball.</summary>

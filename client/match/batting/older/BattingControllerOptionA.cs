@@ -20,6 +20,7 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LIFT NOW!") : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "TAP NOW!");
 
+    protected override string CallsBall => "HOLD ANYWHERE: THEN HE BOWLS";
     protected override float Force => Math.Clamp(forcePercentage, 0, 100);
 
     protected override void Build()

@@ -24,6 +24,7 @@ public sealed class BattingControllerOptionB : OlderBatting
         : new WayStep(keys[^1], HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots. Press one when the ball is there", IsLast: true);
 
     protected override WayStep Hit => new(keys[^1], HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
+    protected override string CallsBall => "PRESS ANY KEY: THEN HE BOWLS";
     protected override float Force => force;
     protected override Vector2 StepsPlace => new(420, 72);
     public override float GetFinalVerticalForce() => isLofted && Match.AtWork.Striker.CanLift ? 1 : 0;
@@ -55,16 +56,19 @@ public sealed class BattingControllerOptionB : OlderBatting
         stick.Value = Vector2.Zero;
         Loft.SetActive(false);
         Aim(Default);
-        foreach (var key in keys) (key.IsEnabled, key.Opacity, key.IsLit) = (false, Dimmed, false);
+        foreach (var key in keys) (key.Opacity, key.IsLit) = (Dimmed, false);
     }
 
     protected override void OnBallComes()
     {
-        foreach (var key in keys) (key.IsEnabled, key.Opacity) = (true, 1);
+        foreach (var key in keys) key.Opacity = 1;
     }
 
     protected override void Follow()
     {
+        stick.Heading = Angle;
+        // Who presses one before the bowler runs calls for the ball.
+        foreach (var key in keys) key.IsEnabled = IsBallComing || IsWaiting;
         var turn = Arrows.X * 120 * Time.Delta;
         if (turn != 0)
         {
@@ -82,6 +86,11 @@ public sealed class BattingControllerOptionB : OlderBatting
 
     private void OnClickShotBtn(int index)
     {
+        if (IsWaiting)
+        {
+            BeReady(isSure: true);
+            return;
+        }
         var shot = Shots[index];
         if (shot.Kind == ShotType.eDefence) Aim(StraightBat);
         (force, isLofted) = (shot.Force, shot.IsLofted);

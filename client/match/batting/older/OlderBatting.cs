@@ -60,6 +60,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Way = new WayOfShot(Object, Match);
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
         Build();
+        call = new Label(Controls, CallsBall, Style.Tag, Colour.White) { Place = Place.Bottom(24), Outline = 5, Drop = 3, TakesInput = false };
         Loft = new RoundKey(Controls, "loft", "LOFT", OnClickLoftBtn, 66) { Place = Place.BottomRight(LoftPlace.X, LoftPlace.Y) };
         Steps = new Widget(Controls, "steps") { Place = Place.BottomLeft(StepsPlace.X, StepsPlace.Y, 250, 130) };
         foreach (var (sign, way) in new[] { ("left", -1), ("right", 1) })
@@ -76,12 +77,26 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     }
 
     private const float SecondsToRead = 3;
+    private const string HasCalled = "BallsCalledFor";
+    private const int KnowsHowToCall = 12;
+
+    private Label call = null!;
+
+    /// <summary>How he tells the bowler that he is ready.</summary>
+    protected abstract string CallsBall { get; }
+
+    /// <summary>The bowler stands and thinks.</summary>
+    protected bool IsWaiting => Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection;
+
     private float read;
 
     /// <summary>The player has taken his controls: the ball may come, unless the hand has more to show.</summary>
-    protected void BeReady()
+    /// <param name="isSure">He has asked for the ball, and for nothing else.</param>
+    protected void BeReady(bool isSure = false)
     {
-        if (!lesson.HoldsBall) Match.RunUp.OnBatterIsReady();
+        if (!IsWaiting || lesson.HoldsBall && !isSure) return;
+        Preferences.Set(HasCalled, Math.Min(Preferences.GetInt(HasCalled) + 1, KnowsHowToCall));
+        Match.RunUp.OnBatterIsReady();
     }
 
     protected virtual Vector2 LoftPlace => new(72, 72);
@@ -160,6 +175,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         else
         {
             Follow();
+            call.SetActive(IsWaiting && !lesson.IsOn && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
             if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
             if (lesson.IsOn) lesson.Show(Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null);
             // All is shown: after a moment to read it the ball comes by itself.

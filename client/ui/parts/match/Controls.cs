@@ -11,6 +11,7 @@ public sealed class Joystick : PaintedWidget
     private readonly float radius;
     private readonly bool glows;
     private Vector2 value;
+    private float heading;
     private Vector2? home;
     private float glow;
 
@@ -30,7 +31,17 @@ public sealed class Joystick : PaintedWidget
         {
             this.value = value.Length() > 1 ? Vector2.Normalize(value) : value;
             knob.At = this.value * (radius - radius * 0.46f * 0.7f);
-            knob.Lean = MathF.Atan2(this.value.X, this.value.Y);
+            knob.Lean = this.value == Vector2.Zero ? heading : MathF.Atan2(this.value.X, this.value.Y);
+        }
+    }
+
+    /// <summary>Degrees clockwise from up: there its arrow points while nobody leans it.</summary>
+    public float Heading
+    {
+        set
+        {
+            heading = float.DegreesToRadians(value);
+            if (this.value == Vector2.Zero) knob.Lean = heading;
         }
     }
 
