@@ -64,11 +64,11 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
         SetPenaltyPercentage(suits ? 0 : PenaltyOf(zone));
         force -= mPenaltyPercentage * force / 100;
-        if (IsBatting || Exchange != null) force *= IsTutorial ? 1.3f : Fixture.CurrentTourIndex == 0 ? 1.2f : 1;
+        if (IsBatting || Exchange != null) force *= GiftForBeginners;
         force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
         Shot.mBatsmanOutpAfterHit = Shot.CurrentBatsmanOutput switch
         {
-            BatsmanOutput.ePerfectShot => force > 90 ? BatsmanOutput.ePerfectShot : BatsmanOutput.ePerfectShotWithLowPower,
+            BatsmanOutput.ePerfectShot => force > FullForce ? BatsmanOutput.ePerfectShot : BatsmanOutput.ePerfectShotWithLowPower,
             BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot => Shot.CurrentBatsmanOutput,
             _ => Shot.mBatsmanOutpAfterHit,
         };
@@ -77,6 +77,21 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         var sweet = !loft && Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot ? ShotTable.SweetSpot : 1;
         var speeds = CleanSpeeds(shot, force, loft, zone);
         return (speeds.Along * sweet, speeds.Up * sweet);
+    }
+
+    private float GiftForBeginners => IsTutorial ? 1.3f : Fixture.CurrentTourIndex == 0 ? 1.2f : 1;
+
+    /// <summary>More force than that comes off the middle of the bat.</summary>
+    private const float FullForce = 90;
+
+    /// <summary>How the ball leaves the player's bat if he meets it in time, and it suits his stroke.</summary>
+    public Vector3 CleanVelocity(BattingShotData shot, float angle, float force, bool loft, ZoneId zone)
+    {
+        force *= GiftForBeginners;
+        var (along, up) = CleanSpeeds(shot, force, loft, zone);
+        var sweet = !loft && force > FullForce ? ShotTable.SweetSpot : 1;
+        var way = OverGround(angle, along * sweet);
+        return new Vector3(way.X, up * sweet, way.Y);
     }
 
     /// <summary>Speed along the ground and speed up that a clean stroke gives the ball, for what is left of its force in percent.</summary>
@@ -184,13 +199,18 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     private Vector3 VelocityOf(float force, bool loft, float angle)
     {
         var (along, up) = GetForceValueBasedOnControl(force, loft, ShotSearch.mCurrentZoneId);
-        var way = GetDirection(AngleOffBat(angle)) * along;
+        var way = OverGround(AngleOffBat(angle), along);
+        return new Vector3(way.X, up, way.Y);
+    }
+
+    private static Vector2 OverGround(float angle, float along)
+    {
+        var way = GetDirection(angle) * along;
         // Across the corner both parts grow, but not all the way up to full length.
         var longer = MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
         var growth = longer <= 0 ? 0 : (along - longer) / longer * 100;
         if (growth > 40) growth = 40 + (growth - 40) / 6;
-        way *= 1 + growth / 100;
-        return new Vector3(way.X, up, way.Y);
+        return way * (1 + growth / 100);
     }
 
     public Vector3 GetFinalVelocityForAI(float force, bool loft, float angle, ZoneId zone)

@@ -78,19 +78,13 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The ball flies, bounces and rolls as the real one does; every tenth of a second the field looks whether somebody could have it.</summary>
     private Fate Follow(float angle, ZoneId zone, float force, bool isLifted)
     {
-        var (rules, way) = (Rules.Ball, ShotForce.WayOf(angle));
+        var way = ShotForce.WayOf(angle);
         var (along, up) = ShotForce.CleanSpeeds(Stroke(zone), force, isLifted, zone);
         var (at, velocity, spin) = (Trajectory.GetPredictedBallHitPos(), new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
         var (hasBounced, late, runs, beforeWall) = (false, float.MaxValue, 0, 0f);
         for (var step = 1; step * Step < Longest; step++)
         {
-            velocity.Y -= 9.81f * Step;
-            at += velocity * Step;
-            if (at.Y <= rules.Radius && velocity.Y < 0)
-            {
-                (at.Y, hasBounced) = (rules.Radius, true);
-                PhysicsWorld.Bounce(ref velocity, ref spin, rules.Radius, rules.Surface, rules.Ground, Vector3.UnitY, LeastBounce);
-            }
+            hasBounced |= Move(ref at, ref velocity, ref spin);
             var seconds = step * Step;
             if (IsOutdoor)
             {
@@ -99,7 +93,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             else if (MeetsWall(at, velocity) is { } wall)
             {
                 if (runs == 0) (runs, beforeWall) = (WorthOf(wall.Direction, at), late);
-                PhysicsWorld.Bounce(ref velocity, ref spin, rules.Radius, rules.Surface, rules.Board, wall.Normal, LeastBounce);
+                PhysicsWorld.Bounce(ref velocity, ref spin, Rules.Ball.Radius, Rules.Ball.Surface, Rules.Ball.Board, wall.Normal, LeastBounce);
             }
             if (step % StepsBetweenLooks != 0 || at.Y > OverHeads) continue;
             var lies = velocity.LengthSquared() < 0.1f;
@@ -112,6 +106,38 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             if (lies) return new Fate(runs, false, Home(at, seconds + late), beforeWall);
         }
         return new Fate(runs, false, Longest, beforeWall);
+    }
+
+    /// <summary>One step of a ball that nobody holds.</summary>
+    /// <returns>It has touched the ground.</returns>
+    private bool Move(ref Vector3 at, ref Vector3 velocity, ref Vector3 spin)
+    {
+        var rules = Rules.Ball;
+        velocity.Y -= 9.81f * Step;
+        at += velocity * Step;
+        if (at.Y > rules.Radius || velocity.Y >= 0) return false;
+        at.Y = rules.Radius;
+        PhysicsWorld.Bounce(ref velocity, ref spin, rules.Radius, rules.Surface, rules.Ground, Vector3.UnitY, LeastBounce);
+        return true;
+    }
+
+    /// <summary>The way that the player's own stroke would take in time, if the ball suits it and nobody stands there: to where it lies still, or to rope or wall.</summary>
+    /// <param name="force">In percent, as his controls give it.</param>
+    /// <param name="way">A point for each twentieth of a second.</param>
+    public void Foresee(Vector3 bat, float angle, float force, bool isLifted, List<Vector3> way)
+    {
+        const int stepsToPoint = 2;
+        var zone = Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - angle : angle);
+        var (at, velocity, spin) = (bat, ShotForce.CleanVelocity(Stroke(zone), angle, force, isLifted, zone), Vector3.Zero);
+        way.Clear();
+        way.Add(at);
+        for (var step = 1; step * Step < Longest && velocity.LengthSquared() > 0.1f; step++)
+        {
+            Move(ref at, ref velocity, ref spin);
+            var isOut = IsOutdoor ? new Vector2(at.X, at.Z).Length() >= Fixture.BoundaryRadius : MeetsWall(at, velocity) != null;
+            if (isOut || step % stepsToPoint == 0) way.Add(at);
+            if (isOut) return;
+        }
     }
 
     private static (int Direction, Vector3 Normal)? MeetsWall(Vector3 at, Vector3 velocity)

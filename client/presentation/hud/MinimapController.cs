@@ -43,6 +43,9 @@ public sealed partial class MinimapController : Component
     /// <summary>Degrees clockwise from down the pitch; none hides the beam.</summary>
     public void RotateMinimapStriker(float? angle) => map.Aim = angle;
 
+    /// <summary>Where the shot would come to its end, as far as that is known.</summary>
+    public void ShowEnd(Vector3? place) => map.End = place is { } at ? OnMap(at) : null;
+
     /// <summary>A shot into the air has another colour.</summary>
     public void ShowLoft(bool isLofted) => map.AimTone = isLofted ? Role.Sun : Role.Paper;
 

@@ -8,7 +8,8 @@ namespace Quorvale;
 /// <param name="Words">What it is good for.</param>
 /// <param name="Way">Where a drag leads.</param>
 /// <param name="IsLast">Now the ball may come.</param>
-public sealed record WayStep(Widget On, HandAnimTutorial.HandAnimType Hand, string Words, Vector2 Way = default, bool IsLast = false);
+/// <param name="IsBelow">What the words tell of is seen above the hand.</param>
+public sealed record WayStep(Widget On, HandAnimTutorial.HandAnimType Hand, string Words, Vector2 Way = default, bool IsLast = false, bool IsBelow = false);
 
 /// <summary>
 /// The first ball in another way to bat or to bowl, and the first one of each practice: a hand shows one thing after the other, and goes on when the player has done it.
@@ -62,10 +63,10 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
         var (room, middle) = (Game.Service<Canvases>().Units.X, step.On.Middle);
         // On the left of a bowler there is his ability.
         var isAside = step.Way.Y > Upwards || match.IsBowling && middle.X < room / 3;
-        arrow = !isAside ? VanishingPopupItemTypes.ArrowDown : middle.X + step.On.Width / 2 + Widest > room ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
+        arrow = step.IsBelow ? VanishingPopupItemTypes.ArrowUp : !isAside ? VanishingPopupItemTypes.ArrowDown : middle.X + step.On.Width / 2 + Widest > room ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
         var edge = arrow switch
         {
-            VanishingPopupItemTypes.ArrowDown => new Vector2(0, step.On.Height / 2 + 6), VanishingPopupItemTypes.ArrowRight => new Vector2(-step.On.Width / 2 - 6, 0), _ => new Vector2(step.On.Width / 2 + 6, 0),
+            VanishingPopupItemTypes.ArrowUp => new Vector2(0, -step.On.Height / 2 - 26), VanishingPopupItemTypes.ArrowDown => new Vector2(0, step.On.Height / 2 + 6), VanishingPopupItemTypes.ArrowRight => new Vector2(-step.On.Width / 2 - 6, 0), _ => new Vector2(step.On.Width / 2 + 6, 0),
         };
         VanishTextPopUp.Instance.ShowPopUp(arrow, step.Words, middle + edge, stopsAt: 0.5f, about: step.On);
     }

@@ -14,11 +14,11 @@ public sealed class BattingControllerOptionA : OlderBatting
     private bool isHeld, isHeldByKey, hasTurned, hasLengthened, isTaken;
     private Widget middle = null!;
 
-    protected override WayStep Next => !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag aside anywhere: the dots turn, and so will your shot", new(260, 0))
-        : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up: it goes farther", new(0, 200))
-        : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and lift when the ball is there", IsLast: true);
+    protected override WayStep Next => !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag aside anywhere: the dots turn, and so will your shot", new(260, 0), IsBelow: true)
+        : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up: it goes farther, to the ring", new(0, 200), IsBelow: true)
+        : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and lift when the ball is there", IsLast: true, IsBelow: true);
 
-    protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LIFT NOW!") : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "TAP NOW!");
+    protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LIFT NOW!", IsBelow: true) : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "TAP NOW!", IsBelow: true);
 
     protected override string CallsBall => "HOLD ANYWHERE: THEN HE BOWLS";
     protected override float Force => Math.Clamp(forcePercentage, 0, 100);
@@ -59,7 +59,7 @@ public sealed class BattingControllerOptionA : OlderBatting
         if (arrows.Y != 0) Drag(0, arrows.Y);
         if (KeysPressed.Contains(Key.Space)) isHeldByKey = isHeld = true;
         else if (isHeldByKey && !KeysHeld.Contains(Key.Space)) LetGo();
-        Way.Curve(Angle, Force, Loft.IsLit);
+        Way.Roll(Angle, GetFinalHorizontalForce(), Loft.IsLit);
         if (isHeld) BeReady();
     }
 

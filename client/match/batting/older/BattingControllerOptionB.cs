@@ -81,7 +81,7 @@ public sealed class BattingControllerOptionB : OlderBatting
         Key[] numbers = [Key.Z, Key.X, Key.C, Key.V];
         for (var i = 0; i < numbers.Length; i++)
             if (keys[i].IsEnabled && (KeysPressed.Contains(numbers[i]) || (i == 0 && KeysPressed.Contains(Key.Space)))) keys[i].Click();
-        Way.Curve(Angle, 60, isLofted: false);
+        Way.Roll(Angle, MathF.Min(Shots[0].Force, OlderWays.MostPower) * Match.AtWork.Striker.Power, isLofted: false);
     }
 
     private void OnClickShotBtn(int index)

@@ -237,6 +237,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         if (!on) lesson.End();
         Controls.SetActive(on);
         Way.SetActive(on);
+        if (!on) Way.Forget();
         OnShown(on);
     }
 

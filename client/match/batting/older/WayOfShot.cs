@@ -8,7 +8,11 @@ namespace Quorvale;
 internal sealed class WayOfShot : Widget
 {
     private readonly PhysicsSceneManager match;
+    private readonly StrokeSense sense;
+    private readonly List<Vector3> foreseen = [];
+    private readonly Label length;
     private readonly Vector3[] points = new Vector3[20];
+    private (float, float, bool, Vector3) shown;
     private int count;
     private (float Least, float Most) size;
     private SKColor colour;
@@ -16,27 +20,37 @@ internal sealed class WayOfShot : Widget
     public WayOfShot(SceneObject parent, PhysicsSceneManager match) : base(parent, "way of the shot")
     {
         this.match = match;
+        sense = new StrokeSense(match);
+        length = new Label(this, "", Style.Strong, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0), Outline = 5, Drop = 3, TakesInput = false };
         Place = Place.Fill();
         TakesInput = false;
     }
 
     private Vector3 Bat => match.mBatsmanManager.GetStrikerBatsmanPosRoot + new Vector3(match.StrikerIsLefty ? -0.49f : 0.49f, 1.08f, 0.22f);
 
-    /// <summary>A curve whose end runs away from the bat with the force: along the grass, or over the fielders.</summary>
-    public void Curve(float angle, float force, bool isLofted)
+    /// <summary>To where the ball would lie still, or over the rope, if nobody stands in its way: along the grass, or over the fielders.</summary>
+    public void Roll(float angle, float force, bool isLofted)
     {
-        const int dots = 8;
-        const float shortest = 9, longest = 48, highest = 14;
-        var reach = shortest + (longest - shortest) * force / 100;
-        var (from, to, up) = (Bat, Along(angle, reach), isLofted ? highest * (0.4f + 0.6f * force / 100) : 0);
-        var (first, second) = (Along(angle, reach / 3) + Vector3.UnitY * up, Along(angle, reach * 2 / 3) + Vector3.UnitY * up);
-        count = dots;
-        for (var i = 0; i < dots; i++)
+        const int dots = 12;
+        var bat = Bat;
+        if (shown == (angle, force, isLofted, bat)) return;
+        shown = (angle, force, isLofted, bat);
+        sense.Foresee(bat, angle, force, isLofted, foreseen);
+        var whole = 0f;
+        for (var i = 1; i < foreseen.Count; i++) whole += Vector3.Distance(foreseen[i - 1], foreseen[i]);
+        var (gone, next) = (0f, 1);
+        count = 0;
+        for (var i = 1; i < foreseen.Count && count < dots; i++)
         {
-            var (t, rest) = ((i + 1f) / dots, 1 - (i + 1f) / dots);
-            points[i] = rest * rest * rest * from + 3 * rest * rest * t * first + 3 * rest * t * t * second + t * t * t * to;
+            var step = Vector3.Distance(foreseen[i - 1], foreseen[i]);
+            for (; count < dots && next * whole / dots <= gone + step + 0.001f; next++)
+                points[count++] = Vector3.Lerp(foreseen[i - 1], foreseen[i], step > 0 ? (next * whole / dots - gone) / step : 0);
+            gone += step;
         }
-        (size, colour) = ((7, 13 + 8 * force / 100), ColourOf(isLofted));
+        (size, colour) = ((0.14f, 0.2f), ColourOf(isLofted));
+        var metres = new Vector2(foreseen[^1].X - bat.X, foreseen[^1].Z - bat.Z).Length();
+        length.Text = match.IsOutdoor && new Vector2(foreseen[^1].X, foreseen[^1].Z).Length() >= match.Fixture.BoundaryRadius ? "OVER THE ROPE" : FormattableString.Invariant($"{metres:0} m");
+        match.mGamePlayUIController.mMinimapController.ShowEnd(foreseen[^1]);
     }
 
     /// <summary>As it would fly if nothing but gravity held it back.</summary>
@@ -53,23 +67,54 @@ internal sealed class WayOfShot : Widget
             if (point.Y < 0) { count = Math.Max(i, 2); break; }
             points[i] = point;
         }
-        (size, colour) = ((9, 9), ColourOf(isLofted));
+        (size, colour) = ((0.14f, 0.2f), ColourOf(isLofted));
     }
 
     private static SKColor ColourOf(bool isLofted) => isLofted ? Theme.Current[Role.Sun].Light : SKColors.White;
 
-    private Vector3 Along(float angle, float metres) => match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0.05f } + Zones.GetPosition(angle, metres);
+    public void Forget()
+    {
+        shown = default;
+        match.mGamePlayUIController.mMinimapController.ShowEnd(null);
+    }
 
     protected override void Draw(Brush brush)
     {
+        const float least = 5, most = 11, endWide = 0.6f;
+        length.SetActive(false);
         if (Camera.Main is not { } camera) return;
         for (var i = 0; i < count; i++)
         {
             // Behind the eye there is nothing to draw.
             if (camera.ToScreen(points[i]).Z < 0.5f) continue;
-            var (at, radius) = (camera.ToCanvas(points[i]), float.Lerp(size.Least, size.Most, i / (float)count));
+            // Things that lie farther away are smaller.
+            var at = camera.ToCanvas(points[i]);
+            var radius = Math.Clamp((camera.ToCanvas(points[i] + Vector3.UnitY) - at).Length() * float.Lerp(size.Least, size.Most, i / (float)count), least, most);
+            if (i == count - 1 && foreseen.Count > 0)
+            {
+                Ring(brush, camera, points[i], endWide);
+                length.SetActive(true);
+                length.At = at + new Vector2(0, -52);
+                break;
+            }
             brush.Circle(at.X, Height - at.Y, radius + 4, Theme.Current[Role.Ink].Base.WithAlpha(150));
             brush.Circle(at.X, Height - at.Y, radius, colour);
+        }
+    }
+
+    /// <summary>It lies on the grass where the ball comes to its end.</summary>
+    private void Ring(Brush brush, Camera camera, Vector3 middle, float wide)
+    {
+        Span<Vector2> rim = stackalloc Vector2[24];
+        foreach (var (grown, tone) in new[] { (1.35f, Theme.Current[Role.Ink].Base.WithAlpha(190)), (1, colour) })
+        {
+            for (var i = 0; i < rim.Length; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / rim.Length);
+                var at = camera.ToCanvas(middle with { Y = 0.05f } + new Vector3(sin, 0, cos) * (wide * grown));
+                rim[i] = new Vector2(at.X, Height - at.Y);
+            }
+            brush.Shape(rim, tone);
         }
     }
 }

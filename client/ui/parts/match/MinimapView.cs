@@ -46,6 +46,9 @@ public sealed class MinimapView : PaintedWidget
 
     public Role AimTone { get; set; } = Role.Paper;
 
+    /// <summary>How far it goes.</summary>
+    public Vector2? End { get; set; }
+
     /// <summary>Where there is room to hit, in degrees as the aim.</summary>
     public float[] Hints { get; set; } = [];
 
@@ -119,6 +122,12 @@ public sealed class MinimapView : PaintedWidget
             brush.Shape(corners, theme[Role.Sun].Light.WithAlpha(130));
         }
         if (Aim is { } aim) Beam(aim, AimWidth, theme[AimTone].Light.WithAlpha(150));
+        if (End is { } end)
+        {
+            var at = OnMap(end);
+            brush.Arc(at.X, at.Y, 13, 8, 0, 360, theme[Role.Ink].Base);
+            brush.Arc(at.X, at.Y, 11, 4, 0, 360, theme[AimTone].Light);
+        }
         foreach (var hint in Hints) Beam(hint, 7, theme[Role.Leaf].Light.WithAlpha(220));
         if (Fog > 0) DrawFog(brush, SKColors.White.WithAlpha((byte)(220 * Fog)));
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
