@@ -46,6 +46,13 @@ public sealed class CharacterFixedDataHolder
         if (Preferences.GetInt(AutoClaim) == 0) _ = ClaimFirstCharacters();
     }
 
+    /// <summary>The player's record is new: what he made of his legends may have changed elsewhere.</summary>
+    public void TakeUp()
+    {
+        foreach (var known in CharacterFixedDataList)
+            if (known.enabled) known.UpdateLevelData();
+    }
+
     public void SetNew(string id, bool isNew)
     {
         if (GetCharacterById(id) is not { } known) return;

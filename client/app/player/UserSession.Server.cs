@@ -36,6 +36,7 @@ public sealed partial class UserSession
 
         UserCharacterInventory.Clear();
         foreach (var character in myUser.Inventory.Characters) UserCharacterInventory[character.Id] = character;
+        DataContainer.Instance.allCharactersDataHolderObj.TakeUp();
         DeckKeeper.Instance.TakeUp();
         DataContainer.Instance.toursData.TakeUp(myUser.CloudData.Tour);
     }

@@ -26,6 +26,8 @@ public sealed class EventModeSquadWindow : AWindowController
         board.Corner.Place = board.LowerRow;
         note = new Label(board.Corner, "", Style.Heading, Colour.White) { Place = Place.Left(36, 440, 250), Wrap = true, TextSize = 34 };
         sale = new Row(board.Corner) { Place = Place.Right(0), Gap = 20 };
+        // Nobody stands there before the event is read.
+        board.UpdateSquadDisplay([], []);
         BuildPopup();
     }
 
@@ -49,12 +51,16 @@ public sealed class EventModeSquadWindow : AWindowController
 
     private async Task Load()
     {
-        if (await Squad.Load())
+        var isRead = await Squad.Load();
+        if (IsDestroyed || !IsVisible) return;
+        if (isRead)
         {
-            if (!IsDestroyed && IsVisible) Fill();
+            Fill();
             board.Appear();
+            return;
         }
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "THE EVENT CANNOT BE READ JUST NOW");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "THE EVENT CANNOT BE READ JUST NOW");
+        UI_Close();
     }
 
     private void Fill()

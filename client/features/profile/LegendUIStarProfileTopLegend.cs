@@ -33,7 +33,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         var row = new Row(card) { Place = Place.Bottom(26), Gap = 16 };
         for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(row, info) { Size = new(346, 124) };
         nobody = new EmptyNote(this, "star", "LEGENDS EARN THEIR STARS IN MATCHES", "PLAY", static () => Doors.Open(UIController.UIWindowName.TourWindow), isOnRoom: true);
-        nobody.SetActive(false);
+        Clear();
     }
 
     /// <param name="all">The most honoured ones first.</param>
@@ -50,10 +50,15 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         stage.SetActive(all.Length > 0);
         card.SetActive(all.Length > 0);
         if (all.Length > 0) ItemSelected(items[0]);
-        else Clear();
+        else stage.Clear();
     }
 
-    public void Clear() => stage.Clear();
+    /// <summary>Nobody's legends stand there until it is known whose they are.</summary>
+    public void Clear()
+    {
+        stage.Clear();
+        foreach (var part in (ReadOnlySpan<Widget>)[list, card, nobody]) part.SetActive(false);
+    }
 
     private void ItemSelected(TopLegendScrollRectItem item)
     {

@@ -34,6 +34,7 @@ public sealed class StarPlayerProfilePage : Widget
     {
         private readonly bool isBatter;
         private readonly BaseCharacterLoader stage;
+        private readonly Panel card;
         private readonly Label name, level, stars;
         private readonly HonourBadge[] honours = new HonourBadge[3];
 
@@ -42,7 +43,7 @@ public sealed class StarPlayerProfilePage : Widget
             this.isBatter = isBatter;
             var half = new Widget(parent, isBatter ? "best batter" : "best bowler") { Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default) };
             stage = new BaseCharacterLoader(half) { Place = Place.Centre(-215, 10, 840, 780) };
-            var card = new Panel(half) { Place = Place.Centre(225, -6, 440, 690) };
+            card = new Panel(half) { Place = Place.Centre(225, -6, 440, 690) };
             new TitlePlate(card, isBatter ? "BEST BATTER" : "BEST BOWLER") { Place = Place.Top(-36) };
             name = new Label(card, "", Style.Title) { Place = Place.Top(64, 390) };
             level = new Label(card, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 148) };
@@ -56,6 +57,7 @@ public sealed class StarPlayerProfilePage : Widget
         public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record) best, bool isMyProfile)
         {
             var (legend, record) = best;
+            card.SetActive(true);
             name.Text = legend?.mCharacterName.ToUpperInvariant() ?? (isBatter ? "NO BATTER YET" : "NO BOWLER YET");
             level.Text = legend == null ? isMyProfile ? "PLAY A MATCH TO FIND OUT" : "" : $"LEVEL {record.Level}";
             stars.Text = legend == null ? "" : $"{{star}} {record.StarsEarned}";
@@ -73,6 +75,11 @@ public sealed class StarPlayerProfilePage : Widget
             if (isMyProfile) Preferences.Set(Memory, legend.mCharacterId.ToString());
         }
 
-        public void Clear() => stage.Clear();
+        /// <summary>Nobody's card stands there until it is known whose it is.</summary>
+        public void Clear()
+        {
+            stage.Clear();
+            card.SetActive(false);
+        }
     }
 }

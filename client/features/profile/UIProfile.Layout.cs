@@ -16,7 +16,7 @@ public sealed partial class UIProfile
     private LegendUIStarProfileTopLegend topLegends = null!;
     private Widget matchLog = null!;
     private Column matches = null!;
-    private EmptyNote noMatches = null!;
+    private EmptyNote noMatches = null!, noAnswer = null!;
     private Button share = null!;
     private Question question = null!;
 
@@ -29,6 +29,7 @@ public sealed partial class UIProfile
         share = new Button(details, "SAVE AS PICTURE", ShareBtnAction, Role.Secondary) { Place = Place.TopRight(0, 690, 480, 104), Name = "save picture" };
         matchLog = BuildMatchLog(page);
         pages = [details, bestFive = new EditCharacter(page), starPlayers = new StarPlayerProfilePage(page), topLegends = new LegendUIStarProfileTopLegend(page, room), matchLog];
+        noAnswer = new EmptyNote(page, "star", "", "TRY AGAIN", () => OnTab(tabs.Chosen), isOnRoom: true) { Text = "" };
         question = new Question(Root);
     }
 

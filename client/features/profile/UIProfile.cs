@@ -73,6 +73,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     private void OnTab(int tab)
     {
         ClearStages();
+        noAnswer.Text = "";
         for (var i = 0; i < pages.Length; i++) pages[i].SetActive(i == tab && (i > 0 || shown.CloudData != null));
         if (pages[tab] == bestFive) bestFive.Show(shown.Inventory?.TopCharacters ?? [], IsMine);
         else if (pages[tab] == matchLog) _ = ShowMatches();
@@ -81,7 +82,13 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
 
     private async Task ShowStars(int tab)
     {
-        if (await StarSystem.Instance.Load(UserId) is not { } all || IsDestroyed || !IsVisible || tabs.Chosen != tab) return;
+        var (id, all) = (UserId, await StarSystem.Instance.Load(UserId));
+        if (IsDestroyed || !IsVisible || tabs.Chosen != tab || id != UserId) return;
+        if (all == null)
+        {
+            noAnswer.Text = "NO ANSWER YET";
+            return;
+        }
         if (pages[tab] == starPlayers) starPlayers.Show(all, IsMine);
         else
         {

@@ -14,6 +14,7 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
 {
     private Widget stage = null!;
     private Button claim = null!;
+    private bool isClaiming;
 
     private TourData Tour => DataContainer.Instance.toursData.ToursDataList[Properties!.tourIndex];
 
@@ -41,14 +42,15 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
             tile.ScaleTo(1, 0.35f).With(Eases.BackOut).After(0.5f + rewards.Children.Count * 0.15f);
         }
         new Confetti(stage);
-        claim.IsEnabled = true;
+        claim.IsEnabled = !isClaiming;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
     }
 
     private async Task ClaimRewards()
     {
-        claim.IsEnabled = false;
+        (claim.IsEnabled, isClaiming) = (false, true);
         var gains = await UserSession.Instance.ClaimTourCompletion(Tour.tourId, static _ => { });
+        (claim.IsEnabled, isClaiming) = (true, false);
         if (IsDestroyed) return;
         if (gains == null)
         {
@@ -58,8 +60,8 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
             return;
         }
         UIFrame.Instance!.HidePanel(ScreenId);
-        Showcase.Open(gains);
-        Properties!.Closed();
+        // The next complete tour waits until these have been looked at.
+        Showcase.Open(gains, then: Properties!.Closed);
     }
 }
 

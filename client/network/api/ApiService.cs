@@ -120,6 +120,8 @@ public sealed partial class ApiService
             // Whoever had to wait hears at least why it was in vain.
             (onError ?? (how == How.Covered ? ShowToast : null))?.Invoke(error);
             if (how != How.Wondering || error.StatusCode != 404) LogError(error);
+            // The game took something for possible that isn't: the same team has played on another device since.
+            if (route is { Login: Login.Player, Method: not "GET" } && how != How.Wondering && error.StatusCode is 402 or 404 or 409) _ = UserSession.Instance.Refresh();
             return null;
         }
         finally { if (how == How.Covered) GenericLoadingPanel.Instance.HideLoading(); }

@@ -32,12 +32,17 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
+    private readonly List<GameRewardWindowProperties> following = [];
     private GameRewardWindowProperties? shown;
     private Camera? covered;
     private Routine? show;
     private readonly List<AssetHandle<Model>> models = [];
     private bool isTouched, isThere;
     private double since;
+
+    public bool IsShowing => shown != null;
+
+    public void Follow(GameRewardWindowProperties what) => following.Add(what);
 
     protected override void OnPropertiesSet()
     {
@@ -78,6 +83,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         if (covered.OrNull() is { } camera) camera.IsEnabled = true;
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
         shown = null;
+        following.Clear();
     }
 
     private static IEnumerable<Gain> Flat(IEnumerable<Gain> gains) => gains.SelectMany(static gain => gain.Type == RewardType.chest ? InOrder(gain.Inside) : [gain]);
@@ -432,12 +438,13 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     private void LeaveFor(Action? door)
     {
         if (shown == null) return;
-        var (then, isKit) = (shown.Then, !shown.IsInfo && shown.Gains.Any(static gain => gain.Type == RewardType.chest));
+        var (then, isKit, next) = (shown.Then, !shown.IsInfo && shown.Gains.Any(static gain => gain.Type == RewardType.chest), following.ToArray());
         UI_Close();
         // The backend may count an opened kit.
         if (isKit) _ = MissionStateManager.Instance.CheckForMissionUpdate();
         then?.Invoke();
         door?.Invoke();
+        foreach (var each in next) Showcase.Open(each);
     }
 
     private static SKColor ColourOf(Chest? kit) => SKColor.TryParse(kit?.Colour ?? "", out var colour) ? colour : Theme.Current[Role.Own].Base;

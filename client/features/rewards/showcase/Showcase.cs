@@ -12,8 +12,7 @@ public static class Showcase
     public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false)
     {
         if (gains.Count > 0)
-            UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameRewardWindow, new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then)
-            { Occasion = occasion, WithKey = withKey });
+            Open(new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then) { Occasion = occasion, WithKey = withKey });
         else then?.Invoke();
     }
 
@@ -25,7 +24,7 @@ public static class Showcase
         var gain = GainWords.Of(type, id, count);
         // A new tour, or rooms for friends: there is nothing to hold up.
         if (gain.Type == RewardType.no_rewards) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, RewardLook.Of(type, id, count).Text);
-        else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.GameRewardWindow, new GameRewardWindowProperties([gain], null, how));
+        else Open(new GameRewardWindowProperties([gain], null, how));
     }
 
     /// <summary>Shows a legend who lies among other rewards.</summary>
@@ -33,5 +32,12 @@ public static class Showcase
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
         Explain("character", legend.id, 1, legend.tourUnlockLevel > 0 ? $"FOUND IN TOUR {legend.tourUnlockLevel} KIT" : "DAILY REWARD BONUS");
+    }
+
+    /// <summary>Whoever is still looking at something sees this after it: an answer may come late.</summary>
+    internal static void Open(GameRewardWindowProperties what)
+    {
+        if (UIFrame.Instance!.GetCurrentWindow() is GameRewardWindow { IsShowing: true } now) now.Follow(what);
+        else UIFrame.Instance.OpenWindow(UIController.UIWindowName.GameRewardWindow, what);
     }
 }
