@@ -22,11 +22,15 @@ internal static class Profiles
         return new GetPlayerDetailsReply { User = call.Player, LoginTill = NextMidnight(call.Now) };
     }
 
+    // Two outfits of six parts for each legend, and some room for bats, balls, taunts and emojis.
+    private const int MostPlaces = 600, LongestPlace = 40;
+
     /// <summary>What others may see of a player.</summary>
     public static User Public(User user)
     {
         var shown = user.Clone();
         (shown.PrivateData, shown.Currencies, shown.GoogleId, shown.FacebookId, shown.EmailId, shown.Ftue) = (null, null, "", "", "", null);
+        shown.Worn.Clear();
         shown.VirtualGoods = new VirtualGoods { TeamBadges = { user.VirtualGoods.TeamBadges.Where(badge => badge.IsSelected) } };
         return shown;
     }
@@ -50,6 +54,16 @@ internal static class Profiles
                 if (user.VirtualGoods.TeamBadges.All(badge => badge.Id != chosen)) throw Refusal.Unknown("badge");
                 foreach (var badge in user.VirtualGoods.TeamBadges) badge.IsSelected = badge.Id == chosen;
                 user.ProfileImage = chosen;
+                break;
+            case 4:
+                foreach (var (place, item) in request.User?.Worn ?? [])
+                {
+                    if (place.Length > LongestPlace || !place.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')) throw Refusal.Unknown("place");
+                    // A number says which of several outfits is worn.
+                    if (item.Length > 1 && !call.Data.Catalogue.Items.ContainsKey(item)) throw Refusal.Unknown("item");
+                    if (user.Worn.Count >= MostPlaces && !user.Worn.ContainsKey(place)) throw new Refusal(400, "THE WARDROBE IS FULL");
+                    user.Worn[place] = item;
+                }
                 break;
             default:
                 throw new Refusal(400, "THIS CANNOT BE CHANGED");

@@ -10,12 +10,14 @@ public sealed class TwoTeamsTests
         using var kings = new Newcomer();
         kings.ComeIntoLobby();
         var theirs = UserSession.Instance.UserId;
+        WearFirst(kings, 2);
         var linked = ONDEXManager.Instance.LinkAccount("kings", "googly googly");
         Assert.True(kings.Network.AdvanceUntil(() => linked.IsCompleted) && linked.Result);
 
         var guest = new Newcomer(kings.Network, seed: 2);
         guest.ComeIntoLobby();
         var mine = UserSession.Instance.UserId;
+        WearFirst(guest, 1);
         Assert.NotEqual(theirs, mine);
         var begins = 0;
         AppService.Instance.RestartRequested += () => begins++;
@@ -30,7 +32,7 @@ public sealed class TwoTeamsTests
 
         guest.Restart();
         guest.See("PLAY");
-        Assert.Equal(theirs, UserSession.Instance.UserId);
+        Assert.Equal((theirs, Emojis[2]), (UserSession.Instance.UserId, Worn));
         OpenAccount();
         guest.Press("LOG OUT");
         guest.See("LOG OUT?");
@@ -38,7 +40,7 @@ public sealed class TwoTeamsTests
         guest.Restart();
         guest.Press("PLAY AS GUEST");
         guest.See("PLAY");
-        Assert.Equal(mine, UserSession.Instance.UserId);
+        Assert.Equal((mine, Emojis[1]), (UserSession.Instance.UserId, Worn));
 
         void OpenAccount()
         {
@@ -52,5 +54,15 @@ public sealed class TwoTeamsTests
             guest.Game.Type("Password", word);
             guest.Game.Press("give password");
         }
+    }
+
+    private static List<string> Emojis => DataContainer.Instance.globalInventoryHolder.GetEmojisDataList[0].CoustumeIdList;
+    private static string Worn => ItemSlots.In(ModelMeshType.eEmojis, 0);
+
+    /// <summary>What a team has chosen to take along belongs to it, wherever it plays.</summary>
+    private static void WearFirst(Newcomer player, int emoji)
+    {
+        ItemSlots.Put(ModelMeshType.eEmojis, 0, Emojis[emoji]);
+        player.Network.Advance(3);
     }
 }

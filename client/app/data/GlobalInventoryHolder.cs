@@ -30,6 +30,7 @@ public sealed class GlobalInventoryHolder
         GetTauntDataList.Clear();
         GetEmojisDataList.Clear();
         GlobalInventoryObjectList.Clear();
+        Trunk.Instance.Unpack();
         GlobalInventoryObjectList.AddRange(reply.Details);
         foreach (var group in GlobalInventoryObjectList) Take(group.Tag, ListsOf(group));
         teamBadges = [.. GlobalInventoryObjectList.SelectMany(static group => ListsOf(group)[0]).Where(static item => item.Key == "Badge")];

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The taunts and emojis that go into a match: six of each kind. They lie on this device.</summary>
+/// <summary>The taunts and emojis that go into a match: six of each kind. They lie in the <see cref="Trunk"/>.</summary>
 public static class ItemSlots
 {
     public const int Count = 6;
@@ -22,8 +22,8 @@ public static class ItemSlots
     public static void Put(ModelMeshType kind, int slot, string id)
     {
         for (var other = 0; other < Count; other++)
-            if (In(kind, other) == id) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(kind, other), In(kind, slot));
-        Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(kind, slot), id);
+            if (In(kind, other) == id) Trunk.Instance.Choose(Constants.PlayerPrefNames.GetSlotRelatedKey(kind, other), In(kind, slot));
+        Trunk.Instance.Choose(Constants.PlayerPrefNames.GetSlotRelatedKey(kind, slot), id);
     }
 
     /// <summary>Nothing that was won stays unused: as long as there is a free slot it goes in there.</summary>

@@ -45,7 +45,7 @@ public sealed partial class UserSession
         var chosen = Preferences.GetText(GearKey(part));
         if (chosen != "" && GetTeamGear(chosen) != null) return false;
         if (Catalogue(chosen) is { ExpireTimeType: not "N" }) runOut[part] = chosen;
-        Preferences.Set(GearKey(part), GetDefaultGearId(part));
+        Trunk.Instance.Choose(GearKey(part), GetDefaultGearId(part));
         return chosen != "";
     }
 

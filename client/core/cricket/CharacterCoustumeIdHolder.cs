@@ -26,7 +26,7 @@ public sealed class CharacterCoustumeIdHolder
         var preset = ReferenceEquals(GetCurrentCostumesBasedOnPreset(), currentCostumes_Preset_2) ? 1 : 0;
         GetCurrentCostumesBasedOnPreset().RemoveAll(slot => slot.MeshType == part);
         Add(GetCurrentCostumesBasedOnPreset(), part, itemId);
-        Preferences.Set(Constants.PlayerPrefNames.GetCostumePlayerPrefKey(who, part, preset), itemId);
+        Trunk.Instance.Choose(Constants.PlayerPrefNames.GetCostumePlayerPrefKey(who, part, preset), itemId);
     }
 
     internal static void Add(List<CharacterCoustumeIdHolderBasedOnType> outfit, ModelMeshType part, string itemId)

@@ -217,7 +217,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         if (IsInUse(item)) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
-        if (tabs.Chosen == GearPage) Preferences.Set(UserSession.GearKey(Part), item.Ids.First());
+        if (tabs.Chosen == GearPage) Trunk.Instance.Choose(UserSession.GearKey(Part), item.Ids.First());
         else
         {
             foreach (var id in item.Ids) legend!.characterCoustumeIdHolder.PutOn(legend.mCharacterId, PartOf(id), id);
@@ -234,7 +234,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     /// <summary>Two sets for all legends: one for the matches that count, one for friends.</summary>
     private void OnClickPrestBtn(int set)
     {
-        Preferences.Set(Constants.PlayerPrefNames.PresetIndex_Costume, set);
+        Trunk.Instance.Choose(Constants.PlayerPrefNames.PresetIndex_Costume, $"{set}");
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
         ShowPreset();
         OnSelectInventoryBtn(Kind);

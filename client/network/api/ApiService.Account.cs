@@ -41,6 +41,10 @@ public sealed partial class ApiService
     public Task<SetPlayerDetailsReply?> SetPlayerDetailGeneric(User user, int filter, OnError? onFailure) =>
         Send(Routes.SetPlayerDetails, new() { User = user.Clone(), Filter = filter }, How.Covered, onFailure);
 
+    /// <param name="worn">What has changed.</param>
+    public async Task<bool> KeepWorn(IDictionary<string, string> worn, int filter, OnError? onFailure) =>
+        await Send(Routes.SetPlayerDetails, new() { User = new User { Worn = { worn } }, Filter = filter }, How.Plain, onFailure) is { Success: true };
+
     /// <param name="limit">How many free names to propose when this one is taken.</param>
     public Task<UpdateUserNameReply?> SetUserName(string userName, int limit = 3, OnError? onError = null) =>
         Send(Routes.SetUsername, new() { UserName = userName, Limit = limit }, How.Covered, onError);
