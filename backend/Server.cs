@@ -19,9 +19,10 @@ public sealed class Server : IDisposable
 {
     public const int LongestBody = 256 * 1024;
 
-    private readonly Func<DateTimeOffset> clock;
     /// <summary>Progress of somebody whom no lesson waits for.</summary>
     private const int LessonsOver = 6;
+
+    private readonly Func<DateTimeOffset> clock;
 
     private readonly RouteBook routes = new();
     private readonly byte[] gameKey, passwordSecret;
@@ -68,7 +69,8 @@ public sealed class Server : IDisposable
 
     /// <summary>Answers one HTTP request. Never throws.</summary>
     /// <param name="number">A request that comes again under the same number gets the answer that was given, and changes nothing more.</param>
-    public Answer Answer(string method, string path, string query = "", string authorization = "", string body = "", string number = "")
+    /// <param name="from">The sender's address, where there is one.</param>
+    public Answer Answer(string method, string path, string query = "", string authorization = "", string body = "", string number = "", string from = "")
     {
         try
         {
@@ -80,7 +82,7 @@ public sealed class Server : IDisposable
             });
             var (route, answer, asked) = routes.Find(method, path, query);
             var player = Admit(route.Login, authorization);
-            if (route == Routes.AuthenticateEmail) body = HidePassword(body);
+            if (route == Routes.AuthenticateEmail) body = HidePassword(body, from);
             return new Answer(200, Json.Write(Do(player, call => GivenAnswers.Once(call, route, number, () => answer(call, body, asked)))));
         }
         catch (Refusal refusal)
@@ -135,14 +137,14 @@ public sealed class Server : IDisposable
     }
 
     /// <summary>The password itself goes no further. Whoever has guessed too often is not even listened to.</summary>
-    private string HidePassword(string body)
+    private string HidePassword(string body, string from)
     {
         var request = Json.Read<AuthenticateEmailRequest>(body);
         var (name, isGuess) = (request.EmailId = Passwords.Plain(request.EmailId), request.Create != true);
         Passwords.Check(name, request.Password);
-        if (isGuess) wrongGuesses.Check(name, Now);
+        if (isGuess) wrongGuesses.Check(from, name, Now);
         request.Password = isGuess ? Passwords.Hide(name, request.Password, passwordSecret, Do("", call => Passwords.RoundsOf(call, name))) : Passwords.Hide(name, request.Password, passwordSecret);
-        if (isGuess) wrongGuesses.Remember(name, Do("", call => Passwords.Find(call, request) != null), Now);
+        if (isGuess) wrongGuesses.Remember(from, name, Do("", call => Passwords.Find(call, request) != null), Now);
         return Json.Write(request);
     }
 

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Sockets;
 
 namespace Quorvale.Backend;
 
@@ -38,6 +39,13 @@ internal sealed class Doorkeeper(bool isStrict)
     private readonly ConcurrentDictionary<IPAddress, int> open = new();
     private readonly ConcurrentDictionary<IPAddress, Allowance> requests = new();
     private int all;
+
+    /// <summary>One line has as many addresses of the new kind as it likes: the first half of them tells whose they are.</summary>
+    public static string Sender(IPAddress address)
+    {
+        if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();
+        return address.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexStringLower(address.GetAddressBytes().AsSpan(0, 8)) : address.ToString();
+    }
 
     public bool Enter(IPAddress address)
     {

@@ -106,7 +106,8 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
         {
             body = new string(' ', Server.LongestBody + 1);
         }
-        var answer = (await server).Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "", request.Headers.Authorization.ToString(), body, request.Headers[Routes.NumberHeader].ToString());
+        var answer = (await server).Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "", request.Headers.Authorization.ToString(), body, request.Headers[Routes.NumberHeader].ToString(),
+            Doorkeeper.Sender(context.Connection.RemoteIpAddress ?? IPAddress.None));
         await Write(context, answer);
     }
 

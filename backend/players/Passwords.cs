@@ -60,27 +60,30 @@ internal static class Passwords
     }
 }
 
-/// <summary>After some wrong guesses one has to wait, whoever one is. They count for a minute, so nothing of it is written down.</summary>
+/// <summary>
+/// After some wrong guesses one has to wait, whether the next one is right or not. Who guesses from elsewhere keeps nobody out of his own team. They
+/// count for a minute, so nothing of it is written down.
+/// </summary>
 internal sealed class WrongGuesses
 {
     private const int Tries = 5, Pause = 60, Many = 1000;
 
-    private readonly Dictionary<string, (int Count, long Last)> names = [];
+    private readonly Dictionary<(string From, string Name), (int Count, long Last)> guesses = [];
 
-    public void Check(string name, long now)
+    public void Check(string from, string name, long now)
     {
-        lock (names)
-            if (names.TryGetValue(name, out var wrong) && wrong.Count >= Tries && now < wrong.Last + Pause) throw new Refusal(429, "TOO MANY TRIES. PLEASE WAIT A MINUTE.");
+        lock (guesses)
+            if (guesses.TryGetValue((from, name), out var wrong) && wrong.Count >= Tries && now < wrong.Last + Pause) throw new Refusal(429, "TOO MANY TRIES. PLEASE WAIT A MINUTE.");
     }
 
-    public void Remember(string name, bool isRight, long now)
+    public void Remember(string from, string name, bool isRight, long now)
     {
-        lock (names)
+        lock (guesses)
         {
-            if (names.Count > Many)
-                foreach (var (old, _) in names.Where(each => now >= each.Value.Last + Pause).ToArray()) names.Remove(old);
-            if (isRight) names.Remove(name);
-            else names[name] = (names.TryGetValue(name, out var wrong) && now < wrong.Last + Pause ? wrong.Count + 1 : 1, now);
+            if (guesses.Count > Many)
+                foreach (var (old, _) in guesses.Where(each => now >= each.Value.Last + Pause).ToArray()) guesses.Remove(old);
+            if (isRight) guesses.Remove((from, name));
+            else guesses[(from, name)] = (guesses.TryGetValue((from, name), out var wrong) && now < wrong.Last + Pause ? wrong.Count + 1 : 1, now);
         }
     }
 }

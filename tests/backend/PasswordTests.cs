@@ -44,15 +44,17 @@ public sealed class PasswordTests
     }
 
     [Fact]
-    public void Guessing_takes_longer_than_anybody_lives()
+    public void Guessing_takes_longer_than_anybody_lives_and_keeps_nobody_else_out()
     {
         using var backend = new TestBackend();
         var mine = backend.NewPlayer("my device");
         Give(mine, "my device", "kings", "googly googly");
-        for (var i = 0; i < 5; i++) Assert.Equal(401, mine.Refused(game => LogIn(game, "thief", "kings", $"wrong guess {i}")));
-        Assert.Equal(429, mine.Refused(game => LogIn(game, "thief", "kings", "googly googly")));
-        backend.Wait(TimeSpan.FromMinutes(2));
+        var thief = backend.NewPlayer("thief", from: "192.0.2.66");
+        for (var i = 0; i < 5; i++) Assert.Equal(401, thief.Refused(game => LogIn(game, "thief", "kings", $"wrong guess {i}")));
+        Assert.Equal(429, thief.Refused(game => LogIn(game, "thief", "kings", "googly googly")));
         Assert.NotEmpty(LogIn(mine, "new device", "kings", "googly googly").Token);
+        backend.Wait(TimeSpan.FromMinutes(2));
+        Assert.Equal(401, thief.Refused(game => LogIn(game, "thief", "kings", "wrong again")));
     }
 
     /// <summary>Whoever is a guest of this device wants his own team.</summary>

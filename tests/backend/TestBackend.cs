@@ -20,8 +20,9 @@ internal sealed class TestBackend : IDisposable
 
     public Server Server { get; }
 
-    public TestPlayer NewPlayer(string device = "") =>
-        new((method, path, query, login, body) => Server.Answer(method, path, query, login, body), device == "" ? Guid.NewGuid().ToString() : device, Wait);
+    /// <param name="from">His address.</param>
+    public TestPlayer NewPlayer(string device = "", string from = "") =>
+        new((method, path, query, login, body) => Server.Answer(method, path, query, login, body, from: from), device == "" ? Guid.NewGuid().ToString() : device, Wait);
 
     public void Wait(TimeSpan time) => Time += time;
 
