@@ -14,7 +14,7 @@ public sealed class DirectorTests
         var match = play.Match;
         var isOver = false;
         play.Finished += _ => isOver = true;
-        var (aside, behindMiss, behindBall) = (new Dictionary<bool, float>(), 0f, new List<float>());
+        var (aside, behindMiss, behindBall, onGrass) = (new Dictionary<bool, float>(), 0f, new List<float>(), new List<float>());
         var since = 0.0;
         match.GamePlayStateChanged += (_, _) => since = Time.Now;
         while (!isOver && Time.Now < 900)
@@ -34,7 +34,9 @@ public sealed class DirectorTests
                     break;
                 case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot && !match.Shot.IsSignatureShot
                     && match.mScoreManager.currentBallResult == BallResult.eNone:
-                    behindBall.Add(Vector2.Distance(new(camera.Position.X, camera.Position.Z), new(match.BallSeenAt.X, match.BallSeenAt.Z)));
+                    var away = Vector2.Distance(new(camera.Position.X, camera.Position.Z), new(match.BallSeenAt.X, match.BallSeenAt.Z));
+                    if (match.Ball.mCurrentBallInFieldTime < 1.8f) behindBall.Add(away);
+                    else if (match.Ball.mCurrentBallInFieldTime > 2.1f) onGrass.Add(away);
                     break;
             }
         }
@@ -43,6 +45,8 @@ public sealed class DirectorTests
         if (aside.TryGetValue(true, out var other)) Assert.True(other < -0.2f);
         Assert.InRange(behindMiss, 10, 20);
         Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 17);
+        // A ball that rolls for long is seen from close by, with the man who runs for it.
+        Assert.InRange(onGrass.Order().ElementAt(onGrass.Count / 2), 4, 8);
     }
 
     [Fact]

@@ -117,6 +117,8 @@ public sealed partial class FielderManager
         LetGoOfBall(catcher);
         Chase.OnCatchCelebrateLeaveBall(new Vector3(0, Chase.mFieldingAnimType.PushAfterCatch(), 0));
         catcher.ResetFielderAfterFinishAnimation();
+        // He throws it high up, but his joy is for his friends: looking after it, he would show nothing but his chin.
+        catcher.myCharacter.SetLookatTarget(null);
         var yaw = catcher.YawTo(Chase.GetTargetPos(FollowTarget.eTargetNonStrikerStump));
         var isSpecial = Chase.fielderIndex == mCurrentWKIndex || Chase.fielderIndex == mCurrentBowlerIndex;
         catcher.myCharacter.PlayDirectAnimation(Chance.Int(3) switch

@@ -79,6 +79,20 @@ public sealed partial class FielderManager
         else if (who.myCharacter.IsIdle) who.myCharacter.EaseInto(isBowler ? IdleWithBall : Draw(Moods.Int(2) == 0 ? Wait : Clap), 0.4f);
     }
 
+    /// <summary>Joy and grief don't freeze: whoever has come to their end goes on, or looks about him. Those in a film do what it says.</summary>
+    private void GoOnWithMoods()
+    {
+        foreach (var fielder in mTotalFielders)
+        {
+            var who = fielder.myCharacter;
+            if (!who.HasEnded || !IsMood(who.CurrentState) || mSceneManager.mTimelineManager.Directs(who)) continue;
+            who.EaseInto(Draw(mSceneManager.mScoreManager.currentBallResult.IsOut() ? Cheer : Wait), 0.3f);
+        }
+    }
+
+    private static bool IsMood(string state) => state.StartsWith("Reaction_", StringComparison.Ordinal) || state.StartsWith("Fielding_Catch_Celebration_", StringComparison.Ordinal)
+        || state.StartsWith("WkAfterStumping", StringComparison.Ordinal) || state.StartsWith("IdleFielder_", StringComparison.Ordinal);
+
     /// <summary>For everybody but bowler, keeper and whoever goes for the ball.</summary>
     public void FielderAssignAnimation(AnimIdForBowlerAndFielder id)
     {
@@ -136,6 +150,7 @@ public sealed partial class FielderManager
     protected override void OnUpdate()
     {
         PassTime();
+        GoOnWithMoods();
         if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || Chase.mGiveUpAnimPlayed || !Chase.mFielderStartRunningAfterWaitTime) return;
         if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
             TryToReachBoundaryBall();

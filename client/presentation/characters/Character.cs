@@ -40,8 +40,11 @@ public sealed partial class Character : Component
     /// <summary>The animation that plays now.</summary>
     public string CurrentState => animator.State;
 
+    /// <summary>What he did is over, and he stands in its last pose.</summary>
+    public bool HasEnded => animator.HasEnded;
+
     /// <summary>He only stands there: nothing that he does has still to end.</summary>
-    public bool IsIdle => animator.HasEnded || CurrentState is nameof(AnimIdForBowlerAndFielder.IdleFielderStand) or nameof(AnimIdForBatsman.IdealStriker);
+    public bool IsIdle => HasEnded || CurrentState is nameof(AnimIdForBowlerAndFielder.IdleFielderStand) or nameof(AnimIdForBatsman.IdealStriker);
 
     /// <summary>Where the body is, wherever the animation has carried it.</summary>
     public Vector3 RootPosition => Object.Position;

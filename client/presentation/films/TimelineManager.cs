@@ -28,6 +28,9 @@ public sealed class TimelineManager : Component
     /// <summary>A film is on, and has not told its end.</summary>
     public bool IsPlaying => film is { IsPlaying: true, IsHeld: false };
 
+    /// <summary>He has a part in the film that one sees.</summary>
+    public bool Directs(Character who) => HasPicture && actors.Contains(who);
+
     private bool HasPicture => film is { IsPlaying: true };
 
     /// <summary>Whose joy and grief count when both have a part in it: those of the player's side, unless somebody only watches.</summary>
@@ -104,8 +107,21 @@ public sealed class TimelineManager : Component
         film!.Seconds = film.Duration;
     }
 
-    /// <summary>Whoever has done his part stands about like everybody else.</summary>
-    private string RestOf(SceneObject who) => (IsBatter(who) ? nameof(AnimIdForBatsman.IdealStriker) : nameof(AnimIdForBowlerAndFielder.IdleFielderStand));
+    private static readonly string[] BattersRest = [nameof(AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg), nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg)];
+
+    private static readonly string[] WinnersRest =
+        [nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndCelebrate), nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndDownHand), nameof(AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler)];
+
+    private static readonly string[] FieldersRest = [nameof(AnimIdForBowlerAndFielder.IdleFielder_LookAround), nameof(AnimIdForBowlerAndFielder.IdleFielder_ShakeLegs)];
+
+    private int rests;
+
+    /// <summary>Whoever has done his part doesn't stand about: batters adjust their gloves, and after a wicket the joy goes on.</summary>
+    private string RestOf(SceneObject who)
+    {
+        var ways = IsBatter(who) ? BattersRest : mSceneManager.mScoreManager.currentBallResult.IsOut() ? WinnersRest : FieldersRest;
+        return ways[rests++ % ways.Length];
+    }
 
     private static bool HidesInterface(string cutscene) => cutscene.StartsWith("TM_SA_", StringComparison.Ordinal)
         || cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal) || cutscene.StartsWith("TM_Match_", StringComparison.Ordinal);

@@ -27,7 +27,7 @@ public sealed class MownWipe : Widget
         for (var i = 0; i < Stripes; i++)
         {
             // Each stripe begins a little later than the one above it.
-            var left = 1 - Math.Clamp(gone * 1.5f - i * 0.5f / Stripes, 0, 1);
+            var left = 1 - Math.Clamp(gone * 1.7f - i * 0.5f / Stripes, 0, 1);
             var from = i % 2 == 0 ? Width * (1 - left) : 0;
             brush.Rectangle(SKRect.Create(from, i * high, Width * left, high + 1), i % 2 == 0 ? ink.Deep : ink.Base);
         }

@@ -6,12 +6,13 @@ namespace Quorvale;
 /// <param name="Striker">While the bowler runs up: over the striker's head.</param>
 /// <param name="Shot">The ball that flies away.</param>
 /// <param name="GroundShot">The ball that runs over the grass.</param>
+/// <param name="Chase">The same ball, when it has rolled for a while: on the grass with it.</param>
 /// <param name="BigSix">The ball that leaves the ground: from below, against the sky.</param>
 /// <param name="Throw">A throw to the stumps, outdoors.</param>
 /// <param name="FreeLook">The player looks around.</param>
 /// <param name="BlockDistance">Nearer to the stumps than this, a fielder would stand in the picture.</param>
 /// <param name="BlockAngle">Degrees by which the camera then steps aside.</param>
-public sealed record DirectorTable(Framing Striker, Framing Shot, Framing GroundShot, Framing BigSix, Framing Throw, Framing FreeLook, float BlockDistance, Vector2 BlockAngle);
+public sealed record DirectorTable(Framing Striker, Framing Shot, Framing GroundShot, Framing Chase, Framing BigSix, Framing Throw, Framing FreeLook, float BlockDistance, Vector2 BlockAngle);
 
 /// <param name="View">Height of the view in degrees.</param>
 public sealed record Framing(float Height, float Distance, float View, Vector3 Offset);

@@ -39,10 +39,11 @@ public sealed class SwitchCam : Component
         frame.FadeTo(1, 0.15f);
     }
 
-    public void OnCompleteCycle()
+    /// <param name="seconds">So long it still stays.</param>
+    public void OnCompleteCycle(float seconds = 0.5f)
     {
         if (!IsOn) return;
         frame.CancelTweens();
-        frame.FadeTo(0, 0.3f).After(0.5f).Then(() => frame.SetActive(false));
+        frame.FadeTo(0, 0.3f).After(seconds).Then(() => frame.SetActive(false));
     }
 }

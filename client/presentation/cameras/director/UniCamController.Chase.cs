@@ -46,7 +46,7 @@ public sealed partial class UniCamController
             if (sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return null;
             var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
             if (way.Length() < 5) return null;
-            var place = BallAt - Vector3.Normalize(way) * Table.GroundShot.Distance;
+            var place = BallAt - Vector3.Normalize(way) * uniCam.distance;
             return new Vector2(place.X, place.Z).Length() < sceneManager.Fixture.BoundaryRadius ? YawOf(way) : yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
         }
     }
@@ -58,6 +58,86 @@ public sealed partial class UniCamController
         if (sceneManager.ShotForce.IsloftedShot || isSignatureShot || sceneManager.Ball.mCurrentBallInFieldTime < 1.1f || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return;
         var apart = MathF.Abs(Angles.Between(YawOf(uniCam.Object.Forward), YawOf(chaser.myCharacter.RootPosition - uniCam.Position)));
         uniCam.cam.FieldOfView += share * (Math.Clamp(2 * apart / (aspect * margin), nearest, most) - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>From far away a ball may roll so long; then one is on the grass with it, and sees who comes. A shorter view than that nobody understands.</summary>
+    private const float SecondsFromAfar = 0.9f, ShortestRun = 0.7f;
+
+    private float rolled;
+
+    private void ComeNearRollingBall()
+    {
+        rolled = BallAt.Y < 1.2f ? rolled + Time.Delta : 0;
+        if (rolled < SecondsFromAfar || !sceneManager.IsOutdoor || isOverRope || SecondsToPickUp < ShortestRun || YawToChaser is not { } yaw) return;
+        sight.End();
+        pivot.SetParent(Object);
+        (pivot.Position, pivot.Euler) = (BallAt with { Y = 0 }, new Vector3(0, yaw, 0));
+        Frame(Table.Chase, pivot);
+        uniCam.InstantUpdateFollowCam();
+        (follow, lean) = (FollowWhat.Chase, Vector3.Zero);
+    }
+
+    /// <summary>Until somebody has the ball, or it is over the rope.</summary>
+    private float SecondsToPickUp
+    {
+        get
+        {
+            var chase = sceneManager.Chase;
+            return sceneManager.Foresight.mIsHitBoundary
+                ? AtRope.From * sceneManager.Foresight.GetTimeForBallToReachBoundary - sceneManager.Ball.mCurrentBallInFieldTime
+                : chase.fielderWaitTime + chase.fielderRunningTime - chase.SecondsSinceStart;
+        }
+    }
+
+    /// <summary>Before the ball, which jumps while the camera doesn't, and so that one sees behind it the face of the man who runs for it.</summary>
+    private void RunWithBall()
+    {
+        const float share = 0.08f, narrowest = 19, widest = 30;
+        pivot.Position = BallAt with { Y = 0 };
+        if (YawToChaser is { } wanted) pivot.Euler = new Vector3(0, pivot.Euler.Y + share * Angles.Between(pivot.Euler.Y, wanted), 0);
+        if (sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return;
+        var away = Vector3.Distance(chaser.myCharacter.RootPosition, uniCam.Position);
+        uniCam.cam.FieldOfView += share * (Math.Clamp(ViewOfMan(away), narrowest, widest) - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>Between walls a ball soon lies somewhere, and whoever fetches it may have a long way: meanwhile one looks at those who run, or at him who has hit it.</summary>
+    private IEnumerable<Wait> WatchLonelyBall()
+    {
+        const float near = 6, patience = 0.5f, secondsAtBoard = 0.7f;
+        var (lonely, atBoard) = (0f, 0f);
+        while (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && sceneManager.mFielderManager.GetActiveFielder is { } chaser)
+        {
+            var isAlone = BallAt.Y < 1.5f && Vector3.Distance(chaser.myCharacter.RootPosition, BallAt) > near;
+            lonely = isAlone ? lonely + Time.Delta : 0;
+            if (lonely > patience && follow is not (FollowWhat.Runners or FollowWhat.Face))
+            {
+                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
+                else LookAtStriker();
+            }
+            // The board has told what it is worth: from there on one sees who has to fetch the ball.
+            if (follow == FollowWhat.Board && !sceneManager.mScoreManager.mIsCollisionAllowForActualBall) atBoard += Time.Delta;
+            if (!isAlone && (follow is FollowWhat.Runners or FollowWhat.Face || atBoard > secondsAtBoard))
+            {
+                ShowWhoFetchesIt();
+                yield break;
+            }
+            yield return Wait.NextFrame;
+        }
+    }
+
+    /// <summary>From the middle of the hall: there is room, and the wall is behind him.</summary>
+    private void ShowWhoFetchesIt()
+    {
+        const float away = 8, height = 1.7f;
+        var place = MeetingPoint with { Y = 0 };
+        var way = new Vector3(0, 0, Math.Clamp(place.Z, -12, 12)) - place;
+        way = way.Length() > 0.5f ? Vector3.Normalize(way) : Vector3.UnitX;
+        sight.End();
+        pivot.SetParent(Object);
+        pivot.Position = BallAt;
+        uniCam.PlaceAt((place + way * away) with { Y = height }, Vector3.Zero);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
+        (follow, lean, leastView) = (FollowWhat.BallAndChaser, Vector3.Zero, StillView);
     }
 
     /// <summary>The ball has come down and rolls about alone: another view, from behind it to whoever comes.</summary>

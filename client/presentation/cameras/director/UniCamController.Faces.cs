@@ -12,6 +12,9 @@ public sealed partial class UniCamController
     /// <summary>Metres above the grass: above his head the score has room.</summary>
     private const float MiddleOfPicture = 1.45f;
 
+    /// <summary>Of the width of a picture in which two are to be seen.</summary>
+    private const float ShareOfMap = 0.2f;
+
     /// <summary>Seconds of the game, and it is slow then.</summary>
     private const float SecondsOfStumping = 0.35f;
 
@@ -39,13 +42,16 @@ public sealed partial class UniCamController
         const float view = 42, around = 1.1f, aspect = 16f / 9;
         var (keeper, striker) = (sceneManager.mFielderManager.GetCurrentWK, sceneManager.Striker.RootPosition.Z);
         var (from, to) = (keeper.myCharacter.RootPosition.Z - around, MathF.Max(striker, -12.4f) + around);
+        // The side to which the striker shows his face. At the right of the picture lies the map of the field.
+        var side = sceneManager.StrikerIsLefty ? -1 : 1;
+        if (side > 0) to += (to - from) * ShareOfMap;
+        else from -= (to - from) * ShareOfMap;
         var away = (to - from) / 2 / (aspect * MathF.Tan(float.DegreesToRadians(view / 2)));
         sight.End();
         UniCamOnOff(true);
         pivot.SetParent(Object);
         pivot.Position = new Vector3(0, 0.9f, (from + to) / 2);
-        // The side to which the striker shows his face.
-        uniCam.PlaceAt(pivot.Position + new Vector3(sceneManager.StrikerIsLefty ? -away : away, -0.3f, 0.6f), Vector3.Zero);
+        uniCam.PlaceAt(pivot.Position + new Vector3(side * away, -0.3f, 0.6f), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
         (follow, drift) = (FollowWhat.Crease, Vector3.Zero);
         this.After(SecondsOfStumping, () =>
@@ -57,18 +63,30 @@ public sealed partial class UniCamController
     private void LookInFace(Character who, float heading)
     {
         hero = who;
+        switchCam.OnCompleteCycle(0);
         var at = hero.RootPosition with { Y = 0 };
         var turn = Angles.FromEuler(0, heading, 0);
         var (ahead, right) = (Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn));
         // The side from which the stands are farther away: there is the field behind him, and the sky.
         var aside = right * (Vector3.Dot(right, at) > 0 ? -1 : 1);
-        // Whoever has caught it throws his head back.
-        var high = Result == BallResult.eCatchOut ? 2.7f : 0.8f;
-        uniCam.PlaceAt(at + ahead * 5.8f + aside * 1.3f + Vector3.UnitY * high, Vector3.Zero);
+        // Between walls one looks along them, and up to the gallery: a man before a plain board is a dull picture.
+        var (front, beside, height, view) = sceneManager.IsOutdoor ? (5.8f, 1.3f, 0.8f, 34) : (4.2f, 3.4f, 0.35f, 40);
+        if (StandsBehind(who, at + ahead * front + aside * beside)) aside = -aside;
+        uniCam.PlaceAt(at + ahead * front + aside * beside + Vector3.UnitY * height, Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = at + Vector3.UnitY * MiddleOfPicture;
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 34);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
         (follow, drift) = (FollowWhat.Face, -ahead * Nearer - aside * Past);
+    }
+
+    /// <summary>From there a batter would look over his shoulder.</summary>
+    private bool StandsBehind(Character who, Vector3 eye)
+    {
+        const float near = 4, degrees = 9;
+        return Hides(sceneManager.Striker) || sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && Hides(partner.myCharacter);
+
+        bool Hides(Character other) => other != who && Vector3.Distance(other.RootPosition, who.RootPosition) < near
+            && MathF.Abs(Angles.Between(YawOf(other.RootPosition - eye), YawOf(who.RootPosition - eye))) < degrees;
     }
 
     private void StayWithHero()

@@ -176,6 +176,7 @@ public sealed partial class UniCamController
             if (!isOverRope && away >= radius)
             {
                 isOverRope = true;
+                switchCam.OnCompleteCycle(0);
                 if (!isAwaited)
                 {
                     // From here on it stands still, and keeps whoever threw himself after the ball in the picture.
@@ -190,8 +191,24 @@ public sealed partial class UniCamController
     /// <summary>So long before the ball is there one looks along the crease: a ball over empty grass says nothing.</summary>
     private const float LastStretch = 1.7f, SecondsAfterThrow = 0.3f;
 
+    /// <summary>Metres: higher than that a throw in the hall is lost to the eye.</summary>
+    private const float UnderLamps = 6.5f;
+
     /// <summary>So long one looks at whoever has thrown it.</summary>
     private const float SecondsAtThrower = 0.5f;
+
+    /// <summary>The race to the stumps is worth so long, and whoever is so many metres from them isn't in its picture.</summary>
+    private const float SecondsOfRace = 0.75f, FarthestRunner = 10;
+
+    /// <summary>Then it is clear that he has made it.</summary>
+    private const float SecondsAfterRace = 0.4f;
+
+    private void LookAtWhoIsHome(Vector3 stumps)
+    {
+        var (one, other) = (sceneManager.Striker, sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter ?? sceneManager.Striker);
+        var home = MathF.Abs(one.RootPosition.Z - stumps.Z) < MathF.Abs(other.RootPosition.Z - stumps.Z) ? one : other;
+        if (Vector3.Distance(home.RootPosition, stumps) < 5) LookInFace(home, home.Object.Euler.Y);
+    }
 
     /// <summary>Level with the crease: whoever comes first is seen to come first.</summary>
     private void LookAlongCrease(Vector3 stumps, float thrownFrom)
@@ -200,8 +217,9 @@ public sealed partial class UniCamController
         const float away = 8.2f, aside = 1.9f, beforeStumps = 1.5f;
         var crease = stumps with { Z = stumps.Z - MathF.Sign(stumps.Z) * beforeStumps, Y = 1.05f };
         follow = FollowWhat.Race;
-        // Whoever runs through this picture belongs to it.
+        // Whoever runs through this picture belongs to it, and the small one shows nothing more.
         sight.End();
+        switchCam.OnCompleteCycle(0);
         pivot.SetParent(Object);
         pivot.Position = crease;
         uniCam.PlaceAt(crease + new Vector3(thrownFrom > 0 ? away : -away, 0.35f, -MathF.Sign(stumps.Z) * aside), Vector3.Zero);
@@ -216,15 +234,17 @@ public sealed partial class UniCamController
     /// <param name="share">Of the way to there, in a frame.</param>
     private void FrameRace(float share)
     {
-        const float farthest = 7.5f, beforeStumps = 1.5f, around = 1.3f, aspect = 16f / 9;
+        // At the right, the map of the field lies over the picture.
+        const float farthest = 8.5f, beforeStumps = 1.5f, around = 1.9f, aspect = 16f / 9, map = 0.13f;
         var atBowler = sceneManager.Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
         var (crease, inwards) = (atBowler ? 13.6f - beforeStumps : beforeStumps - 13.6f, atBowler ? -1 : 1);
         var (middle, view) = (crease - inwards * 0.8f, AtStumps);
         if (sceneManager.mBatsmanManager.RunnerTo(sceneManager.Chase.mCurrentThrowBallEnd) is { } runner)
         {
             var gap = Math.Clamp((runner.myCharacter.RootPosition.Z - crease) * inwards, 0, farthest);
-            var half = MathF.Atan((gap / 2 + beforeStumps + around) / MathF.Max(MathF.Abs(uniCam.Position.X), 1));
-            (middle, view) = (crease + inwards * gap / 2, MathF.Max(NarrowestRace, float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(half) / aspect))));
+            var half = (gap / 2 + beforeStumps + around) / (1 - map);
+            var right = MathF.Sign(uniCam.Position.X);
+            (middle, view) = (crease + inwards * gap / 2 + right * half * map, MathF.Max(NarrowestRace, float.RadiansToDegrees(2 * MathF.Atan(half / MathF.Max(MathF.Abs(uniCam.Position.X), 1) / aspect))));
         }
         pivot.Position = Vector3.Lerp(pivot.Position, pivot.Position with { Z = middle }, share);
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
@@ -237,6 +257,7 @@ public sealed partial class UniCamController
     /// <summary>The throw is in: slowly one comes to see who stands there, and what he makes of it.</summary>
     private void SettleOnStumps(Vector3 stumps)
     {
+        switchCam.OnCompleteCycle(0);
         pivot.SetParent(Object);
         pivot.Position = uniCam.Position + uniCam.Object.Forward * Vector3.Distance(uniCam.Position, stumps);
         second.Position = stumps with { Y = 1.2f };
@@ -252,8 +273,12 @@ public sealed partial class UniCamController
             var left = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall ? sceneManager.Throw.SecondsLeft : 0;
             if (what == ThrowView.Flight && Time.Now > began + SecondsAfterThrow && left is > 0 and < LastStretch)
             {
-                // A throw straight at the stumps needs nobody there: the race is run all the same.
-                if (sceneManager.mBatsmanManager.RunnerTo(end) != null || (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps)))
+                // A throw straight at the stumps needs nobody there: the race is run all the same. Whoever is far from it is seen running first.
+                if (sceneManager.mBatsmanManager.RunnerTo(end) is { } runner && left > SecondsOfRace && MathF.Abs(runner.myCharacter.RootPosition.Z - stumps.Z) > FarthestRunner)
+                {
+                    if (follow != FollowWhat.Runners) ShowRunnersMeanwhile();
+                }
+                else if (sceneManager.mBatsmanManager.RunnerTo(end) != null || (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps)))
                 {
                     what = ThrowView.Race;
                     LookAlongCrease(stumps, thrownFrom);
@@ -266,6 +291,12 @@ public sealed partial class UniCamController
                     LookAtStriker();
                 }
             }
+            // Among the lamps there is nothing to see: those who run for it are down here.
+            if (!sceneManager.IsOutdoor && what == ThrowView.Flight && follow == FollowWhat.Nothing && BallAt.Y > UnderLamps)
+            {
+                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
+                else LookAtStriker();
+            }
             if (what == ThrowView.Flight && follow == FollowWhat.Face && Time.Now > began + SecondsAtThrower) LookAfterThrow(from, stumps);
             if (what is ThrowView.Flight or ThrowView.Striker && left is > 0 and < SecondsToGloves && IsSomebodyAt(stumps))
             {
@@ -276,6 +307,8 @@ public sealed partial class UniCamController
             if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
             {
                 if (what == ThrowView.Flight) SettleOnStumps(stumps);
+                yield return Wait.Seconds(SecondsAfterRace);
+                if (!IsBallOver && follow is FollowWhat.Race or FollowWhat.Stumps && !Result.IsOut() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) LookAtWhoIsHome(stumps);
                 yield break;
             }
             yield return Wait.NextFrame;

@@ -10,7 +10,7 @@ public sealed partial class UniCamController
     private static readonly Seat AmongSpectators = new(From: 0.46f, Behind: 16.2f, Beside: 3.5f, Height: 6.2f, View: 36);
 
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
-    private static readonly Seat AtRope = new(From: 0.72f, Behind: 2.6f, Beside: 1.9f, Height: 1.75f, View: 31);
+    private static readonly Seat AtRope = new(From: 0.72f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);
 
     private bool isAwaited;
 
@@ -36,7 +36,7 @@ public sealed partial class UniCamController
             if (IsBallOver || isOverRope) break;
             yield return Wait.NextFrame;
         }
-        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || !Result.IsBoundary()) yield break;
+        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase) || !Result.IsBoundary()) yield break;
         (isAwaited, beaten, isAmongJoy) = (true, null, false);
         var crossing = foresight.mBoundaryPoints with { Y = 0 };
         var outwards = Vector3.Normalize(crossing);
@@ -59,8 +59,10 @@ public sealed partial class UniCamController
     {
         if (!isOverRope)
         {
-            // So close to it, the eye does not jump with each bounce.
-            pivot.Position = BallAt with { Y = float.Lerp(pivot.Position.Y, BallAt.Y, 0.25f) };
+            // So close to it, the eye does not jump with each bounce. Above the ball one sees who runs after it.
+            const float above = 0.14f;
+            var height = Result == BallResult.eSix ? BallAt.Y : BallAt.Y + above * Vector3.Distance(BallAt, uniCam.Position);
+            pivot.Position = BallAt with { Y = float.Lerp(pivot.Position.Y, height, 0.25f) };
             return;
         }
         beaten ??= sceneManager.mFielderManager.mTotalFielders
@@ -92,10 +94,8 @@ public sealed partial class UniCamController
     /// <summary>From the grass into the rows where it comes down.</summary>
     private void ShowStands()
     {
-        // So far away that the flames at the rope burn left and right of them.
-        const float beforeRope = 9, aside = 1, rows = 15, view = 20;
-        // The ball that rolled there lies below the boards.
-        var height = Result == BallResult.eSix ? 5.9f : 4.9f;
+        // So far away that the flames at the rope burn left and right of them, and so high that one sees those who cheer, not those on the teams' benches.
+        const float beforeRope = 9, aside = 1, rows = 15, view = 20, height = 6.9f;
         isAmongJoy = true;
         var outwards = Vector3.Normalize(BesideScreens(second.Position, 4));
         var along = Vector3.Cross(Vector3.UnitY, outwards);

@@ -30,7 +30,11 @@ public sealed partial class UniCamController
         UniCamOnOff(true);
         then?.Invoke();
         if (IsSomebodyBelow && !sceneManager.IsOutdoor) ShowCatchToCome();
-        else if (!sceneManager.IsOutdoor) ShowIndoorShot();
+        else if (!sceneManager.IsOutdoor)
+        {
+            ShowIndoorShot();
+            Run(WatchLonelyBall());
+        }
         else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
         else if (sceneManager.IsBatting) ShowOutdoorShot();
         else ShowShotAgainstUs();

@@ -24,7 +24,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face, Joy }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Chase, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face, Joy }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -53,6 +53,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         hasHit = isSignatureShot = isOverRope = isAwaited = false;
+        rolled = 0;
         sight.End();
         if (!sceneManager.IsBatting) UniCamOnOff(false);
         else if (isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
@@ -216,9 +217,15 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 EaseOntoBall();
                 CloseInOnChase();
                 LookForChaser();
+                ComeNearRollingBall();
                 break;
             case FollowWhat.BallAndChaser:
                 FrameBallAndChaser();
+                LookForChaser();
+                ComeNearRollingBall();
+                break;
+            case FollowWhat.Chase:
+                RunWithBall();
                 LookForChaser();
                 break;
             // Until it has left his hand it swings with him.
