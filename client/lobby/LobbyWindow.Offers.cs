@@ -98,7 +98,7 @@ public sealed partial class LobbyWindow
         firstReward.SetActive(FirstLegend != "" && (isLocked || isWaiting));
         eventMode.SetActive(!firstReward.ActiveSelf);
         HideWhatIsToCome();
-        (firstReward.Flag, firstReward.FlagRole) = isLocked ? ($"AT {AppConfig.DezAdUnlockTrophy}", Role.Slate) : ("CLAIM", Role.Gain);
+        (firstReward.Flag, firstReward.FlagRole) = isLocked ? ($"AT {AppConfig.DezAdUnlockTrophy} {{cup}}", Role.Slate) : ("CLAIM", Role.Gain);
     }
 
     private void DezadClickEvent()

@@ -157,7 +157,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         ShowDailyReward();
         ShowLeague();
         ShowEvent();
-        room.Flag = RoomDoor.IsOpen ? "" : $"AT {RoomDoor.Trophies}";
+        room.Flag = RoomDoor.IsOpen ? "" : $"AT {RoomDoor.Trophies} {{cup}}";
         ShowFriends();
         CountMissions();
         inventory.News = UserSession.NewItems.Count.ToString();
@@ -170,7 +170,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         var now = EventAPIFetch.Instance;
         var isLastDay = now.CurrentEvent is { } running && TimeUtils.GetTimeRemaining(running.EndTime / 1000) is { TotalDays: > 0 and < 1 };
-        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies}", Role.Slate) : now.PrizeWaits ? ("PRIZE", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
+        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies} {{cup}}", Role.Slate) : now.PrizeWaits ? ("PRIZE", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 
     private void CountMissions() => missions.News = DataContainer.Instance.missionData.GetMissionCount.ToString();

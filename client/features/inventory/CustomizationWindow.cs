@@ -145,6 +145,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, "JERSEY RESET!");
     }
 
+    private const float OutfitHeight = 430;
+
     private static System.Numerics.Vector2 CellOf(int columns) => columns switch { 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
 
     private void FillItems()
@@ -154,6 +156,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         // As large as all of them fit.
         items.Columns = Enumerable.Range(3, 3).First(columns => columns == 5 || (stock.Count + columns - 1) / columns * (CellOf(columns).Y + items.Gap.Y) + 28 <= scroll.Height);
         items.Cell = CellOf(items.Columns);
+        // A single row of outfits has the room to show them from head to toe.
+        if (Kind == eFullBody && stock.Count <= items.Columns) items.Cell = items.Cell with { Y = OutfitHeight };
         foreach (var item in InventoryItem.Sort(stock, (InventoryItem.Order)order.Value, IsInUse)) new ItemHolderPrefab(items, item, OnItem);
         MarkNews(stock);
         Mark();

@@ -9,9 +9,15 @@ public sealed class GreatReward : Pressable
     private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
 
     private RewardLook? look;
+    private readonly string pin;
     private int at;
 
-    public GreatReward(SceneObject parent, Action clicked) : base(parent, "great reward", Role.Violet) => Clicked += clicked;
+    /// <param name="pin">What is collected on the way: star, cup.</param>
+    public GreatReward(SceneObject parent, string pin, Action clicked) : base(parent, "great reward", Role.Violet)
+    {
+        this.pin = pin;
+        Clicked += clicked;
+    }
 
     public override string Caption => "GREAT REWARD";
     protected override ButtonStyle Slab => Body;
@@ -27,6 +33,6 @@ public sealed class GreatReward : Pressable
     {
         look?.Paint(pen, new SKRect(face.Left + 8, face.Top + 8, face.Left + 84, face.Bottom - 8));
         pen.Text($"AHEAD: {look?.Text}", face.Left + 100, face.MidY, Style.Label, SKColors.White, max: face.Width - 230);
-        pen.Text($"{at} {{star}}", face.Right - 20, face.MidY, Style.Label, SKColors.White, Align.Right, 100);
+        pen.Text($"{Numbers.Grouped(at)} {{{pin}}}", face.Right - 20, face.MidY, Style.Label, SKColors.White, Align.Right, 130);
     }
 }

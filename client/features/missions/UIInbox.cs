@@ -6,10 +6,11 @@ namespace Quorvale;
 public sealed class UIInbox : AWindowController
 {
     private const float Slide = 0.25f, SecondsBetweenLooks = 4;
-    private const int LooksForAnswers = 100;
+    private const int LooksForAnswers = 100, FewLetters = 2;
 
     private Column letters = null!;
     private Button claimAll = null!;
+    private EmptyNote more = null!;
     private bool isClaiming, isEmptied;
     private int second = -1;
 
@@ -23,6 +24,7 @@ public sealed class UIInbox : AWindowController
         new Label(page, "INBOX", Style.Hero, Colour.White) { Place = Place.TopLeft(20, 22), Outline = 7, Drop = 5 };
         claimAll = new Button(page, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.TopRight(20, 22, 340, 96), Name = "claim all" };
         var scroll = new ScrollView(page) { Place = Place.Fill(0, 140) };
+        more = new EmptyNote(page, "mail", "New letters come with gifts, events and news", isOnRoom: true) { Place = Place.Bottom(50), TakesInput = false };
         letters = new Column(scroll) { Gap = 24, Padding = new(20, 10, 20, 60), Across = Lean.Stretch };
     }
 
@@ -57,6 +59,7 @@ public sealed class UIInbox : AWindowController
         foreach (var letter in all.OrderByDescending(static each => each.Reward.Count > 0))
             if (Cards.All(card => card.Letter.MsgId != letter.MsgId)) new LetterCard(letters, letter, card => _ = Answer(card)).Tick();
         claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxData.Category.Survey) > 1);
+        more.SetActive(all.Count <= FewLetters);
         if (all.Count > 0 || isEmptied) return;
         isEmptied = true;
         this.After(0, () =>

@@ -8,6 +8,7 @@ public sealed partial class TrophyRoadWindow
     private Label rank = null!, ahead = null!;
     private Image badge = null!;
     private Button claimAll = null!;
+    private GreatReward great = null!;
 
     protected override void Build()
     {
@@ -18,7 +19,9 @@ public sealed partial class TrophyRoadWindow
         new Label(head, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.TopLeft(260, 20), Outline = 7, Drop = 5 };
         rank = new Label(head, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(264, 124), Outline = 5 };
         ahead = new Label(head, "", Style.Strong, Colour.White) { Place = Place.TopLeft(264, 184), Outline = 4 };
-        claimAll = new Button(head, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.Right(0, 360, 110), Name = "claim all" };
+        claimAll = new Button(head, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.TopRight(0, 4, 360, 110), Name = "claim all" };
+        great = new GreatReward(head, "cup", () => track.ScrollTo(greatAt)) { Place = Place.TopRight(0, 138, 560, 92) };
         track = new RewardRoad(page, "cup", number => _ = Claim(Road.MilestoneList[number]), number => Explain(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };
+        track.Scrolled += ShowGreat;
     }
 }

@@ -9,6 +9,8 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private const string Visited = "TrophyVisit", Seen = "TrophyRoadSeen";
 
     private bool isClaiming;
+    private RoadStation[] stations = [];
+    private int greatAt;
 
     /// <summary>Whom the road has been explained to stays known, after an update and after another player's visit.</summary>
     public static bool Keeps(string preference) => preference.StartsWith(Visited, StringComparison.Ordinal);
@@ -43,14 +45,25 @@ public sealed partial class TrophyRoadWindow : AWindowController
         var next = Road.MilestoneList.Find(static station => station.Trophy > Me.MaxTrophy);
         ahead.Text = next == null ? "You have been everywhere. What a career!" : $"{Numbers.Grouped((int)next.Trophy - Me.Trophy)} {{cup}} to the next station";
         claimAll.SetActive(Ready.Skip(1).Any());
-        track.Show([.. Road.MilestoneList.Select(StationOf)], trophies, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId));
+        stations = [.. Road.MilestoneList.Select(StationOf)];
+        track.Show(stations, trophies, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId));
+        this.After(0, ShowGreat);
+    }
+
+    /// <summary>A legend, a tour or rooms that lie beyond what one sees: worth playing for.</summary>
+    private void ShowGreat()
+    {
+        var beyond = track.FirstBeyond;
+        greatAt = beyond < 0 ? -1 : Array.FindIndex(stations, beyond, static station => station is { IsGreat: true, Looks.Count: > 0 });
+        great.SetActive(greatAt >= 0);
+        if (greatAt >= 0) great.Show(stations[greatAt].At, stations[greatAt].Looks[0]);
     }
 
     private static RoadStation StationOf(TrophiesMilestonesData station)
     {
         var rewards = TrophyHolder.RewardsOf(station).ToArray();
         var tour = TourOf(station);
-        return new RoadStation((int)station.Trophy, [.. rewards.Select(reward => reward.Type == "tour_unlock" ? new("", "", $"TOUR {tour + 1}", Role.Leaf) : RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName))],
+        return new RoadStation((int)station.Trophy, [.. rewards.Select(reward => reward.Type == "tour_unlock" ? new("", Cell.LandmarkOf(tour), $"TOUR {tour + 1}", Cell.ToneOf(tour)) : RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName))],
             TrophyHolder.IsClaimed(station) ? MilestoneCard.State.Claimed : station.Trophy <= Me.MaxTrophy ? MilestoneCard.State.Ready : MilestoneCard.State.Locked,
             IsGreat: rewards.Any(static reward => reward.Type is "tour_unlock" or "custom_room" or "character"),
             Badge: TrophyHolder.HasBadge(station) ? TrophyHolder.GetTrophyBadgeAssetURLWithId(station.TrophyBadge) : "",

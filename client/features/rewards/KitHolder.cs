@@ -22,6 +22,9 @@ public sealed class KitHolder
     /// <summary>A clock runs only once somebody has started it: the first kit that waits says so.</summary>
     public bool AsksToStart { set => tile.Flag = value ? "START" : ""; }
 
+    /// <summary>Where the next kit will lie.</summary>
+    public bool IsNextToFill { set { if (Status == KitStatus.eNoKitAvailable) tile.Text = value ? "WIN\nA KIT" : "KIT\nSLOT"; } }
+
     public int mMyKitIndex { get; }
     public KitStatus Status { get; private set; }
     public Chest? GetChest { get; private set; }

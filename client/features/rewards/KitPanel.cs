@@ -67,8 +67,10 @@ public sealed class KitPanel : APanelController
     {
         var anyRuns = IsAnyKitTimerRunning;
         foreach (var slot in totalKitHolder) slot.CheckAndUpdatedCurrentKitStatus(anyRuns);
-        var next = Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eWaitingForUnlock);
-        foreach (var slot in totalKitHolder) slot.AsksToStart = slot == next;
+        var (next, free) = (First(KitStatus.eWaitingForUnlock), First(KitStatus.eNoKitAvailable));
+        foreach (var slot in totalKitHolder) (slot.AsksToStart, slot.IsNextToFill) = (slot == next, slot == free);
+
+        KitHolder? First(KitStatus status) => Array.Find(totalKitHolder, slot => slot.Status == status);
     }
 
     private void OnClickKitBtn(KitHolder slot)

@@ -26,6 +26,7 @@ public sealed class SettingRow : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
+        pen.Ring(Pen.Grow(box, -1), pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha(130), 2);
         var left = box.Left + (pin == "" ? 32 : 124);
         if (pin != "") pen.Pin(pin, box.Left + 66, box.MidY, 64);
         // As far as what sets it leaves room.

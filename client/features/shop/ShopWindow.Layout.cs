@@ -18,7 +18,8 @@ public sealed partial class ShopWindow
     {
         new Room(Root, Role.Mango);
         var pad = new Panel(Root) { Place = Place.Fill(48, 236, 48, 56) };
-        trouble = new Column(pad) { Place = Place.Centre(), Gap = 40 };
+        // Below the ball that turns while one waits.
+        trouble = new Column(pad) { Place = Place.Centre(0, -150), Gap = 40 };
         hint = new Label(trouble, "", Style.Title, Colour.Quiet);
         again = new Button(trouble, "TRY AGAIN", () => _ = Fetch());
         scroll = new ScrollView(pad, isVertical: false) { Place = Place.Fill(16, 16, 16, 26) };

@@ -23,7 +23,8 @@ public sealed partial class SquadWindow
         var told = Me.myUser.Ftue;
         if (told.Upgrade == 0 && board.CardWhere(ePlacement.Squad, static each => each.IsUpgradable) is { } ready)
             Tell($"{ready.Legend.mCharacterName} IS READY FOR AN <color=#7BE04A>UPGRADE</color>", ready, UpgradeStep);
-        else if (told is { Upgrade: 2, Academy: 0 })
+        // Somebody who is led on to his first match has no eye for it yet.
+        else if (told is { Upgrade: 2, Academy: 0 } && !LobbyGuide.IsNeeded)
         {
             Tell("IMPROVE YOUR SQUAD'S FIELDING BY <color=#7BE04A>UPGRADING</color> LEGENDS!", null, AcademyStep);
             academy.Expand(true);

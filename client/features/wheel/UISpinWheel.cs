@@ -24,8 +24,9 @@ public sealed class UISpinWheel : AWindowController
         new Room(Root, Role.Violet);
         var page = new Widget(Root, "page") { Place = Place.Centre(0, -46, 1824, 960) };
         wheel = new PrizeWheel(page) { Place = Place.Left(30, y: -20) };
-        bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -190, 1100, 940) };
-        count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 560, 560, 70), Outline = 6, Drop = 5 };
+        bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -214, 1100, 940) };
+        _ = new Cheer(page, "LUCKY WHEEL", 104) { Place = Place.Top(30, x: 472) };
+        count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 562, 560, 70), Outline = 6, Drop = 5 };
         spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 640, 440, 140), Style = Style.Hero, Name = "spin" };
         invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.Invite(), Role.Own) { Place = Place.BottomRight(455, 20, 400, 104), Name = "invite friend" };
         legend = new Button(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(special!, dontShowUpgradeButton: true)), Role.Secondary) { Place = Place.BottomRight(30, 20, 400, 104), Name = "wheel legend" };

@@ -32,7 +32,9 @@ public sealed partial class MatchEndPanel
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
         headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
-        _ = new DrawRulePanel(this, HowText == "" && !result.Won && result.Advice is { } advice ? advice : HowText, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(838)) };
+        var isFriendly = Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
+        var words = HowText != "" ? HowText : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : "";
+        _ = new DrawRulePanel(this, words, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(838)) };
         var pad = new Panel(this) { Place = In(west, Place.Top(622, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
         ours = new SideScore(this, true) { Place = In(west, Place.Top(574)) };
@@ -46,8 +48,7 @@ public sealed partial class MatchEndPanel
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // A friendly leads on to the tours, whichever way one goes.
-        var isFriendly = Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
-        if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(380, 0) };
+        if (isFriendly) new Button(right, "NEXT MATCH", OnClickLobby, Role.Primary) { Size = new(400, 0) };
         else new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label };
         if (!IsAmongFriends && !isFriendly) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
         BuildRematch();

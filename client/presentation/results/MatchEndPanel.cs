@@ -83,7 +83,10 @@ public sealed partial class MatchEndPanel : Widget
     {
         if (IsAmongFriends || Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true })
         {
-            new GainTile(gains, IsAmongFriends ? "friends" : "muscle", IsAmongFriends ? "GOOD\nGAME" : "WELL\nTRAINED") { Size = new(256, 118) };
+            // Where nothing is to be won, a match has heroes all the same.
+            var heroes = HeroesOf(Game.Service<Scoreboard>().myTeamStats).ToArray();
+            if (IsAmongFriends || heroes.Length == 0) new GainTile(gains, IsAmongFriends ? "friends" : "like", "GOOD\nGAME") { Size = new(256, 118) };
+            foreach (var hero in heroes) new GainTile(gains, hero.Pin, hero.Words) { Size = new(256, 118) };
             return;
         }
         Count("cup", result.TrophiesBefore, Me.Trophy);
@@ -93,7 +96,7 @@ public sealed partial class MatchEndPanel : Widget
         else if (result.Won && Me.KitSooner > 0) new GainTile(gains, "clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN") { Size = new(256, 118) };
         else if (result.Won && Me.CheckForChestSlotFull) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
-        else if (!result.Won && BestOf(Game.Service<Scoreboard>().myTeamStats) is { } best) new GainTile(gains, "star", best) { Size = new(256, 118) };
+        else if (!result.Won && HeroesOf(Game.Service<Scoreboard>().myTeamStats).MaxBy(static hero => hero.Worth) is { Words: { } best }) new GainTile(gains, "star", best) { Size = new(256, 118) };
         for (var i = 0; i < gains.Children.Count; i++)
         {
             var tile = (Widget)gains.Children[i];
@@ -110,14 +113,14 @@ public sealed partial class MatchEndPanel : Widget
         }
     }
 
-    /// <summary>Somebody has played well, also in a match that is lost.</summary>
-    private static string? BestOf(Team side)
+    /// <summary>Who has played well, also in a match that is lost: the best with the bat and the best with the ball.</summary>
+    private static IEnumerable<(string Pin, string Words, int Worth)> HeroesOf(Team side)
     {
-        var (batter, bowler) = (side.batsmanStats.Find(static each => each.isStarPlayer), side.bowlerStats.Find(static each => each.isStarPlayer));
-        var (runs, wickets) = (batter?.totalRuns ?? 0, bowler?.wicketDeliveries.Count ?? 0);
         const int runsForWicket = 8;
-        if (runs <= 0 && wickets == 0) return null;
-        return wickets * runsForWicket > runs ? Tell(bowler!.characterId, wickets, "WICKET") : Tell(batter!.characterId, runs, "RUN");
+        if (side.batsmanStats.Find(static each => each is { isStarPlayer: true, totalRuns: > 0 }) is { } batter)
+            yield return ("bat", Tell(batter.characterId, batter.totalRuns, "RUN"), batter.totalRuns);
+        if (side.bowlerStats.Find(static each => each is { isStarPlayer: true, wicketDeliveries.Count: > 0 }) is { wicketDeliveries.Count: var wickets } bowler)
+            yield return ("ball", Tell(bowler.characterId, wickets, "WICKET"), wickets * runsForWicket);
 
         static string Tell(CharacterId who, int count, string what) => $"{Legends.Get(who).mCharacterName.ToUpperInvariant()}\n{count} {what}{(count == 1 ? "" : "S")}";
     }

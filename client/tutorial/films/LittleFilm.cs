@@ -38,6 +38,9 @@ public abstract class LittleFilm : Widget
 
     protected Icon Thing(string pin, float size) => new(this, pin, size) { Place = Place.Centre(0, 0, size, size) };
 
+    /// <summary>Without the ball that belongs to its pin: here a ball of its own flies.</summary>
+    protected Image Bat(float size) => new(this, "Bat_2D_gear_bat_default") { Place = Place.Centre(0, 0, size, size), Whole = true };
+
     private void Advance()
     {
         time += Time.RealDelta;
@@ -56,12 +59,13 @@ public abstract class LittleFilm : Widget
 /// <summary>How one scores: once along the ground over the rope, once through the air.</summary>
 public sealed class RunsFilm : LittleFilm
 {
-    private readonly Icon ball, bat;
+    private readonly Icon ball;
+    private readonly Image bat;
 
     public RunsFilm(SceneObject? parent) : base(parent, "film of runs", 5)
     {
         _ = new Panel(this, PanelKind.Float) { Place = Place.Right(40, 14, 190, 16), Role = Role.Paper };
-        bat = Thing("bat", 160);
+        bat = Bat(190);
         ball = Thing("ball", 56);
     }
 
@@ -79,12 +83,13 @@ public sealed class RunsFilm : LittleFilm
 /// <summary>How a batter is out: the stumps are hit, or the ball is caught.</summary>
 public sealed class OutFilm : LittleFilm
 {
-    private readonly Icon ball, stumps, glove, bat;
+    private readonly Icon ball, stumps, glove;
+    private readonly Image bat;
 
     public OutFilm(SceneObject? parent) : base(parent, "film of wickets", 5)
     {
         stumps = Thing("stumps", 160);
-        bat = Thing("bat", 150);
+        bat = Bat(180);
         glove = Thing("gloves", 140);
         ball = Thing("ball", 56);
     }
@@ -96,7 +101,7 @@ public sealed class OutFilm : LittleFilm
         var isDone = way > 0.98f;
         stumps.SetActive(!isCatch);
         (stumps.At, stumps.Turn) = (new Vector2(-100, 16), isDone ? -28 * Part(now, 1.3f, 1.5f) : 0);
-        foreach (var each in new[] { glove, bat }) each.SetActive(isCatch);
+        foreach (var each in new Widget[] { glove, bat }) each.SetActive(isCatch);
         (bat.At, bat.Turn) = (new Vector2(-130, 0), -40);
         glove.At = new Vector2(120, 14);
         ball.At = isCatch ? new Vector2(-100 + 220 * way, 10 + 88 * MathF.Sin(way * MathF.PI)) : new Vector2(150 - 230 * way, 10);
