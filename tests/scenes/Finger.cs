@@ -22,9 +22,22 @@ public sealed class Finger : GameSystem
 
     private Vector2 OffBy { get; } = new(float.TryParse(Environment.GetEnvironmentVariable("OFF"), out var off) ? off : 0, 0);
 
+    /// <summary>RUN=Leaf: he runs as soon as the key is green, again and again, and dives when he is called to. RUN=Sun runs as well when it gets close, RUN=Cherry always.</summary>
+    private Role? Runs { get; } = Enum.TryParse<Role>(Environment.GetEnvironmentVariable("RUN"), out var boldest) ? boldest : null;
+
+    private double tapped;
+
+    private void TapRunKeys()
+    {
+        if (Time.RealNow < tapped + 0.7 || Game.All<RoundKey>().LastOrDefault(key => key is { IsActive: true, IsEnabled: true, Text: "RUN" or "DIVE" } && (key.Text == "DIVE" ? key.IsLit : key.Role == Role.Leaf || Runs == Role.Cherry || key.Role == Runs)) is not { } key) return;
+        tapped = Time.RealNow;
+        key.Click();
+    }
+
     public override void Poll()
     {
         if (Match?.mBatsmanManager.mStrikerBatsman == null) return;
+        if (Runs != null && Match.IsBatting) TapRunKeys();
         if (Match.IsBatting) Bat(Match);
         else Bowl(Match);
     }

@@ -178,7 +178,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (lost <= 0) return;
         penalty.Show("SHOT SELECTION", FormattableString.Invariant($"-{lost:0.#}% PENALTY"), isCut: true);
         penalty.ComeFrom(WeBat ? -540 : 540, 0);
-        if (Preferences.GetInt(PenaltyTold) != 0) return;
+        // To run is the first thing to learn of a ball that is hit.
+        if (Preferences.GetInt(PenaltyTold) != 0 || sceneManager.Fixture.FirstMatches <= 1) return;
         Preferences.Set(PenaltyTold, 1);
         this.After(0.4f, () => VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUpBig,
             "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball", penalty.Middle - new Vector2(0, penalty.Height / 2 + 4)));

@@ -39,8 +39,7 @@ public sealed class SkipMatchOffer : Widget
     public void Introduce()
     {
         ShowKey();
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp, "You can bat! Play on, or go to real matches here",
-            TraineeMatchSkipSideBtn.Middle - new System.Numerics.Vector2(0, TraineeMatchSkipSideBtn.Height / 2 + 30), about: TraineeMatchSkipSideBtn);
+        match.mGamePlayUIController.Feedback.FeedBackText(true, "YOU CAN BAT! <color=#FFD54A>SKIP</color> LEADS TO MATCHES FOR COINS", 4);
     }
 
     private void OnClickTraineeMatchSkipSideBtn()

@@ -82,6 +82,7 @@ public sealed class IndoorRules : Component
             foreach (var wait in Say(text, () => Hit(at, worth))) yield return wait;
         }
         wanted = (Entrance, WholeArena);
+        foreach (var wait in Say("CAUGHT OFF A WALL, YOU ARE OUT AS WELL")) yield return wait;
         foreach (var wait in Say("RUNS BETWEEN THE WICKETS COUNT ON TOP")) yield return wait;
         Finished?.Invoke();
     }

@@ -42,12 +42,23 @@ public sealed class UmpireDrone : Component
         Rest();
         Match.BillboardWanted += Decide;
         Match.GameStateChanged += EndMatch;
+        Match.GamePlayStateChanged += MakeWay;
     }
 
     protected override void OnDestroyed()
     {
         Match.BillboardWanted -= Decide;
         Match.GameStateChanged -= EndMatch;
+        Match.GamePlayStateChanged -= MakeWay;
+    }
+
+    /// <summary>The picture has cut to the next ball: whatever there was to decide is decided.</summary>
+    private void MakeWay(GamePlayState left, GamePlayState entered)
+    {
+        if (entered != GamePlayState.eBallLoopInitiate) return;
+        (shown, since) = (0, SecondsOfDecision);
+        decisions++;
+        Rest();
     }
 
     /// <summary>What there is to decide is short: a word, and then how, or what follows from it.</summary>

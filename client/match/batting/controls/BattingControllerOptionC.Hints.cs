@@ -48,10 +48,10 @@ public sealed partial class BattingControllerOptionC
         if (!right.IsActive || isScopeHeld || lesson.IsOn) return;
         if (Help.NeedsHand) hand.Show(IsSwipe ? stick : scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
         else if (Help.NeedsStick && stick.IsActive) Run(SwingStick());
-        else if (Help.NeedsLoft && !loft.IsLit) hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
+        else if (Help.NeedsLoft && loft.IsActive && !loft.IsLit) hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
         if (match.mGamePlayUIController.NewKeys.HasSpoken) return;
         if (Help.IsTimeForAim && stick.IsActive) PointAt(stick, "ADJUST SHOT DIRECTION", 100);
-        else if (Help.IsTimeForLoft) PointAt(loft, "ACTIVATE LOFTED SHOTS", 70);
+        else if (Help.IsTimeForLoft && loft.IsActive) PointAt(loft, "ACTIVATE LOFTED SHOTS", 70);
     }
 
     private static void PointAt(Widget control, string words, float above) =>

@@ -90,12 +90,15 @@ public sealed partial class BattingControllerOptionC
         switch (match.mCurrentGamePlayState)
         {
             case GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall:
+                // Whoever only touched his stick has not tried to hit.
+                var hasTried = IsSwipe || hasMovedScope;
                 if (hasMovedScope) match.Shot.OnBattingControllerUp(true, edgeZone);
                 if (!IsSwipe) RestScope();
                 // The ball is still to come: he can take the stick again.
                 if (!IsSwipe && IsNewcomer) hand.Show(scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
+                if (!hasTried) break;
                 guide.Bar.Stop("TOO EARLY");
-                if (IsSwipe || hasMovedScope) lines.ShowFeedbackOnTryToHitBeforeBallThrow();
+                lines.ShowFeedbackOnTryToHitBeforeBallThrow();
                 break;
             case GamePlayState.eBowlerThrowBall:
                 var isInside = CheckForPointerInPlace();

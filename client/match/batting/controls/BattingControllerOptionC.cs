@@ -90,6 +90,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         ShowLesson();
         TellWhenReady();
         if (left.IsActive) CheckForStrikerMoveInRange();
+        // Whoever runs needs the keys, and the picture of the runners, that stand in its place.
+        if (feedback.IsActive && match.mBatsmanManager.IsAnyBatsmanOutsideCrease()) feedback.Hide();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
         if (isScopeHeld) Course?.OnScopeMoved(CheckForPointerInPlace(), GetFinalHorizontalForce());
         ShowNameOfZone();

@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed partial class BowlingControllerOptionF
 {
     private const int BallsWithoutMarker = 2;
+    private const float AsLongAsItTakes = 600;
 
     private bool isAssisting;
 
@@ -24,7 +25,7 @@ public sealed partial class BowlingControllerOptionF
         LeadHand();
         // Below the mark, which it would hide.
         hand.Show(halo, HandAnimTutorial.HandAnimType.Hand_Hold, start: new Vector2(0, -70));
-        match.mGamePlayUIController.Feedback.FeedBackText(true, "DRAG TO CHOOSE WHERE THE BALL LANDS", 4);
+        match.mGamePlayUIController.Feedback.FeedBackText(true, "DRAG TO CHOOSE WHERE THE BALL LANDS", AsLongAsItTakes);
     }
 
     private void LeadHand()
@@ -38,6 +39,7 @@ public sealed partial class BowlingControllerOptionF
         isAssisting = false;
         halo.SetActive(false);
         hand.StopAnim();
+        match.mGamePlayUIController.Feedback.Leave();
         match.Marker.StopPitchMarkerAnimationForAssist();
     }
 

@@ -128,6 +128,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (match.mTauntSytem.IsOffering) HideFeedback();
         if (ability.IsActive && !match.IsTutorial && Game.Current.Host.KeysPressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
+        // One reads how he took the last ball, and then what to do.
+        hint.Opacity = match.mGamePlayUIController.Feedback.IsActive ? 0 : 1;
         if (finger != null) Follow(finger.Position);
         PullByKeys();
         MoveMarkByKeys();

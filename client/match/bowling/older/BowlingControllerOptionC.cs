@@ -59,7 +59,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
         ShowMode();
     }
 
-    private void ShowMode() => (auto.Text, auto.IsLit, bars.IsEnabled) = (IsAuto ? "AUTO" : "MANUAL", IsAuto, !IsAuto);
+    private void ShowMode() => (auto.Text, auto.IsLit, bars.IsEnabled) = (IsAuto ? "SPEED: SWIPE" : "SPEED: BARS", IsAuto, !IsAuto);
 
     protected override void Follow()
     {

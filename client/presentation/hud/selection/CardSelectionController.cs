@@ -16,15 +16,15 @@ public abstract class CardSelectionController : Widget
         this.maxSelection = maxSelection;
         new Veil(this);
         new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
-        new Label(this, hint, Style.Body, Colour.White) { Place = Place.Centre(0, -388), Outline = 5 };
-        var row = new Row(this) { Place = Place.Centre(0, -6), Gap = 36 };
+        new Label(this, hint, Style.Body, Colour.White) { Place = Place.Centre(0, -394), Outline = 5 };
+        var row = new Row(this) { Place = Place.Centre(0, 12), Gap = 36 };
         foreach (var legend in legends)
         {
             var card = new SelectionCard(row, legend, pitch);
             card.Legend.Clicked += () => OnSelect(card);
             cards.Add(card);
         }
-        confirm = new Button(this, "READY!", OnNext, Role.Primary) { Place = Place.Centre(0, -468, 360, 108), Style = Style.Title, Name = "confirm selection" };
+        confirm = new Button(this, "READY!", OnNext, Role.Primary) { Place = Place.Centre(0, -474, 360, 108), Style = Style.Title, Name = "confirm selection" };
         confirm.SetActive(false);
         CardShake();
     }
