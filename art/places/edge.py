@@ -1,4 +1,4 @@
-"""Who and what is to be found between the rope and the boards: the squads on their benches, photographers, ball girls, stewards, the
+"""Who and what is to be found between the rope and the boards: the benches of both sides, photographers, ball girls, stewards, the
 television, and what the groundsmen need. All of it stands still, and is one part of the stadium."""
 import math
 
@@ -23,16 +23,16 @@ class Spot:
 
 
 def person(s, p, look, shirt, legs, pose, cap=None):
-    """pose: stand, sit (on a bench 0.5 m high), kneel, ground (sits with crossed legs). Everybody is as large as those who play."""
+    """pose: stand, kneel, ground (sits with crossed legs). Everybody is as large as those who play."""
     skin, hair = SKIN[look % 3], HAIR[look // 3 % 3]
-    hips = {"stand": 0.98, "sit": 0.60, "kneel": 0.62, "ground": 0.20}[pose]
+    hips = {"stand": 0.98, "kneel": 0.62, "ground": 0.20}[pose]
     for side in (-1, 1):
-        foot = {"stand": p(0.14 * side, 0.06, 0.02), "sit": p(0.15 * side, 0.06, 0.52), "kneel": p(0.16 * side, 0.06, 0.42 if side > 0 else -0.32), "ground": p(-0.16 * side, 0.10, 0.40)}[pose]
-        knee = {"stand": p(0.14 * side, 0.52, 0.05), "sit": p(0.15 * side, 0.62, 0.46), "kneel": p(0.16 * side, 0.60 if side > 0 else 0.12, 0.42 if side > 0 else 0.05), "ground": p(0.42 * side, 0.24, 0.30)}[pose]
+        foot = {"stand": p(0.14 * side, 0.06, 0.02), "kneel": p(0.16 * side, 0.06, 0.42 if side > 0 else -0.32), "ground": p(-0.16 * side, 0.10, 0.40)}[pose]
+        knee = {"stand": p(0.14 * side, 0.52, 0.05), "kneel": p(0.16 * side, 0.60 if side > 0 else 0.12, 0.42 if side > 0 else 0.05), "ground": p(0.42 * side, 0.24, 0.30)}[pose]
         s.pole(p(0.10 * side, hips, 0), knee, 0.12, 0.10, legs, 6)
         s.pole(knee, foot, 0.10, 0.08, legs, 6)
         s.ball(foot + p.ahead * 0.06, (0.10, 0.07, 0.14), "KitWhite", 6, 4)
-        hand = {"stand": p(0.20 * side, hips + 0.10, 0.18), "sit": p(0.18 * side, hips + 0.10, 0.34), "kneel": p(0.10 * side, hips + 0.62, 0.34), "ground": p(0.24 * side, hips + 0.10, 0.30)}[pose]
+        hand = {"stand": p(0.20 * side, hips + 0.10, 0.18), "kneel": p(0.10 * side, hips + 0.62, 0.34), "ground": p(0.24 * side, hips + 0.10, 0.30)}[pose]
         elbow = p(0.36 * side, hips + 0.30, 0.06)
         s.pole(p(0.24 * side, hips + 0.56, 0), elbow, 0.09, 0.075, shirt, 5)
         s.pole(elbow, hand, 0.06, 0.055, skin, 5)
@@ -49,8 +49,8 @@ def person(s, p, look, shirt, legs, pose, cap=None):
         s.box(p(0, head + 0.08, 0.25), (0.24, 0.035, 0.20), cap, yaw=p.yaw)
 
 
-def bench(s, degrees, shirt, cap, first):
-    """A side's substitutes under a round roof."""
+def bench(s, degrees, shirt, cap):
+    """Under a round roof. Who stands before it is the game's own: places.json tells where."""
     middle = Spot(degrees, 65.6)
     width = 5.6
     s.box(middle(0, 0.12, -0.1), (width, 0.24, 2.0), "Concrete", yaw=middle.yaw, skip="bottom")
@@ -65,10 +65,6 @@ def bench(s, degrees, shirt, cap, first):
     for x in (-width / 2, width / 2):
         for (z0, y0), (z1, y1) in zip(arc, arc[1:]):
             s.pole(middle(x, y0, z0), middle(x, y1, z1), 0.06, 0.06, cap, 5)
-    for i in range(5):
-        p = Spot(degrees + (i - 2) * 0.92, 65.6 + 0.28)
-        p.at = p.at + np.array([0, 0.08, 0])
-        person(s, p, first + i * 2, shirt, shirt, "sit", cap if i % 3 else None)
     s.box(middle(width / 2 + 0.7, 0.35, 0.3), (0.8, 0.7, 0.55), cap, yaw=middle.yaw, skip="bottom")
     s.box(middle(width / 2 + 0.7, 0.74, 0.3), (0.84, 0.1, 0.6), "KitWhite", yaw=middle.yaw)
 
@@ -112,8 +108,8 @@ def covers(s, degrees):
 
 def build(s):
     s.part = "Edge"
-    bench(s, 82, "KitBlue", "KitSun", 0)
-    bench(s, 98, "KitRed", "KitWhite", 4)
+    bench(s, 82, "KitBlue", "KitSun")
+    bench(s, 98, "KitRed", "KitWhite")
     for i, a in enumerate((22, 24.2, 26.6, 152, 154.5, 201, 203.2, 334, 336.4)):
         photographer(s, a, i * 4 + 1)
     for i, a in enumerate((14, 194, 268)):

@@ -7,6 +7,7 @@ import os
 
 import numpy as np
 
+import kitbag
 import solid
 from solid import Solid
 
@@ -61,131 +62,6 @@ def drone():
     s.save("drone")
 
 
-def tube(s, points, radius, material, seg=10):
-    """A bent rod without gaps; its ends are closed."""
-    points = [np.asarray(p, float) for p in points]
-    ways = [solid.unit(points[min(i + 1, len(points) - 1)] - points[max(i - 1, 0)]) for i in range(len(points))]
-    side = solid.unit(np.cross(ways[0], [0.1, 0.2, 1]))
-    rings = []
-    for way in ways:
-        side = solid.unit(side - way * np.dot(side, way))
-        rings.append([math.cos(a) * side + math.sin(a) * np.cross(way, side) for a in np.linspace(0, 2 * math.pi, seg + 1)])
-    for i in range(len(points) - 1):
-        for k in range(seg):
-            out = [rings[i][k], rings[i][k + 1], rings[i + 1][k + 1], rings[i + 1][k]]
-            at = [points[i], points[i], points[i + 1], points[i + 1]]
-            s.face([p + d * radius for p, d in zip(at, out)], material, sum(out), 1, None, out)
-    for i in (0, -1):
-        s.face([points[i] + d * radius for d in rings[i][:-1]], material, ways[i] * (1 if i else -1))
-
-
-class Duffel:
-    """A soft box, as rings of (half its width, half its depth, height) from below upwards. Its ends are of another cloth."""
-    END, ROUND = 0.37, 4.4
-
-    def __init__(self, rows):
-        self.rows = rows
-        self.rings = [self.ring(*row) for row in rows]
-
-    @classmethod
-    def depth(cls, x, w, d):
-        return d * max(0.0, 1 - min(1.0, abs(x / w)) ** cls.ROUND) ** (1 / cls.ROUND)
-
-    @classmethod
-    def ring(cls, w, d, y):
-        """Runs round with a corner exactly where the cloths meet."""
-        end = cls.END if w > cls.END else w * 0.8
-        angle = math.acos((end / w) ** (cls.ROUND / 2))
-        turn = [w * math.cos(a) ** (2 / cls.ROUND) for a in np.linspace(0, angle, 9)]
-        front = turn + list(np.linspace(end, -end, 7)[1:-1]) + [-x for x in reversed(turn)]
-        return [np.array([x, y, cls.depth(x, w, d)]) for x in front] + [np.array([x, y, -cls.depth(x, w, d)]) for x in reversed(front[1:-1])]
-
-    def skin(self, s, material=None, inwards=False):
-        """Soft all round."""
-        count, sign = len(self.rings[0]), -1 if inwards else 1
-        normals = []
-        for i, ring in enumerate(self.rings):
-            low, high = self.rings[max(i - 1, 0)], self.rings[min(i + 1, len(self.rings) - 1)]
-            row = []
-            for j in range(count):
-                n = solid.unit(np.cross(high[j] - low[j], ring[(j + 1) % count] - ring[j - 1]))
-                row.append(n * sign * (1 if np.dot(n, ring[j] * [1, 0, 1] + [0, 1e-3, 0]) >= 0 else -1))
-            normals.append(row)
-        for i in range(len(self.rings) - 1):
-            for j in range(count):
-                k = (j + 1) % count
-                corners = [self.rings[i][j], self.rings[i][k], self.rings[i + 1][k], self.rings[i + 1][j]]
-                out = [normals[i][j], normals[i][k], normals[i + 1][k], normals[i + 1][j]]
-                cloth = material or ("ClothSide" if abs(corners[0][0] + corners[1][0]) / 2 > self.END else "Cloth")
-                s.face(corners, cloth, sum(out), 1, None, out)
-
-    def way(self, x, front, above=0.0):
-        """Up the front or down the back at one place of its width, a little above the cloth."""
-        sign = 1 if front else -1
-        points = [np.array([x, y, sign * (self.depth(x, w, d) + above)]) for w, d, y in self.rows if w > abs(x) * 1.1]
-        return points if front else points[::-1]
-
-
-def strap(s, points, wide, material, thick=0.016):
-    """A flat band along points that lie on cloth; it stands out a little."""
-    half = np.array([wide / 2, 0, 0])
-    outs = []
-    for i in range(len(points)):
-        way = points[min(i + 1, len(points) - 1)] - points[max(i - 1, 0)]
-        outs.append(solid.unit(np.cross([1, 0, 0], way)))
-    middle = sum(points) / len(points)
-    if sum(np.dot(o, p - middle) for o, p in zip(outs, points)) < 0 or (np.ptp([p[2] for p in points]) < 0.1 and np.dot(outs[len(outs) // 2], [0, 0, points[0][2]]) < 0):
-        outs = [-o for o in outs]
-    for (p, a), (q, b) in zip(list(zip(points, outs)), list(zip(points, outs))[1:]):
-        up, on = a * thick, b * thick
-        s.face([p + up - half, p + up + half, q + on + half, q + on - half], material, a + b, 1, None, [a, a, b, b])
-        for edge in (-1, 1):
-            s.face([p + half * edge, q + half * edge, q + on + half * edge, p + up + half * edge], material, (edge, 0, 0), 0.8)
-
-
-def kit():
-    """The kit bag: "Bag" stands, "Lid" opens about its back edge, "Glow" shines out of it. Colour it by Cloth and ClothSide."""
-    s = Solid(COLOURS)
-    body = Duffel([(0.46, 0.23, 0.0), (0.54, 0.30, 0.014), (0.583, 0.333, 0.06), (0.60, 0.345, 0.14), (0.604, 0.348, 0.24), (0.592, 0.338, 0.34), (0.575, 0.325, 0.42)])
-    lid = Duffel([(0.575, 0.325, 0.425), (0.57, 0.32, 0.46), (0.545, 0.30, 0.50), (0.49, 0.255, 0.535), (0.40, 0.19, 0.557), (0.28, 0.11, 0.568)])
-    rim = Duffel([(0.53, 0.285, 0.30), (0.535, 0.29, 0.42)])
-    s.part = "Bag"
-    body.skin(s)
-    rim.skin(s, "Lining", inwards=True)
-    for outer, inner in zip(*[list(zip(r, r[1:] + r[:1])) for r in (body.rings[-1], rim.rings[-1])]):
-        s.face([outer[0], outer[1], inner[1], inner[0]], "Shell", (0, 1, 0))
-    s.face(body.rings[0], "Ink", (0, -1, 0), 0.6)
-    # Piping where the cloths meet, and the zip round the mouth.
-    for x in (-Duffel.END, Duffel.END):
-        for front in (True, False):
-            tube(s, body.way(x, front), 0.011, "Shell", 6)
-    tube(s, body.rings[-1] + body.rings[-1][:1], 0.013, "Shell", 6)
-    for x in (-0.235, 0.235):
-        for front in (True, False):
-            strap(s, body.way(x, front), 0.082, "Strap")
-    for radius, deep, colour in ((0.122, 0.012, "Ink"), (0.106, 0.018, "Gold")):
-        ring = [np.array([radius * math.sin(a), 0.21 + radius * math.cos(a), 0]) for a in np.linspace(0, 2 * math.pi, 29)]
-        s.face([p + [0, 0, 0.348 + deep] for p in ring[:-1]], colour, (0, 0, 1))
-        for p, q in zip(ring, ring[1:]):
-            s.face([p + [0, 0, 0.33], q + [0, 0, 0.33], q + [0, 0, 0.348 + deep], p + [0, 0, 0.348 + deep]], colour, (p + q) / 2 - [0, 0.21, 0])
-    s.text("Q", (0, 0.21, 0.368), 0.125, (0, 0, 1), "Ink")
-    s.part = "Glow"
-    s.face([p + [0, 0.04, 0] for p in rim.rings[0]], "Sun", (0, 1, 0))
-    s.part = "Lid"
-    lid.skin(s)
-    s.face(lid.rings[-1], "Cloth", (0, 1, 0))
-    Duffel([(w * 0.95, d * 0.95, y - 0.012) for w, d, y in lid.rows]).skin(s, "Lining", inwards=True)
-    s.face([p * [0.95, 1, 0.95] - [0, 0.012, 0] for p in lid.rings[-1]], "Lining", (0, -1, 0), 0.8)
-    for x in (-0.235, 0.235):
-        strap(s, lid.way(x, True) + lid.way(x, False), 0.082, "Strap")
-    # One handle, with a grip in its middle.
-    arch = [np.array([-0.235 * math.cos(a), 0.59 + 0.21 * math.sin(a) ** 0.8, 0]) for a in np.linspace(0, math.pi, 25)]
-    tube(s, arch, 0.03, "Strap")
-    tube(s, arch[9:16], 0.042, "Ink", 12)
-    s.box((0.30, 0.425, 0.335), (0.03, 0.075, 0.022), "Gold")
-    s.save("kit")
-
-
 def trophy():
     s = Solid(COLOURS)
     s.part = "Trophy"
@@ -227,5 +103,6 @@ def money():
 
 def build():
     solid.MODELS = os.path.join(os.path.dirname(solid.MODELS), "things")
-    for make in (drone, kit, trophy, money):
+    for make in (drone, trophy, money):
         make()
+    kitbag.build(COLOURS)

@@ -53,7 +53,7 @@ INTERFACE = {
 # Legend: (the sound of the ability, what is called out when it is used).
 POWERS = {
     "Revav": ("replay", "{} wants that ball again!"), "Dorez": ("double", "{} doubles whatever comes now!"), "Barricade": ("walls", "{} builds a wall out there!"),
-    "Slingshot": ("sonic", "{} loads the slingshot!"), "Trishot": ("triple", "Three balls from {}! Which one is it?"), "DezAD": ("decoy", "{} has sent them the wrong way!"),
+    "Slingshot": ("sonic", "{} lights the afterburner!"), "Trishot": ("triple", "Three balls from {}! Which one is it?"), "DezAD": ("decoy", "{} has sent them the wrong way!"),
     "QuickSand": ("sand", "{} hides the spot. Where will it land?"), "Pepper": ("magnet", "{} calls the fielders closer!"), "ButterFinger": ("butter", "{} butters their fingers!"),
     "Comet": ("comet", "{} sends a comet down the pitch!"), "LoftyNaught": ("heavy", "{} keeps it on the ground. No lofted shots!"), "Frio": ("ice", "{} freezes the field!"),
     "Hailstorm": ("hail", "{} brings the hail. Wider and wider!"), "Whirligig": ("whirl", "{} puts a whirlpool into that ball!"), "Foresight": ("sight", "{} knows already where it goes!"),

@@ -26,8 +26,9 @@ public sealed class CommentaryLine : Component
         plate.CancelTweens();
         plate.Text = line;
         plate.Place = Place.Left(32, y: LowerEdge + plate.Tall / 2);
-        plate.Punch(1.06f, Come);
-        plate.FadeTo(1, Come).Then(() => plate.FadeTo(0, Go).After(MathF.Max(Least, seconds)));
+        // The game may stand still meanwhile: nothing half visible is to stay.
+        plate.Punch(1.06f, Come).InRealTime();
+        plate.FadeTo(1, Come).InRealTime().Then(() => plate.FadeTo(0, Go).After(MathF.Max(Least, seconds)).InRealTime());
     }
 
     private sealed class SpokenPlate(SceneObject parent) : PaintedWidget(parent, "commentary")

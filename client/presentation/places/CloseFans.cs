@@ -9,8 +9,6 @@ namespace Quorvale;
 /// </summary>
 public sealed class CloseFans : Component
 {
-    private const float Shoulder = 0.87f;
-
     /// <summary>Metres of half a picture's height up to which painted people would look like cardboard.</summary>
     private const float Close = 7;
 
@@ -32,21 +30,6 @@ public sealed class CloseFans : Component
     /// <summary>The seats that a camera sees from close by, and whether it stands among them.</summary>
     private readonly record struct Patch(float Seat, float Row, float Beside, float Above, float Below, bool IsAmong);
 
-    private sealed class Fan(SceneObject body, SceneObject hands)
-    {
-        public SceneObject Body => body;
-        public SceneObject Hands => hands;
-        public Vector3 At { get; set; }
-        public float Yaw { get; set; }
-        public int Side { get; set; }
-
-        /// <summary>His own, from 0 to 1.</summary>
-        public float Temper { get; set; }
-
-        /// <summary>How much he is beside himself, from 0 to 1.</summary>
-        public float Joy { get; set; }
-    }
-
     protected override void OnUpdate()
     {
         var wanted = Renderer.Instance.Quality == Quality.Low || Camera.Main is not { } camera ? null : SeenBy(camera);
@@ -58,7 +41,7 @@ public sealed class CloseFans : Component
         if (patch is not { } now || now.IsAmong != seen.IsAmong || MathF.Abs(now.Seat - seen.Seat) > seen.Beside * (Spare - 1) + 1 || MathF.Abs(now.Row - seen.Row) > 1.5f) Gather(seen);
         seconds += Time.Delta;
         since += Time.Delta;
-        foreach (var fan in shown) Move(fan, seen.IsAmong);
+        foreach (var fan in shown) fan.Move(seconds, Wanted(fan, seen.IsAmong), seen.IsAmong);
     }
 
     private Patch? SeenBy(Camera camera)
@@ -119,39 +102,12 @@ public sealed class CloseFans : Component
     private Fan Take(int kind)
     {
         var of = kinds[kind];
-        if (taken[kind] == of.Count)
-        {
-            var body = Raise($"Fan{kind}", Object);
-            of.Add(new Fan(body, Raise($"Hands{kind}", body)));
-            of[^1].Hands.LocalPosition = new Vector3(0, Shoulder, 0);
-        }
+        if (taken[kind] == of.Count) of.Add(new Fan(kind, Object));
         return of[taken[kind]++];
-
-        static SceneObject Raise(string part, SceneObject parent)
-        {
-            var made = new SceneObject(part, parent);
-            made.Add<ModelView>(view =>
-            {
-                (view.Model, view.CastsShadow) = (Assets.Get<Model>("fans"), false);
-                view.Show(part);
-            });
-            return made;
-        }
     }
 
     private float Mood(int side) => side == 0 ? 0.7f * MathF.Max(Place.Spectators.MoodOf(1), Place.Spectators.MoodOf(-1)) : Place.Spectators.MoodOf(side);
 
-    private void Move(Fan fan, bool isAmong)
-    {
-        // Whoever sits where the ball comes down gets up before the others shout.
-        var wanted = isAmong ? Math.Clamp(0.45f + (since - 0.5f * fan.Temper) * 2.5f, 0.45f, 1) : Mood(fan.Side);
-        fan.Joy += (wanted - fan.Joy) * MathF.Min(1, Time.Delta * (4 + 5 * fan.Temper));
-        var beat = seconds * (6.2f + 1.6f * fan.Temper) + fan.Temper * 40;
-        var (swing, hop) = (MathF.Sin(beat * 0.5f), MathF.Abs(MathF.Sin(beat)));
-        var jump = isAmong ? 0.06f : 0.26f * fan.Joy;
-        fan.Body.LocalPosition = fan.At + Vector3.UnitY * (jump * hop - 0.22f * (1 - fan.Joy));
-        fan.Body.LocalEuler = new Vector3(4 * fan.Joy * hop, fan.Yaw + 8 * swing * fan.Joy, 5 * swing * fan.Joy);
-        // From before his chest up over his head.
-        fan.Hands.LocalEuler = new Vector3(float.Lerp(138, isAmong ? 18 : 4, fan.Joy) + (12 + 14 * fan.Temper) * MathF.Sin(beat + 0.8f), 0, 0);
-    }
+    /// <summary>Whoever sits where the ball comes down gets up before the others shout.</summary>
+    private float Wanted(Fan fan, bool isAmong) => isAmong ? Math.Clamp(0.45f + (since - 0.5f * fan.Temper) * 2.5f, 0.45f, 1) : Mood(fan.Side);
 }

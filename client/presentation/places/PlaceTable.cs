@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>assets/data/places.json: the sets that menus and matches are played in, by the names of their templates.</summary>
 public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
     Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
-    Dictionary<string, BoardsEntry>? Running = null, Dictionary<string, FansEntry>? Fans = null,
+    Dictionary<string, BoardsEntry>? Running = null, Dictionary<string, FansEntry>? Fans = null, Dictionary<string, BenchEntry[]>? Benches = null,
     Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, EventArt>? Events = null) : ICheckedTable
 {
     public string? Fault => Places.FirstOrDefault(place => IsMissing(place.Value.Day) || IsMissing(place.Value.Night) || IsMissing(place.Value.Evening))
@@ -43,6 +43,11 @@ public sealed record RingEntry(float Away, float Height, Vector3[] High);
 /// <summary>The rows of a model's lower stand: how far out and how high the first one is, and how much each adds.</summary>
 /// <param name="IsGallery">They stand above the walls of a hall, and not round a field.</param>
 public sealed record FansEntry(float Away, float Height, float Depth, float Rise, int Count, bool IsGallery = false);
+
+/// <summary>Where the substitutes of a side stand, and what they wear.</summary>
+/// <param name="Side">1 for the player's own, -1 for the other one.</param>
+/// <param name="Degrees">From +z to +x.</param>
+public sealed record BenchEntry(int Side, float Degrees, string Shirt, string Trim);
 
 /// <param name="Turn">Euler angles in degrees.</param>
 /// <param name="View">For cameras: the height of their view in degrees.</param>

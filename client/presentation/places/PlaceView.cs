@@ -169,6 +169,8 @@ public sealed class PlaceView : Component
                 .Add<FanFlags>(flags => (flags.Place, flags.Rows, flags.Size) = (this, rows, size));
             new SceneObject("Fans", Object).Add<CloseFans>(fans => (fans.Place, fans.Seats) = (this, rows.IsGallery ? new GallerySeats(rows, Tables.Get<ArenaTable>("arena")) : new RingSeats(rows, entry.Stretch)));
         }
+        if (Tables.Get<PlaceTable>("places").Benches?.GetValueOrDefault(entry.Model) is { } benches)
+            new SceneObject("Substitutes", Object).Add<Substitutes>(team => (team.Place, team.Benches, team.Stretch) = (this, benches, entry.Stretch));
         Screens = [.. (Tables.Get<PlaceTable>("places").Screens?.GetValueOrDefault(entry.Model) ?? []).Select(screen =>
             new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn })];
         foreach (var (spot, where) in entry.Spots ?? [])

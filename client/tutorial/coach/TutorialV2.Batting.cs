@@ -91,7 +91,9 @@ public sealed partial class TutorialV2
     /// <summary>After each ball it is told what it was worth: so one learns how the game is won.</summary>
     private bool TutorialComplete()
     {
-        if (Data.Results.TryGetValue(Match.mScoreManager.currentBallResult, out var meaning))
+        var result = Match.mScoreManager.currentBallResult;
+        if (result == BallResult.eNone) result = BallResult.eRun0 + Match.Runs.totalCountThroughRunning;
+        if (Data.Results.TryGetValue(result, out var meaning))
         {
             Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, meaning);
             ReadFor(SecondsForResult);

@@ -11,7 +11,7 @@ public sealed partial class TutorialV2
 {
     private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER",
         PlaceMarkerAgain = "CLOSER! THE BALL LANDS WHERE YOUR <color=yellow>PITCH MARKER</color> LIES",
-        PlaceMarkerForStumps = "THE PITCH MARKER ON <color=green>GREEN</color>: FROM THERE THE BALL HITS THE STUMPS", PullAndRelease = "PULL & RELEASE WHEN THE NEEDLE IS ON <color=green>GREEN</color>",
+        PlaceMarkerForStumps = "PITCH MARKER ON <color=green>GREEN</color>, TO HIT THE STUMPS", PullAndRelease = "PULL & RELEASE WHEN THE NEEDLE IS ON <color=green>GREEN</color>",
         PullForTurn = "PULL & RELEASE: FAR FROM THE MIDDLE THE BALL TURNS MORE.\nTHE BOX WITH A PICTURE BOWLS A TRICK BALL";
 
     /// <summary>Marks that touch each other are close enough: so far the player's one is drawn onto its target.</summary>
@@ -209,7 +209,7 @@ public sealed partial class TutorialV2
     /// <summary>The game waits until the pupil has taken his bowler's ability.</summary>
     private IEnumerable<Wait> LearnToUseBowlingAbility(float delay)
     {
-        yield return Wait.Seconds(delay);
+        yield return Wait.Seconds(MathF.Max(delay, SecondsToRead));
         if (!Controller.IsAbilityTaughtNow || ControlNamed("ability offer") is not { IsActive: true } offer) yield break;
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialAbility);
         Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, "<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL");

@@ -96,7 +96,7 @@ public sealed partial class BattingControllerOptionC
         if (guide.Bar.IsActive && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall)
         {
             guide.LayWindows();
-            guide.Bar.Note = "LET GO WHEN THE WHITE DOT IS ON GREEN";
+            guide.Bar.Note = "LET GO WHEN THE DOT IS ON GREEN";
         }
         foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn, autoAim }) key.SetActive(false);
         if (!Has(CourseControls.Dot)) dot.SetActive(false);
