@@ -28,5 +28,5 @@ public sealed class StandsTests
         Assert.Empty(Fans());
     }
 
-    private static SceneObject[] Fans() => [.. Game.All<ModelView>().Select(static view => view.Object).Where(static thing => thing.IsActive && thing.Name.StartsWith("Fan", StringComparison.Ordinal))];
+    private static SceneObject[] Fans() => [.. Game.All<ModelView>().Select(static view => view.Object).Where(static thing => thing is { IsActive: true, Parent.Name: "Fans" })];
 }
