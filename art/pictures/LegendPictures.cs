@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale.Pictures;
 
 /// <summary>
-/// "legend_KEY" stands there with what he is good at, "face_KEY" looks out of his card, and "Costume_2D_KEY_DESIGN" wears another outfit;
+/// "legend_KEY" stands there with what he is good at, "face_KEY" looks out of his card, "rival_KEY" does so in red, and "Costume_2D_KEY_DESIGN" wears another outfit;
 /// with _upperbody, _lowerbody or _feet at its end it shows that piece of it.
 /// </summary>
 internal static class LegendPictures
@@ -24,6 +24,11 @@ internal static class LegendPictures
             var scale = legend.Look.Height / 1.8f;
             album.Add($"legends/legend_{legend.Key}", () => studio.Shoot(420, 700, new Vector3(-0.9f, 1.25f, 6.2f) * scale, new Vector3(0, 0.92f, 0) * scale, 19.5f, stage => Stand(stage, legend, PoseOf(legend), holds: true)));
             album.Add($"legends/face_{legend.Key}", () => studio.Shoot(300, 300, new Vector3(-0.55f, 1.6f, 3.3f) * scale, new Vector3(0.02f, 1.46f, 0) * scale, 13.8f, stage => Look(stage, legend)));
+            album.Add($"legends/rival_{legend.Key}", () => studio.Shoot(300, 300, new Vector3(-0.55f, 1.6f, 3.3f) * scale, new Vector3(0.02f, 1.46f, 0) * scale, 13.8f, stage =>
+            {
+                Look(stage, legend);
+                CharacterLook.WearRed(stage.GetBelow<ModelView>()!);
+            }));
             foreach (var outfit in outfits.Where(static outfit => outfit.Key != "default"))
             {
                 if (!OffersOf(outfit.Key).Contains(legend.Key)) continue;

@@ -65,6 +65,11 @@ public sealed class CharacterLook : Component
         },
     ];
 
+    public static void WearRed(ModelView figure)
+    {
+        foreach (var (material, colour) in Guests) figure.Colour(material, colour);
+    }
+
     /// <param name="clothes">What a guest wears, where he has something of his own.</param>
     public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest, IEnumerable<CharacterCoustumeIdHolderBasedOnType> clothes)
     {
@@ -75,7 +80,7 @@ public sealed class CharacterLook : Component
         figure.Show(PartsOf(role));
         if (isGuest)
         {
-            foreach (var (material, colour) in Guests) figure.Colour(material, colour);
+            WearRed(figure);
             figure.WearAsGuest(clothes);
         }
         else figure.Wear(legend);

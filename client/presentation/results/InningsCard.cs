@@ -19,7 +19,7 @@ public sealed class InningsCard : Panel
         foreach (var batter in batting.batsmanStats.Take(TeamDataHolder.Batters))
         {
             var faced = batter.perBallData.Count > 0;
-            Row(row, batter.characterId, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !faced,
+            Row(row, batter.characterId, isOurs, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !faced,
                 faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-", faced ? batter.fours.Count.ToString() : "-", faced ? batter.sixes.Count.ToString() : "-");
             row += Line;
         }
@@ -28,7 +28,7 @@ public sealed class InningsCard : Panel
         row += Line;
         foreach (var bowler in bowling.bowlerStats.Where(static each => each.perBallData.Count > 0).Take(4))
         {
-            Row(row, bowler.characterId, bowler.isStarPlayer, false,
+            Row(row, bowler.characterId, !isOurs, bowler.isStarPlayer, false,
                 Overs(bowler.ballsCount), bowler.wicketDeliveries.Count.ToString(), bowler.totalRunsGiven.ToString(), bowler.numOfDots.ToString());
             row += Line;
         }
@@ -51,10 +51,10 @@ public sealed class InningsCard : Panel
         for (var i = 0; i < columns.Length; i++) _ = new Label(this, columns[i], Style.Tag, Colour.Quiet) { Place = Column(i, y + 8) };
     }
 
-    private void Row(float y, CharacterId legend, bool isStar, bool isQuiet, params ReadOnlySpan<string> columns)
+    private void Row(float y, CharacterId legend, bool isOurs, bool isStar, bool isQuiet, params ReadOnlySpan<string> columns)
     {
         var colour = isQuiet ? Colour.Quiet : Colour.Ink;
-        _ = new Image(this, "face_" + legend) { Place = Place.TopLeft(26, y + 2, 34, 34), Radius = 8 };
+        _ = new Image(this, Portrait.Of(legend, isOurs)) { Place = Place.TopLeft(26, y + 2, 34, 34), Radius = 8 };
         _ = new Label(this, $"{Legends.Get(legend).mCharacterName.ToUpperInvariant()}{(isStar ? " {star}" : "")}", Style.Strong, colour) { Place = Place.TopLeft(74, y + 4, 330, 32), Align = Align.Left };
         for (var i = 0; i < columns.Length; i++) _ = new Label(this, columns[i], Style.Strong, i == 0 ? Colour.Ink : colour) { Place = Column(i, y + 4) };
     }

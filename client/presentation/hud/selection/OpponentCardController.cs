@@ -17,7 +17,7 @@ public sealed class OpponentCardController : Widget
         new Cheer(this, title, isAside ? 80 : 92) { Place = Place.Centre(middle, 425) }.Jump();
         hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(middle, -376), Outline = 5 };
         var row = new Row(this) { Place = Place.Centre(middle, -18), Gap = 36, TakesInput = false };
-        foreach (var legend in candidates) cards.Add(new SelectionCard(row, legend, pitch));
+        foreach (var legend in candidates) cards.Add(new SelectionCard(row, legend, pitch, isOurs: false));
     }
 
     public void AnimateOnSelected(IReadOnlyList<CharacterId> chosen)

@@ -9,14 +9,14 @@ public sealed class SelectionCard : Widget
 
     private readonly string flag;
 
-    public SelectionCard(SceneObject parent, CharacterSharedData player, PitchConditionsManager pitch) : base(parent, "legend to choose")
+    public SelectionCard(SceneObject parent, CharacterSharedData player, PitchConditionsManager pitch, bool isOurs = true) : base(parent, "legend to choose")
     {
         Who = player.mCharacterId;
         OwnSize = new(232 * Large, 356 * Large);
         var legend = Legends.Get(Who);
         Legend = new LegendCard(this, legend.mCharacterName.ToUpperInvariant())
         {
-            Place = Place.Centre(), Scale = Large, Name = $"choose {Who}", Portrait = $"face_{Who}", Rarity = PlayerCardInfo.RoleOf(legend.characterRarity),
+            Place = Place.Centre(), Scale = Large, Name = $"choose {Who}", Portrait = Portrait.Of(Who, isOurs), Rarity = PlayerCardInfo.RoleOf(legend.characterRarity),
             Level = player.mCurrentcharUpgradeLevelAfterCap, IsCapped = player.mCurrentcharUpgradeLevelAfterCap < player.mCurrentCharUpgradeLevel, Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
             Kind = legend.class_.ToUpperInvariant(),
         };

@@ -25,7 +25,7 @@ public sealed class PlayerBadge : PaintedWidget
     /// <param name="isAhead">Levels more than the player whom he meets.</param>
     public void Show(CharacterId who, int levelNow, int isAhead)
     {
-        Show(ref face, $"face_{who}");
+        Show(ref face, Portrait.Of(who, isOwn));
         (signs.Level, signs.Lead) = (levelNow, Math.Sign(isAhead));
     }
 
