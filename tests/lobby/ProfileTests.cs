@@ -88,7 +88,7 @@ public sealed class ProfileTests : IDisposable
         player.ComeIntoLobby();
         player.Press("profile");
         player.Press("STAR PLAYERS");
-        player.See("NO BATTER YET");
+        player.See("PLAY A MATCH TO FIND YOUR BEST TWO");
         for (var i = 0; i < 5; i++)
         {
             var match = UnseenMatch.WinWithFigures();

@@ -3,10 +3,11 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The first minutes of a new player, who does what he is told: from the title over his lessons, his kit and his upgrade to his first match. FROM=lobby leaves the lessons out.</summary>
+/// <summary>The first minutes of a new player, who does what he is told: from the title over his lessons, his kit and his upgrade to his first match. FROM=lobby leaves the lessons out, FROM=skip skips them as a player does; SAVE=FILE.png keeps that.</summary>
 public sealed class FirstDay : OwnGame
 {
-    private static readonly string[] Doorsteps = ["CONTINUE", "PLAY AS GUEST", "NEW HERE", "CONFIRM"];
+    private static readonly bool Skips = Environment.GetEnvironmentVariable("FROM") == "skip";
+    private static readonly string[] Doorsteps = ["CONTINUE", "PLAY AS GUEST", "NEW HERE", "CONFIRM", .. Skips ? ["SKIP TRAINING", "YES", "SAVE"] : Array.Empty<string>()];
 
     private int door;
     private bool isOut;
@@ -16,10 +17,12 @@ public sealed class FirstDay : OwnGame
         if (door < Doorsteps.Length)
         {
             if (!Game.Current.Reaches(Doorsteps[door])) return;
+            if (Doorsteps[door] == "SKIP TRAINING" && Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
             Doorstep.Agree();
             ((Pressable)Game.Current.See(Doorsteps[door++])).Click();
             return;
         }
+        if (Skips) return;
         (Game.Service<Pupil>().IsListening, Game.Service<Pupil>().Slowness) = (true, 2);
         if (isOut || Environment.GetEnvironmentVariable("FROM") != "lobby" || PhysicsSceneManager.Instance == null) return;
         isOut = true;

@@ -16,7 +16,7 @@ public sealed class MissionToastMsgPanelProperties(IReadOnlyList<MissionToastPar
 public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanelProperties>
 {
     private const int Most = 3, FromAbove = -2;
-    private const float Slide = 0.2f, Stay = 3, Highest = 120;
+    private const float Slide = 0.2f, Stay = 3, Highest = 108;
 
     private readonly Plate[] plates = new Plate[Most];
     private Row row = null!;

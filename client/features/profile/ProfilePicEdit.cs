@@ -35,7 +35,7 @@ public sealed class ProfilePicEdit : APanelController
         var scroll = new ScrollView(frame) { Place = Place.Fill(550, 64, 36, 40) };
         tiles = new HexLayoutFirstTop(scroll)
         {
-            CellOrientation = HexLayoutFirstTop.Axis.Vertical, Constraint = HexLayoutFirstTop.ConstraintType.FixedColumn, ConstraintCount = 5, Circumradius = 104, Spacing = new(6), Padding = new(16, 70, 16, 24),
+            CellOrientation = HexLayoutFirstTop.Axis.Vertical, Constraint = HexLayoutFirstTop.ConstraintType.FixedColumn, ConstraintCount = 5, Circumradius = 104, Spacing = new(6), Padding = new(16, 124, 16, 24),
         };
         question = new Question(Root);
     }

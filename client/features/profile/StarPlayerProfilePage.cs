@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed class StarPlayerProfilePage : Widget
 {
     private readonly Side batter, bowler;
+    private readonly EmptyNote nobody;
 
     public StarPlayerProfilePage(SceneObject parent) : base(parent, "star players")
     {
@@ -15,17 +16,22 @@ public sealed class StarPlayerProfilePage : Widget
         // The batter's card lies over the bowler's podium.
         bowler = new Side(this, isBatter: false, info);
         batter = new Side(this, isBatter: true, info);
+        nobody = new EmptyNote(this, "star", "", "PLAY", static () => Doors.Open(UIController.UIWindowName.TourWindow), isOnRoom: true) { Text = "" };
     }
 
     /// <param name="all">The most honoured ones first.</param>
     public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all, bool isMyProfile)
     {
+        (batter.IsShown, bowler.IsShown) = (all.Length > 0, all.Length > 0);
+        (nobody.Text, nobody.HasWay) = (all.Length > 0 ? "" : isMyProfile ? "PLAY A MATCH TO FIND YOUR BEST TWO" : "NOBODY HAS SHONE HERE YET", isMyProfile);
+        if (all.Length == 0) return;
         batter.Show(all.FirstOrDefault(static each => each.Legend.isbatsman), isMyProfile);
         bowler.Show(all.FirstOrDefault(static each => !each.Legend.isbatsman), isMyProfile);
     }
 
     public void Clear()
     {
+        nobody.Text = "";
         batter.Clear();
         bowler.Clear();
     }
@@ -35,13 +41,14 @@ public sealed class StarPlayerProfilePage : Widget
         private readonly bool isBatter;
         private readonly BaseCharacterLoader stage;
         private readonly Panel card;
+        private readonly Widget half;
         private readonly Label name, level, stars;
         private readonly HonourBadge[] honours = new HonourBadge[3];
 
         public Side(SceneObject parent, bool isBatter, InfoPop info)
         {
             this.isBatter = isBatter;
-            var half = new Widget(parent, isBatter ? "best batter" : "best bowler") { Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default) };
+            half = new Widget(parent, isBatter ? "best batter" : "best bowler") { Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default) };
             stage = new BaseCharacterLoader(half) { Place = Place.Centre(-215, 10, 840, 780) };
             card = new Panel(half) { Place = Place.Centre(225, -6, 440, 690) };
             new TitlePlate(card, isBatter ? "BEST BATTER" : "BEST BOWLER") { Place = Place.Top(-36) };
@@ -51,6 +58,8 @@ public sealed class StarPlayerProfilePage : Widget
             var rows = new Column(card) { Place = Place.Fill(28, 204, 28, 30), Across = Lean.Stretch, Gap = 18 };
             for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(rows, info);
         }
+
+        public bool IsShown { set => half.SetActive(value); }
 
         private string Memory => isBatter ? "BatsmanMvp" : "BowlerMvp";
 

@@ -18,7 +18,8 @@ public sealed class InningsCard : Panel
         var row = First + Line;
         foreach (var batter in batting.batsmanStats.Take(TeamDataHolder.Batters))
         {
-            var faced = batter.perBallData.Count > 0;
+            // Whoever was run out without a ball has been in the middle, too.
+            var faced = batter.perBallData.Count > 0 || batter.gotOut;
             Row(row, batter.characterId, isOurs, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !faced,
                 faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-", faced ? batter.fours.Count.ToString() : "-", faced ? batter.sixes.Count.ToString() : "-");
             row += Line;

@@ -52,7 +52,16 @@ public sealed partial class MatchEndPanel
         else new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label };
         if (!IsAmongFriends && !isFriendly) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
         BuildRematch();
-        if (next != null) ShowBoosters();
+        // Whoever still pulls at the last ball must not ask for another match with it.
+        right.SetActive(false);
+        this.After(SecondsToKeys, () =>
+        {
+            areKeysHere = true;
+            right.SetActive(true);
+            right.ComeFrom(0, -260);
+            if (next != null) ShowBoosters();
+            ShowRematch();
+        });
     }
 
     /// <summary>What he chose for the last match comes along into the next one, unless he presses it: he sees how many he has left.</summary>
@@ -64,6 +73,7 @@ public sealed partial class MatchEndPanel
         // Over the key that takes them along.
         var wide = 232 + 120 * taken.Length;
         var plate = new Panel(this, PanelKind.Float) { Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116), Name = "boosters of the next match" };
+        plate.ComeFrom(0, -420);
         var row = new Row(plate) { Place = Place.Centre(0, 2), Gap = 26 };
         _ = new Label(row, "BOOSTERS", Style.Tag, Colour.White);
         foreach (var type in taken)
@@ -101,9 +111,9 @@ public sealed partial class MatchEndPanel
         var mine = MatchManager.Instance.MyTeam.characterSharedDataList;
         if (mine.Count >= 3)
             new HeroStage(this, isForOpponent: false, 1.9f, (mine[1].mCharacterId, Mood(won, 0)), (mine[0].mCharacterId, Mood(won, 1)), (mine[2].mCharacterId, Mood(won, 2)))
-            { Place = In(west, Place.Top(176, 1150, 600)) };
+            { Place = In(west, Place.Top(204, 1150, 600)) };
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Take(3)) is { } captain)
-            new HeroStage(this, isForOpponent: true, 2.3f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(176, 600, 726)) };
+            new HeroStage(this, isForOpponent: true, 2.3f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(218, 600, 726)) };
     }
 
     /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>

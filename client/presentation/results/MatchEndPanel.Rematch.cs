@@ -17,6 +17,7 @@ public sealed partial class MatchEndPanel
     private Cheer count = null!;
     private double answerBy;
     private int shownSecond;
+    private bool areKeysHere;
 
     private static Rematch? Talk => Game.Current.Find<Rematch>();
     private static bool IsAgainstPlayer => MatchManager.Instance.Opponent is { IsPlayer: true };
@@ -60,7 +61,7 @@ public sealed partial class MatchEndPanel
     {
         if (!IsAgainstPlayer || Talk is not { } talk) return;
         var isFree = talk.Now is Rematch.Standing.Open or Rematch.Standing.WeAsk or Rematch.Standing.Refused;
-        right.SetActive(isFree);
+        right.SetActive(isFree && areKeysHere);
         answer.SetActive(talk.Now == Rematch.Standing.TheyAsk);
         again.SetActive(talk.Now == Rematch.Standing.Open);
         next?.SetActive(talk.Now != Rematch.Standing.WeAsk);

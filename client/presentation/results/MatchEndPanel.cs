@@ -8,7 +8,7 @@ public sealed partial class MatchEndPanel : Widget
     /// <summary>The result comes first.</summary>
     private const float SecondsToMissions = 2.5f;
 
-    private const float SecondsToGains = 0.6f, SecondsToCount = 0.9f;
+    private const float SecondsToGains = 0.6f, SecondsToCount = 0.9f, SecondsToKeys = 0.9f;
 
     private bool isLeaving;
     private double lobbyAt, lastCounted;
