@@ -30,6 +30,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     /// <summary>Seconds that the other device may need longer to load the ground.</summary>
     private const float LongestWait = 20;
 
+    private const int MatchesToKnowHisSide = 3;
+
     private readonly List<AssetHandle<Model>> figures = [];
     private ShortMatch? play;
     private InterruptHandling? interruptions;
@@ -228,7 +230,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         if (look.OrNull()?.Get<GroundLook>() is not { } flight) return null;
         var hasSides = Kind is not (MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor);
-        return MatchOpening.Begin(flight, Ground, hasSides ? Manager.MyTeam : null, hasSides ? Manager.Opponent!.Team : null, mayBeSkipped: !Manager.Opponent!.IsPlayer);
+        // Against the computer one wants to play: after a few matches he knows his own side.
+        var knowsHisOwn = !Manager.Opponent!.IsPlayer && Me.MatchPlayed >= MatchesToKnowHisSide;
+        return MatchOpening.Begin(flight, Ground, hasSides && !knowsHisOwn ? Manager.MyTeam : null, hasSides ? Manager.Opponent!.Team : null, mayBeSkipped: !Manager.Opponent!.IsPlayer);
     }
 
     private void Play()

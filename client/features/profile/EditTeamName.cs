@@ -40,8 +40,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         CheckInput();
         // What he types takes the place of the name that he was given.
         input.Choose();
-        if (IsNew) Propose(InventNames());
-        else Propose([]);
+        Propose(InventNames());
     }
 
     private void CheckInput()

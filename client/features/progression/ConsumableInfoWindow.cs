@@ -10,9 +10,8 @@ public sealed class ConsumableInfoWindow : AWindowController
     protected override void Build()
     {
         BePopup();
-        var panel = new Panel(Root, PanelKind.Pad) { Place = Place.Centre(0, 0, 1240, 920) };
-        new Label(panel, "BOOSTERS", Style.Title, Colour.Ink) { Place = Place.Top(44) };
-        var top = 160;
+        var panel = new PopupFrame(Root, "BOOSTERS", 1080, 790, UI_Close);
+        var top = 72;
         foreach (var (type, booster) in Booster.All)
         {
             mMyConsumableValueText.Add((type, new RewardTile(panel, booster.Pin) { Place = Place.TopLeft(64, top) }));
@@ -20,7 +19,6 @@ public sealed class ConsumableInfoWindow : AWindowController
             new Label(panel, booster.Text, Style.Body, Colour.Quiet) { Place = Place.TopLeft(250, top + 74) };
             top += 172;
         }
-        new KeyButton(panel, "x", UI_Close) { Place = Place.TopRight(24, 24), Name = "close" };
     }
 
     protected override void OnPropertiesSet()

@@ -13,6 +13,7 @@ public sealed class SettingWindowV2Properties(Action? closed = null) : PanelProp
 public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>
 {
     private const float SecondsToRestart = 2;
+    private const int FewRows = 5;
 
     private SettingTabs current = SettingTabs.None;
     private Tween? sample;
@@ -48,6 +49,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         while (items.Children.Count > 0) items.Children[^1].Destroy();
         BuildItems(current);
+        // Few lines may breathe.
+        var isShort = items.Children.Count <= FewRows;
+        items.Gap = isShort ? 26 : 14;
+        if (isShort)
+            foreach (var row in items.Children.OfType<SettingRow>()) row.Size = SettingRow.Standard with { Y = 132 };
     }
 
     private void ShowKeptMatches()

@@ -54,21 +54,25 @@ public sealed class MatchOpening : Component
     private IEnumerable<Wait> Show()
     {
         var reach = Ground.IsIndoor() ? 0.5f : 1;
-        if (Ours != null && Theirs != null)
+        // Both look into the sun: their faces are what one wants to see. Each comes to its place when the camera is there.
+        var from = SecondsOfGround + SecondsToPlace;
+        if (Ours != null)
         {
-            // Both look into the sun: their faces are what one wants to see. Each comes to its place when the camera is there.
             ours = Place(Ours, new Vector3(14, 0, -9) * reach, -90);
+            ours.WalkIn(from);
+            from += SecondsOfSide;
+        }
+        if (Theirs != null)
+        {
             theirs = Place(Theirs, new Vector3(14, 0, 9) * reach, -90);
-            ours.WalkIn(SecondsOfGround + SecondsToPlace);
-            theirs.WalkIn(SecondsOfGround + SecondsOfSide + SecondsToPlace);
+            theirs.WalkIn(from);
         }
         Object.Tween(SecondsOfGround, share => Fly(reach, Eases.Smooth(share)));
         yield return Wait.Seconds(SecondsOfGround);
-        if (ours != null && theirs != null)
-        {
+        if (ours != null)
             foreach (var wait in LookAt(ours, 1)) yield return wait;
+        if (theirs != null)
             foreach (var wait in LookAt(theirs, -1)) yield return wait;
-        }
         End();
     }
 
