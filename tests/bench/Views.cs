@@ -41,7 +41,7 @@ internal static class Views
         Console.WriteLine($"{100.0 * empty / all:0.0} percent of {all} pictures are empty");
     }
 
-    /// <summary>A picture that goes to one side and in the next frame back.</summary>
+    /// <summary>A picture that goes to one side, back and to the first side again within a few frames. One turn back alone is a swing that comes to its end.</summary>
     private sealed class Tremble(int seed)
     {
         /// <summary>Degrees in a frame: less than that nobody sees, more is a cut.</summary>
@@ -49,7 +49,11 @@ internal static class Views
 
         public static readonly Dictionary<string, (int Count, string First)> Seen = [];
 
+        /// <summary>So many frames after a turn back the next one makes it a tremble.</summary>
+        private const int Soon = 6;
+
         private Camera? last;
+        private int sinceTurnedBack = Soon;
         private Vector3 euler, turned;
 
         public void Look(Camera camera, PhysicsSceneManager match)
@@ -59,13 +63,21 @@ internal static class Views
             if (camera.Object.Name == "Match camera" && match.Ball.mCurrentBallInFieldTime < 0.3f) (last, turned) = (null, default);
             var turn = new Vector3(Angles.Between(euler.X, now.X), Angles.Between(euler.Y, now.Y), 0);
             if (camera != last || turn.Length() > Cut) turn = default;
+            sinceTurnedBack++;
             if (Swings(turn.X, turned.X) || Swings(turn.Y, turned.Y))
             {
-                var what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}";
-                var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"match {seed}, ball {match.Innings.ballCounter}, {Time.Now:0.00} s")));
-                Seen[what] = (count + 1, first);
+                var isTremble = sinceTurnedBack < Soon;
+                sinceTurnedBack = 0;
+                if (isTremble) Count(camera, match);
             }
             (last, euler, turned) = (camera, now, turn);
+        }
+
+        private void Count(Camera camera, PhysicsSceneManager match)
+        {
+            var what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}";
+            var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"match {seed}, ball {match.Innings.ballCounter}, {Time.Now:0.00} s")));
+            Seen[what] = (count + 1, first);
         }
 
         private static bool Swings(float one, float other) => one * other < 0 && MathF.Abs(one) > Least && MathF.Abs(other) > Least;

@@ -43,8 +43,10 @@ public class Fielder : Component
         var distance = Vector3.Distance(Position with { Y = 0 }, aDestinationPoint with { Y = 0 });
         LookTowards(aDestinationPoint);
         var speed = distance / MathF.Max(aReachTime, 0.01f);
-        if (distance > 0.3f) myCharacter.RunAt(speed < Jog ? AnimIdForBowlerAndFielder.SlowRunning : AnimIdForBowlerAndFielder.FielderRunningInPlace, speed);
-        run = Object.MoveTo(aDestinationPoint with { Y = Position.Y }, aReachTime).Then(() =>
+        // For so little nobody takes a step: he reaches for the ball.
+        var stays = distance <= 0.3f;
+        if (!stays) myCharacter.RunAt(speed < Jog ? AnimIdForBowlerAndFielder.SlowRunning : AnimIdForBowlerAndFielder.FielderRunningInPlace, speed);
+        run = Object.MoveTo(stays ? Position : aDestinationPoint with { Y = Position.Y }, aReachTime).Then(() =>
         {
             mIsFielderRunning = false;
             aCallBack?.Invoke();

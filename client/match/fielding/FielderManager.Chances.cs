@@ -70,6 +70,8 @@ public sealed partial class FielderManager
     public bool IsBallCollectInSecondAttempt() => Chase.mFieldingAnimType.IsSecondAttempt();
 
     /// <summary>He has the ball at the stumps already, or nobody runs: no throw.</summary>
+    public bool KeepsBall => IsFielderThrowAndSettleDown();
+
     private bool IsFielderThrowAndSettleDown()
     {
         if (Chase.mIsCatchPossible || mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return false;

@@ -191,14 +191,26 @@ public sealed partial class FielderManager
         if (GetActiveFielder is not { } chaser || !Chase.IsAllowToCollectBall()) return;
         chaser.StopFielderRunning();
         chaser.Object.CancelTweens();
+        var before = chaser.Object.Euler;
         chaser.Object.Euler = Chase.mRotationBeforeAnim;
         chaser.myCharacter.ResetCharData();
         var hand = chaser.Object.ToWorld(chaser.myCharacter.BallPointOf(Chase.mFieldingAnimType, Chase.mIsFieldMirror));
         var contact = chaser.myCharacter.ContactOf(Chase.mFieldingAnimType);
+        TurnWithoutSpin(chaser, before);
         Chase.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, AttachTime(chaser, Chase.mFieldingAnimType), hand);
         chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, Chase.mIsFieldMirror);
         if (Chase.mFieldingAnimType.IsDivingCatch() || Chase.mFieldingAnimType.IsBoundarySave()) ThrowUpGrass(chaser, AttachTime(chaser, Chase.mFieldingAnimType));
         Chase.OnFielderReachedToBall();
+    }
+
+    /// <summary>Who had no time to turn on his way does it while he reaches for the ball.</summary>
+    private void TurnWithoutSpin(Fielder chaser, Vector3 before)
+    {
+        const float unseen = 12, degreesASecond = 600;
+        var left = MathF.Abs(Angles.Between(before.Y, Chase.mRotationBeforeAnim.Y));
+        if (left < unseen) return;
+        chaser.Object.Euler = before;
+        chaser.TurnTo(Chase.mRotationBeforeAnim.Y, MathF.Min(left / degreesASecond, AttachTime(chaser, Chase.mFieldingAnimType) * 0.8f));
     }
 
     /// <summary>He lands on the turf at full length.</summary>

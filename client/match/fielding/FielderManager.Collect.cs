@@ -62,6 +62,7 @@ public sealed partial class FielderManager
         if (settles)
         {
             chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType.Settle(), 0.2f, OnFielderThrowBall, Chase.mIsFieldMirror);
+            chaser.TurnTo(yaw, 0.3f);
         }
         else
         {

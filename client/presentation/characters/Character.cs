@@ -195,6 +195,16 @@ public sealed partial class Character : Component
     /// <summary>Where one of his bones is.</summary>
     public Vector3 PlaceOf(string bone) => animator.Bone(bone).Position;
 
+    /// <summary>Degrees from +z to where his chest looks: an animation may have turned him round on the spot.</summary>
+    public float Facing
+    {
+        get
+        {
+            var way = Vector3.Cross(PlaceOf("UpperArm.R") - PlaceOf("UpperArm.L"), Vector3.UnitY);
+            return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        }
+    }
+
     /// <summary>The tip of the bat, for the crease.</summary>
     public Vector3 GetBatEndPoint() => animator.Bone(animator.IsMirrored ? "Hold.L" : "Hold.R").ToWorld(BatTip);
 

@@ -24,7 +24,7 @@ public sealed class AbilityFreezingFielders : Ability
     {
         if (Match.Ball.mCurrentBallInFieldTime <= Seconds || Owned.Count == 0) return;
         // The ice bursts.
-        foreach (var fielder in Match.mFielderManager.Others) Particles.Burst("Thaw", fielder.Position + Vector3.UnitY);
+        foreach (var fielder in Match.mFielderManager.mTotalFielders) Particles.Burst("Thaw", fielder.Position + Vector3.UnitY);
         EndEffects();
         RemoveOwned();
     }

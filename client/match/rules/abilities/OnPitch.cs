@@ -272,8 +272,10 @@ internal sealed class IceBlocks : Spell
     protected override void Draw(FlatBatch batch)
     {
         var up = Vector3.UnitY * (Height * Grown);
-        foreach (var fielder in Match.mFielderManager.Others)
+        foreach (var fielder in Match.mFielderManager.mTotalFielders)
         {
+            // Bowler and keeper still have to bowl and to keep: they freeze when the ball is theirs to fetch.
+            if (!Match.mFielderManager.Others.Contains(fielder) && (fielder != Match.mFielderManager.GetActiveFielder || fielder.mIsFielderRunning)) continue;
             var foot = fielder.Position with { Y = 0.02f };
             for (var side = 0; side < 4; side++)
             {

@@ -34,7 +34,11 @@ public sealed partial class UniCamController
         else if (follow != FollowWhat.Face && sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder.myCharacter, fielder.Heading);
     }
 
-    private void LookAtStriker() => LookInFace(sceneManager.Striker, sceneManager.Striker.RootPosition.Z < 0 ? 0 : 180);
+    private void LookAtStriker() => LookAtBatter(sceneManager.Striker);
+
+    /// <summary>Who has just come home is turning to the middle.</summary>
+    private void LookAtBatter(Character batter) =>
+        LookInFace(batter, batter.CurrentState == nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) ? batter.RootPosition.Z < 0 ? 0 : 180 : batter.Facing);
 
     /// <summary>The keeper breaks the stumps. From beside them one sees gloves, bails and how far out the striker's foot is.</summary>
     public void OnStumping()
@@ -76,7 +80,7 @@ public sealed partial class UniCamController
         pivot.SetParent(Object);
         pivot.Position = at + Vector3.UnitY * MiddleOfPicture;
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
-        (follow, drift) = (FollowWhat.Face, -ahead * Nearer - aside * Past);
+        (follow, drift, rounds) = (FollowWhat.Face, -ahead * Nearer - aside * Past, 0);
     }
 
     /// <summary>From there a batter would look over his shoulder.</summary>
@@ -89,9 +93,26 @@ public sealed partial class UniCamController
             && MathF.Abs(Angles.Between(YawOf(other.RootPosition - eye), YawOf(who.RootPosition - eye))) < degrees;
     }
 
+    /// <summary>Degrees a second at which one walks round him.</summary>
+    private float rounds;
+
+    /// <summary>He turns his back on us: one goes round him until one sees his face.</summary>
+    private void GoRoundHero()
+    {
+        const float turnedAway = 65, fastest = 130, share = 0.12f;
+        if (hero.OrNull() is not { } who) return;
+        var away = (uniCam.Position - who.RootPosition) with { Y = 0 };
+        var left = Angles.Between(YawOf(away), who.Facing);
+        rounds += share * ((MathF.Abs(left) > turnedAway ? MathF.CopySign(fastest, left) : 0) - rounds);
+        if (MathF.Abs(rounds) < 1) return;
+        var place = who.RootPosition with { Y = uniCam.Position.Y } + Vector3.Transform(away, Angles.FromEuler(0, rounds * Time.Delta, 0));
+        if (sceneManager.IsOutdoor || Vector3.Clamp(place, NearCorner, FarCorner) == place) uniCam.Object.Position = place;
+    }
+
     private void StayWithHero()
     {
         uniCam.Object.Position += drift * Time.Delta;
+        GoRoundHero();
         if (hero.OrNull() is { } who) pivot.Position = Vector3.Lerp(pivot.Position, who.RootPosition with { Y = MiddleOfPicture }, 0.12f);
     }
 }

@@ -21,12 +21,8 @@ public sealed partial class UniCamController
     public void OnFielderFieldTheBall(ThrowBallEnd throwBallEnd)
     {
         boundaryWatch?.Stop();
-        if (!uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
-        if (!hasHit)
-        {
-            this.After(SecondsToFace, ShowWhoMissed);
-            return;
-        }
+        if (!hasHit) this.After(SecondsToFace, ShowWhoMissed);
+        if (!hasHit || !uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
         if (IsDecidedByWall)
         {
             ShowGallery();
@@ -74,7 +70,7 @@ public sealed partial class UniCamController
     private void ShowThrowersFace(Fielder fielder)
     {
         const float ahead = 6.5f, seen = 0.25f;
-        var heading = fielder.YawTo(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd)) + (sceneManager.Chase.mFieldingAnimType.ThrowsBackwards() ? 180 : 0);
+        var heading = fielder.YawTo(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd)) + (sceneManager.Chase.mFieldingAnimType.ThrowsBackwards() && !sceneManager.mFielderManager.KeepsBall ? 180 : 0);
         var (way, at) = (Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, heading, 0)), fielder.myCharacter.RootPosition with { Y = 0 });
         if (Vector3.Dot(Vector3.Normalize((at - uniCam.Position) with { Y = 0 }), way) < seen) return;
         if (!sceneManager.IsOutdoor && at + way * ahead is var eye && Vector3.Clamp(eye, NearCorner, FarCorner) != eye) return;
@@ -89,7 +85,7 @@ public sealed partial class UniCamController
     /// <summary>Two backs tell nothing: from the front one sees what both make of it.</summary>
     private void ShowWhoMissed()
     {
-        if (hasHit || !uniCam.cam.IsEnabled || sceneManager.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
+        if (hasHit || sceneManager.mTimelineManager.IsPlaying || sceneManager.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
         sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);
     }
 
@@ -104,8 +100,19 @@ public sealed partial class UniCamController
     {
         pivot.SetParent(Object, keepWorld: true);
         pivot.Position = uniCam.target == pivot ? pivot.Position + uniCam.targetOffset : BallAt;
-        follow = FollowWhat.Fielder;
+        (follow, sinceClose) = (FollowWhat.Fielder, 0);
         uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: uniCam.cam.FieldOfView);
+    }
+
+    private float sinceClose;
+
+    /// <summary>From the ball to him the eye sets off gently.</summary>
+    private void StayWithFielder(Character fielder)
+    {
+        const float share = 0.12f, gently = 0.35f;
+        sinceClose += Time.Delta;
+        pivot.Position = Vector3.Lerp(pivot.Position, fielder.RootPosition + new Vector3(0, 1.3f, 0), share * Eases.Smooth(MathF.Min(sinceClose / gently, 1)));
+        uniCam.fov += 0.08f * (0.55f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
     }
 
     public void OnFielderThrow(ThrowBallEnd throwBallEnd)
@@ -207,7 +214,7 @@ public sealed partial class UniCamController
     {
         var (one, other) = (sceneManager.Striker, sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter ?? sceneManager.Striker);
         var home = MathF.Abs(one.RootPosition.Z - stumps.Z) < MathF.Abs(other.RootPosition.Z - stumps.Z) ? one : other;
-        if (Vector3.Distance(home.RootPosition, stumps) < 5) LookInFace(home, home.Object.Euler.Y);
+        if (Vector3.Distance(home.RootPosition, stumps) < 5) LookAtBatter(home);
     }
 
     /// <summary>Level with the crease: whoever comes first is seen to come first.</summary>

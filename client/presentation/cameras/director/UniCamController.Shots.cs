@@ -112,6 +112,16 @@ public sealed partial class UniCamController
             uniCam.zoomData = new ZoomData(55, 10, 12, 30);
             uniCam.Look(UniCamPropertyType.AutoZoomBroadCastCam, ball);
         }
+        if (RisesAmongLamps && !sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary())
+        {
+            // Whoever looks after it sees nothing but the roof: one stands back, and sees the field below it, too.
+            if (sceneManager.IsBatting) uniCam.PlaceAt(uniCam.wantedPose, Vector3.Zero);
+            pivot.SetParent(Object);
+            uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
+            follow = FollowWhat.Catch;
+            FrameBallAndCatcher(1);
+            return;
+        }
         if (!sceneManager.ShotForce.IsloftedShot || !sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary()) return;
         // From far away a high ball is before the stands; from near it one would see the roof.
         var board = sceneManager.mScoreManager.mHitPoint;
@@ -121,6 +131,16 @@ public sealed partial class UniCamController
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
         follow = FollowWhat.Board;
         FrameBallAndBoard(1);
+    }
+
+    private bool RisesAmongLamps
+    {
+        get
+        {
+            const float twiceGravity = 19.6f;
+            var rise = sceneManager.ShotForce.mFinalVelocity.Y;
+            return sceneManager.ShotForce.IsloftedShot && rise > 0 && 1 + rise * rise / twiceGravity > UnderLamps;
+        }
     }
 
     private void ShowShotAgainstUs()

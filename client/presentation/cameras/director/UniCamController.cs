@@ -230,10 +230,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 break;
             // Until it has left his hand it swings with him.
             case FollowWhat.BallBySecond when sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall: second.Position = BallAt with { Y = second.Position.Y }; break;
-            case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder:
-                pivot.Position = Vector3.Lerp(pivot.Position, fielder.myCharacter.RootPosition + new Vector3(0, 1.3f, 0), 0.12f);
-                uniCam.fov += 0.08f * (0.55f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
-                break;
+            case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder: StayWithFielder(fielder.myCharacter); break;
             case FollowWhat.Landing: FollowToRope(); break;
             case FollowWhat.Runners: pivot.Position = Vector3.Lerp(pivot.Position, Runner + Vector3.UnitY, 0.2f); break;
             case FollowWhat.Joy: uniCam.Object.Position += drift * Time.Delta; break;
