@@ -30,14 +30,14 @@ public sealed partial class ShortMatch
 
     private void BeginOver()
     {
-        LetComputerThink();
+        LetComputerThink(isAwaited: true);
         if (Match.IsBowling) SayBowler(Bowl);
         else HearBowler(Bowl);
     }
 
     private void SendInNextBatsman(Action<CharacterId> then)
     {
-        LetComputerThink();
+        LetComputerThink(isAwaited: true);
         var place = Match.scoreboard.Judge.Batting.Wickets + 1;
         if (Match.IsBatting) SayBatters(place, Next);
         else HearBatters(place, Next);
@@ -129,5 +129,5 @@ public sealed partial class ShortMatch
 
     /// <param name="isAwaited">The player can do nothing until it knows: it takes no longer than one needs to see its faces.</param>
     private void LetComputerThink(bool isAwaited = false) =>
-        computerKnowsAt = !letsPlayerChoose ? 0 : Time.Now + (isAwaited ? Match.Chance.Float(1.5f, 2.5f) : Match.Chance.Float(3, 5));
+        computerKnowsAt = !letsPlayerChoose ? 0 : Time.Now + (isAwaited ? Match.Chance.Float(1, 1.6f) : Match.Chance.Float(3, 5));
 }

@@ -50,7 +50,7 @@ public sealed class BattingControlsTests : IDisposable
     {
         var match = Begin();
         match.Fixture.MatchPlayed = 9;
-        var (stepOut, stepIn) = ((RoundKey)Hand.Find("OUT"), (RoundKey)Hand.Find("BACK"));
+        var (stepOut, stepIn) = ((RoundKey)Hand.Find("FORWARD"), (RoundKey)Hand.Find("BACK"));
         Assert.True(game.AdvanceUntil(() => stepOut.IsActive, 5));
         game.Advance(0.5);
         stepOut.Click();

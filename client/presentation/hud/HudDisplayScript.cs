@@ -179,7 +179,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         penalty.Show("SHOT SELECTION", FormattableString.Invariant($"-{lost:0.#}% PENALTY"), isCut: true);
         penalty.ComeFrom(WeBat ? -540 : 540, 0);
         // To run is the first thing to learn of a ball that is hit.
-        if (Preferences.GetInt(PenaltyTold) != 0 || sceneManager.Fixture.FirstMatches <= 1) return;
+        if (Preferences.GetInt(PenaltyTold) != 0 || !sceneManager.mGamePlayUIController.NewKeys.HasMet("run")) return;
         Preferences.Set(PenaltyTold, 1);
         this.After(0.4f, () => VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUpBig,
             "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball", penalty.Middle - new Vector2(0, penalty.Height / 2 + 4)));

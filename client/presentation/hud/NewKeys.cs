@@ -32,6 +32,9 @@ public sealed class NewKeys(PhysicsSceneManager match)
     /// <summary>Something new has been said in this ball: nobody reads two things at once.</summary>
     public bool HasSpoken => match.Innings.ballCounter == toldAtBall || match.mGamePlayUIController.IsRivalTold;
 
+    /// <summary>Its line has been read, in this match or before.</summary>
+    public bool HasMet(string key) => Preferences.GetInt(Met + key) == 1 || match.Fixture.MatchPlayed >= All[key].From + MatchesToMeet;
+
     /// <summary>Says again what a key is for, to somebody who does not use it, until he does.</summary>
     public void Remind(string line, VanishingPopupItemTypes arrow, Widget shown, HandAnimTutorial.HandAnimType? how = null)
     {

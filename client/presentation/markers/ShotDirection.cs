@@ -30,7 +30,7 @@ public sealed class ShotDirection : FlatView
     public bool IsInGapZone { get; set; }
 
     /// <summary>One sees where the ball will pitch, and that it will be hard to hit there.</summary>
-    private bool IsAgainstBall => Match.mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall && Match.Marker.IsPitchMarkerShown
+    public bool IsAgainstBall => Match.mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall && Match.Marker.IsPitchMarkerShown
         && Match.ShotForce.IsHard(Zones.GetZoneIdBasedOnAngle(Match.StrikerIsLefty ? 360 - Angle : Angle));
 
     private bool IsSure => Match.AtWork.View.AimIsSure;

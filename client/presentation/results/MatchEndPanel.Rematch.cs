@@ -25,6 +25,7 @@ public sealed partial class MatchEndPanel
 
     private void BuildRematch()
     {
+        builtAt = Time.RealNow;
         again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, Ask), IsAgainstPlayer ? Role.Gain : Role.Secondary) { Size = new(440, 0), Name = "rematch" };
         // First in the row: the other keys stand where they always stand.
         again.SiblingIndex = 0;
@@ -41,6 +42,9 @@ public sealed partial class MatchEndPanel
         Add<Ear>(ear => ear.Panel = this);
     }
 
+    private const float SecondsToSeeKeys = 1.2f;
+    private double builtAt;
+
     private void Ask()
     {
         if (IsAgainstPlayer)
@@ -48,6 +52,8 @@ public sealed partial class MatchEndPanel
             Talk?.Ask();
             return;
         }
+        // A hand that still skips the celebration has asked for nothing.
+        if (Time.RealNow < builtAt + SecondsToSeeKeys) return;
         myWord.Say("REMATCH?");
         again.SetActive(false);
         this.After(Game.Current.Chance.Int(1, LongestThought), () =>

@@ -89,7 +89,8 @@ public sealed partial class BattingControllerOptionC
     {
         const string told = "LateBallTold";
         const int enough = 10;
-        var isNew = !dot.IsActive && !match.IsTutorial && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
+        const float release = 11.5f;
+        var isNew = !dot.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
         weakened.Text = "THE RED BALL SHOWS ONCE HE BOWLS";

@@ -22,7 +22,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (isOn == autoAim.IsLit && !isForced) return;
         autoAim.IsLit = isOn;
-        autoAim.Text = $"MAX {(isOn ? (int)AutoPower.Most : 100)}%";
+        autoAim.Text = isOn ? $"AUTO {(int)AutoPower.Most}%" : "HAND 100%";
         if (!match.IsTutorial) Preferences.Set(Chosen, isOn ? 1 : 0);
         autoAim.CancelTweens();
         autoAim.Punch(1.5f, 0.18f);

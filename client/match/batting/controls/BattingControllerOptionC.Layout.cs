@@ -21,7 +21,7 @@ public sealed partial class BattingControllerOptionC
     private BattingFeedbackController lines = null!;
     private RingBurst burst = null!;
     private PerfectTimingZone zone = null!;
-    private Label autoWord = null!, flying = null!, prompt = null!, zoneName = null!, weakened = null!;
+    private Label tooHard = null!, autoWord = null!, flying = null!, prompt = null!, zoneName = null!, weakened = null!;
 
     private void Build()
     {
@@ -53,9 +53,10 @@ public sealed partial class BattingControllerOptionC
         stick.LetGo += OnJoystickShotDirectionPointerUp;
         stick.Pressed += _ => hasUsedStick = true;
         stick.SetActive(!IsSwipe);
+        tooHard = new Label(left, "", Style.Tag, Colour.White) { Place = Hand(48, 392), Outline = 5, Drop = 3, TakesInput = false, Name = "hard to hit there" };
         stepLeft = new RoundKey(left, "left", "STEP", radius: 56) { Place = Hand(396, 68) };
         stepRight = new RoundKey(left, "right", "STEP", radius: 56) { Place = Hand(532, 68) };
-        stepOut = new RoundKey(left, "forward", "OUT", () => StepDownPitch(stepOut, 2), 52) { Place = Hand(468, 192) };
+        stepOut = new RoundKey(left, "forward", "FORWARD", () => StepDownPitch(stepOut, 2), 52) { Place = Hand(468, 192) };
         stepIn = new RoundKey(left, "down", "BACK", () => StepDownPitch(stepIn, -2), 52) { Place = Hand(468, 192) };
         stepLeft.Pressed += _ => Step(-1);
         stepLeft.Released += _ => StopStep();

@@ -21,6 +21,22 @@ public sealed partial class BattingControllerOptionC
         facade.mGamePlayUIController!.ShowAim(shotAngle);
     }
 
+    private float? warnedAt;
+
+    /// <summary>The beam is red: as long as a player is new, he reads why, and where it would be easier, while he can still turn it.</summary>
+    private void WarnOfHardSide()
+    {
+        const int knowsRed = 12;
+        var isHard = left.IsActive && stick.IsActive && match.Fixture.MatchPlayed <= knowsRed && !match.IsTutorial && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && aim.IsAgainstBall;
+        tooHard.SetActive(isHard);
+        if (!isHard) warnedAt = null;
+        else if (warnedAt != shotAngle)
+        {
+            warnedAt = shotAngle;
+            tooHard.Text = "HARD TO HIT THERE" + lines.EasierWay(shotAngle);
+        }
+    }
+
     private void OnJoystrickShotDirectionDrag(Vector2 value)
     {
         if (value.Length() > 0.14f) SetDirection(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y)));

@@ -96,6 +96,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (isScopeHeld) Course?.OnScopeMoved(CheckForPointerInPlace(), GetFinalHorizontalForce());
         ShowNameOfZone();
         ShowNameOfScope();
+        WarnOfHardSide();
         (aim.IsLofted, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
         aim.Object.SetActive(left.IsActive && stick.IsActive && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }

@@ -94,7 +94,7 @@ public sealed class BattingFeedbackController : Component
     }
 
     /// <summary>The nearest side to which this ball would have gone with all of its power.</summary>
-    private string EasierWay(float angle)
+    public string EasierWay(float angle)
     {
         var free = match.ShotForce.GetNonPenaltyZoneList();
         var turns = free.Select(zone => Angles.Between(angle, match.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: false))).ToArray();
