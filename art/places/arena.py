@@ -3,6 +3,7 @@ The indoor arena: a bright hall whose walls are boards with numbers on them (ass
 them, and a roof of beams and lamps. Each of the seven layouts is a part of its own, "Zone1" to "Zone7"; the game shows one.
 """
 import json
+import math
 import os
 import re
 
@@ -11,7 +12,7 @@ import numpy as np
 from solid import Solid
 
 COLOURS = dict(Field="4E9A2E", Floor="2E4F9E", Line="FFC21F", Frame="FFF6E4", FrameDark="1B2F6B", Crowd="2F66C4", Wall="2B4FA8", WallDark="1A2E68", Trim="FFC21F",
-               Beam="3E5FB8", BeamDark="24407F", Roof="1B2C63", Lamp="FFF9DC", LampBlue="6CC6FF", Glass="8FD0F2",
+               Beam="3E5FB8", BeamDark="24407F", Roof="20357A", RoofLight="284391", Daylight="9FD6FF", Lamp="FFF9DC", LampBlue="6CC6FF", Glass="8FD0F2",
                BoardOne="F4E7CF", BoardTwo="2B7BF0", BoardThree="1FA866", BoardFour="FFB81F", BoardSix="E8382F", BoardMinus="6C2FB8", SignInk="16225A", SignWhite="FFFAEE", FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238")
 
 LOOKS = {"eRun1": ("BoardOne", "1", "SignInk"), "eRun2": ("BoardTwo", "2", "SignWhite"), "eRun3": ("BoardThree", "3", "SignWhite"), "eFour": ("BoardFour", "4", "SignInk"),
@@ -86,6 +87,56 @@ def gallery(s, corner, along, inward, length):
                 s.face([at(u - 0.9, ROOF - 1.5, w), at(u + 0.9, ROOF - 1.5, w), at(u + 0.9, ROOF - 4.6, w), at(u, ROOF - 5.4, w), at(u - 0.9, ROOF - 4.6, w)], flag, inward)
 
 
+def vault(x, above=0.0):
+    """How high the bowed roof is over this line of the hall."""
+    return ROOF + 2.6 - 2.6 * (x / (HALF + 6)) ** 2 + above
+
+
+def roof(s, up):
+    """A ball goes up there now and then, and the cameras with it: panels with two bands of daylight, bowed trusses, lamps, and strings of flags."""
+    out, edge = 8, HALF + 8
+    lines = np.linspace(-edge, edge, 17)
+    for i, (x0, x1) in enumerate(zip(lines, lines[1:])):
+        look = "Daylight" if i in (5, 10) else ("Roof", "RoofLight")[i % 2]
+        slope = np.array([vault(x1) - vault(x0), x0 - x1, 0])
+        s.face([(x0, vault(x0, 1.2), BACK - out), (x1, vault(x1, 1.2), BACK - out), (x1, vault(x1, 1.2), FRONT + out), (x0, vault(x0, 1.2), FRONT + out)], look, slope)
+    for x in (-HALF - 7.3, HALF + 7.3):
+        s.face([(x, ROOF - 3, BACK - out), (x, ROOF - 3, FRONT + out), (x, ROOF + 3, FRONT + out), (x, ROOF + 3, BACK - out)], "Roof", (-x, 0, 0))
+    for z in (BACK - 7.3, FRONT + 7.3):
+        s.face([(-HALF - out, ROOF - 3, z), (HALF + out, ROOF - 3, z), (HALF + out, ROOF + 3.8, z), (-HALF - out, ROOF + 3.8, z)], "Roof", (0, 0, 1 if z < 0 else -1))
+    for number, z in enumerate(np.arange(BACK + 3, FRONT, 8.5)):
+        joints = np.linspace(-HALF - 6, HALF + 6, 15)
+        for i, (x0, x1) in enumerate(zip(joints, joints[1:])):
+            s.pole((x0, vault(x0, -1.3), z), (x1, vault(x1, -1.3), z), 0.2, 0.2, "Beam", 8)
+            s.pole((x0, vault(x0, 0.7), z), (x1, vault(x1, 0.7), z), 0.26, 0.26, "BeamDark", 6)
+            low, high = (x0, x1) if i % 2 else (x1, x0)
+            s.pole((low, vault(low, -1.3), z), (high, vault(high, 0.7), z), 0.1, 0.1, "Beam", 5)
+        for x in (-15, -5, 5, 15):
+            lamp(s, np.array([x, vault(x, -1.2), z + 4]))
+        # Not before the score.
+        if number % 2 and z < FRONT - 16:
+            flags(s, z)
+
+
+def lamp(s, at):
+    s.pole(at, at + [0, 1.2, 0], 0.92, 0.5, "FrameDark", 20)
+    s.pole(at + [0, 1.2, 0], at + [0, 2.4, 0], 0.07, 0.07, "FrameDark", 5)
+    s.disc(at - [0, 0.01, 0], 0.92, "Trim", (0, -1, 0), 24)
+    s.disc(at - [0, 0.03, 0], 0.78, "Lamp", (0, -1, 0), 24)
+
+
+def flags(s, z):
+    """A string from wall to wall, which sags between the trusses."""
+    places = np.linspace(-HALF - 4, HALF + 4, 41)
+    sag = lambda x: ROOF - 2.6 + 1.5 * abs(math.sin(x / (HALF + 4) * math.pi * 1.5))
+    for i, (x0, x1) in enumerate(zip(places, places[1:])):
+        s.pole((x0, sag(x0), z), (x1, sag(x1), z), 0.025, 0.025, "FrameDark", 4)
+        if i % 2:
+            continue
+        for side in (-1, 1):
+            s.face([(x0, sag(x0), z), (x1, sag(x1), z), ((x0 + x1) / 2, (sag(x0) + sag(x1)) / 2 - 1.1, z)], ("FlagYellow", "FlagRed", "FlagBlue")[i // 2 % 3], (0, 0, side))
+
+
 def hall(s):
     s.part = "Hall"
     up = np.array([0, 1.0, 0])
@@ -96,24 +147,7 @@ def hall(s):
             s.face([(x0, 0, z0), (x1, 0, z0), (x1, 0, z1), (x0, 0, z1)], "Field", up)
     for wall, corner, along, inward, length in walls():
         gallery(s, corner, along, inward, length)
-    out = 8
-    s.face([(-HALF - out, ROOF + 3, BACK - out), (HALF + out, ROOF + 3, BACK - out), (HALF + out, ROOF + 3, FRONT + out), (-HALF - out, ROOF + 3, FRONT + out)], "Roof", -up)
-    for x in (-HALF - 7.3, HALF + 7.3):
-        s.face([(x, ROOF - 3, BACK - out), (x, ROOF - 3, FRONT + out), (x, ROOF + 3, FRONT + out), (x, ROOF + 3, BACK - out)], "Roof", (-x, 0, 0))
-    for z in (BACK - 7.3, FRONT + 7.3):
-        s.face([(-HALF - out, ROOF - 3, z), (HALF + out, ROOF - 3, z), (HALF + out, ROOF + 3, z), (-HALF - out, ROOF + 3, z)], "Roof", (0, 0, 1 if z < 0 else -1))
-    # Bowed beams with lamps between them.
-    for z in np.arange(BACK + 3, FRONT, 8.5):
-        points = [(x, ROOF + 2.6 - 2.6 * (x / (HALF + 6)) ** 2, z) for x in np.linspace(-HALF - 6, HALF + 6, 9)]
-        for p, q in zip(points, points[1:]):
-            middle, length = (np.array(p) + q) / 2, np.linalg.norm(np.array(p) - q)
-            s.face([np.array(p) + [0, -0.8, -0.3], np.array(q) + [0, -0.8, -0.3], np.array(q) + [0, -0.8, 0.3], np.array(p) + [0, -0.8, 0.3]], "Beam", -up)
-            for w in (-0.3, 0.3):
-                s.face([np.array(p) + [0, -0.8, w], np.array(q) + [0, -0.8, w], np.array(q) + [0, 0.2, w], np.array(p) + [0, 0.2, w]], "BeamDark", (0, 0, w))
-        for x in (-15, -5, 5, 15):
-            y = ROOF + 1.4 - 2.6 * (x / (HALF + 6)) ** 2
-            s.pole((x, y, z + 4), (x, y + 1.5, z + 4), 0.9, 0.4, "FrameDark", 8)
-            s.disc((x, y - 0.02, z + 4), 0.82, "Lamp", (0, -1, 0), 10)
+    roof(s, up)
     # A screen that hangs over the bowler's end; the game writes on it.
     s.part = "ScoreBoard"
     s.box((0, ROOF - 3.4, FRONT - 0.4), (19, 5.4, 1.2), "Trim")
