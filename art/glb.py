@@ -48,13 +48,15 @@ class Glb:
 
     # ------------------------------------------------------------ bones
     def skeleton(self, bones):
-        """bones: (name, parent name, place, own rotation or None) as they rest, parents first. Only last ones may be turned."""
+        """bones: (name, parent name, place, own rotation or None[, the bones that it follows]) as they rest, parents first. Only last ones may be turned."""
         ids, at, joints, binds = {}, {}, [], []
-        for name, parent, p, q in bones:
+        for name, parent, p, q, *follows in bones:
             p = np.array(place(p))
             more = {"translation": [round(float(x), 6) for x in (p - at[parent] if parent else p)]}
             if q is not None:
                 more["rotation"] = [q.x, q.y, q.z, q.w]
+            if follows and follows[0]:
+                more["extras"] = {"follows": follows[0]}
             ids[name], at[name] = self.node(name, ids.get(parent), **more), p
             joints.append(ids[name])
             m = np.identity(4, np.float32)

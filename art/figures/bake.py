@@ -26,7 +26,7 @@ FILES = ["batting", "running", "bowling", "fielding", "keeping", "feelings", "wa
 
 
 def face(tracks, t, length, blinks):
-    """Lids and mouths come out of the head, or go back into it."""
+    """How far the bones go that the muscles of the face follow."""
     get = lambda n: tracks.get(n, t, (0,))[0]
     blink = any(abs(t - b * length) < 0.06 for b in blinks)
     out = lambda x: Vector((0, -FACE * max(0, min(1, x)), 0))

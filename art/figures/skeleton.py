@@ -6,7 +6,7 @@ from mathutils import Vector, Matrix, Quaternion
 
 USUAL_HEIGHT = 1.78
 TO_GLTF = Matrix.Rotation(math.radians(-90), 3, "X").to_quaternion()
-FACE = 0.030                     # how far lids and spare mouths wait behind the face
+FACE = 0.030                     # how far the bones for lids, laughing and grieving move when all of it is seen
 
 #        bone, parent, child that it points to
 MIDDLE = [("Root", None, None), ("Hips", "Root", "Spine"), ("Spine", "Hips", "Chest"), ("Chest", "Spine", "Neck"),
@@ -20,6 +20,16 @@ PARENT = {name: parent for name, parent, _ in MIDDLE}
 for _side in (".L", ".R"):
     for _name, _parent, _ in SIDE:
         PARENT[_name + _side] = _parent if _parent in PARENT else _parent + _side
+
+
+# What carries the skin of the face follows those bones: how far (to the character's left, up, ahead) for each metre that they go up or ahead.
+MUSCLES = {"Lid": dict(Lids=(0, -1.90, 0.16), Brows=(0, 0.22, 0), Eyes=(0, 0.9, 0)),
+           "Fold": dict(Lids=(0, -0.20, 1.20)),
+           "Cheeks": dict(Joy=(0, 0.38, 0.20)),
+           "Jaw": dict(Joy=(0, -0.92, -0.10), Gloom=(0, -0.34, 0)),
+           "Lip": dict(Joy=(0, 0.26, 0), Gloom=(0, 0.16, 0.04)),
+           "Corner.L": dict(Joy=(0.46, 0.50, -0.26), Gloom=(-0.04, -0.42, 0)),
+           "Corner.R": dict(Joy=(-0.46, 0.50, -0.26), Gloom=(0.04, -0.42, 0))}
 
 
 class Skeleton:
@@ -71,4 +81,5 @@ class Skeleton:
 
     def bones(self):
         """For Glb.skeleton."""
-        return [(n, p, self.at[n], TO_GLTF @ self.own_turn(n) if n.startswith("Hold") else None) for n, p in PARENT.items()]
+        return ([(n, p, self.at[n], TO_GLTF @ self.own_turn(n) if n.startswith("Hold") else None, None) for n, p in PARENT.items()]
+                + [(n, "Head", self.at["Head"], None, follows) for n, follows in MUSCLES.items()])

@@ -11,14 +11,17 @@ vec3 bumped(vec3 n, float height) {
     return normalize(abs(size) * n - sign(size) * (dFdx(height) * a + dFdy(height) * b));
 }
 
+// Soft hills with sharp valleys between them.
+float creased(vec2 p) { return sqrt(abs(noise(p) * 2.0 - 1.0)); }
+
 // Cloth hangs in folds: long ones down the legs, slanting ones that run together under the arms and over the belt.
 float folds(vec3 p) {
     if (matter == Trousers) {
-        float knee = exp(-pow((p.y - 0.43) / 0.10, 2.0)), hem = exp(-pow((p.y - 0.12) / 0.09, 2.0));
-        return noise(vec2(p.x * 17.0 + p.z * 13.0, p.y * 5.0)) * 0.6 + (knee + hem) * noise(vec2(p.x * 6.0 + p.z * 6.0, p.y * 34.0));
+        float knee = exp(-pow((p.y - 0.43) / 0.09, 2.0)), hem = exp(-pow((p.y - 0.14) / 0.09, 2.0)), hip = exp(-pow((p.y - 0.70) / 0.08, 2.0));
+        return noise(vec2(p.x * 17.0 + p.z * 13.0, p.y * 5.0)) * 0.5 + (knee + hem + 0.7 * hip) * creased(vec2(p.x * 5.0 + p.z * 7.0 + p.y * 4.0, p.y * 24.0)) * 0.8;
     }
-    float belt = exp(-pow((p.y - 0.84) / 0.09, 2.0)), slant = p.y + abs(p.x) * 0.9;
-    return noise(vec2(abs(p.x) * 7.0 + p.z * 5.0, slant * 13.0)) * 0.8 + belt * noise(vec2(p.x * 22.0 + p.z * 15.0, p.y * 16.0));
+    float belt = exp(-pow((p.y - 0.84) / 0.08, 2.0)), slant = p.y + abs(p.x) * 0.9, arm = smoothstep(0.10, 0.20, abs(p.x));
+    return creased(vec2(abs(p.x) * 5.0 + p.z * 4.0, slant * 9.0)) * (0.45 + 0.45 * arm) + belt * creased(vec2(p.x * 13.0 + p.z * 10.0, p.y * 17.0)) * 0.7;
 }
 
 // Walls of lamps: each row of boards is lit from above, a gleam wanders over it, and from near one sees the lamps.
@@ -64,8 +67,8 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
     float close = smoothstep(0.030, 0.004, fwidth(rest.y));
     if (matter == Shirt || matter == Trousers) {
         float hang = folds(rest);
-        n = bumped(n, hang * 0.011 * close);
-        colour *= 1.0 - 0.20 * close * smoothstep(0.75, 0.15, hang);
+        n = bumped(n, hang * 0.013 * close);
+        colour *= 1.0 - 0.22 * close * smoothstep(0.45, 0.05, hang);
         if (matter == Shirt) {
             colour = mix(colour, weave.rgb, secondColour());
             // The side's own cloth: arrows in two shades that fade out towards the chest, and a darker hem.

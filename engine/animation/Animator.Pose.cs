@@ -107,6 +107,11 @@ public sealed partial class Animator
         foreach (var bone in bones)
         {
             var parent = Skeleton.Bones[bone].Parent;
+            if (Skeleton.Bones[bone].Follows is { Length: > 0 } leaders)
+            {
+                pose[bone] = Pulled(bone, leaders);
+                continue;
+            }
             var local = Sample(playing, NormalisedTime, mirrored, bone);
             if (parent < 0)
             {

@@ -33,6 +33,20 @@ public sealed partial class Animator
         return Vector3.Transform(Vector3.Normalize(way), Quaternion.Conjugate(turned));
     }
 
+    /// <summary>Where a bone is that only follows others.</summary>
+    private BonePose Pulled(int bone, (int Bone, Vector3 Way)[] leaders)
+    {
+        var rest = Skeleton.Bones[bone];
+        var parent = pose[rest.Parent];
+        var at = rest.Rest.Position;
+        foreach (var (leader, way) in leaders)
+        {
+            var gone = Vector3.Transform(pose[leader].Position - parent.Position, Quaternion.Conjugate(parent.Rotation)) - Skeleton.Bones[leader].Rest.Position;
+            at += way * (gone.Y + gone.Z);
+        }
+        return parent.Apply(rest.Rest with { Position = at });
+    }
+
     private BonePose Shifted(int bone, in BonePose local)
     {
         var by = shifts[bone];

@@ -18,7 +18,14 @@ public readonly record struct BonePose(Vector3 Position, Quaternion Rotation)
 
 /// <param name="Parent">Its number, or -1.</param>
 /// <param name="Bind">Leads from the model to the bone as the surface was made.</param>
-public sealed record Bone(string Name, int Parent, BonePose Rest, Matrix4x4 Bind);
+public sealed record Bone(string Name, int Parent, BonePose Rest, Matrix4x4 Bind)
+{
+    /// <summary>
+    /// Bones of the same parent that pull this one along, and how far for each metre that they go up or ahead: so a face has muscles, while
+    /// clips only tell that it laughs. No clip moves such a bone itself.
+    /// </summary>
+    public (int Bone, Vector3 Way)[] Follows { get; init; } = [];
+}
 
 /// <summary>The bones of a model, parents first. The left and right ones know each other by name: <c>Hand.L</c>, <c>Hand.R</c>.</summary>
 public sealed class Skeleton

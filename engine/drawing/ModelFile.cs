@@ -33,11 +33,12 @@ internal static class ModelFile
         return mirror * m * mirror;
     }
 
-    /// <summary>The bones, parents first, and the number that each joint of the file has among them.</summary>
+    /// <summary>The bones, parents and those whom others follow first, and the number that each joint of the file has among them.</summary>
     private static (Skeleton, int[]) ReadSkeleton(Opened file)
     {
         if (file.Header.Skins is not [var skin, ..]) return (Skeleton.None, []);
-        var joints = skin.Joints.OrderBy(file.Depth).ThenBy(joint => file.Header.Nodes[joint].Name, StringComparer.Ordinal).ToArray();
+        var joints = skin.Joints.OrderBy(file.Depth).ThenBy(joint => file.Header.Nodes[joint].Extras?.Follows is not null)
+            .ThenBy(joint => file.Header.Nodes[joint].Name, StringComparer.Ordinal).ToArray();
         var binds = MemoryMarshal.Cast<byte, Matrix4x4>(file.Data(skin.InverseBindMatrices));
         var bones = new Bone[joints.Length];
         for (var i = 0; i < joints.Length; i++)
@@ -45,7 +46,10 @@ internal static class ModelFile
             var (node, parent) = (file.Header.Nodes[joints[i]], Array.IndexOf(joints, file.Parents[joints[i]]));
             var rest = parent < 0 ? file.PlaceOf(joints[i]) : node.Place;
             Matrix4x4.Decompose(rest, out _, out var rotation, out var position);
-            bones[i] = new Bone(node.Name, parent, new BonePose(ToGame(position), ToGame(rotation)), ToGame(binds[Array.IndexOf(skin.Joints, joints[i])]));
+            bones[i] = new Bone(node.Name, parent, new BonePose(ToGame(position), ToGame(rotation)), ToGame(binds[Array.IndexOf(skin.Joints, joints[i])]))
+            {
+                Follows = [.. (node.Extras?.Follows ?? []).Select(each => (Array.FindIndex(bones, 0, i, bone => bone.Name == each.Key), ToGame(new Vector3(each.Value))))],
+            };
         }
         return (new Skeleton(bones), [.. skin.Joints.Select(joint => Array.IndexOf(joints, joint))]);
     }
@@ -140,7 +144,9 @@ internal static class ModelFile
     private sealed record PaintEntry(float[]? BaseColorFactor);
     private sealed record SkinEntry(int[] Joints, int InverseBindMatrices);
 
-    private sealed record NodeEntry(string Name, int[]? Children, float[]? Translation, float[]? Rotation, int? Mesh, int? Skin)
+    private sealed record ExtrasEntry(Dictionary<string, float[]>? Follows);
+
+    private sealed record NodeEntry(string Name, int[]? Children, float[]? Translation, float[]? Rotation, int? Mesh, int? Skin, ExtrasEntry? Extras)
     {
         public Matrix4x4 Place
         {

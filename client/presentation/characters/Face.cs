@@ -6,10 +6,10 @@ namespace Quorvale;
 /// <summary>What a legend's face tells on top of his animation: his mood, and where he looks.</summary>
 public sealed class Face(Animator animator)
 {
-    /// <summary>Metres by which mouths and lids come out of the head, brows move up and down, and eyes move aside.</summary>
+    /// <summary>Metres that the bones for laughing, grieving and closed lids go ahead when all of it is seen, brows go up and down, and eyes aside.</summary>
     private const float Out = 0.03f, BrowsUp = 0.012f, EyesAside = 0.0065f, EyesUp = 0.005f;
 
-    /// <summary>From so far out a mouth of the animation counts as one.</summary>
+    /// <summary>From so far on the animation's own mouth counts as one.</summary>
     private const float IsOut = 0.01f;
 
     private float joy, gloom, brows, lids;
