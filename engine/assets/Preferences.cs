@@ -98,7 +98,9 @@ public sealed class Preferences : GameSystem, IDisposable
     {
         try
         {
-            if (Files.ReadBytes(path) is { } bytes) return JsonSerializer.Deserialize<Dictionary<string, string>>(bytes) ?? [];
+            // A hand may have been in there: nothing is no text.
+            if (Files.ReadBytes(path) is { } bytes)
+                return JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes)?.Where(static each => each.Value != null).ToDictionary(static each => each.Key, static each => each.Value!) ?? [];
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {

@@ -73,6 +73,9 @@ public sealed record ShopPack(string SlotId, MarketItems Priced, MarketPacks Pac
     /// <summary>How long one has to wait for it, from the moment when the market was read.</summary>
     public TimeSpan Wait => TimeSpan.FromMinutes(Priced.RestrictForMin);
 
+    /// <summary>It was given away: the next one comes with the next day. The backend says so, too, once the market is read again.</summary>
+    public void IsGone() => Priced.RestrictForMin = 1440 - (int)(AppService.ServerTimeStamp / 60 % 1440);
+
     public RewardType Type => Content.ItemType == "chest" ? RewardType.chest : Content.Id.Contains("coin", StringComparison.OrdinalIgnoreCase) ? RewardType.coins : RewardType.gems;
 
     /// <summary>{coin} 500, or the name of a kit.</summary>

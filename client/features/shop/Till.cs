@@ -21,7 +21,12 @@ public static class Till
 
     /// <summary>Gems that would cost money somewhere else.</summary>
     public static void TakeGems(ShopPack pack, Action? then = null) =>
-        Store.MakePayment(pack.PackageName, payment => Finish(() => PurchaseManager.Buy(pack, payment), pack.Pack.ImgUrl, null, then), Failed);
+        Store.MakePayment(pack.PackageName, payment => Finish(async () =>
+        {
+            var gains = await PurchaseManager.Buy(pack, payment);
+            if (gains != null) pack.IsGone();
+            return gains;
+        }, pack.Pack.ImgUrl, null, then), Failed);
 
     public static void Take(OfferData offer, Action? then = null) =>
         Store.MakePayment(offer.Package, payment => Finish(() => PurchaseManager.Buy(offer, payment), offer.ImageUrl, null, then), Failed);

@@ -34,7 +34,7 @@ public sealed class LocalServer : IAsyncDisposable
         if (backend.IsFaulted) backend = Start();
         LocalBackend started;
         try { started = await backend; }
-        catch (Exception error) { throw new NobodyServesException("Your game's files cannot be opened. Is your disk full? Make some room, then try again.", error); }
+        catch (Exception error) { throw new NobodyServesException("Your game's files cannot be opened. Is your disk full, or is their folder closed to writing? Mend that, then try again.", error); }
         servers.ServerKey = started.Settings.ServerKey;
         var address = started.Settings.Address == Everywhere ? Here : started.Settings.Address;
         servers.Seal = started.Seal;
