@@ -88,7 +88,7 @@ public sealed class PlaceView : Component
         {
             var set = Object.FindBelow("Set")?.Get<ModelView>();
             set?.Glow("SignWhite", value ? 1.8f : 0, SKColors.White);
-            set?.Glow("SignInk", value ? 0.3f : 0, new SKColor(0xFF2B7BF0));
+            set?.Glow("SignInk", value ? 0.45f : 0, new SKColor(0xFFB3261E));
         }
     }
 

@@ -4,6 +4,7 @@ namespace Quorvale;
 
 /// <summary>assets/data/director.json: how the second camera frames the moments of a ball.</summary>
 /// <param name="Striker">While the bowler runs up: over the striker's head.</param>
+/// <param name="StrikerInHall">The boards with the highest numbers stand clear of the score.</param>
 /// <param name="Shot">The ball that flies away.</param>
 /// <param name="GroundShot">The ball that runs over the grass.</param>
 /// <param name="Chase">The same ball, when it has rolled for a while: on the grass with it.</param>
@@ -12,7 +13,7 @@ namespace Quorvale;
 /// <param name="FreeLook">The player looks around.</param>
 /// <param name="BlockDistance">Nearer to the stumps than this, a fielder would stand in the picture.</param>
 /// <param name="BlockAngle">Degrees by which the camera then steps aside.</param>
-public sealed record DirectorTable(Framing Striker, Framing Shot, Framing GroundShot, Framing Chase, Framing BigSix, Framing Throw, Framing FreeLook, float BlockDistance, Vector2 BlockAngle);
+public sealed record DirectorTable(Framing Striker, Framing StrikerInHall, Framing Shot, Framing GroundShot, Framing Chase, Framing BigSix, Framing Throw, Framing FreeLook, float BlockDistance, Vector2 BlockAngle);
 
 /// <param name="View">Height of the view in degrees.</param>
 public sealed record Framing(float Height, float Distance, float View, Vector3 Offset);

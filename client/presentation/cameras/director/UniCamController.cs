@@ -67,7 +67,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         batsmanHeight = HeadOfStriker.Y;
         pivot.SetParent(Object);
         (pivot.Position, pivot.Euler) = (HeadOfStriker, Vector3.Zero);
-        var framing = Table.Striker;
+        var framing = sceneManager.IsOutdoor ? Table.Striker : Table.StrikerInHall;
         Frame(sceneManager.StrikerIsLefty ? framing with { Offset = framing.Offset with { X = -framing.Offset.X } } : framing, pivot);
         uniCam.InstantUpdateFollowCam();
         follow = FollowWhat.Striker;
