@@ -7,6 +7,10 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
 {
     public override int Width => width;
     public override int Height => height;
+
+    /// <summary>Somebody drags at the window.</summary>
+    public void Resize(int wide, int high) => (width, height) = (wide, high);
+
     public override string Clipboard { get; set; } = "";
     public List<string> OpenedAddresses { get; } = [];
     public bool HasBrowser { get; set; } = true;
