@@ -109,10 +109,13 @@ public sealed partial class UniCamController
     /// <summary>From the ball to him the eye sets off gently.</summary>
     private void StayWithFielder(Character fielder)
     {
-        const float share = 0.12f, gently = 0.35f;
+        const float share = 0.12f, gently = 0.35f, half = 1.6f, widest = 46;
         sinceClose += Time.Delta;
         pivot.Position = Vector3.Lerp(pivot.Position, fielder.RootPosition + new Vector3(0, 1.3f, 0), share * Eases.Smooth(MathF.Min(sinceClose / gently, 1)));
-        uniCam.fov += 0.08f * (0.55f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
+        var away = Vector3.Distance(pivot.Position, uniCam.Position);
+        // From close by there is still room for all of him.
+        var least = MathF.Min(float.RadiansToDegrees(2 * MathF.Atan(half / MathF.Max(away, 0.1f))), widest);
+        uniCam.fov += 0.08f * (MathF.Max(0.55f * ViewOfMan(away), least) - uniCam.fov);
     }
 
     public void OnFielderThrow(ThrowBallEnd throwBallEnd)
@@ -144,8 +147,14 @@ public sealed partial class UniCamController
         FaceLevel(second, from);
         if (!sceneManager.IsOutdoor)
         {
-            // Between walls one sees the whole way of the ball.
+            // Between walls one sees the whole way of the ball, if one doesn't stand before him who throws it.
+            const float room = 13, beyond = 5, aside = 4, height = 3;
             follow = FollowWhat.Nothing;
+            if (Vector3.Distance(uniCam.Position, from) < room)
+            {
+                var way = Vector3.Normalize((stumps - from) with { Y = 0 });
+                uniCam.PlaceAt(Vector3.Clamp(stumps + way * beyond + Vector3.Cross(Vector3.UnitY, way) * aside, NearCorner, FarCorner) with { Y = height }, Vector3.Zero);
+            }
             uniCam.Look(UniCamPropertyType.BroadCastCam, ball, new Vector3(0, 0.5f, 0), 35);
         }
         else if (Vector3.Distance(stumps, from) is var away && away < Table.BlockDistance && away < Vector3.Distance(stumps, uniCam.Position))

@@ -53,7 +53,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         hasHit = isSignatureShot = isOverRope = isAwaited = false;
-        rolled = 0;
+        (rolled, uniCam.Farthest) = (0, float.PositiveInfinity);
         sight.End();
         if (!sceneManager.IsBatting) UniCamOnOff(false);
         else if (isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
