@@ -116,6 +116,7 @@ public abstract class AbilityFence : AbilityObstacles
             for (var i = 0; i < Corners.Length; i++)
             {
                 var (a, b) = (Corners[i], Corners[(i + 1) % Corners.Length]);
+                if (HidesField(a, b)) continue;
                 var parts = Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(a, b) / LongestSection));
                 for (var part = 0; part < parts; part++) Section(batch, At(part), At(part + 1), risen);
 
@@ -125,6 +126,16 @@ public abstract class AbilityFence : AbilityObstacles
                     return new Vector3(at.X, 0, at.Y);
                 }
             }
+        }
+
+        /// <summary>Cameras stand behind the rope, too: nothing of the fence may be between them and the field.</summary>
+        private static bool HidesField(Vector2 a, Vector2 b)
+        {
+            if (Camera.Main is not { } camera) return false;
+            var (middle, along) = ((a + b) / 2, b - a);
+            var outwards = new Vector2(along.Y, -along.X);
+            if (Vector2.Dot(outwards, middle) < 0) outwards = -outwards;
+            return Vector2.Dot(new Vector2(camera.Position.X, camera.Position.Z) - middle, outwards) > 0;
         }
     }
 }
