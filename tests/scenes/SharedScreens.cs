@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Every shared popup, toast and cover, each behind its button.</summary>
+/// <summary>Every shared popup, toast and cover, each behind its button. SAVE=FOLDER shows one after the other and keeps a picture of each.</summary>
 public sealed class SharedScreens : TestScene
 {
     private Grid grid = null!;
@@ -23,6 +23,39 @@ public sealed class SharedScreens : TestScene
         AddToasts();
         AddCovers(canvas);
         AddPopups();
+        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } folder) new SceneObject("Photographer").Add<Photographer>(each => (each.Folder, each.Keys) = (folder, [.. grid.Children.Cast<Button>()]));
+    }
+
+    private sealed class Photographer : Component
+    {
+        private static readonly string[] WaysOut = ["Retry", "popup button", "NO", "CANCEL", "close", "OK", "COLLECT", "LET'S GO", "GREAT!", "YES", "UPDATE", "CONTINUE", "TAP TO CONTINUE"];
+
+        public string Folder { get; set; } = "";
+        public Button[] Keys { get; set; } = [];
+
+        protected override void OnStarted() => Run(Go());
+
+        private IEnumerable<Wait> Go()
+        {
+            Directory.CreateDirectory(Folder);
+            foreach (var key in Keys)
+            {
+                key.Click();
+                yield return Wait.Seconds(1.2f);
+                var file = Path.Combine(Folder, key.Text.Replace(' ', '-') + ".png");
+                File.Delete(file);
+                Game.Service<Film>().Keep(file);
+                yield return Wait.Until(() => File.Exists(file));
+                yield return Wait.Seconds(1);
+                // Some ask twice.
+                for (var i = 0; i < 3; i++)
+                {
+                    if (Array.Find(WaysOut, Game.Current.Reaches) is { } way) Game.Current.See(way).Click();
+                    yield return Wait.Seconds(0.5f);
+                }
+            }
+            Game.Current.Host.QuitRequested = true;
+        }
     }
 
     private void AddToasts()

@@ -30,7 +30,7 @@ public sealed partial class EventModeSelectionWindow
         new KeyButton(details, "i", () => info.Open(chosen), Role.Secondary) { Place = Place.TopLeft(776, 8), Name = "about event" };
         new Label(details, "THE BEST ONE WINS", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(4, 160) };
         best = new Row(details) { Place = Place.TopLeft(0, 196), Gap = 16 };
-        hero = new BaseCharacterLoader(details) { Place = Place.Fill(392, 130, 812, -36) };
+        hero = new BaseCharacterLoader(details) { Place = Place.BottomLeft(392, -36, 540, 566) };
         enter = new Button(details, "", () => _ = Enter(), Role.Primary) { Style = Style.Title, Place = Place.BottomLeft(0, 0, 420, 124), Name = "enter event" };
         nextOne = new Label(details, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(0, 20, 440, 90), Wrap = true, Align = Align.Left, Name = "next event" };
         results = new Button(details, "", ShowResults, Role.Gain) { Place = Place.BottomLeft(0, 132, 420, 94), Style = Style.Label, Name = "event results" };

@@ -113,7 +113,7 @@ public sealed class FriendDetail : Widget
         { Minutes: > 0 } left => $"{left.Minutes}M {left.Seconds}S", var left => $"{left.Seconds}S",
     };
 
-    private sealed class Face : PaintedWidget
+    private sealed class Face : TouchedPicture
     {
         private string name = "", badge = "", rank = "", news = "";
         private int trophies, academy, place;
@@ -126,6 +126,8 @@ public sealed class FriendDetail : Widget
         public float Room { set => Show(ref room, value); }
 
         public override string Caption => news;
+        protected override Widget Whole => (Widget)Parent!;
+        protected override float Near => 1.008f;
         protected override float Margin => 4;
         protected override object? Appearance => (name, badge, trophies, academy, place, news, isBright, hasDot, room);
 

@@ -26,7 +26,7 @@ public sealed class PracticeMatchEndPanel : Widget
 
     private static string Verdict(bool isBowling, bool isReached, bool isLeft) => (isLeft, isBowling, isReached) switch
     {
-        (true, _, _) => "Enough for today.", (_, false, true) => "You have reached your target!", (_, false, false) => "Your target waits for you.",
+        (true, _, _) => "The nets are always open.", (_, false, true) => "You have reached your target!", (_, false, false) => "Your target waits for you.",
         (_, true, true) => "They have reached their target.", _ => "You have kept them from their target!",
     };
 

@@ -14,7 +14,7 @@ public sealed partial class TrophyRoadWindow
     {
         new Room(Root, Role.Violet);
         var page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -52), new(0, 960)) };
-        var head = new Widget(page, "head") { Place = Place.Top(10, 1500, 250) };
+        var head = new Widget(page, "head") { Place = Place.AlongTop(250, 10, 190, 60) };
         badge = new Image(head) { Place = Place.Left(0, 230, 250), Whole = true };
         new Label(head, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.TopLeft(260, 20), Outline = 7, Drop = 5 };
         rank = new Label(head, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(264, 124), Outline = 5 };

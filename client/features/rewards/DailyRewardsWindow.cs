@@ -75,7 +75,7 @@ public sealed class DailyRewardsWindow : AWindowController
     }
 
     /// <summary>What a day brings: behind the yellow frame it waits, under the tick it has been taken.</summary>
-    private sealed class DayCard(SceneObject parent, int day) : PaintedWidget(parent, $"day {day}")
+    private sealed class DayCard(SceneObject parent, int day) : TouchedPicture(parent, $"day {day}")
     {
         private RewardLook? gift;
         private Action? explain;

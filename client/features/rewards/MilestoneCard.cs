@@ -43,7 +43,7 @@ public sealed class MilestoneCard : Widget
         claim.IsEnabled = true;
     }
 
-    private sealed class Face(SceneObject parent) : PaintedWidget(parent, "card")
+    private sealed class Face(SceneObject parent) : TouchedPicture(parent, "card")
     {
         private RoadStation? station;
         private string pin = "";
@@ -57,6 +57,7 @@ public sealed class MilestoneCard : Widget
 
         private string Title => $"{Numbers.Grouped(station!.At)} {{{pin}}}";
         public override string Caption => station == null ? "" : TextBlock.Plain(Title);
+        protected override Widget Whole => (Widget)Parent!;
         protected override float Margin => 40;
         protected override object? Appearance => (station, pin, isNext);
 

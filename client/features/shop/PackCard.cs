@@ -29,8 +29,9 @@ public sealed class PackCard : Widget
         ShopClock.On(this, AppService.ServerTimeStamp + (long)pack.Wait.TotalSeconds, ShopClock.Short, text => price.Text = text, () => (price.Text, price.IsEnabled) = (words, true));
     }
 
-    private sealed class Face(SceneObject parent, string picture, string text, string inside) : PaintedWidget(parent, "pack")
+    private sealed class Face(SceneObject parent, string picture, string text, string inside) : TouchedPicture(parent, "pack")
     {
+        protected override Widget Whole => (Widget)Parent!;
         public override string Caption => TextBlock.Plain(text);
         protected override object? Appearance => (picture, text, inside);
 

@@ -87,7 +87,7 @@ public sealed class TabStrip : Widget
 
     protected override Vector2 Measure(float width) => new(Row.DesiredSize.X, 80);
 
-    private sealed class Tab : PaintedWidget
+    private sealed class Tab : TouchedPicture
     {
         private readonly string name;
         private string news = "";

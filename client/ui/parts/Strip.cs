@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>A floating plate of the top strip, 68 high; a pin hangs over its left end.</summary>
-public abstract class StripPlate : PaintedWidget
+public abstract class StripPlate : TouchedPicture
 {
     protected StripPlate(SceneObject? parent, string name) : base(parent, name) => CatchesPointer = true;
 

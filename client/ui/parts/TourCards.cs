@@ -74,7 +74,7 @@ public sealed class TourPoster : PaintedWidget
 }
 
 /// <summary>A photograph with a word below, such as a stadium and its city.</summary>
-public sealed class PhotoCard : PaintedWidget
+public sealed class PhotoCard : TouchedPicture
 {
     private string picture, text;
     private bool isLocked;

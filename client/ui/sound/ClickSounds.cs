@@ -10,7 +10,7 @@ public sealed class ClickSounds
 
     public static void Play(Widget widget)
     {
-        if (widget is Pressable { IsEnabled: true }) SoundManager.Instance.PlaySFXSound(
+        if (widget is Pressable { IsEnabled: true } or TouchedPicture) SoundManager.Instance.PlaySFXSound(
             widget is KeyButton { Sign: "x" or "back" } ? UIInteractionSounds.CancelButtonClick : UIInteractionSounds.AcceptButtonClick);
     }
 }
