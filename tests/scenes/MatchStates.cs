@@ -1,10 +1,12 @@
 using Quorvale.Engine;
+using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
 /// <summary>
 /// The interface of the match in every state of a ball: PICTURES=FOLDER ./play --scene MatchStates 1024x768 keeps a picture of each, played by a finger on the real controls.
 /// BALLS=3 plays that many, PLAYED=1 says how many matches the player has behind him.
+/// WAY=1 and up choose an earlier way to bat or to bowl, which is played with the space bar.
 /// </summary>
 public class MatchStates : HandBatting
 {
@@ -12,8 +14,12 @@ public class MatchStates : HandBatting
 
     public override void Build()
     {
+        var way = int.TryParse(Environment.GetEnvironmentVariable("WAY"), out var chosen) ? chosen : 0;
+        if (Side == PlayerState.eBattingTeam) OlderWays.BattingChoice = way;
+        else OlderWays.BowlingChoice = way;
         base.Build();
         var match = PhysicsSceneManager.Instance!;
+        if (way > 0) (Game.Service<Finger>().Match, Game.Service<KeyPlayer>().Match) = (null, match);
         match.Fixture.MatchPlayed = int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : 12;
         var (folder, balls, number) = (Environment.GetEnvironmentVariable("PICTURES") ?? "", int.TryParse(Environment.GetEnvironmentVariable("BALLS"), out var many) ? many : 2, 0);
         match.GamePlayStateChanged += (_, state) =>

@@ -53,7 +53,7 @@ public class BattingController : Component, IControllerPlayerType
 
     protected override void OnUpdate()
     {
-        if (!runKeys.IsActive) return;
+        if (!runKeys.IsActive || Match.IsHeld) return;
         // Somebody is out: there is no run left to take.
         if (Match.mScoreManager.currentBallResult.IsOut())
         {

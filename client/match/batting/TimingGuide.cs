@@ -49,9 +49,9 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         isLeaving = isOn && !isThere && Preferences.GetInt(HasLeft) == 0 && match.Fixture.MatchPlayed <= 2 * MatchesWithBar;
         if (isLeaving) Preferences.Set(HasLeft, 1);
         Bar.CancelTweens();
-        Bar.Opacity = isBeginner || isBack || isShown ? 1 : Math.Clamp(1 - (SenseOfTime - 50) / 40f, 0.5f, 1);
+        Bar.Opacity = isBeginner || isBack || isShown || isLeaving ? 1 : Math.Clamp(1 - (SenseOfTime - 50) / 40f, 0.5f, 1);
         Bar.SetActive(isThere || isLeaving);
-        Bar.Note = isLeaving ? "WELL TIMED! THE BAR RETURNS WHEN YOU MISS" : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "OFF THE BEAT: LET GO ON GREEN" : "";
+        Bar.Note = isLeaving ? "WELL TIMED! THE BAR RETURNS WHEN YOU MISS" : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }
 
     /// <summary>As far as they are known before the ball is bowled.</summary>

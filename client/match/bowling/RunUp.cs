@@ -101,7 +101,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The batter shows that he is ready: a computer does not let him wait.</summary>
     public void OnBatterIsReady()
     {
-        if (IsBatting && Fixture.IsAgainstThisDevice && !IsTutorial && mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) OnBowlingControlLocked();
+        if (IsBatting && Fixture.IsAgainstThisDevice && !IsTutorial && !Match.IsHeld && mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) OnBowlingControlLocked();
     }
 
     public void OnBowlerControllerTimerFinish()

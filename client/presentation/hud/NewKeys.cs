@@ -35,6 +35,9 @@ public sealed class NewKeys(PhysicsSceneManager match)
     /// <summary>Its line has been read, in this match or before.</summary>
     public bool HasMet(string key) => Preferences.GetInt(Met + key) == 1 || match.Fixture.MatchPlayed >= All[key].From + MatchesToMeet;
 
+    /// <summary>Somebody else explains something in this ball.</summary>
+    public void KeepQuiet() => toldAtBall = match.Innings.ballCounter;
+
     /// <summary>Says again what a key is for, to somebody who does not use it, until he does.</summary>
     public void Remind(string line, VanishingPopupItemTypes arrow, Widget shown, HandAnimTutorial.HandAnimType? how = null)
     {

@@ -59,6 +59,7 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
         Hide();
         shown = step;
         if (step == null) return;
+        match.mGamePlayUIController.NewKeys.KeepQuiet();
         hand.Show(step.On, step.Hand, step.Way);
         var (room, middle) = (Game.Service<Canvases>().Units.X, step.On.Middle);
         // On the left of a bowler there is his ability.

@@ -102,6 +102,11 @@ public sealed partial class BattingControllerOptionC
     private void OnBattingPointerUp()
     {
         if (Course?.TakesRelease() == true) return;
+        if (match.IsHeld)
+        {
+            RestScope();
+            return;
+        }
         ResetAutoAimRelatedData();
         switch (match.mCurrentGamePlayState)
         {

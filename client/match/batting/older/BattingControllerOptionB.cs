@@ -21,9 +21,9 @@ public sealed class BattingControllerOptionB : OlderBatting
     private bool isLofted, hasTurned;
 
     protected override WayStep Next => !hasTurned ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick: there goes your shot", new(90, 40))
-        : new WayStep(keys[^1], HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots. Press one when the ball is there", IsLast: true);
+        : new WayStep(keys[0], HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots. Press one when the ball is there", IsLast: true);
 
-    protected override WayStep Hit => new(keys[^1], HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
+    protected override WayStep Hit => new(keys[0], HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
     protected override string CallsBall => "PRESS ANY KEY: THEN HE BOWLS";
     protected override float Force => force;
     protected override Vector2 StepsPlace => new(420, 72);

@@ -85,6 +85,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     /// <summary>How he tells the bowler that he is ready.</summary>
     protected abstract string CallsBall { get; }
 
+    /// <summary>A hand shows him how it goes.</summary>
+    protected bool IsTaught => lesson.IsOn;
+
     /// <summary>The bowler stands and thinks.</summary>
     protected bool IsWaiting => Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection;
 
@@ -119,7 +122,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     /// <summary>The stroke. Before the ball is bowled it only cuts the air.</summary>
     protected void Play(bool isOff = false)
     {
-        if (hasPlayed || !isOpen) return;
+        if (hasPlayed || !isOpen || Match.IsHeld) return;
         if (!IsBallComing)
         {
             Match.Shot.OnBattingControllerUp(true, 0);

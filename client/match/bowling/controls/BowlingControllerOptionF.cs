@@ -186,7 +186,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private bool Take()
     {
-        if (isLocked) return false;
+        if (isLocked || match.IsHeld) return false;
         BeginTime();
         if (!isNeedleRunning) legSeconds = LegSeconds;
         isHeld = isNeedleRunning = true;
@@ -244,6 +244,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private void LetGo()
     {
+        if (match.IsHeld) Pull(0, lean);
         if (!isHeld || isLocked || pull < Table.LeastPull) return;
         Lock();
         Coach.TriggerOnSuccessReleaseTheBall(SpeedStatus);

@@ -105,12 +105,14 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
 
     protected void DecidePitch()
     {
+        if (Match.IsHeld) return;
         IsPitchDecided = true;
         GoOn();
     }
 
     protected void DecideSpin()
     {
+        if (Match.IsHeld) return;
         IsSpinDecided = true;
         GoOn();
     }
@@ -118,7 +120,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     /// <param name="fault">1 and 2 make a no-ball of it.</param>
     protected void DecideSpeed(float speed, int fault = 0)
     {
-        if (IsSpeedDecided) return;
+        if (IsSpeedDecided || Match.IsHeld) return;
         (Speed, IsSpeedDecided, noBall) = (Math.Clamp(speed, 0, 100), true, Match.AtWork.Bowler.NoBalls ? fault : 0);
         speedText.Text = noBall > 0 ? "NO BALL" : $"{MathF.Round(ShownSpeed)} km/h";
         speedText.Punch(1.3f, 0.18f);
@@ -145,6 +147,11 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     {
         if (ability.IsActive && Game.Current.Host.KeysPressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
+        if (Match.IsHeld)
+        {
+            isKeyDown &= Game.Current.Host.KeysHeld.Contains(Key.Space);
+            return;
+        }
         var (held, pressed) = (Game.Current.Host.KeysHeld, Game.Current.Host.KeysPressed);
         int Is(Key one, Key other) => held.Contains(one) || held.Contains(other) ? 1 : 0;
         var way = new Vector2(Is(Key.Right, Key.D) - Is(Key.Left, Key.A), Is(Key.Up, Key.W) - Is(Key.Down, Key.S));

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>The question at the door comes at any moment of a ball, with a hand on the controls.</summary>
+public sealed class PauseTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+    private readonly Hand hand;
+    private readonly List<string> complaints = [];
+
+    public PauseTests()
+    {
+        hand = new Hand(game);
+        Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
+    }
+
+    public void Dispose()
+    {
+        Log.Listener = null;
+        game.Dispose();
+    }
+
+    private static PhysicsSceneManager Begin(PlayerState side)
+    {
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side)).Match;
+        match.Fixture.MatchPlayed = 9;
+        return match;
+    }
+
+    [Theory]
+    [InlineData(GamePlayState.eBowlerRunnerUp)]
+    [InlineData(GamePlayState.eBowlerThrowBall)]
+    public void A_stick_that_is_let_go_behind_the_question_hits_nothing(GamePlayState when)
+    {
+        var match = Begin(PlayerState.eBattingTeam);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(0.8);
+        var stick = Hand.Find("scope stick").Middle;
+        hand.Point(stick, TouchPhase.Began);
+        hand.Point(stick + new Vector2(10, 0), TouchPhase.Moved);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == when, 20));
+        game.Advance(0.1);
+        game.Press(Key.Escape);
+        game.Advance(0.4);
+        Assert.True(game.Sees("QUIT MATCH?"));
+        var z = match.BallPosition.Z;
+        hand.Point(stick, TouchPhase.Ended);
+        game.Advance(1);
+        Assert.Equal(when, match.mCurrentGamePlayState);
+        Assert.Equal(z, match.BallPosition.Z, 0.01f);
+        Assert.False(match.ShotRecord.myBattingDataUpdated, "He has hit while nobody played.");
+        game.Press(Key.Escape);
+        game.Advance(0.3);
+        // He can take it again.
+        hand.Point(stick, TouchPhase.Began);
+        game.Advance(0.1);
+        Assert.True(Hand.Find("scope").IsActive);
+        var scored = false;
+        match.BallScored += () => scored = true;
+        hand.Point(stick, TouchPhase.Ended);
+        Assert.True(game.AdvanceUntil(() => scored, 40));
+        Assert.Empty(complaints);
+    }
+
+    [Fact]
+    public void A_ball_that_is_let_go_behind_the_question_is_not_bowled()
+    {
+        var match = Begin(PlayerState.eBowlingTeam);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(0.8);
+        var ball = Hand.Find("bowling ball").Middle;
+        hand.Drag(ball, ball - new Vector2(0, 120), letGo: false);
+        game.Press(Key.Escape);
+        game.Advance(0.4);
+        Assert.True(game.Sees("QUIT MATCH?"));
+        hand.Point(ball - new Vector2(0, 120), TouchPhase.Ended);
+        game.Advance(0.5);
+        Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+        game.Press(Key.Escape);
+        game.Advance(0.4);
+        hand.Drag(ball, ball - new Vector2(0, 120), letGo: true);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection, 0.5), "He can't bowl any more.");
+        Assert.Empty(complaints);
+    }
+
+    /// <summary>Another way to bat, chosen in the middle of a ball, is there with the next one.</summary>
+    [Theory]
+    [InlineData(GamePlayState.eBowlingControlSelection)]
+    [InlineData(GamePlayState.eBowlerThrowBall)]
+    [InlineData(GamePlayState.eBallInField)]
+    public void Another_way_to_bat_can_be_chosen_at_any_moment(GamePlayState when)
+    {
+        var match = Begin(PlayerState.eBattingTeam);
+        Game.Service<KeyPlayer>().Match = match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == when, 60));
+        OlderWays.BattingChoice = 2;
+        match.mGamePlayUIController.FollowSettings();
+        var balls = 0;
+        match.BallScored += () => balls++;
+        Assert.True(game.AdvanceUntil(() => balls == 2 && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 90), match.mCurrentGamePlayState.ToString());
+        game.Advance(0.6);
+        Assert.True(Hand.Find("POWER").IsActive);
+        Assert.Empty(complaints);
+    }
+}
