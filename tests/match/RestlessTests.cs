@@ -70,4 +70,27 @@ public sealed class RestlessTests
             }
         }
     }
+
+    [Fact]
+    public void The_opening_ends_once_whenever_it_is_skipped()
+    {
+        for (var moment = 0.4; moment < 10; moment += 0.7)
+        {
+            using var game = HeadlessHost.Start(3);
+            BackendTables.Tell();
+            DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
+            var ends = 0;
+            var look = GroundLook.Over(StadiumName.Outdoor_Mumbai).Get<GroundLook>()!;
+            MatchOpening.Begin(look, StadiumName.Outdoor_Mumbai, PlayedMatch.Squad(0), PlayedMatch.Squad(1), mayBeSkipped: true).Finished += () => ends++;
+            game.Advance(moment);
+            for (var press = 0; press < 3; press++)
+            {
+                game.Host.KeysPressed.Add(Key.Space);
+                game.Advance(0.1);
+            }
+            game.Advance(12);
+            Assert.Equal(1, ends);
+            Assert.Empty(Game.All<Character>());
+        }
+    }
 }

@@ -101,6 +101,8 @@ public sealed class OneBall : TestScene
     {
         BackendTables.Tell();
         BackendTables.TellOfLegends();
+        // He has played between walls before.
+        Preferences.Set("Indoor_VanishingText01", "1");
         PlaceView.Build(Ground.ToString()).Get<PlaceView>()!.IsNight = Environment.GetEnvironmentVariable("NIGHT") == "1";
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
         var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));

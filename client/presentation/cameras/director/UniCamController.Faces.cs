@@ -73,8 +73,8 @@ public sealed partial class UniCamController
         var (ahead, right) = (Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn));
         // The side from which the stands are farther away: there is the field behind him, and the sky.
         var aside = right * (Vector3.Dot(right, at) > 0 ? -1 : 1);
-        // Between walls one looks along them, and up to the gallery: a man before a plain board is a dull picture.
-        var (front, beside, height, view) = sceneManager.IsOutdoor ? (5.8f, 1.3f, 0.8f, 34) : (4.2f, 3.4f, 0.35f, 40);
+        // Between walls one looks along them, and up to the gallery: a man before a plain board is a dull picture. Whoever has caught it claps before his face.
+        var (front, beside, height, view) = sceneManager.IsOutdoor ? (5.8f, 1.3f, 0.8f, 34) : (4.2f, 3.4f, Result == BallResult.eCatchOut ? 1.5f : 0.35f, 40);
         if (StandsBehind(who, at + ahead * front + aside * beside)) aside = -aside;
         uniCam.PlaceAt(at + ahead * front + aside * beside + Vector3.UnitY * height, Vector3.Zero);
         pivot.SetParent(Object);

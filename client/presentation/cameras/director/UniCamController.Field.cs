@@ -62,8 +62,19 @@ public sealed partial class UniCamController
         pivot.SetParent(Object);
         pivot.Position = Runner + Vector3.UnitY;
         // From where the ball is: so one does not come to see the pitch from the other side.
-        uniCam.PlaceAt(new Vector3(BallAt.X > 0 ? away : -away, height, pivot.Position.Z * 0.5f), Vector3.Zero);
+        uniCam.PlaceAt(new Vector3(BallAt.X > 0 ? away : -away, height, pivot.Position.Z * ShareOfWay), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 27);
+    }
+
+    /// <summary>Of his way the camera makes so much, too: he stays as large as he is, and the field moves behind him.</summary>
+    private const float ShareOfWay = 0.6f;
+
+    private void RideAlongPitch()
+    {
+        const float share = 0.05f;
+        pivot.Position = Vector3.Lerp(pivot.Position, Runner + Vector3.UnitY, 0.2f);
+        var at = uniCam.Position;
+        uniCam.Object.Position = at with { Z = float.Lerp(at.Z, pivot.Position.Z * ShareOfWay, share) };
     }
 
     /// <summary>He turns to throw, forwards or over his shoulder: there one waits for him, unless one sees his face anyway.</summary>

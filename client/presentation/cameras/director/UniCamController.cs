@@ -232,7 +232,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.BallBySecond when sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder: StayWithFielder(fielder.myCharacter); break;
             case FollowWhat.Landing: FollowToRope(); break;
-            case FollowWhat.Runners: pivot.Position = Vector3.Lerp(pivot.Position, Runner + Vector3.UnitY, 0.2f); break;
+            case FollowWhat.Runners: RideAlongPitch(); break;
             case FollowWhat.Joy: uniCam.Object.Position += drift * Time.Delta; break;
             case FollowWhat.Race: FrameRace(0.1f); break;
             case FollowWhat.Face: StayWithHero(); break;
