@@ -69,8 +69,6 @@ public abstract class AbilityFence : AbilityObstacles
 
     protected abstract PhysicsSurface Surface { get; }
 
-    public override BallView ForView(BallView own) => Match.IsOutdoor ? own with { End = Match.Fixture.BoundaryRadius * BeforeRope } : own;
-
     protected override void Build()
     {
         var fence = new SceneObject(GetType().Name, Match.Object);

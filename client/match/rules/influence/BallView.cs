@@ -46,9 +46,6 @@ public readonly record struct BallView()
     /// <summary>His aim is sure: it stands out.</summary>
     public bool AimIsSure { get; init; }
 
-    /// <summary>Metres from the middle where something stands that nobody sees through: no camera goes beyond.</summary>
-    public float End { get; init; } = float.PositiveInfinity;
-
     /// <summary>The better his technique, the farther he sees his shot.</summary>
     public static BallView Of(PhysicsSceneManager match) =>
         new() { AimLength = LongestAim * (match.mBatsmanManager.mStrikerBatsman?.Attribute.mConeSizeLengthPercentage ?? 100) / 100 };

@@ -28,9 +28,6 @@ public sealed class UniCam : Component
     private const float TurnsFaster = 2.4f;
     private float glided, gliding;
 
-    /// <summary>Metres from the middle of the field: farther out something would hide it.</summary>
-    public float Farthest { get; set; } = float.PositiveInfinity;
-
     /// <summary>Nothing happens any more.</summary>
     public bool Creeps { get; set; }
 
@@ -73,7 +70,7 @@ public sealed class UniCam : Component
     public void PlaceAt(Vector3 position, Vector3 euler)
     {
         gliding = 0;
-        Object.Position = Inside(position);
+        Object.Position = position;
         Object.Euler = euler;
         yaw = euler.Y;
     }
@@ -98,7 +95,6 @@ public sealed class UniCam : Component
         if (gliding <= 0)
         {
             Follow();
-            StayInside();
             return;
         }
         if (glided > 0) (Object.Position, Object.Rotation) = own;
@@ -110,20 +106,6 @@ public sealed class UniCam : Component
         Object.Position = Vector3.Lerp(from.At, own.At, Eases.Smooth(MathF.Min(share, 1)));
         // First it turns to what it follows: nothing may leave the picture on the way.
         Object.Rotation = Quaternion.Slerp(from.Turn, own.Turn, Eases.Smooth(MathF.Min(share * TurnsFaster, 1)));
-    }
-
-    private Vector3 Inside(Vector3 place)
-    {
-        var away = new Vector2(place.X, place.Z).Length();
-        return away <= Farthest ? place : new Vector3(place.X * Farthest / away, place.Y, place.Z * Farthest / away);
-    }
-
-    private void StayInside()
-    {
-        var inside = Inside(Object.Position);
-        if (inside == Object.Position) return;
-        Object.Position = inside;
-        if (target is { IsDestroyed: false } whom) Object.LookAt(whom.Position + targetOffset);
     }
 
     private void Follow()

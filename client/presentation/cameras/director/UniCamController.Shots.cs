@@ -9,9 +9,6 @@ public sealed partial class UniCamController
     /// <summary>Between walls no camera stands farther out.</summary>
     private static readonly Vector3 NearCorner = new(-20, 0, -24), FarCorner = new(20, 9, 43);
 
-    /// <summary>Metres that a camera keeps from a fence.</summary>
-    private const float BeforeFence = 1.5f;
-
     /// <summary>So long one sees at least what the bat has done.</summary>
     private const float SecondsAtBat = 0.5f;
 
@@ -32,7 +29,6 @@ public sealed partial class UniCamController
         isBigSix = (way.X >= 27 && MathF.Max(way.Y, way.Z) >= 17) || (way.Y >= 27 && MathF.Max(way.X, way.Z) >= 17) || (way.Z >= 27 && MathF.Max(way.X, way.Y) >= 17);
         UniCamOnOff(true);
         then?.Invoke();
-        uniCam.Farthest = sceneManager.AtWork.View.End - BeforeFence;
         if (IsSomebodyBelow && !sceneManager.IsOutdoor) ShowCatchToCome();
         else if (!sceneManager.IsOutdoor)
         {
@@ -168,11 +164,10 @@ public sealed partial class UniCamController
     private void ShowCatchToCome()
     {
         const float wanted = 14, leastAside = 2.5f, behindRope = 2;
-        var rim = MathF.Min(sceneManager.Fixture.BoundaryRadius + behindRope, uniCam.Farthest);
         var place = MeetingPoint with { Y = 0 };
         var way = (place - sceneManager.Striker.RootPosition) with { Y = 0 };
         way = way.Length() > 0.5f ? Vector3.Normalize(way) : Vector3.UnitZ;
-        var along = Vector3.Dot(place, way);
+        var (along, rim) = (Vector3.Dot(place, way), sceneManager.Fixture.BoundaryRadius + behindRope);
         var room = MathF.Sqrt(MathF.Max(along * along - place.LengthSquared() + rim * rim, 0)) - along;
         var behind = Math.Clamp(room, 0, wanted);
         // On the side from which he does not come.

@@ -53,7 +53,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         hasHit = isSignatureShot = isOverRope = isAwaited = false;
-        (rolled, uniCam.Farthest) = (0, float.PositiveInfinity);
+        rolled = 0;
         sight.End();
         if (!sceneManager.IsBatting) UniCamOnOff(false);
         else if (isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
