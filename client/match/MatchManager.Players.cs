@@ -84,7 +84,11 @@ public sealed partial class MatchManager
                 break;
             case Envelope.MessageOneofCase.InviteExpire when IsWaitingInRoom: PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", CloseRoom); break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.LeftRoom or Envelope.MessageOneofCase.Error when IsWaitingInRoom: CloseRoom(); break;
-            case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null: CloseRoom(); break;
+            case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null:
+                // He may be back in a moment, and must not begin alone.
+                TellRoomIsClosed();
+                CloseRoom();
+                break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchEnd when Opponent == null:
             // He was away for a moment, and what he had found is gone.
             case Envelope.MessageOneofCase.Error when Opponent == null && envelope.Error.Code == NetworkService.MatchIsGone:

@@ -60,10 +60,12 @@ public sealed partial class MatchManager
             IsWaitingInRoom = false;
             Listen(false);
             OpenMatch.ForgetOnline();
-            Network.SendMessage(new Envelope { MatchTerminate = new MatchTerminate { InviteId = Me.CustomRoomCode } });
+            TellRoomIsClosed();
         }
         (Me.CustomRoomCode, Me.InviteId) = ("", "");
     }
+
+    private static void TellRoomIsClosed() => Network.SendMessage(new Envelope { MatchTerminate = new MatchTerminate { InviteId = Me.CustomRoomCode } });
 
     private void ComeIntoRoom(string code)
     {

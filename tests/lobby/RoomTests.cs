@@ -77,6 +77,19 @@ public sealed class RoomTests : TwoPlayers
         Assert.Equal(gems, In(Host, static () => UserSession.Instance.Gems));
     }
 
+    /// <summary>The line is back when the other one has just given up.</summary>
+    [Fact]
+    public void Nobody_begins_alone_after_a_broken_line()
+    {
+        var code = OpenRoom();
+        Network.Cut(Host.Game, 5);
+        Network.Advance(1);
+        Enter(code);
+        Host.See("Opponent Left Match", 20);
+        Host.See("CREATE ROOM");
+        Guest.See("CREATE ROOM");
+    }
+
     [Fact]
     public void A_room_that_its_host_left_is_closed()
     {
