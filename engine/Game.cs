@@ -11,6 +11,7 @@ public sealed class Game : IDisposable
     [ThreadStatic] private static Game? current;
 
     private readonly Dictionary<Type, object> services = [];
+    private readonly HashSet<Living> serving = [];
     private GameSystem[] systems = [];
     private bool quitting;
 
@@ -57,14 +58,23 @@ public sealed class Game : IDisposable
         return made;
     }
 
-    /// <summary>Puts a ready-made service in place of the one that first use would make.</summary>
+    /// <summary>Puts a ready-made service in place of the one that first use would make. What can be destroyed serves until then.</summary>
     public void Provide<T>(T service) where T : class
     {
         services[typeof(T)] = service;
+        if (service is Living living) serving.Add(living);
         if (service is GameSystem system) AddSystem(system);
     }
 
     public T? Find<T>() where T : class => services.TryGetValue(typeof(T), out var found) ? Unsafe.As<T>(found) : null;
+
+    /// <summary>What something destroyed still holds, such as a whole match, must not stay because of it.</summary>
+    internal void Dismiss(Living destroyed)
+    {
+        if (!serving.Remove(destroyed)) return;
+        foreach (var (type, service) in services)
+            if (ReferenceEquals(service, destroyed)) services.Remove(type);
+    }
 
     /// <summary>Makes this the game of the current thread. The hosts do it before each frame.</summary>
     public void Enter()

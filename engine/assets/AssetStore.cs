@@ -5,7 +5,7 @@ namespace Quorvale.Engine;
 /// <summary>Loads assets by name, each once for all who use it, and keeps the latest unused ones for the next who asks.</summary>
 public sealed class AssetStore : GameSystem, IDisposable
 {
-    private const long MostUnusedBytes = 96 << 20;
+    private const long MostUnusedBytes = 32 << 20;
 
     private readonly Dictionary<(Type, string), Entry> entries = [];
     private readonly Dictionary<Type, Dictionary<string, string>> files = [];
@@ -45,6 +45,21 @@ public sealed class AssetStore : GameSystem, IDisposable
         return entry.Result;
     }
 
+    /// <summary>
+    /// The asset at once, for the moment: it may go when others are asked for. Right for what is painted and then not needed again; all pictures of the
+    /// game together would fill a quarter of a gigabyte.
+    /// </summary>
+    public T? Borrow<T>(string key) where T : class, IAsset<T>
+    {
+        // What is missing is told once.
+        if (!Exists<T>(key)) return Get<T>(key);
+        var entry = Find<T>(key);
+        if (entry.Task == null) entry.Start(PathOf<T>(key), here: true);
+        if (!entry.IsDone) Finish(entry);
+        else if (entry.Users == 0) PutAside(entry);
+        return entry.Result;
+    }
+
     public bool Exists<T>(string key) where T : class, IAsset<T> => PathOf<T>(key) != null;
 
     /// <summary>The names of all assets of one kind.</summary>
@@ -74,7 +89,11 @@ public sealed class AssetStore : GameSystem, IDisposable
 
     internal void LetGo(Entry entry)
     {
-        if (--entry.Users > 0 || !entry.IsDone || entry.Failed) return;
+        if (--entry.Users == 0 && entry is { IsDone: true, Failed: false }) PutAside(entry);
+    }
+
+    private void PutAside(Entry entry)
+    {
         unused.AddLast(entry.Place);
         unusedBytes += entry.Bytes;
         while (unusedBytes > MostUnusedBytes && unused.First is { } oldest)
@@ -107,11 +126,7 @@ public sealed class AssetStore : GameSystem, IDisposable
         var waiting = entry.Finish();
         // The next request tries again, unless it is one that comes in every frame.
         if (entry.Failed) { if (!entry.IsPinned) entries.Remove((entry.Type, entry.Key)); }
-        else if (entry.Users == 0)
-        {
-            entry.Users = 1;
-            LetGo(entry);
-        }
+        else if (entry.Users == 0) PutAside(entry);
         foreach (var call in waiting?.GetInvocationList() ?? [])
         {
             try { ((Action)call)(); }
@@ -197,6 +212,9 @@ public static class Assets
 
     /// <inheritdoc cref="AssetStore.Get{T}"/>
     public static T? Get<T>(string key) where T : class, IAsset<T> => Store.Get<T>(key);
+
+    /// <inheritdoc cref="AssetStore.Borrow{T}"/>
+    public static T? Borrow<T>(string key) where T : class, IAsset<T> => Store.Borrow<T>(key);
 
     public static bool Exists<T>(string key) where T : class, IAsset<T> => Store.Exists<T>(key);
 }

@@ -11,7 +11,10 @@ public sealed class Model : IAsset<Model>
     /// <summary>What stands in for a model that is missing: nothing to see, and no bones.</summary>
     public static readonly Model Nothing = new("nothing", Skeleton.None, [], [new ModelMaterial("", Vector4.One)], static () => []);
 
-    private readonly Lazy<ModelPart[]> parts;
+    private readonly Lock gate = new();
+    private readonly Func<ModelPart[]> readParts;
+    private readonly WeakReference<ModelPart[]> seen = new([]);
+    private ModelPart[]? parts;
 
     internal Model(string name, Skeleton skeleton, IReadOnlyList<Clip> clips, ModelMaterial[] materials, Func<ModelPart[]> readParts)
     {
@@ -19,7 +22,7 @@ public sealed class Model : IAsset<Model>
         Skeleton = skeleton;
         Clips = clips.ToDictionary(static clip => clip.Name);
         Materials = materials;
-        parts = new Lazy<ModelPart[]>(readParts);
+        this.readParts = readParts;
     }
 
     public static string Folder => "models";
@@ -32,12 +35,31 @@ public sealed class Model : IAsset<Model>
     public IReadOnlyList<ModelMaterial> Materials { get; }
 
     /// <summary>The pieces that can be shown one by one. They are read when something is first drawn.</summary>
-    public IReadOnlyList<ModelPart> Parts => parts.Value;
+    public IReadOnlyList<ModelPart> Parts
+    {
+        get
+        {
+            lock (gate)
+            {
+                if (parts != null || (seen.TryGetTarget(out parts) && parts.Length > 0)) return parts;
+                seen.SetTarget(parts = readParts());
+                return parts;
+            }
+        }
+    }
 
     /// <summary>Reads the parts in the background, so that the first picture need not wait.</summary>
     internal void Prepare()
     {
-        if (!parts.IsValueCreated) Task.Run(() => parts.Value);
+        if (parts == null) Task.Run(() => Parts);
+    }
+
+    /// <summary>
+    /// The surfaces lie on the graphics card now. Here they would take 1.5 MB for each legend, who changes his clothes now and then only: they are read again then.
+    /// </summary>
+    internal void LetGoOfParts()
+    {
+        lock (gate) parts = null;
     }
 }
 

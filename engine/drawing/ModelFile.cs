@@ -21,7 +21,7 @@ internal static class ModelFile
         var (skeleton, order) = ReadSkeleton(file);
         var materials = (file.Header.Materials ?? []).Select(static material => new ModelMaterial(material.Name,
             material.PbrMetallicRoughness?.BaseColorFactor is { Length: 4 } colour ? new Vector4(colour) : Vector4.One)).ToArray();
-        return new Model(Path.GetFileNameWithoutExtension(path), skeleton, [], materials, () => ReadParts(file, order));
+        return new Model(Path.GetFileNameWithoutExtension(path), skeleton, [], materials, () => ReadParts(path, order));
     }
 
     private static Vector3 ToGame(Vector3 p) => new(-p.X, p.Y, p.Z);
@@ -54,8 +54,11 @@ internal static class ModelFile
         return (new Skeleton(bones), [.. skin.Joints.Select(joint => Array.IndexOf(joints, joint))]);
     }
 
-    private static ModelPart[] ReadParts(Opened file, int[] order)
+    private static ModelPart[] ReadParts(string path, int[] order)
     {
+        // The player may have thrown it away since, to make room.
+        if (!File.Exists(path)) return [];
+        var file = new Opened(File.ReadAllBytes(path), path);
         var parts = new List<ModelPart>();
         for (var i = 0; i < file.Header.Nodes.Length; i++)
         {

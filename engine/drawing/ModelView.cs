@@ -122,6 +122,11 @@ public sealed class ModelView : Component
 
     protected internal override void OnDisabled() => Game.Service<Views>().All.Remove(this);
 
+    protected internal override void OnDestroyed()
+    {
+        if (Near is not null) Renderer.Instance.Forget(this);
+    }
+
     /// <summary>The bones of this picture, three rows each, from the model as it was made to the pose.</summary>
     internal ReadOnlySpan<Vector4> Pose => pose;
 

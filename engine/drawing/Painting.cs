@@ -35,9 +35,16 @@ public sealed unsafe class Painting(int width, int height)
     /// <summary>Gives its memory back; the next look paints it anew.</summary>
     public void Free()
     {
-        if (texture != 0) Rlgl.UnloadTexture(texture);
+        if (texture != 0)
+        {
+            Rlgl.UnloadTexture(texture);
+            CardMemory.GiveBack(CardUse.Paintings, Bytes);
+        }
         (texture, isDue) = (0, Paint != null);
     }
+
+    /// <summary>With the smaller ones for those who stand far away.</summary>
+    private long Bytes => 4L * width * height * 4 / 3;
 
     private void Make()
     {
@@ -51,6 +58,7 @@ public sealed unsafe class Painting(int width, int height)
         }
         if (texture == 0)
         {
+            CardMemory.Take(CardUse.Paintings, Bytes);
             texture = Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
             var named = new Texture2D { Id = texture, Width = width, Height = height, Mipmaps = 1,
                 Format = PixelFormat.UncompressedR8G8B8A8 };

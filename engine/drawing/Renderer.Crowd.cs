@@ -26,11 +26,11 @@ public sealed partial class Renderer
         program.SetTexture(program.Place("tile"), crowdTile?.Texture is { } texture ? texture.Id : Rlgl.GetTextureIdDefault(), 4);
     }
 
-    private unsafe void PaintCrowdTile()
+    private void PaintCrowdTile()
     {
         if (!crowdIsSeen || Time.RealNow - crowdPainted < SecondsBetweenCrowds) return;
         (crowdIsSeen, crowdPainted) = (false, Time.RealNow);
-        crowdTile ??= new RenderPicture(TileWidth, TileHeight);
+        crowdTile ??= new RenderPicture(TileWidth, TileHeight, shrinks: true);
         Rlgl.EnableFramebuffer(crowdTile.Framebuffer);
         Rlgl.Viewport(0, 0, TileWidth, TileHeight);
         Rlgl.DisableDepthTest();
@@ -43,11 +43,7 @@ public sealed partial class Renderer
         Count(skyMesh);
         Rlgl.EnableDepthTest();
         Rlgl.DisableFramebuffer();
-        // From afar each pixel stands for many people.
-        var texture = crowdTile.Texture!.Value;
-        int levels;
-        Rlgl.GenTextureMipmaps(texture.Id, TileWidth, TileHeight, texture.Format, &levels);
-        Rlgl.TextureParameters(texture.Id, 0x2801, 0x2701);
-        Raylib.SetTextureWrap(texture, TextureWrap.Repeat);
+        crowdTile.ShrinkFarther();
+        Raylib.SetTextureWrap(crowdTile.Texture!.Value, TextureWrap.Repeat);
     }
 }

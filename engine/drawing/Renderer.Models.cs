@@ -6,7 +6,12 @@ namespace Quorvale.Engine;
 // Models: what is to be seen, put together once, then drawn from near to far.
 public sealed partial class Renderer
 {
+    /// <summary>Meshes that nobody shows just now stay up to here, for legends come and go all the time.</summary>
+    private const long MostSpareBytes = 8 << 20;
+
     private readonly Dictionary<(Model, string), GpuModel> built = [];
+    private readonly Queue<GpuModel> spare = [];
+    private long spareBytes;
     private readonly Vector4[] palette = new Vector4[GpuModel.MostColours];
     private readonly Vector4[] sight = new Vector4[5];
     private Item[] items = new Item[64];
@@ -63,12 +68,24 @@ public sealed partial class Renderer
         if (far != near) Leave(far);
     }
 
+    /// <summary>The view is gone for good.</summary>
+    internal void Forget(ModelView view)
+    {
+        var (near, far) = (view.Near, view.Distant);
+        (view.Near, view.Distant) = (null, null);
+        Leave(near);
+        if (far != near) Leave(far);
+    }
+
     private GpuModel Build(ModelView view, Model model)
     {
         // Views that show the same parts in the same way share one mesh.
         var key = string.Join(',', view.Shown ?? []) + "|" + string.Join(',', view.Materials.Select(static m => m.Key + m.Value.GetHashCode()));
         if (!built.TryGetValue((model, key), out var gpu))
+        {
             built[(model, key)] = gpu = new GpuModel(model, view.Shown, view.Materials, MaterialTable) { Key = key };
+            model.LetGoOfParts();
+        }
         gpu.Users++;
         return gpu;
     }
@@ -76,6 +93,24 @@ public sealed partial class Renderer
     private void Leave(GpuModel? gpu)
     {
         if (gpu is null || --gpu.Users > 0) return;
+        // Paint of its own was made for this one view, and would keep alive whatever it shows, such as the match on a board.
+        if (gpu.HasOwnPaint)
+        {
+            Drop(gpu);
+            return;
+        }
+        spare.Enqueue(gpu);
+        spareBytes += gpu.Bytes;
+        while (spareBytes > MostSpareBytes && spare.TryDequeue(out var oldest))
+        {
+            spareBytes -= oldest.Bytes;
+            // It may have been taken again since.
+            if (oldest.Users == 0 && !spare.Contains(oldest)) Drop(oldest);
+        }
+    }
+
+    private void Drop(GpuModel gpu)
+    {
         built.Remove((gpu.Model, gpu.Key));
         gpu.Dispose();
     }

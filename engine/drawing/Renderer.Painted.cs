@@ -29,13 +29,13 @@ public sealed partial class Renderer
         if (!isNewPlace && Time.RealNow - painted < SecondsBetweenPaintings) return;
         if (!ReferenceEquals(light, domeAir))
         {
-            Paint(dome ??= new RenderPicture(DomeWidth, DomeWidth), "sky", Finish.Painted, null, light);
+            Paint(dome ??= new RenderPicture(DomeWidth, DomeWidth, shrinks: true), "sky", Finish.Painted, null, light);
             (domeAir, painted) = (light, Time.RealNow);
         }
         if (ground is null) return;
         if (ReferenceEquals(light, lawnAir) && ground.Own == lawnMaterial && (ground.Own?.Version ?? 0) == lawnVersion) return;
-        Paint(lawn ??= new RenderPicture(LawnWidth, LawnWidth), ground.Shader, Finish.Painted | Finish.Bare, ground.Own, light);
-        Paint(middle ??= new RenderPicture(MiddleWidth, MiddleLength), ground.Shader, Finish.Painted, ground.Own, light);
+        Paint(lawn ??= new RenderPicture(LawnWidth, LawnWidth, shrinks: true), ground.Shader, Finish.Painted | Finish.Bare, ground.Own, light);
+        Paint(middle ??= new RenderPicture(MiddleWidth, MiddleLength, shrinks: true), ground.Shader, Finish.Painted, ground.Own, light);
         (lawnMaterial, lawnVersion, lawnAir, painted) = (ground.Own, ground.Own?.Version ?? 0, light, Time.RealNow);
     }
 
@@ -88,16 +88,7 @@ public sealed partial class Renderer
         Rlgl.EnableDepthTest();
         Rlgl.DisableFramebuffer();
         (level, shaders) = usual;
-        ShrinkFarther(into);
-    }
-
-    /// <summary>From afar each pixel stands for many points.</summary>
-    private static unsafe void ShrinkFarther(RenderPicture picture)
-    {
-        var texture = picture.Texture!.Value;
-        int levels;
-        Rlgl.GenTextureMipmaps(texture.Id, texture.Width, texture.Height, texture.Format, &levels);
-        Rlgl.TextureParameters(texture.Id, 0x2801, 0x2701);
+        into.ShrinkFarther();
     }
 
     private void LayOut(ShaderProgram program)

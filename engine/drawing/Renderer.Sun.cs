@@ -17,8 +17,10 @@ public sealed partial class Renderer
     {
         if (sunSize == level.Shadows) return;
         if (sunBuffer != 0) Rlgl.UnloadFramebuffer(sunBuffer);
+        CardMemory.GiveBack(CardUse.Shadows, 4L * sunSize * sunSize);
         (sunBuffer, sunMap, sunSize) = (0, 0, level.Shadows);
         if (sunSize == 0) return;
+        CardMemory.Take(CardUse.Shadows, 4L * sunSize * sunSize);
         sunBuffer = Rlgl.LoadFramebuffer();
         Rlgl.EnableFramebuffer(sunBuffer);
         sunMap = Rlgl.LoadTextureDepth(sunSize, sunSize, false);

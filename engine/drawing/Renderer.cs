@@ -15,9 +15,9 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private FlatBatch? flat;
     private GpuMesh? skyMesh, skyGrid;
 
-    /// <summary>One for each size of picture: the window's, and those of cameras that draw elsewhere.</summary>
-    private readonly Dictionary<(int Width, int Height), SmoothBuffer> smooths = [];
-    private const int MostSmooths = 8, SamplesOfCutOuts = 4;
+    private const int SamplesOfCutOuts = 4, SmoothStep = 64;
+
+    /// <summary>In it all pictures with smooth edges are drawn, one after the other; it is as large as the largest of them.</summary>
     private SmoothBuffer? smooth;
     private RenderPicture? unfinished;
     private Quality? asked;
@@ -78,6 +78,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
             PaintSurroundings();
             PaintCrowdTile();
         }
+        FitSmooth();
         foreach (var camera in cameras.All)
             if (camera.Target is not null && drawn % camera.Every == 0) DrawPicture(camera, camera.Target);
         DrawWindow();
@@ -96,7 +97,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         if (flat is null || !Raylib.IsWindowReady()) return;
         foreach (var model in built.Values) model.Dispose();
         built.Clear();
-        DropSmooths();
+        smooth?.Dispose();
         unfinished?.Dispose();
         crowdTile?.Dispose();
         DropPainted();
@@ -119,7 +120,6 @@ public sealed partial class Renderer : GameSystem, IDisposable
         PrepareFineShaders();
         if (first) flat = new FlatBatch(this);
         skyMesh ??= MakeSky();
-        DropSmooths();
         PrepareSunMap();
         Log.Info($"Pictures are drawn in quality {Quality}.");
     }
@@ -152,10 +152,10 @@ public sealed partial class Renderer : GameSystem, IDisposable
             unfinished?.Dispose();
             unfinished = new RenderPicture(width, height);
         }
-        var framebuffer = BeginSmooth(width, height, unfinished.Framebuffer);
+        var isSmooth = BeginPicture(unfinished, level.Samples);
         foreach (var camera in cameras.All)
             if (camera.Target is null) DrawCamera(camera, height, Scale);
-        EndSmooth(framebuffer, unfinished.Framebuffer);
+        EndPicture(unfinished, isSmooth);
         if (level.Glows) Bloom(unfinished);
         else Spread(unfinished);
     }
@@ -171,43 +171,48 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     private void DrawPicture(Camera camera, RenderPicture picture)
     {
-        var target = picture.Framebuffer;
-        // Who is cut out stands close and alone: he is worth it in all qualities.
-        var isCutOut = camera.Clear == Clear.Colour && camera.Background.Alpha == 0;
-        var framebuffer = BeginSmooth(picture.Width, picture.Height, target, isCutOut ? SamplesOfCutOuts : 1);
+        var isSmooth = BeginPicture(picture, SamplesFor(camera));
         var usual = (level, shaders!);
-        if (isCutOut && level.IsEasy) UseFineShaders();
+        if (IsCutOut(camera) && level.IsEasy) UseFineShaders();
         DrawCamera(camera, picture.Height);
         (level, shaders) = usual;
-        EndSmooth(framebuffer, target);
+        EndPicture(picture, isSmooth);
     }
 
-    /// <summary>The framebuffer to draw into for a picture of this size: a smooth one where the quality asks for it.</summary>
-    private uint BeginSmooth(int width, int height, uint target, int least = 1)
+    /// <summary>Who is cut out stands close and alone: he is worth smooth edges and fine paint in all qualities.</summary>
+    private static bool IsCutOut(Camera camera) => camera.Clear == Clear.Colour && camera.Background.Alpha == 0;
+
+    private int SamplesFor(Camera camera) => Math.Min(camera.Target is not null && IsCutOut(camera) ? Math.Max(level.Samples, SamplesOfCutOuts) : level.Samples, gl!.MostSamples);
+
+    /// <summary>The buffer for smooth edges lives as long as cameras need it, and follows the largest of their pictures.</summary>
+    private void FitSmooth()
     {
-        var samples = Math.Min(Math.Max(level.Samples, least), gl!.MostSamples);
-        smooth = null;
-        if (samples > 1 && gl.CanSmooth && !smooths.TryGetValue((width, height), out smooth))
-        {
-            // A window that is drawn larger passes through many sizes.
-            if (smooths.Count == MostSmooths) DropSmooths();
-            smooths[(width, height)] = smooth = new SmoothBuffer(gl, width, height, samples);
-        }
-        var id = smooth is { IsWhole: true } ? smooth.Id : target;
-        Rlgl.EnableFramebuffer(id);
-        return id;
+        var (width, height, samples) = (0, 0, 1);
+        if (gl!.CanSmooth)
+            foreach (var camera in cameras.All)
+            {
+                if (SamplesFor(camera) is var own && own == 1) continue;
+                samples = own;
+                width = Math.Max(width, camera.Target?.Width ?? (int)(Raylib.GetRenderWidth() * Scale));
+                height = Math.Max(height, camera.Target?.Height ?? (int)(Raylib.GetRenderHeight() * Scale));
+            }
+        if (smooth is not null && smooth.Samples == samples && smooth.Width >= width && smooth.Height >= height && smooth.Width * smooth.Height < 2 * (width + SmoothStep) * (height + SmoothStep)) return;
+        smooth?.Dispose();
+        // A widget that grows passes through many sizes.
+        smooth = width == 0 ? null : new SmoothBuffer(gl, (width + SmoothStep - 1) / SmoothStep * SmoothStep, (height + SmoothStep - 1) / SmoothStep * SmoothStep, samples);
     }
 
-    private void DropSmooths()
+    /// <returns>Whether it is drawn with smooth edges, elsewhere, and copied at its end.</returns>
+    private bool BeginPicture(RenderPicture picture, int samples)
     {
-        foreach (var buffer in smooths.Values) buffer.Dispose();
-        smooths.Clear();
-        smooth = null;
+        var isSmooth = samples > 1 && smooth is { IsWhole: true };
+        Rlgl.EnableFramebuffer(isSmooth ? smooth!.Id : picture.DeepFramebuffer);
+        return isSmooth;
     }
 
-    private void EndSmooth(uint framebuffer, uint target)
+    private void EndPicture(RenderPicture picture, bool isSmooth)
     {
-        if (framebuffer != target) smooth!.CopyTo(target);
+        if (isSmooth) smooth!.CopyTo(picture.Framebuffer, picture.Width, picture.Height);
         Rlgl.DisableFramebuffer();
     }
 
@@ -220,16 +225,16 @@ public sealed partial class Renderer : GameSystem, IDisposable
         window = new Part(left, targetHeight - top - height, left + width, targetHeight - top);
         Begin(camera);
         Rlgl.EnableDepthMask();
+        // Clearing takes no notice of the view's borders.
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(left, targetHeight - top - height, width, height);
         if (camera.Clear is Clear.DepthOnly or Clear.Sky) gl!.ClearDepth();
         else if (camera.Clear == Clear.Colour)
         {
-            // Clearing takes no notice of the view's borders.
-            Rlgl.EnableScissorTest();
-            Rlgl.Scissor(left, targetHeight - top - height, width, height);
             Rlgl.ClearColor(camera.Background.Red, camera.Background.Green, camera.Background.Blue, camera.Background.Alpha);
             Rlgl.ClearScreenBuffers();
-            Rlgl.DisableScissorTest();
         }
+        Rlgl.DisableScissorTest();
         DrawModels(camera);
         if (camera.Backdrop is { Texture: { } picture }) DrawBackdrop(picture);
         else if (camera.Clear == Clear.Sky) DrawSky(camera);

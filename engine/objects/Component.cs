@@ -101,6 +101,7 @@ public abstract class Component : Living
         var game = Game.Current;
         game.Routines.StopAll(this);
         game.Tweens.Cancel(this);
+        game.Dismiss(this);
     }
 
     /// <summary>The same for a call that tells of something; nobody may be listening.</summary>

@@ -203,6 +203,7 @@ public partial class SceneObject : Living
         var game = Game.Current;
         game.Routines.StopAll(this);
         game.Tweens.Cancel(this);
+        game.Dismiss(this);
         OnBuried();
     }
 }

@@ -59,6 +59,30 @@ public sealed class RoadTests : IDisposable
         Assert.Equal((id, expected), (UserSession.Instance.UserId, Balance));
     }
 
+    /// <summary>A match holds its ground, its figures and its book. If each stayed, an evening would fill the machine's memory.</summary>
+    [Fact]
+    public void Nothing_holds_on_to_a_match_that_is_over()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.PlayMatch(Skill.Of("good"));
+        var match = SeeMatch();
+        player.See("EXIT TO LOBBY", 1500);
+        player.ReturnToLobby();
+        player.See("PLAY");
+        player.Network.Advance(5);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.False(match.TryGetTarget(out _), "Somebody still holds it.");
+    }
+
+    /// <summary>In a method of its own, so that no register of the caller keeps it.</summary>
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    private static WeakReference<PhysicsSceneManager> SeeMatch() => new(PhysicsSceneManager.Instance!);
+
     [Fact]
     public void Who_has_never_held_a_bat_plays_a_friendly_first_and_leaves_it_when_he_can()
     {

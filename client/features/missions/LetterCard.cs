@@ -61,7 +61,7 @@ public sealed class LetterCard : Widget
             var window = new SKRect(box.Left + 28, box.Top + 26, box.Left + 176, box.Bottom - 34);
             pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Own], 0.5f);
             var picture = letter.Body.GetValueOrDefault("img", "");
-            if (picture.Length > 0 && Assets.Get<Sprite>(picture) != null) pen.Figure(picture, window.MidX, window.Bottom - 10, window.Height - 20);
+            if (picture.Length > 0 && Look.Picture(picture) != null) pen.Figure(picture, window.MidX, window.Bottom - 10, window.Height - 20);
             else pen.Pin(letter.MessageType == 3 ? "chat" : "mail", window.MidX, window.MidY, 112);
             var wide = box.Width - 210 - Room;
             pen.Text(letter.Body.GetValueOrDefault("header", letter.Title), box.Left + 204, box.Top + 48, Style.Heading, pen.Ink, max: wide);

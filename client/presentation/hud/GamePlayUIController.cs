@@ -3,11 +3,12 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The interface of a running match: its hooks into the ball, the decision timer and the transition between two balls.</summary>
-public partial class GamePlayUIController : Component
+public partial class GamePlayUIController : Component, IPlayedWithKeys
 {
     private Canvas? abilitySheet;
     private CutFade cut = null!;
     private BatsmanExitCard? exit;
+    private MenuKeys keys = null!;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -51,10 +52,18 @@ public partial class GamePlayUIController : Component
         InGameEmoji.Current?.ActivateInGameEmoji(false);
         // One may leave a match as one leaves a screen.
         Overlays.Get<EscapeKey>(Overlays.Keys);
-        var keys = Overlays.Get<MenuKeys>(Overlays.Keys);
-        keys.PadInPlay = button => sceneManager.IsBatting ? PadKeys.WithBat(button) : PadKeys.WithBall(button);
-        keys.AreArrowsTaken = () => Sheet is { IsDestroyed: false } && !statUIManager.IsOpen && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
+        keys = Overlays.Get<MenuKeys>(Overlays.Keys);
+        keys.Play = this;
     }
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(keys.Play, this)) keys.Play = null;
+    }
+
+    bool IPlayedWithKeys.TakesKeys => !statUIManager.IsOpen && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
+
+    Key[] IPlayedWithKeys.OnPad(PadButton button) => sceneManager.IsBatting ? PadKeys.WithBat(button) : PadKeys.WithBall(button);
 
     /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>
     public void SetActiveUICanvas(bool shown) => (Sheet.Opacity, Sheet.TakesInput) = shown && !IsOnlyWatched ? (1, true) : (0, false);

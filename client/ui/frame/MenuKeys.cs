@@ -20,11 +20,8 @@ public sealed class MenuKeys : Component
     private Ring ring = null!;
     private Widget? chosen;
 
-    /// <summary>While a ball is played, arrows and Space have other things to do.</summary>
-    public Func<bool> AreArrowsTaken { get; set; } = static () => false;
-
-    /// <summary>What a gamepad's buttons are meanwhile.</summary>
-    public Func<PadButton, Key[]> PadInPlay { get; set; } = PadKeys.WithBat;
+    /// <summary>While a ball is played, arrows and Space have other things to do. Whoever takes them gives them back when he goes.</summary>
+    public IPlayedWithKeys? Play { get; set; }
 
     private static Canvases Canvases => Game.Service<Canvases>();
 
@@ -38,7 +35,7 @@ public sealed class MenuKeys : Component
     protected override void OnCreated()
     {
         ring = new Ring(Object);
-        Game.Current.Host.Gamepad.KeysOf = button => AreArrowsTaken() ? PadInPlay(button) : PadKeys.InMenus(button);
+        Game.Current.Host.Gamepad.KeysOf = button => Play is { TakesKeys: true } play ? play.OnPad(button) : PadKeys.InMenus(button);
         Canvases.Pointers.PressedAnywhere += Forget;
     }
 
@@ -51,9 +48,9 @@ public sealed class MenuKeys : Component
         ring.Surround(chosen);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Count == 0 || Canvases.Pointers.Focus != null || Canvases.Pointers.IsLocked) return;
-        if (keys.Contains(Key.Enter) || (keys.Contains(Key.Space) && (chosen ?? Ground) != null && !AreArrowsTaken())) Press();
+        if (keys.Contains(Key.Enter) || (keys.Contains(Key.Space) && (chosen ?? Ground) != null && Play is not { TakesKeys: true })) Press();
         else if (keys.Contains(Key.Tab)) GoOn(Game.Current.Host.KeysHeld.Contains(Key.Shift) ? -1 : 1);
-        else if (!AreArrowsTaken())
+        else if (Play is not { TakesKeys: true })
             foreach (var (key, way) in new[] { (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY) })
                 if (keys.Contains(key) && !(way.Y == 0 && UIFrame.Instance?.GetCurrentWindow() is IUsesArrows window && MayTurn(window)))
                 {
@@ -167,6 +164,15 @@ public sealed class MenuKeys : Component
             pen.Ring(Pen.Grow(box, 8), pen.Theme.Radius.M, pen.Theme[Role.Sun].Light, 8);
         }
     }
+}
+
+/// <summary>Something that is played with the same keys that lead through menus.</summary>
+public interface IPlayedWithKeys
+{
+    bool TakesKeys { get; }
+
+    /// <summary>What a gamepad's button is meanwhile.</summary>
+    Key[] OnPad(PadButton button);
 }
 
 /// <summary>A window whose own pages turn with the left and the right arrow.</summary>

@@ -28,8 +28,8 @@ public static class Look
             Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.None,
         });
 
-    /// <summary>A picture by its name; null, with a warning, when there is none.</summary>
-    public static SKImage? Picture(string name) => Assets.Get<Sprite>(name)?.Picture;
+    /// <summary>A picture by its name, to be painted now; null, with a warning, when there is none.</summary>
+    public static SKImage? Picture(string name) => Assets.Borrow<Sprite>(name)?.Picture;
 
     /// <summary>The face itself, or one that knows letters which it lacks: players have names from everywhere.</summary>
     public static string FaceFor(string text, string face)

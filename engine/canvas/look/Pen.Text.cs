@@ -147,7 +147,7 @@ public sealed partial class Pen
     /// <summary>A cut-out picture by its height, standing on (x, bottom).</summary>
     public void Figure(string name, float x, float bottom, float height, bool flip = false, SKColor? tint = null)
     {
-        if (Assets.Get<Sprite>(name) is not { Picture: var picture } sprite) return;
+        if (Assets.Borrow<Sprite>(name) is not { Picture: var picture } sprite) return;
         var width = height * picture.Width / picture.Height;
         var box = SKRect.Create(x - width / 2, bottom - height, width, height);
         Canvas.Save();

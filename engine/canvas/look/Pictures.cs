@@ -7,15 +7,20 @@ namespace Quorvale.Engine;
 /// <summary>What the pen has drawn, on the graphics card. Small pictures share large pages, so that hundreds of them are one call.</summary>
 internal sealed unsafe class Pictures : IDisposable
 {
-    private const int PageSize = 2048, LargestShared = 1100, Step = 16, PagesAtOnce = 3;
-    private const long Budget = 256 << 20;
+    private const int PageWidth = 2048, PageHeight = 1024, LargestShared = 1000;
+
+    /// <summary>A screen takes half a page to a whole one: with these, the last few screens come back without being painted anew.</summary>
+    private const int UsualPages = 3;
+
+    private const long UsualLarge = 8 << 20;
+    private const int PageBytes = PageWidth * PageHeight * 4, WhiteCorner = 4;
 
     private readonly List<Page> pages = [];
     private readonly Dictionary<object, Picture> shared = [];
     private readonly List<Picture> all = [];
     private byte* scratch;
     private int scratchSize;
-    private long bytes;
+    private long largeBytes;
 
     /// <summary>Counts pictures drawn, for tests and for those who look for waste.</summary>
     public int Painted { get; private set; }
@@ -26,7 +31,8 @@ internal sealed unsafe class Pictures : IDisposable
     public void NextFrame()
     {
         Frame++;
-        if (pages.Count < PagesAtOnce) pages.Add(new Page(LoadEmpty()));
+        if (pages.Count < UsualPages) pages.Add(new Page(LoadEmpty()));
+        else if (pages.Count > UsualPages) LeaveLastPage();
     }
 
     public Picture? Find(object key) => shared.TryGetValue(key, out var found) && found.IsAlive ? found : null;
@@ -36,8 +42,9 @@ internal sealed unsafe class Pictures : IDisposable
     /// </summary>
     public Picture Paint(float width, float height, float room, float scale, Action<Pen, SKRect> paint, object? key)
     {
-        var edge = (int)MathF.Ceiling(room * scale);
-        int wide = Math.Clamp((int)MathF.Ceiling(width * scale) + 2 * edge, 1, 4096), high = Math.Clamp((int)MathF.Ceiling(height * scale) + 2 * edge, 1, 4096);
+        // Around each picture one pixel stays clear, so that no neighbour on its page shines through its edge.
+        var edge = (int)MathF.Ceiling(room * scale) + 1;
+        int wide = Math.Clamp((int)MathF.Ceiling(width * scale) + 2 * edge, 3, 4096), high = Math.Clamp((int)MathF.Ceiling(height * scale) + 2 * edge, 3, 4096);
         var size = wide * high * 4;
         if (size > scratchSize)
         {
@@ -48,6 +55,7 @@ internal sealed unsafe class Pictures : IDisposable
         var info = new SKImageInfo(wide, high, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var surface = SKSurface.Create(info, (nint)scratch, wide * 4))
         {
+            surface.Canvas.ClipRect(SKRect.Create(1, 1, wide - 2, high - 2));
             surface.Canvas.Translate(edge, edge);
             surface.Canvas.Scale(scale);
             try { paint(new Pen(surface.Canvas), SKRect.Create(width, height)); }
@@ -55,7 +63,7 @@ internal sealed unsafe class Pictures : IDisposable
             surface.Flush();
         }
         Painted++;
-        var picture = new Picture { Scale = scale, Key = key };
+        var picture = new Picture { Scale = scale, Key = key, LastDrawn = Frame };
         Trim(wide, high, out var left, out var top, out var right, out var bottom);
         if (right > left)
         {
@@ -64,7 +72,6 @@ internal sealed unsafe class Pictures : IDisposable
         }
         all.Add(picture);
         if (key is not null) shared[key] = picture;
-        if (bytes > Budget) DropOld();
         return picture;
     }
 
@@ -75,9 +82,14 @@ internal sealed unsafe class Pictures : IDisposable
         all.Remove(picture);
         if (picture.Key is not null) shared.Remove(picture.Key);
         if (picture.Texture == 0) return;
-        bytes -= picture.Bytes;
-        if (picture.Page is { } page) page.Give(picture);
-        else Rlgl.UnloadTexture(picture.Texture);
+        if (picture.Page is { } page)
+        {
+            page.Give(picture);
+            return;
+        }
+        Rlgl.UnloadTexture(picture.Texture);
+        largeBytes -= picture.Bytes;
+        CardMemory.GiveBack(CardUse.LargeWidgets, picture.Bytes);
     }
 
     public void Dispose()
@@ -89,7 +101,7 @@ internal sealed unsafe class Pictures : IDisposable
         scratch = null;
     }
 
-    /// <summary>Finds the box that is not empty, and packs its rows together.</summary>
+    /// <summary>Finds the box that is not empty.</summary>
     private void Trim(int wide, int high, out int left, out int top, out int right, out int bottom)
     {
         (left, top, right, bottom) = (wide, high, 0, 0);
@@ -103,40 +115,80 @@ internal sealed unsafe class Pictures : IDisposable
             left = Math.Min(left, first);
             right = Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1);
         }
-        if (right <= left) return;
-        for (var y = top; y < bottom; y++)
-            Buffer.MemoryCopy(scratch + ((long)y * wide + left) * 4, scratch + (long)(y - top) * (right - left) * 4, (right - left) * 4, (right - left) * 4);
     }
 
-    private void Keep(Picture picture, int wide, int left, int top)
+    /// <summary>Brings the rows of a part of what was painted together.</summary>
+    private void Pack(int rowWidth, int left, int top, int width, int height)
     {
-        picture.Bytes = picture.Width * picture.Height * 4;
-        bytes += picture.Bytes;
+        for (var y = 0; y < height; y++) Buffer.MemoryCopy(scratch + ((long)(top + y) * rowWidth + left) * 4, scratch + (long)y * width * 4, width * 4, width * 4);
+    }
+
+    private void Keep(Picture picture, int rowWidth, int left, int top)
+    {
         if (picture.Width > LargestShared || picture.Height > LargestShared)
         {
+            picture.Bytes = picture.Width * picture.Height * 4;
+            Pack(rowWidth, left, top, picture.Width, picture.Height);
+            while (largeBytes + picture.Bytes > UsualLarge && DropOldest(static each => each.Page is null)) { }
             picture.Texture = Rlgl.LoadTexture(scratch, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
             Smooth(picture.Texture);
+            largeBytes += picture.Bytes;
+            CardMemory.Take(CardUse.LargeWidgets, picture.Bytes);
             (picture.PageWidth, picture.PageHeight) = (picture.Width, picture.Height);
             return;
         }
-        var page = pages.Find(each => each.Take(picture));
-        if (page is null)
-        {
-            page = new Page(LoadEmpty());
-            pages.Add(page);
-            page.Take(picture);
-        }
-        (picture.Page, picture.Texture, picture.PageWidth, picture.PageHeight) = (page, page.Texture, PageSize, PageSize);
-        Rlgl.UpdateTexture(page.Texture, picture.X, picture.Y, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, scratch);
+        int wide = picture.Width + 2, high = picture.Height + 2;
+        picture.Bytes = wide * high * 4;
+        Pack(rowWidth, left - 1, top - 1, wide, high);
+        var page = FindPage(picture);
+        (picture.Page, picture.Texture, picture.PageWidth, picture.PageHeight) = (page, page.Texture, PageWidth, PageHeight);
+        Rlgl.UpdateTexture(page.Texture, picture.X - 1, picture.Y - 1, wide, high, PixelFormat.UncompressedR8G8B8A8, scratch);
     }
+
+    /// <summary>What nobody has seen for longest makes room. Only where all is seen at once, as in a very large window, there is one page more.</summary>
+    private Page FindPage(Picture picture)
+    {
+        do
+            foreach (var page in pages)
+                if (page.Take(picture)) return page;
+        while (pages.Count >= UsualPages && DropOldest(static each => each.Page is not null));
+        var added = new Page(LoadEmpty());
+        pages.Add(added);
+        added.Take(picture);
+        return added;
+    }
+
+    private bool DropOldest(Func<Picture, bool> among)
+    {
+        Picture? oldest = null;
+        foreach (var picture in all)
+            if (picture.Texture != 0 && !IsSeen(picture) && among(picture) && (oldest is null || picture.LastDrawn < oldest.LastDrawn)) oldest = picture;
+        if (oldest is not null) Free(oldest);
+        return oldest is not null;
+    }
+
+    /// <summary>The window was larger, or showed more.</summary>
+    private void LeaveLastPage()
+    {
+        var last = pages[^1];
+        foreach (var picture in all)
+            if (picture.Page == last && IsSeen(picture)) return;
+        foreach (var picture in all.Where(each => each.Page == last).ToArray()) Free(picture);
+        pages.RemoveAt(pages.Count - 1);
+        Rlgl.UnloadTexture(last.Texture);
+        CardMemory.GiveBack(CardUse.WidgetPages, PageBytes);
+    }
+
+    private bool IsSeen(Picture picture) => picture.LastDrawn >= Frame - 2;
 
     /// <summary>A clear page with a white corner: plain shapes take their colour from there and need no other texture.</summary>
     private static uint LoadEmpty()
     {
-        var clear = (byte*)NativeMemory.AllocZeroed(PageSize * PageSize * 4);
-        for (var y = 0; y < 4; y++) new Span<byte>(clear + y * PageSize * 4, 16).Fill(255);
-        var texture = Rlgl.LoadTexture(clear, PageSize, PageSize, PixelFormat.UncompressedR8G8B8A8, 1);
+        var clear = (byte*)NativeMemory.AllocZeroed(PageBytes);
+        for (var y = 0; y < WhiteCorner; y++) new Span<byte>(clear + y * PageWidth * 4, WhiteCorner * 4).Fill(255);
+        var texture = Rlgl.LoadTexture(clear, PageWidth, PageHeight, PixelFormat.UncompressedR8G8B8A8, 1);
         NativeMemory.Free(clear);
+        CardMemory.Take(CardUse.WidgetPages, PageBytes);
         Smooth(texture);
         return texture;
     }
@@ -153,56 +205,76 @@ internal sealed unsafe class Pictures : IDisposable
         foreach (var picture in all.ToArray()) Free(picture);
     }
 
-    private void DropOld()
-    {
-        foreach (var picture in all.Where(each => each.LastDrawn < Frame - 2).OrderBy(static each => each.LastDrawn).ToArray())
-        {
-            if (bytes < Budget * 3 / 4) return;
-            Free(picture);
-        }
-    }
-
-    /// <summary>Shelves of boxes. A freed box is used again by one of its own size class.</summary>
+    /// <summary>
+    /// Shelves of boxes. A shelf that is empty again is gone, so that its room fits others: an evening of screens, each with its own sizes, needs no more
+    /// than the first ones.
+    /// </summary>
     internal sealed class Page(uint texture)
     {
-        private readonly Dictionary<(int, int), Stack<(int X, int Y)>> free = [];
-        private readonly List<(int Y, int Height, int End)> shelves = [];
-        private int top = 8;
+        private const int Step = 16;
+
+        /// <summary>From top to bottom.</summary>
+        private readonly List<Shelf> shelves = [];
 
         public uint Texture => texture;
 
         public bool Take(Picture picture)
         {
-            int wide = Class(picture.Width), high = Class(picture.Height);
-            if (free.TryGetValue((wide, high), out var places) && places.TryPop(out var place))
+            int wide = picture.Width + 2, high = (picture.Height + 2 + Step - 1) / Step * Step;
+            foreach (var shelf in shelves)
+                if (shelf.Height >= high && shelf.Height <= high + 2 * Step && shelf.Take(wide) is { } x)
+                {
+                    (picture.X, picture.Y) = (x + 1, shelf.Top + 1);
+                    return true;
+                }
+            var top = 2 * WhiteCorner;
+            for (var i = 0; i <= shelves.Count; i++)
             {
-                (picture.X, picture.Y) = place;
-                return true;
+                if (top + high <= (i < shelves.Count ? shelves[i].Top : PageHeight))
+                {
+                    var added = new Shelf(top, high);
+                    shelves.Insert(i, added);
+                    (picture.X, picture.Y) = (added.Take(wide)!.Value + 1, top + 1);
+                    return true;
+                }
+                if (i < shelves.Count) top = shelves[i].Top + shelves[i].Height;
             }
-            for (var i = 0; i < shelves.Count; i++)
-            {
-                var shelf = shelves[i];
-                if (shelf.Height < high || shelf.Height > high + Step * 2 || shelf.End + wide > PageSize) continue;
-                (picture.X, picture.Y) = (shelf.End, shelf.Y);
-                shelves[i] = shelf with { End = shelf.End + wide };
-                return true;
-            }
-            if (top + high > PageSize || wide > PageSize) return false;
-            shelves.Add((top, high, wide));
-            (picture.X, picture.Y) = (0, top);
-            top += high;
-            return true;
+            return false;
         }
 
         public void Give(Picture picture)
         {
-            var key = (Class(picture.Width), Class(picture.Height));
-            if (!free.TryGetValue(key, out var places)) free[key] = places = new();
-            places.Push((picture.X, picture.Y));
+            var at = shelves.FindIndex(each => each.Top == picture.Y - 1);
+            shelves[at].Give(picture.X - 1);
+            if (shelves[at].IsEmpty) shelves.RemoveAt(at);
         }
 
-        // One clear pixel stays between neighbours.
-        private static int Class(int size) => (size + 1 + Step - 1) / Step * Step;
+        private sealed class Shelf(int top, int height)
+        {
+            /// <summary>From left to right.</summary>
+            private readonly List<(int Left, int Right)> taken = [];
+
+            public int Top => top;
+            public int Height => height;
+            public bool IsEmpty => taken.Count == 0;
+
+            public int? Take(int wide)
+            {
+                var left = 0;
+                for (var i = 0; i <= taken.Count; i++)
+                {
+                    if (left + wide <= (i < taken.Count ? taken[i].Left : PageWidth))
+                    {
+                        taken.Insert(i, (left, left + wide));
+                        return left;
+                    }
+                    if (i < taken.Count) left = taken[i].Right;
+                }
+                return null;
+            }
+
+            public void Give(int left) => taken.RemoveAt(taken.FindIndex(each => each.Left == left));
+        }
     }
 }
 

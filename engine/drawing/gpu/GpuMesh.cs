@@ -26,11 +26,15 @@ internal sealed unsafe class GpuMesh : IDisposable
 
     public GpuMesh(List<Corner> points, List<int> corners)
     {
-        for (var from = 0; from < corners.Count;) from = AddBlock(points, corners, from);
+        if (points.Count <= MostPoints) AddWhole(points, corners);
+        else
+            for (var from = 0; from < corners.Count;) from = AddBlock(points, corners, from);
         Triangles = corners.Count / 3;
+        CardMemory.Take(CardUse.Meshes, Bytes);
     }
 
     public int Triangles { get; }
+    public long Bytes { get; private set; }
     public int Blocks => blocks.Count;
 
     public void Draw()
@@ -61,6 +65,16 @@ internal sealed unsafe class GpuMesh : IDisposable
             Rlgl.UnloadVertexBuffer(corners);
         }
         blocks.Clear();
+        CardMemory.GiveBack(CardUse.Meshes, Bytes);
+        Bytes = 0;
+    }
+
+    private void AddWhole(List<Corner> points, List<int> corners)
+    {
+        var order = ArrayPool<ushort>.Shared.Rent(corners.Count);
+        for (var i = 0; i < corners.Count; i++) order[i] = (ushort)corners[i];
+        Load(CollectionsMarshal.AsSpan(points), order.AsSpan(0, corners.Count));
+        ArrayPool<ushort>.Shared.Return(order);
     }
 
     private int AddBlock(List<Corner> points, List<int> corners, int from)
@@ -82,20 +96,26 @@ internal sealed unsafe class GpuMesh : IDisposable
                 order.Add((ushort)(number - 1));
             }
         ArrayPool<int>.Shared.Return(numbers);
+        Load(CollectionsMarshal.AsSpan(block), CollectionsMarshal.AsSpan(order));
+        return from;
+    }
+
+    private void Load(ReadOnlySpan<Corner> points, ReadOnlySpan<ushort> order)
+    {
         var array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         uint pointBuffer, cornerBuffer;
-        fixed (Corner* first = CollectionsMarshal.AsSpan(block)) pointBuffer = Rlgl.LoadVertexBuffer(first, block.Count * sizeof(Corner), false);
+        fixed (Corner* first = points) pointBuffer = Rlgl.LoadVertexBuffer(first, points.Length * sizeof(Corner), false);
         Attribute(0, 3, Float, false, 0);
         Attribute(1, 4, Byte, true, 12);
         Attribute(2, 2, Float, false, 16);
         Attribute(3, 4, UnsignedByte, false, 24);
         Attribute(4, 4, UnsignedByte, false, 28);
         Attribute(5, 4, UnsignedByte, true, 32);
-        fixed (ushort* first = CollectionsMarshal.AsSpan(order)) cornerBuffer = Rlgl.LoadVertexBufferElement(first, order.Count * sizeof(ushort), false);
+        fixed (ushort* first = order) cornerBuffer = Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
-        blocks.Add((array, pointBuffer, cornerBuffer, order.Count));
-        return from;
+        Bytes += points.Length * sizeof(Corner) + order.Length * sizeof(ushort);
+        blocks.Add((array, pointBuffer, cornerBuffer, order.Length));
     }
 
     private static void Attribute(uint place, int parts, int type, bool isShare, int offset)

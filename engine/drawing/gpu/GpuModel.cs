@@ -25,14 +25,16 @@ internal sealed class GpuModel : IDisposable
         var layers = new List<Layer>();
         foreach (var layer in surfaces)
         {
-            var points = new List<Corner>();
-            var corners = new List<int>();
+            var points = new List<Corner>(layer.Sum(static each => each.surface.Points.Length));
+            var corners = new List<int>(layer.Sum(static each => each.surface.Corners.Length));
             foreach (var (part, surface) in layer)
                 Append(part.Place, surface, table.GetValueOrDefault(model.Materials[surface.Material].Name)?.Matter ?? Matter.Plain, points, corners);
             if (corners.Count > 0) layers.Add(new Layer(layer.Key.Item1, layer.Key.Item2, new GpuMesh(points, corners), DetailOf(layer.Key.Item1, table)));
         }
         Layers = [.. layers];
         Radius = MathF.Sqrt(Radius);
+        HasOwnPaint = own.Count > 0;
+        Bytes = layers.Sum(static layer => layer.Mesh.Bytes);
         HasGround = layers.Exists(static layer => layer.Detail is not null);
     }
 
@@ -47,6 +49,9 @@ internal sealed class GpuModel : IDisposable
     public bool HasGround { get; }
 
     public Layer[] Layers { get; }
+
+    public bool HasOwnPaint { get; }
+    public long Bytes { get; }
 
     /// <summary>How far its points lie from its origin.</summary>
     public float Radius { get; private set; }

@@ -16,7 +16,11 @@ internal sealed class SmoothBuffer : IDisposable
         (colour, depth) = gl.AttachSmooth(width, height, samples);
         IsWhole = Rlgl.FramebufferComplete(Id);
         Rlgl.DisableFramebuffer();
+        CardMemory.Take(CardUse.SmoothEdges, Bytes);
     }
+
+    /// <summary>Colour and depth.</summary>
+    private long Bytes => 8L * Width * Height * Samples;
 
     public uint Id { get; }
     public int Width { get; }
@@ -24,15 +28,17 @@ internal sealed class SmoothBuffer : IDisposable
     public int Samples { get; }
     public bool IsWhole { get; }
 
-    public void CopyTo(uint framebuffer)
+    /// <summary>The part that a picture took, from the lower left corner.</summary>
+    public void CopyTo(uint framebuffer, int width, int height)
     {
         Rlgl.BindFramebuffer(Gl.ReadFramebuffer, Id);
         Rlgl.BindFramebuffer(Gl.DrawFramebuffer, framebuffer);
-        gl.Copy(Width, Height);
+        gl.Copy(width, height);
     }
 
     public void Dispose()
     {
+        CardMemory.GiveBack(CardUse.SmoothEdges, Bytes);
         gl.Delete(colour);
         gl.Delete(depth);
         Rlgl.UnloadFramebuffer(Id);
