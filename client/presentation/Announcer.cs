@@ -375,7 +375,7 @@ public sealed class Announcer : MatchPart
     {
         const float near = 0.6f;
         if (IsTutorial || seconds is not { } margin || MathF.Abs(margin) > near) return;
-        mGamePlayUIController.Feedback.FeedBackText(isOut != IsBatting, FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS"), 2.2f);
+        mGamePlayUIController.Feedback.FeedBackText(isOut != IsBatting, FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS"), 2.2f, isOut ? null : "clock");
     }
 
     public void SayHowThrowEnded(bool isOut, bool isDirectHit)

@@ -86,6 +86,8 @@ public sealed partial class FielderManager
         else
         {
             if (GetActiveFielder is { } fielder) LetGoOfBall(fielder);
+            // Nobody throws down the stumps of those who are at home. Somebody at another device has to see the same throw.
+            if (mSceneManager.Exchange == null && !mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) Chase.mIsDirectHit = false;
             Chase.OnFielderThrowBall();
         }
     }

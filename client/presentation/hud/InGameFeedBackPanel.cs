@@ -47,12 +47,13 @@ public sealed class InGameFeedBackPanel : Panel
         }
     }
 
-    public void FeedBackText(bool isPraise, string text, float seconds)
+    /// <param name="pin">For words that neither praise nor warn.</param>
+    public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null)
     {
         this.CancelTweens();
         line.CancelTweens();
         SetActive(true);
-        (line.Text, sign.Pin) = (text, isPraise ? "ok" : "warning");
+        (line.Text, sign.Pin) = (text, pin ?? (isPraise ? "ok" : "warning"));
         Size = new Vector2(line.Width + 124, High);
         way = 0;
         At = Home;
