@@ -14,7 +14,7 @@ import meshkit as mk
 from body import arms, boots, chain, gloves, hands, hood, number, pads, shirt, shoes, shorts, sleeves, trousers
 from glb import Glb
 from hair import SWEPT, comb, hair, helmet, team_cap, under
-from head import head, shades, worn
+from head import deepen, head, shades, worn
 from skeleton import Skeleton
 from skull import prepare
 
@@ -113,6 +113,8 @@ def build(legend, out, detail):
         ob = bpy.data.objects[part]
         solid = [bpy.data.objects[n] for n in ("Body", "Trousers", "Shoes", "Head", "Arms") if n != INSTEAD.get(part)]
         mk.bake_occlusion(ob, solid + ([ob] if ob not in solid else []) + ([bpy.data.objects["Hair"]] if part == "Head" and "Hair" in total else []), free=("Eyes",))
+        if part == "Head" and detail:
+            deepen(body, ob)
         if part == "CapHair" or part == "Hair" and not (detail and p["hair"] in SWEPT):
             comb(body, ob)
     glb = Glb()

@@ -336,6 +336,15 @@ def looks(eye, body):
     return parts + [eye.lashes(body.p["female"]).build("Lashes", 0)]
 
 
+def deepen(body, ob):
+    """The upper lid throws its shadow on the iris; light gathers at its lower edge."""
+    me, middle = ob.data, body.head_c.z + 0.002 * body.head_scale
+    shades = me.color_attributes.active_color.data
+    for i in {i for p in me.polygons if me.materials[p.material_index].name == "Iris" for i in p.vertices}:
+        x = lerp(1.0, 0.25, smooth(-0.016, 0.024, (me.vertices[i].co.z - middle) / body.head_scale))
+        shades[i].color = (x, x, x, 1)
+
+
 def far_looks(eye, body, tree):
     s, o, ey = body.head_scale, body.head_c, eye.size
     ellipse = lambda rx, rz, n: [(o.x + (eye.x + rx * math.cos(2 * math.pi * i / n)) * s, o.z + (eye.z + rz * math.sin(2 * math.pi * i / n)) * s) for i in range(n)]
