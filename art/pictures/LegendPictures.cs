@@ -53,9 +53,7 @@ internal static class LegendPictures
             return;
         }
         Stand(stage, legend, "Idle");
-        var animator = stage.GetBelow<Animator>()!;
-        animator.Shift("Brows", new Vector3(0, legend.Role == "bowler" ? -0.010f : 0.007f, 0));
-        animator.Shift("Joy", new Vector3(0, 0, 0.008f));
+        stage.GetBelow<Animator>()!.Shift("Brows", new Vector3(0, legend.Role == "bowler" ? -0.010f : 0.007f, 0));
     }
 
     public static void Stand(SceneObject stage, LegendEntry legend, string state, OutfitEntry? outfit = null, bool holds = false)
