@@ -22,6 +22,9 @@ public sealed class Board : FlatView
     /// <summary>Turns to every camera.</summary>
     public bool FacesCamera { get; set; }
 
+    /// <summary>Metres: it would fill the picture of a camera that passes it. From twice as far on it fades, and here it is gone.</summary>
+    public float Nearest { get; set; }
+
     public float Opacity { get; set; } = 1;
 
     /// <summary>Draws once, and again after <see cref="Repaint"/>.</summary>
@@ -37,7 +40,8 @@ public sealed class Board : FlatView
 
     protected internal override void Draw(FlatBatch batch)
     {
-        if (paint is null || Opacity <= 0) return;
+        var opacity = Nearest > 0 ? Opacity * Math.Clamp(Vector3.Distance(batch.Eye, Position) / Nearest - 1, 0, 1) : Opacity;
+        if (paint is null || opacity <= 0) return;
         var pictures = Game.Service<PictureStore>().Pictures;
         if (picture is not { IsAlive: true }) picture = pictures.Paint(Size.X * UnitsPerMetre, Size.Y * UnitsPerMetre, 0, 1, paint, null);
         picture.LastDrawn = pictures.Frame;
@@ -49,6 +53,6 @@ public sealed class Board : FlatView
         var part = new View((float)picture.X / picture.PageWidth, (float)picture.Y / picture.PageHeight,
             (float)picture.Width / picture.PageWidth, (float)picture.Height / picture.PageHeight);
         var (wide, high) = (right * picture.Width, up * picture.Height);
-        batch.Picture(corner - high, corner - high + wide, corner + wide, corner, picture.Texture, part, Opacity);
+        batch.Picture(corner - high, corner - high + wide, corner + wide, corner, picture.Texture, part, opacity);
     }
 }

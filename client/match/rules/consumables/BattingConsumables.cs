@@ -54,7 +54,7 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
             new SceneObject("Bonus zone", Object).Add<BonusZoneLook>(look => look.Zone = zone);
             var sign = new SceneObject("Bonus runs", Object) { Position = new Vector3(zone.Middle.X, 2.4f, zone.Middle.Y) };
             // On a plate of its own: before the numbers of a wall one could read neither.
-            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Paint) = (new(3.6f, 2.4f), 40, true, (pen, box) =>
+            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest, board.Paint) = (new(3.6f, 2.4f), 40, true, 6, (pen, box) =>
             {
                 pen.Plate(Pen.Grow(box, -4), 22, pen.Ink);
                 pen.Plate(Pen.Grow(box, -10), 18, pen.Theme[Role.Sun].Base);
