@@ -15,10 +15,10 @@ public sealed partial class MaintenancePopup
         new Room(Root);
         BePopup();
         popup = new PopupFrame(Root, "", 1060, 660);
-        picture = new Icon(popup, "", 120) { Place = Place.Top(74) };
-        var texts = new Column(popup) { Place = Place.Top(200, 920, 280), Gap = 20, Along = Lean.Middle, Across = Lean.Middle };
+        picture = new Icon(popup, "", 190) { Place = Place.Top(66) };
+        var texts = new Column(popup) { Place = Place.Top(262, 920, 220), Gap = 20, Along = Lean.Middle, Across = Lean.Middle };
         subTitle = new Label(texts, "", Style.Title, Colour.Gain);
-        message = new Label(texts, "", Style.Body) { Wrap = true, Size = new(920, 0) };
+        message = new Label(texts, "", Style.Label) { Wrap = true, Size = new(920, 0) };
         timer = new TimerPlate(texts);
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
         new Button(buttons, "QUIT", ApplicationQuitAction);

@@ -32,6 +32,7 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
         subTitle.Text = GetDisplayTimer(left, withExtension: true);
         timer.Text = GetDisplayTimer(left, withExtension: false);
         timer.SetActive(timer.Text != "");
+        subTitle.SetActive(subTitle.Text != "");
     }
 
     /// <summary>The two largest units, each with two digits: 01D 05H or 01:05. Nothing once the time is over.</summary>
@@ -57,6 +58,7 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
         message.Text = string.Join('\n', texts.Where(static text => text != ""));
         picture.Pin = infoPopup switch { AppInfoPopup.MaintenancePopup => "cog", AppInfoPopup.ForceUpdate => "download", _ => "clock" };
         timer.SetActive(false);
+        subTitle.SetActive(subTitle.Text != "");
         ok.SetActive(infoPopup is AppInfoPopup.MaintenancePopup or AppInfoPopup.EarlyAccessStart);
         store.SetActive(infoPopup == AppInfoPopup.ForceUpdate);
         survey.SetActive(infoPopup == AppInfoPopup.EarlyAccessEnd);

@@ -35,6 +35,33 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_notch_of_the_wheel_is_a_card_or_a_few_rows_and_quick_notches_add_up()
+    {
+        var scene = Scene();
+        var before = scene.Tours.ScrollPosition;
+        Turn(scene.Tours, 2);
+        Assert.Equal(before + 2, scene.Tours.ScrollPosition, 0.001f);
+
+        var list = new ScrollView(new Canvas("List", 90)) { Place = Place.Centre(0, 0, 400, 400) };
+        _ = new Column(list);
+        _ = new Widget(list.Content!, "long") { Size = new(400, 3000) };
+        game.Advance();
+        Turn(list, 3);
+        Assert.Equal(450, list.Offset, 0.5f);
+
+        void Turn(Widget over, int notches)
+        {
+            game.Host.Hover = Game.Service<Canvases>().ToWindow(over.Middle);
+            for (var i = 0; i < notches; i++)
+            {
+                game.Host.Wheel = -1;
+                game.Advance();
+            }
+            game.Advance(1);
+        }
+    }
+
+    [Fact]
     public void A_counter_that_changes_while_it_swells_returns_to_its_size()
     {
         var coins = new CurrencyPlate(new Canvas("Test"), "coin");

@@ -27,7 +27,8 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     private readonly Func<Carousel<TItem, TContext>, CarouselCell<TItem, TContext>> makeCell;
     private readonly List<CarouselCell<TItem, TContext>> cells = [];
     private Tween? running;
-    private float position;
+    private float position, turned;
+    private int aim;
 
     /// <param name="spacing">From one card's middle to the next, in units.</param>
     public Carousel(SceneObject? parent, float spacing, Func<Carousel<TItem, TContext>, CarouselCell<TItem, TContext>> makeCell) : base(parent, "carousel")
@@ -75,7 +76,7 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     {
         running?.Cancel();
         float? from = null;
-        float to = Nearest(index);
+        float to = aim = Nearest(index);
         return running = this.Tween(seconds, t => ScrollPosition = (from ??= position) + (to - from.Value) * t).With(Eases.CubicOut);
     }
 
@@ -109,6 +110,22 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
         ScrollTo(to, 0.3f);
         Snapped?.Invoke(to);
         base.DragEnded(pointer);
+    }
+
+    protected internal override bool WantsWheel => Items.Count > 1;
+
+    /// <summary>A notch is a card; a touchpad's small steps add up to one.</summary>
+    protected internal override void WheelTurned(float steps)
+    {
+        turned += steps;
+        if (MathF.Abs(turned) < 0.7f) return;
+        var from = running is { IsDone: false } ? aim : (int)MathF.Round(position);
+        var to = from - MathF.Sign(turned);
+        turned = 0;
+        if (!IsEndless && (to < 0 || to >= Items.Count)) return;
+        to = ItemOf(to);
+        ScrollTo(to, 0.3f);
+        Snapped?.Invoke(to);
     }
 
     protected override void Resized()

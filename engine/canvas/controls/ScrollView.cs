@@ -11,7 +11,8 @@ public class ScrollView : Widget
 
     private readonly Motion motion;
     private readonly bool isVertical;
-    private float offset, lastRange = -1;
+    private float offset, lastRange = -1, wheelTo;
+    private Tween? wheel;
 
     public ScrollView(SceneObject? parent, bool isVertical = true, string name = "") : base(parent, name)
     {
@@ -38,7 +39,11 @@ public class ScrollView : Widget
     public bool IsMoving => motion.IsEnabled;
 
     /// <summary>Ends any movement.</summary>
-    public void Stop() => motion.IsEnabled = false;
+    public void Stop()
+    {
+        motion.IsEnabled = false;
+        wheel?.Cancel();
+    }
 
     public Tween ScrollTo(float to, float seconds)
     {
@@ -89,8 +94,9 @@ public class ScrollView : Widget
 
     protected internal override void WheelTurned(float steps)
     {
-        Stop();
-        Offset -= steps * 120;
+        // Notch after notch it runs on, and never jumps.
+        wheelTo = Math.Clamp((wheel is { IsDone: false } ? wheelTo : offset) - steps * 150, 0, Range);
+        wheel = ScrollTo(wheelTo, 0.14f).InRealTime();
     }
 
     protected override void Arrange()
