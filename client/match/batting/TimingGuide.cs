@@ -3,8 +3,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// The bar that shows when to hit, whatever one bats with: in the first matches, and in practice. Afterwards it fades as the player learns to hit in time, goes when he
-/// can, and comes back when he misses. An ability may show it, too.
+/// The bar that shows when to hit, whatever one bats with: in the first matches, and in practice. Afterwards it goes when the player can hit in time, and comes
+/// back when he misses. An ability may show it, too.
 /// </summary>
 public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, Place place)
 {
@@ -49,7 +49,8 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         isLeaving = isOn && !isThere && Preferences.GetInt(HasLeft) == 0 && match.Fixture.MatchPlayed <= 2 * MatchesWithBar;
         if (isLeaving) Preferences.Set(HasLeft, 1);
         Bar.CancelTweens();
-        Bar.Opacity = isBeginner || isBack || isShown || isLeaving ? 1 : Math.Clamp(1 - (SenseOfTime - 50) / 40f, 0.5f, 1);
+        // What is there can be read.
+        Bar.Opacity = 1;
         Bar.SetActive(isThere || isLeaving);
         Bar.Note = isLeaving ? "WELL TIMED! THE BAR RETURNS WHEN YOU MISS" : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }

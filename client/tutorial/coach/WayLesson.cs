@@ -62,8 +62,8 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
         match.mGamePlayUIController.NewKeys.KeepQuiet();
         hand.Show(step.On, step.Hand, step.Way);
         var (room, middle) = (Game.Service<Canvases>().Units.X, step.On.Middle);
-        // On the left of a bowler there is his ability.
-        var isAside = step.Way.Y > Upwards || match.IsBowling && middle.X < room / 3;
+        // On the left of a bowler there is his ability, on the right his field.
+        var isAside = step.Way.Y > Upwards || match.IsBowling && (middle.X < room / 3 || middle.X > room * 0.7f);
         arrow = step.IsBelow ? VanishingPopupItemTypes.ArrowUp : !isAside ? VanishingPopupItemTypes.ArrowDown : middle.X + step.On.Width / 2 + Widest > room ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
         var edge = arrow switch
         {

@@ -8,7 +8,7 @@ public sealed class BowlingControllerOptionA : OlderBowling
     private BarMeter bars = null!;
     private TurnSweep sweep = null!;
 
-    protected override WayStep Next => !IsPitchDecided ? PlaceMark("Hold and drag the mark. The turn runs from side to side: let go when it suits you")
+    protected override WayStep Next => !IsPitchDecided ? PlaceMark("Hold the mark and drag it. Let go, and the turn stays as it is then")
         : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars, and let go just before the red one");
 
     protected override void Build()

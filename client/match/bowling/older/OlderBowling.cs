@@ -51,7 +51,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     /// <summary>What the hand shows now to who bowls so for the first time.</summary>
     protected abstract WayStep? Next { get; }
 
-    protected WayStep PlaceMark(string words) => new(spot, HandAnimTutorial.HandAnimType.Hand_Drag, words, new(120, 0));
+    protected WayStep PlaceMark(string words) => new(spot, HandAnimTutorial.HandAnimType.Hand_Drag, words, new(120, 0), IsBelow: true);
 
     /// <summary>The finger on the pitch moves the mark now.</summary>
     protected virtual bool MovesMark => !IsPitchDecided;
