@@ -20,7 +20,7 @@ public sealed class BowlingControllerOptionB : OlderBowling
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
-        dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.BesideSide };
+        dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.OnPitch };
         column = new SpeedColumn(Controls, 0, new SpeedZone(0.4f, Role.Sky, "SLOW"), new SpeedZone(0.35f, Role.Sun, "MEDIUM"), new SpeedZone(0.25f, Role.Cherry, "FAST")) { Place = MeterPlace };
         column.Pressed += _ => BeginSwipe();
         column.Dragged += finger => swiped += isSwiping ? finger.Delta.Y : 0;

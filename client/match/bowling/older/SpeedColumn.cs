@@ -64,6 +64,9 @@ internal sealed class SpinDial : Pressable
     /// <summary>What stands at its left end keeps clear of the key for the side of the wicket.</summary>
     public static Place BesideSide => Place.BottomLeft(440, 72);
 
+    /// <summary>Below the way of the ball, where it hides nobody.</summary>
+    public static Place OnPitch => Place.Bottom(140);
+
     private readonly TurnSweep sweep;
     private readonly Label[] names = new Label[3];
 
