@@ -9,7 +9,8 @@ internal sealed record OpponentRange(int[] Difficulty, int[] Target, int Win);
 internal sealed record OpponentTable(string[] Names, OpponentRange[] Tours, int[] Boosters);
 
 
-internal sealed record BatterTable(JsonElement Template, float FewerOutsPerTour, JsonElement Quick);
+/// <param name="HitsIndoors">Between walls they look for a big hit so many times as often.</param>
+internal sealed record BatterTable(JsonElement Template, float FewerOutsPerTour, float HitsIndoors, JsonElement Quick);
 internal sealed record VariationTable(Dictionary<string, Dictionary<string, float>> First, float GrowthPerStep, Dictionary<string, float> Rarity, Dictionary<string, float> Most);
 
 /// <summary>How computer opponents bat, what variation balls gain, and how a player's skill is scored.</summary>
@@ -41,11 +42,14 @@ internal sealed class Opponents
         for (var tour = 0; tour < tours; tour++)
         {
             var batter = Table.Message<BattingAIData>(table.Template, file, "template");
-            foreach (var field in BattingAIData.Descriptor.Fields.InDeclarationOrder())
-                if (field.Accessor.GetValue(batter) is BattingAIProbability chances)
-                    chances.Out = MathF.Max(0, MathF.Round(chances.Out - table.FewerOutsPerTour * tour));
-            Batting.BotConfigTourWise.Add(new BotConfigTourWise { TourIndex = tour, Outdoor = batter, Indoor = batter.Clone() });
+            foreach (var chances in ChancesOf(batter)) chances.Out = MathF.Max(0, MathF.Round(chances.Out - table.FewerOutsPerTour * tour));
+            var indoor = batter.Clone();
+            foreach (var chances in ChancesOf(indoor)) (chances.Single, chances.Four) = (100 - (100 - chances.Single) * table.HitsIndoors, 100 - (100 - chances.Four) * table.HitsIndoors);
+            Batting.BotConfigTourWise.Add(new BotConfigTourWise { TourIndex = tour, Outdoor = batter, Indoor = indoor });
         }
+
+        static IEnumerable<BattingAIProbability> ChancesOf(BattingAIData batter) =>
+            BattingAIData.Descriptor.Fields.InDeclarationOrder().Select(field => field.Accessor.GetValue(batter)).OfType<BattingAIProbability>();
     }
 
     private void FillVariations()

@@ -9,6 +9,9 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     /// <summary>What the computer's batters have learnt of the bowlers.</summary>
     public BatterEye BatterEye { get; } = new(match);
 
+    /// <summary>Where the computer's men have seen the ball go.</summary>
+    public Captain Captain { get; } = new(match);
+
     /// <summary>How much help the player's own batting needs.</summary>
     public BattingHelp BattingHelp { get; } = new(match);
 

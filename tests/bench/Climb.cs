@@ -11,7 +11,10 @@ internal static class Climb
 {
     private const string Outdoor = nameof(StadiumName.Outdoor_Mumbai), Indoor = nameof(StadiumName.Indoor_Kolkata);
 
-    private sealed record Played(int Number, int Tour, int Difficulty, bool HasWon, int Ours, int Theirs, float Skill);
+    /// <param name="Book">All balls, one by one.</param>
+    /// <param name="IsOpen">When the last over began nobody could know who would win.</param>
+    /// <param name="IsClose">One more stroke would have changed it.</param>
+    private sealed record Played(int Number, int Tour, int Difficulty, bool HasWon, int Ours, int Theirs, float Skill, bool BatsFirst, bool IsIndoor, string Book, bool IsOpen, bool IsClose);
 
     public static bool Play(Options options)
     {
@@ -19,6 +22,13 @@ internal static class Climb
         var careers = new List<Played>[players];
         Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) }, i => careers[i] = Live(seed + i * 1000, skill, matches));
         var all = careers.SelectMany(static each => each).ToArray();
+        if (options.Get("tell", 0) > 0)
+        {
+            foreach (var match in all)
+                Console.WriteLine($"match {match.Number,2}, difficulty {match.Difficulty}: {(match.BatsFirst ? $"player {match.Ours,2}, then computer {match.Theirs,2}" : $"computer {match.Theirs,2}, then player {match.Ours,2}")} {(match.IsIndoor ? "hall" : "    ")} {(match.IsOpen ? "open " : "     ")} {(match.IsClose ? "close" : "     ")} {match.Book}");
+        }
+        foreach (var kind in all.GroupBy(static each => $"{(each.IsIndoor ? "hall, " : "ground, ")}{(each.BatsFirst ? "player" : "computer")} bats first, tour").OrderBy(static kind => kind.Key))
+            Tell(kind.Key, kind.GroupBy(static each => each.Tour + 1));
         Tell("match", all.GroupBy(static each => (each.Number - 1) / 3 * 3 + 1));
         Tell("tour", all.GroupBy(static each => each.Tour + 1));
         Tell("difficulty", all.GroupBy(static each => each.Difficulty));
@@ -30,7 +40,23 @@ internal static class Climb
     private static void Tell(string what, IEnumerable<IGrouping<int, Played>> groups)
     {
         foreach (var group in groups.OrderBy(static group => group.Key))
-            Console.WriteLine(FormattableString.Invariant($"{what} {group.Key,2}: {100.0 * group.Count(static each => each.HasWon) / group.Count(),3:0} % of {group.Count()} won, {group.Average(static each => each.Ours):0.0} runs to {group.Average(static each => each.Theirs):0.0}"));
+            Console.WriteLine(FormattableString.Invariant($"{what} {group.Key,2}: {100.0 * group.Count(static each => each.HasWon) / group.Count(),3:0} % of {group.Count()} won, {group.Average(static each => each.Ours):0.0} runs to {group.Average(static each => each.Theirs):0.0}, computer {Spread(group)}, {100.0 * group.Count(static each => each.IsOpen) / group.Count():0} % open in the last over, {100.0 * group.Count(static each => each.IsClose) / group.Count():0} % close"));
+    }
+
+    /// <summary>One in ten makes less than the first figure, one in ten more than the last.</summary>
+    private static string Spread(IEnumerable<Played> matches)
+    {
+        var runs = matches.Select(static each => each.Theirs).Order().ToArray();
+        return $"{runs[runs.Length / 10]} to {runs[(runs.Length - 1) * 9 / 10]}";
+    }
+
+    /// <summary>What came of a ball; and of the computer's what it had wanted, or how hard the player has hit it.</summary>
+    private static string InShort(PhysicsSceneManager match)
+    {
+        var score = match.mScoreManager;
+        var came = score.currentBallResult == BallResult.eNone ? $"{score.currentBallTotalRun}" : score.currentBallResult.ToString()[1..];
+        return match.IsBowling ? $"{match.mBattingAIController.mAIBallResult.ToString()[1..]}:{came}"
+            : FormattableString.Invariant($"{came}({(match.ShotForce.IsloftedShot ? "lifted " : "")}{match.ShotForce.mFinalVelocity.Length():0} m/s)");
     }
 
     private static int Longest(List<Played> career, bool won)
@@ -67,10 +93,21 @@ internal static class Climb
                 ground, seed + number, kind, "", target, random.Next(100) < win ? 100 : 0));
             play.Match.Fixture.MatchPlayed = number;
             play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed + number));
+            var (book, needed, left) = ("", 0, 12);
+            play.Match.BallScored += () =>
+            {
+                book += " " + InShort(play.Match);
+                var judge = play.Match.scoreboard.Judge;
+                if (judge.Target is not { } target) return;
+                left = 12 - judge.Batting.Balls;
+                if (left == 6 && needed == 0) needed = judge.IsInningsOver ? -1 : target - judge.Batting.Runs;
+            };
             bool? won = null;
             play.Finished += has => won = has;
             if (!game.AdvanceUntil(() => won.HasValue, 1500)) throw new TimeoutException($"Match {number} with seed {seed} hangs in {play.Match.mCurrentGamePlayState}.");
-            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch, 0)));
+            var ahead = play.Match.scoreboard.Judge[BattingSide.First].Runs - play.Match.scoreboard.Judge[BattingSide.Second].Runs;
+            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch, 0),
+                batsFirst, ground.ToString() == Indoor, book, needed is > 0 and <= 15, ahead >= 0 ? ahead <= 6 : left <= 2));
             form = won.Value ? Math.Max(form, 0) + 1 : Math.Min(form, 0) - 1;
             // The backend knows the average of his last balls in a tour.
             if (Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;

@@ -37,7 +37,7 @@ switch (options.Command)
             overs    [--count 100] [--seed 1] [--skill poor|fair|good] [--loft PERCENT] [--only shares]
                      plays overs against the computer, one JSON line for each ball, and tells in what shares they ended
             duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
-            climb    [--skill fair] [--players 10] [--matches 30]        newcomers against the computers that the backend sends; how often does one win?
+            climb    [--skill fair] [--players 10] [--matches 30] [--tell 1]  newcomers against the computers that the backend sends; how often does one win?
             matches  [--count 10000] [--seed 1] [--threads N] [--tell SECONDS]   players meet over bad lines; do both devices and the backend agree?
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
             fielding [--count 1000] [--seed 1] [--stadium NAME]          what becomes of the balls that are hit into the field

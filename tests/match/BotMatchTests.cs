@@ -46,4 +46,25 @@ public sealed class BotMatchTests
         Assert.InRange(balls, 3, 14);
         Assert.InRange(chased, 1, Math.Max(8, match.scoreboard.myTeamStats.totalScore));
     }
+
+    [Theory]
+    [InlineData(35)]
+    [InlineData(-40)]
+    [InlineData(150)]
+    public void A_captain_who_was_hit_through_a_gap_sends_somebody_there(float degrees)
+    {
+        using var game = HeadlessHost.Start(3);
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        var way = Zones.GetPosition(degrees, 30);
+        match.Innings.Captain.SetField(0, learns: 100);
+        var before = Room();
+        match.Innings.Captain.Saw(4, way);
+        match.Innings.Captain.SetField(0, learns: 100);
+        Assert.True(Room() < before, $"{before} degrees free, then {Room()}");
+
+        float Room() => match.mFielderManager.FieldPlaces.Min(place => MathF.Abs(Angles.Between(FielderCoverArea.GetAngleFromStriker(way with { Z = way.Z - 12.1f }), FielderCoverArea.GetAngleFromStriker(place))));
+    }
 }

@@ -20,6 +20,8 @@ public sealed class ComputerBatterTests
     [InlineData(24, 10, 3, 2, 3)]
     [InlineData(6, 1, 3, 3, 3)]
     [InlineData(200, 60, 3, 0, 3)]
+    // What it can't reach it still goes for.
+    [InlineData(52, 12, 3, 2, 3)]
     public void A_side_dares_as_much_as_runs_balls_and_wickets_ask_of_it(int runs, int balls, int wickets, int least, int most) =>
         Assert.InRange(new InningsPlan().Choose(Ways, runs, balls, wickets), least, most);
 

@@ -64,7 +64,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
         SetPenaltyPercentage(suits ? 0 : PenaltyOf(zone));
         force -= mPenaltyPercentage * force / 100;
-        if (IsBatting || Exchange != null) force *= GiftForBeginners;
+        if (IsBatting || Exchange != null) force = Helped(force);
         force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
         Shot.mBatsmanOutpAfterHit = Shot.CurrentBatsmanOutput switch
         {
@@ -79,7 +79,9 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         return (speeds.Along * sweet, speeds.Up * sweet);
     }
 
-    private float GiftForBeginners => IsTutorial ? 1.3f : Fixture.CurrentTourIndex == 0 ? 1.2f : 1;
+    /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
+    private float Helped(float force) => IsTutorial ? force * 1.3f
+        : Fixture.CurrentTourIndex == 0 ? MathF.Max(force, MathF.Min(force * 1.2f, AtWork.Striker.Middle)) : force;
 
     /// <summary>More force than that comes off the middle of the bat.</summary>
     private const float FullForce = 90;
@@ -87,7 +89,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>How the ball leaves the player's bat if he meets it in time, and it suits his stroke.</summary>
     public Vector3 CleanVelocity(BattingShotData shot, float angle, float force, bool loft, ZoneId zone)
     {
-        force *= GiftForBeginners;
+        force = Helped(force);
         var (along, up) = CleanSpeeds(shot, force, loft, zone);
         var sweet = !loft && force > FullForce ? ShotTable.SweetSpot : 1;
         var way = OverGround(angle, along * sweet);

@@ -27,8 +27,7 @@ public sealed partial class BattingAIController
     public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
     {
         missTheBall = false;
-        // Once it has what it came for, it throws its wickets away.
-        if (!mSceneManager.IsTutorial && mSceneManager.mScoreManager.totalScore < TargetRunForAI) mAIBallResult = mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5));
+        if (!mSceneManager.IsTutorial) mAIBallResult = mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5));
         var mustLift = ThinkAgain();
         if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour || mAIBallResult == AIBattingOutComes.eSix && !mSceneManager.IsOutdoor)
         {

@@ -162,14 +162,11 @@ public sealed class BowlingBotSystem : Component
     private void SetField()
     {
         var (field, plan) = (mSceneManager.mFielderManager, table.Fields[(int)length / 4]);
-        var (before, own) = (field.CurrentPreset, AsTrained((mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)length % 4 < 2 ? 0 : 1]));
         var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)difficulty];
-        field.IsCustomFieldPresetClicked = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)difficulty] && mSceneManager.AtWork.Field.OwnField;
-        if (field.IsCustomFieldPresetClicked) field.UpdateCustomFieldPreset(own);
-        var usual = field.IsCustomFieldPresetClicked ? field.currentSelectedPreset
-            : isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length())))
-            : plan.Usual[(int)difficulty];
-        mSceneManager.mGamePlayUIController.mMinimapController.SetNewFieldPreset(usual, !field.CurrentPreset.Places.AsSpan().SequenceEqual(before.Places), false);
+        var isOwn = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)difficulty] && mSceneManager.AtWork.Field.OwnField;
+        var usual = isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length()))) : plan.Usual[(int)difficulty];
+        mSceneManager.Innings.Captain.SetField(usual, table.LearnsField[(int)difficulty],
+            isOwn ? AsTrained((mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)length % 4 < 2 ? 0 : 1]) : null);
     }
 
     /// <summary>Where a side has not learnt to place somebody, he stands as near to it as its training goes.</summary>
@@ -276,9 +273,11 @@ public sealed class BowlingBotSystem : Component
 /// <param name="SpinCycles">For each group five choices, which follow each other.</param>
 /// <param name="SpeedCycles">The same; the fourth holds for beginners.</param>
 /// <param name="OwnField">How often it places its men for the ball, in percent.</param>
+/// <param name="DeepField">How often its men go out to the rope when balls are lifted, in percent.</param>
+/// <param name="LearnsField">How often its captain sends a man to where he was hit, in percent.</param>
 /// <param name="Fields">For each length.</param>
 public sealed record BowlingBotTable(float[] Lengths, float[] Lines, BowlingLengthVariation[][] Groups, int[][] Weights, int[][][] SpinCycles, int[][][] SpeedCycles,
-    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, int[] OwnField, int[] DeepField, FieldForLength[] Fields) : ICheckedTable
+    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, int[] OwnField, int[] DeepField, int[] LearnsField, FieldForLength[] Fields) : ICheckedTable
 {
     public string? Fault => Lengths.Length != 5 || Lines.Length != 4 ? "There are five Lengths and four Lines."
         : Fields.Length != 5 || Fields.Any(static plan => plan.Usual.Length != 3 || plan.Outdoor.Length != 2 || plan.Indoor.Length != 2) ? "Fields needs five plans, each with three Usual, two Outdoor and two Indoor."

@@ -4,12 +4,17 @@ namespace Quorvale;
 
 /// <summary>
 /// How daring a side bats. It thinks the rest of its innings through, ball by ball, and takes the way that most likely brings the runs that it needs
-/// with the balls and wickets that it has.
+/// with the balls and wickets that it has. Where that is too much, it goes for as many as it can get: nobody likes to lose by far.
 /// </summary>
 public sealed class InningsPlan
 {
     /// <summary>Beyond that nobody reckons: then only the greatest haste helps.</summary>
     private const int MostBalls = 24, MostRuns = 90;
+
+    /// <summary>What it is worth to come close, when to get there is worth 1.</summary>
+    private const float Honour = 0.5f;
+
+    private int goal;
 
     /// <summary>For so many balls, wickets and runs to get: how likely one gets them.</summary>
     private readonly float[,,] hopes = new float[MostBalls + 1, Judge.WicketsOfInnings + 1, MostRuns + 1];
@@ -18,6 +23,7 @@ public sealed class InningsPlan
     public int Choose(IReadOnlyList<BattingAIProbability> ways, int runs, int balls, int wickets)
     {
         (runs, balls, wickets) = (Math.Clamp(runs, 1, MostRuns), Math.Clamp(balls, 1, MostBalls), Math.Clamp(wickets, 1, Judge.WicketsOfInnings));
+        goal = runs;
         for (var left = 1; left < balls; left++)
             for (var standing = 1; standing <= wickets; standing++)
                 for (var needed = 1; needed <= runs; needed++)
@@ -38,6 +44,6 @@ public sealed class InningsPlan
         }
         return (best, most / 100);
 
-        float After(int made, int lost = 0) => made >= runs ? 1 : balls == 1 || wickets == lost ? 0 : hopes[balls - 1, wickets - lost, runs - made];
+        float After(int made, int lost = 0) => made >= runs ? 1 : balls == 1 || wickets == lost ? Honour * (goal - runs + made) / goal : hopes[balls - 1, wickets - lost, runs - made];
     }
 }

@@ -18,13 +18,23 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
     private int ball;
     private (Ball? For, ScriptedBall Ball) planned;
 
+    /// <summary>What he bowls now. An ability may come between his choice and his run: then he bowls what he had in mind.</summary>
+    private ScriptedBall Planned
+    {
+        get
+        {
+            if (planned.For != match.Ball) planned = (match.Ball, Plan());
+            return planned.Ball;
+        }
+    }
+
+    /// <summary>His men stand there before anybody aims.</summary>
+    public void SetField() => match.Innings.Captain.SetField(Planned.Field, learns: 100);
+
     public MyBowlingData Next()
     {
-        // An ability may have come between his choice and his run: then he bowls what he had in mind.
-        if (planned.For != match.Ball) planned = (match.Ball, Plan());
-        var plan = planned.Ball;
+        var plan = Planned;
         match.RunUp.OnClickBowlerSideChangeBtn(plan.Side);
-        if (!match.IsTutorial) match.mFielderManager.SetFieldPreset(plan.Field);
         var delivery = new MyBowlingData();
         match.Delivery.FillCommon(delivery);
         delivery.finalSpeedValue = match.Delivery.GetFinalBowlingSpeedForBot(Within(plan.Speed));

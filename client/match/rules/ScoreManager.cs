@@ -91,8 +91,9 @@ public class ScoreManager : Component
         declearedRun = Worth.Declared(result, resurveInCaseOfNoBall, mIsRunoutAtNoBall);
         currentBallTotalRun = CountedRuns(aRunningCount);
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
-        if (mSceneManager.IsBatting && mSceneManager.Fixture.IsAgainstThisDevice)
-            mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, Worth.Ran(result, resurveInCaseOfNoBall, aRunningCount, mSceneManager.IsOutdoor), mBonusZoneScore);
+        if (!mSceneManager.IsBatting || !mSceneManager.Fixture.IsAgainstThisDevice) return;
+        if (mSceneManager.Shot.ShotConnected) mSceneManager.Innings.Captain.Saw(declearedRun, mSceneManager.ShotForce.mFinalVelocity);
+        mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, Worth.Ran(result, resurveInCaseOfNoBall, aRunningCount, mSceneManager.IsOutdoor), mBonusZoneScore);
     }
 
     /// <summary>What this ball adds to the score: nobody falls below nothing.</summary>
