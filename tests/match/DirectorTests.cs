@@ -12,6 +12,8 @@ public sealed class DirectorTests
         using var game = HeadlessHost.Start(14);
         var play = PlayedMatch.Begin(14);
         var match = play.Match;
+        // Somebody who misses now and then.
+        play.Object.Get<ScriptedPlayer>()!.Skill = Skill.Of("poor");
         var isOver = false;
         play.Finished += _ => isOver = true;
         var (aside, behindMiss, behindBall, onGrass) = (new Dictionary<bool, float>(), 0f, new List<float>(), new List<float>());

@@ -36,7 +36,7 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
     {
         var (field, all) = (mFielderManager, mFielderManager.TotalFieldPoints);
         var before = field.CurrentPreset;
-        if (Chance.Int(100) < learns && Answer(own == null ? field.Presets[Math.Min(usual, field.Presets.Length - 1)].Places : [.. own.Select(point => all[point])]) is { } better) (usual, own) = better;
+        if (hits.Count > 0 && Chance.Int(100) < learns && Answer(own == null ? field.Presets[Math.Min(usual, field.Presets.Length - 1)].Places : [.. own.Select(point => all[point])]) is { } better) (usual, own) = better;
         field.IsCustomFieldPresetClicked = own != null;
         if (own != null)
         {
@@ -49,7 +49,6 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The field that guards best where he was hit: one of the usual ones, or points of the ground. Nothing when the one that he has in mind will do.</summary>
     private (int Usual, int[]? Points)? Answer(IReadOnlyList<Vector2> inMind)
     {
-        if (hits.Count == 0) return null;
         var (best, most) = (default((int, int[]?)?), Worth(inMind) + 0.1f);
         for (var usual = 0; usual < mFielderManager.Presets.Length; usual++) Consider(mFielderManager.Presets[usual].Places, (usual, null));
         if (!AtWork.Field.OwnField) return best;
