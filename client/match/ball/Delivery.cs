@@ -197,7 +197,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
         delivery.bowlingSpeedZone = (int)zone;
     }
 
-    /// <summary>Seconds from the start of the run-up to the release.</summary>
+    /// <summary>Seconds from when one first sees the bowler run to the release.</summary>
     public float BowlerReleaseTime { get; set; }
 
     public bool myBowlingDataUpdated { get; set; }

@@ -187,9 +187,10 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             (0.99f, OnBowlerAnimComplete));
         // He has waited where this part of his way ends.
         mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(Innings.currentBowlerSide);
-        CurrentBowler.SkipTo(PartUnseen);
+        var unseen = PartUnseen;
+        CurrentBowler.SkipTo(unseen);
         if (Fixture.mIsBotMatch) Marker.StopPitchMarkerAnimation();
-        Delivery.BowlerReleaseTime = aNormlizedTime.Z * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
+        Delivery.BowlerReleaseTime = (aNormlizedTime.Z - unseen) * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
     }
 
     private void OnBowlerAnimReachToThrow()

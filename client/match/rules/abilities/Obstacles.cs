@@ -189,28 +189,52 @@ public sealed class AbilityNets : AbilityFence
     }
 }
 
-/// <summary>Billboards that nobody ordered. The larger the ground, the larger they are.</summary>
+/// <summary>Billboards that nobody ordered, where it hurts: in the ways that the usual field leaves open. The larger the ground, the larger they are.</summary>
 public sealed class AbilityBillboards : AbilityObstacles
 {
     private const float SmallestGround = 60;
     private const int Around = 16;
 
-    /// <summary>Turned so far, clockwise, most of them stand where gaps are hit: 32, 98, 120, 147 and 263 degrees from the striker.</summary>
-    private const float TurnedBy = 10 * MathF.PI / 180;
+    /// <summary>In metres, for an arena and a right-hander. None is near the pitch.</summary>
+    private static readonly Vector2[] Indoor = [new(14, 20), new(16, 6), new(16, -8), new(-16, -8), new(-16, 6), new(-14, 20), new(5, 32), new(-5, 32)];
 
-    /// <summary>In metres, for the smallest ground and for an arena. None is near the pitch.</summary>
-    private static readonly Vector2[] Outdoor = [.. Enumerable.Range(0, Around).Select(static i => InWay(TurnedBy + i * MathF.Tau / Around, i % 2 == 0 ? 47 : 52))],
-        Indoor = [new(14, 20), new(16, 6), new(16, -8), new(-16, -8), new(-16, 6), new(-14, 20), new(5, 32), new(-5, 32)];
+    /// <summary>The same for the smallest ground.</summary>
+    private static readonly Vector2[] Outdoor = InOpenWays(FieldChoice.Known.Outdoor[0].Places);
 
     /// <summary>They only deflect the ball.</summary>
     public override bool MayGive(BallResult call) => true;
 
-    /// <summary>Far out, where balls come down again, in the middle of one of the striker's ways: two rings, and no wide way between them.</summary>
+    /// <summary>One after the other in the middle of the widest way to the rope that is still open: past the men, the bowler and the keeper, and the boards that stand there.</summary>
+    private static Vector2[] InOpenWays(Vector2[] men)
+    {
+        const float straight = 0, behind = MathF.PI, rarely = 0.4f;
+        List<float> shut = [straight, behind, .. men.Select(static man => Wrapped(MathF.Atan2(man.X, man.Y - Delivery.BatZ)))];
+        var boards = new Vector2[Around];
+        for (var i = 0; i < Around; i++)
+        {
+            shut.Sort();
+            var (best, most) = (0f, 0f);
+            for (var way = 0; way < shut.Count; way++)
+            {
+                var (from, to) = (shut[way], way + 1 < shut.Count ? shut[way + 1] : shut[0] + MathF.Tau);
+                var (middle, width) = ((from + to) / 2, to - from);
+                // Few balls go behind the batter.
+                if (MathF.Cos(middle) < -0.5f) width *= rarely;
+                if (width > most) (best, most) = (middle, width);
+            }
+            shut.Add(Wrapped(best));
+            boards[i] = InWay(best, i % 2 == 0 ? 47 : 52);
+        }
+        return boards;
+
+        static float Wrapped(float angle) => angle < 0 ? angle + MathF.Tau : angle >= MathF.Tau ? angle - MathF.Tau : angle;
+    }
+
+    /// <summary>So far from the middle, on one of the striker's ways: far out, where balls come down again.</summary>
     private static Vector2 InWay(float angle, float radius)
     {
-        const float striker = -12.1f;
         var (sin, cos) = MathF.SinCos(angle);
-        return new Vector2(0, striker) + new Vector2(sin, cos) * (MathF.Sqrt(striker * striker * (cos * cos - 1) + radius * radius) - striker * cos);
+        return new Vector2(0, Delivery.BatZ) + new Vector2(sin, cos) * (MathF.Sqrt(Delivery.BatZ * Delivery.BatZ * (cos * cos - 1) + radius * radius) - Delivery.BatZ * cos);
     }
 
     protected override void Build()
@@ -220,6 +244,8 @@ public sealed class AbilityBillboards : AbilityObstacles
         foreach (var place in places)
         {
             var at = Match.IsOutdoor ? place * Match.Fixture.BoundaryRadius / SmallestGround : place;
+            // As the field does, they stand the other way round for a left-hander.
+            if (Match.StrikerIsLefty) at.X = -at.X;
             var billboard = new SceneObject(nameof(AbilityBillboards), Match.Object)
             {
                 Position = new Vector3(at.X, size.Y * stretch / 2, at.Y), LocalEuler = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(at.X, at.Y)), 0), LocalScale = new Vector3(stretch),
