@@ -8,6 +8,8 @@ namespace Quorvale;
 /// </summary>
 public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, Place place)
 {
+    public static Place PlaceIn(PhysicsSceneManager match) => Place.Top(match.IsOutdoor ? TimingBar.UnderScore : TimingBar.BetweenBoards);
+
     private const int MatchesWithBar = 6, KnowsTheBeat = 70, OffBeatsInARow = 2;
     private const float SecondsToRead = 0.8f;
     private const string InTime = "StrokesInTime", HasLeft = "TimingBarLeft";

@@ -63,7 +63,7 @@ public sealed partial class BattingControllerOptionC
         stepRight.Pressed += _ => Step(1);
         stepRight.Released += _ => StopStep();
         // Between the stick and what is told of the rival's ability.
-        ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = Place.Left(48, y: -138) };
+        ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = Place.Left(48, y: -120) };
         abilityWords = new Column(ability) { Place = Place.TopLeft(156, 4), Gap = 2, Across = Lean.Start };
         abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
         abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3 };
@@ -81,7 +81,7 @@ public sealed partial class BattingControllerOptionC
         autoAim.SetActive(!match.IsTutorial);
 
         // Below the coach's words it leaves the ground's own board free.
-        guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 60) : Place.Top(TimingBar.UnderScore));
+        guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 60) : TimingGuide.PlaceIn(match));
         feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();

@@ -69,7 +69,7 @@ public sealed class BattingFeedbackController : Component
     /// <param name="angle">Of the shot, clockwise from down the pitch.</param>
     public void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2 dot, float angle)
     {
-        const float strong = 80, wait = 0.6f;
+        const float strong = 80, felt = 10, wait = 0.6f;
         var timing = match.StrokeTiming.currentHitTiming;
         if (fate == ShotFate.Boundary) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT", 0, delay: 1);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
@@ -77,7 +77,7 @@ public sealed class BattingFeedbackController : Component
         // What the side of the shot has cost is not the scope's fault.
         else if (power < strong * (1 - match.ShotForce.mPenaltyPercentage / 100) && fate == ShotFate.Covered)
             Show(false, FormattableString.Invariant($"IN TIME, BUT THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(dot)}: {power:0}% POWER"), 2.5f, wait);
-        else if (match.ShotForce.mPenaltyPercentage > 0 && fate == ShotFate.Covered) Show(false, "NOT A BALL FOR THAT SIDE" + EasierWay(angle), 3, wait);
+        else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "NOT A BALL FOR THAT SIDE" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE ARROW {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
         else Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP") + (match.mGamePlayUIController.Runs.Verdict == Role.Leaf ? ": RUN!" : ""), 1.5f, 0.2f);

@@ -85,8 +85,8 @@ public sealed class BattingControllerOptionD : OlderBatting
 
     protected override void Follow()
     {
-        // The words that tell of the stick stand where these are.
-        foreach (var option in (ReadOnlySpan<RoundKey>)[sling, other]) option.SetActive(!IsTaught);
+        // The words that tell of the stick, or of what the rival has brought, stand where these are.
+        foreach (var option in (ReadOnlySpan<RoundKey>)[sling, other]) option.SetActive(!IsTaught && !Match.mGamePlayUIController.IsRivalTold);
         if (Arrows.X != 0) Aim(Angle + Arrows.X * 120 * Time.Delta);
         if (Arrows.Y != 0) distance = Math.Clamp(distance + Arrows.Y * FullWay * Time.Delta, 0, FullWay);
         Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);

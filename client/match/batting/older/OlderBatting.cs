@@ -71,7 +71,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         }
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
         lesson = new WayLesson(Object, Match, GetType().Name);
-        guide = new TimingGuide(Object, Match, Place.Top(TimingBar.UnderScore));
+        guide = new TimingGuide(Object, Match, TimingGuide.PlaceIn(Match));
         guide.Bar.SetActive(false);
         Show(false);
     }

@@ -99,6 +99,9 @@ public sealed class TimingBar : Widget
     /// <summary>So far from the upper edge it hangs under the score, and the ground's own board can be read below it.</summary>
     public const float UnderScore = 158;
 
+    /// <summary>In a hall it hangs where two rows of boards meet: one aims at their numbers.</summary>
+    public const float BetweenBoards = 250;
+
     private static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
 
     private readonly Label word;
