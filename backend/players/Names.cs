@@ -12,13 +12,13 @@ internal static class Names
     private const string Alike = "àáâãäåçèéêëìíîïñòóôõöùúûüýÿāăąćĉċčďēĕėęěĝğġģĥĩīĭįĵķĺļľńņňōŏőŕŗřśŝşšţťũūŭůűųŵŷźżžøłđħıß" + "авекмнорстухіјѕԁһԛԝѵαβεικνορτυχ01i";
     private const string Latin = "aaaaaaceeeellllnooooouuuuyyaaaccccdeeeeegggghlllljklllnnnooorrrssssttuuuuuuwyzzzoldhls" + "abekmhopctyxljsdhqwvabelknoptuxoll";
 
-    private static readonly Regex Good = new(@"^[\p{L}\p{N}][\p{L}\p{M}\p{N} '._-]{1,18}[\p{L}\p{M}\p{N}.]$");
+    private static readonly Regex Good = new(@"^[\p{L}\p{N}_][\p{L}\p{M}\p{N} '._-]{1,18}[\p{L}\p{M}\p{N}._]$");
 
     /// <summary>The name without superfluous blanks; nothing where nobody may be called so.</summary>
     public static string? Clean(string name)
     {
         var clean = string.Join(' ', name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
-        return Good.IsMatch(clean) ? clean : null;
+        return Good.IsMatch(clean) && Key(clean).Length > 0 ? clean : null;
     }
 
     public static string? OwnerOf(Call call, string name) => Key(name) is { Length: > 0 } key ? call.Store.PlayerOf(Kind, key) : null;

@@ -108,6 +108,9 @@ public sealed class AccountTests
         Assert.Equal(4, refused.NamesList.Count);
         Assert.True(two.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = refused.NamesList[0] }).Success);
         Assert.Equal(400, two.Refused(game => game.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = "<b>x</b>" })));
+        // A game writes a line for each letter that it doesn't take; lines alone are no name.
+        Assert.True(two.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = "Red_Foxes_" }).Success);
+        Assert.Equal(400, two.Refused(game => game.Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = "____" })));
         Assert.Equal("Cover Kings", two.Ask(Routes.GetPlayerDetails, one.Id, false).User.Username);
     }
 

@@ -17,7 +17,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private const string NotAllowed = "[^A-Za-z0-9_]";
 
-    private static readonly Regex teamNameRegex = new("^[A-Za-z0-9_]{3,}$");
+    private static readonly Regex teamNameRegex = new("^(?=.*[A-Za-z0-9])[A-Za-z0-9_]{3,}$");
 
     private const double SecondsToRead = 3;
 
@@ -57,7 +57,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         var free = input.MostLetters - clean.Length;
         left.Text = free == 1 ? "1 CHAR LEFT" : $"{free} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
-        error.Text = isValid ? Time.RealNow < ruleBrokenUntil ? "USE ONLY ALPHABETS, NUMBERS and _" : "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "USE ONLY ALPHABETS, NUMBERS and _";
+        error.Text = isValid ? Time.RealNow < ruleBrokenUntil ? "USE ONLY ALPHABETS, NUMBERS and _" : "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "A NAME NEEDS A LETTER OR A NUMBER";
         rule.SetActive(error.Text.Length == 0);
     }
 
