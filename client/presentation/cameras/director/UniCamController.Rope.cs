@@ -60,8 +60,8 @@ public sealed partial class UniCamController
         if (!isOverRope)
         {
             // So close to it, the eye does not jump with each bounce. Above the ball one sees who runs after it.
-            const float above = 0.14f;
-            var height = Result == BallResult.eSix ? BallAt.Y : BallAt.Y + above * Vector3.Distance(BallAt, uniCam.Position);
+            const float above = 0.14f, low = 2.5f;
+            var height = BallAt.Y + above * Math.Clamp(1 - BallAt.Y / low, 0, 1) * Vector3.Distance(BallAt, uniCam.Position);
             pivot.Position = BallAt with { Y = float.Lerp(pivot.Position.Y, height, 0.25f) };
             return;
         }
