@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>How a side celebrates that it has won: WHAT=Champagne, Run, Selfie or Vehicle. With SAVE=FILE.png it is kept as a strip of pictures.</summary>
+/// <summary>How a side celebrates that it has won: WHAT=Champagne, Run, Selfie or Vehicle; All and Tie begin with the words that tell who it is. With SAVE=FILE.png it is kept as a strip of pictures.</summary>
 public sealed class Winners : TestScene
 {
     public override void Build()
@@ -11,12 +11,18 @@ public sealed class Winners : TestScene
         BackendTables.Tell();
         UserSession.Instance.Username = "Mighty Drivers";
         PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: 3, Stadium: StadiumName.Outdoor_Jamaica));
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 3));
+        var play = PlayedMatch.Begin(3, StadiumName.Outdoor_Jamaica);
+        var what = Environment.GetEnvironmentVariable("WHAT") ?? "Run";
         var isOver = false;
         play.Finished += _ => isOver = true;
-        while (!isOver) Game.Current.Advance();
+        while (what == "Tie" ? Time.Now < 60 : !isOver) Game.Current.Advance();
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
-        VictoryParty.Begin(play.Match, Enum.Parse<VictoryParty.Kind>(Environment.GetEnvironmentVariable("WHAT") ?? "Run"), () => Game.Service<Film>().End());
+        if (what is "All" or "Tie")
+        {
+            if (what == "Tie") play.Match.scoreboard.Judge.Declare(BattingSide.First, WonBy.Sixes);
+            play.ShowWinners(() => Game.Service<Film>().End());
+            return;
+        }
+        VictoryParty.Begin(play.Match, Enum.Parse<VictoryParty.Kind>(what), () => Game.Service<Film>().End());
     }
 }

@@ -36,6 +36,17 @@ public sealed class MatchSummaryPanel : Widget
         return plate;
     }
 
+    /// <summary>What has decided a tie; nothing, when it was none.</summary>
+    public static string? BrokenBy(Scoreboard book) => book.Verdict?.Through switch
+    {
+        GameWinThrough.eWinbyDrawMostBoundaries => "MORE BOUNDARIES",
+        GameWinThrough.eWinbyDrawMostSixes => "MORE SIXES",
+        GameWinThrough.eWinbyDrawLeastDotBalls => "FEWER DOT BALLS",
+        GameWinThrough.eWinbyDrawLeastWicketsLost => "FEWER WICKETS LOST",
+        GameWinThrough.eWinbyDrawHighestIndivisualScore => "THE BEST SCORE",
+        _ => null,
+    };
+
     /// <summary>By runs where the target was held, by wickets where it was reached.</summary>
     public static string WinningText(Scoreboard book, bool won)
     {
@@ -43,6 +54,7 @@ public sealed class MatchSummaryPanel : Widget
         var (winner, loser) = won ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
         var who = won ? TextBlock.Escape(UserSession.Instance.Username.ToUpperInvariant()) : TextBlock.Escape(UserSession.Instance.OpponentUser?.Username.ToUpperInvariant() ?? "C.O.A.C.H");
         if (book.Verdict is { Through: GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls }) return $"{who} WON: FIVE WRONG BALLS";
+        if (BrokenBy(book) is { } more) return $"{who} WON: {more}";
         if (winner.totalScore == loser.totalScore || book.Verdict is { Through: not GameWinThrough.eNormalWinHighScore }) return $"{who} WON";
         var hasHeld = won == book.mIsPlayerBatting;
         var (by, what) = hasHeld ? (winner.totalScore - loser.totalScore, "RUN") : (wicketsOfSide - winner.totalWickets, "WICKET");
