@@ -39,4 +39,11 @@ public static class OlderWays
 
     /// <summary>Who does not have to find the ball hits as hard as auto-aim does, and no harder.</summary>
     public static float MostPower => Tables.Get<BattingTable>("batting-controls").AutoPower.Most;
+
+    /// <summary>The same against the ball that comes: the farther it turns, the less is left.</summary>
+    public static float MostPowerNow(PhysicsSceneManager match)
+    {
+        var (most, least) = Tables.Get<BattingTable>("batting-controls").AutoPower;
+        return float.Lerp(most, least, Math.Clamp(System.Numerics.Vector3.Distance(match.Trajectory.GetOffsetPoseFromPredictedPose(), match.Trajectory.GetPredictedBallHitPos()), 0, 1));
+    }
 }

@@ -31,6 +31,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     protected override Vector2 StepsPlace => new(420, 72);
     protected override Vector2 LoftPlace => new(420, 72);
 
+    protected override bool HasToFindBall => true;
     protected override string CallsBall => "HOLD THE YELLOW STICK: THEN HE BOWLS";
 
     private static bool Is(string option, int usual) => Preferences.GetInt(option, usual) == 1;

@@ -266,7 +266,10 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     }
 
     public float GetFinalDirectionAngel() => Angle;
-    public float GetFinalHorizontalForce() => MathF.Min(Force, OlderWays.MostPower) * Match.AtWork.Striker.Power + Match.AtWork.Striker.AddedPower;
+    /// <summary>He has to bring something over the ball.</summary>
+    protected virtual bool HasToFindBall => false;
+
+    public float GetFinalHorizontalForce() => MathF.Min(Force, HasToFindBall || !hasPlayed ? OlderWays.MostPower : OlderWays.MostPowerNow(Match)) * Match.AtWork.Striker.Power + Match.AtWork.Striker.AddedPower;
     public virtual float GetFinalVerticalForce() => Loft.IsLit ? 1 : 0;
     public void AbilityTimerFinish() => ability.Leave();
     public void AnimateAbilityButton() => ability.Punch(Pressed, 0.3f);
