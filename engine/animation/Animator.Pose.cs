@@ -87,7 +87,11 @@ public sealed partial class Animator
     {
         var wants = new SortedSet<int>();
         foreach (var (bone, _) in held)
-            for (var at = bone; at >= 0; at = Skeleton.Bones[at].Parent) wants.Add(at);
+            for (var at = bone; at >= 0; at = Skeleton.Bones[at].Parent)
+            {
+                wants.Add(at);
+                foreach (var (leader, _) in Skeleton.Bones[at].Follows) wants.Add(leader);
+            }
         wanted = [.. wants];
     }
 

@@ -31,6 +31,27 @@ public sealed class FigureClipTests : IDisposable
         Assert.Empty(said);
     }
 
+    [Theory]
+    [InlineData("Joy", "Corner.R", 1, 1)]
+    [InlineData("Joy", "Corner.L", -1, 1)]
+    [InlineData("Joy", "Jaw", 0, -1)]
+    [InlineData("Gloom", "Corner.R", 0, -1)]
+    [InlineData("Lids", "Lid", 0, -1)]
+    public void A_face_shows_as_much_as_it_is_told(string feeling, string muscle, int aside, int up)
+    {
+        animator.Play("Idle");
+        Vector3 Shown(float share)
+        {
+            animator.Shift(feeling, new Vector3(0, 0, 0.03f * share));
+            animator.Seek(0);
+            Game.Current.Advance();
+            return animator.Bone(muscle).LocalPosition - animator.Bone("Head").LocalPosition;
+        }
+        var (calm, half, whole) = (Shown(0), Shown(0.5f), Shown(1));
+        Assert.True((whole - calm).Y * up > 0.008f && (aside == 0 || (whole - calm).X * aside > 0.008f), $"{whole - calm}");
+        Assert.InRange(Vector3.Distance(half - calm, (whole - calm) / 2), 0, 0.002f);
+    }
+
     [Fact]
     public void Feet_stay_above_the_ground_and_nobody_jumps_higher_than_a_man()
     {
