@@ -14,19 +14,19 @@ public sealed class Faces : Component
     {
         Match.GamePlayStateChanged += Follow;
         Match.BoundaryScored += Boundary;
-        Match.BallScored += Score;
     }
 
     protected override void OnDestroyed()
     {
         Match.GamePlayStateChanged -= Follow;
         Match.BoundaryScored -= Boundary;
-        Match.BallScored -= Score;
     }
 
     private void Follow(GamePlayState left, GamePlayState entered) => moment = entered switch
     {
         GamePlayState.eBallLoopInitiate => "wait",
+        // Whatever still happens to the ball: it is decided, and they know it.
+        _ when moment is "out" or "boundary" && entered is not GamePlayState.eBowlerRunnerUp => moment,
         GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall => "runUp",
         GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot => "delivery",
         GamePlayState.eBallInField => "field",
@@ -36,15 +36,12 @@ public sealed class Faces : Component
 
     private void Boundary(BallResult result) => moment = "boundary";
 
-    private void Score()
-    {
-        if (Match.mScoreManager.currentBallResult.IsOut()) moment = "out";
-    }
-
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { } camera || Match.mBatsmanManager.mStrikerBatsman is not { } striker
             || Match.mFielderManager.mCurrentBowler == null) return;
+        // They see it long before it is written down.
+        if (moment is "field" or "missed" && Match.mScoreManager.currentBallResult.IsOut()) moment = "out";
         var table = Tables.Get<MoodTable>("moods");
         var moods = table.Moments[moment];
         var (keeper, bowler) = (Match.mFielderManager.GetCurrentWK.myCharacter, Match.CurrentBowler);
