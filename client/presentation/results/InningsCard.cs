@@ -5,9 +5,9 @@ namespace Quorvale;
 /// <summary>One innings as it stands in the book: who batted, who bowled, and what came of it.</summary>
 public sealed class InningsCard : Panel
 {
-    public const float CardWidth = 860, CardHeight = 490;
+    public const float CardWidth = 884, CardHeight = 604;
 
-    private const float Line = 40, First = 84;
+    private const float Line = 50, First = 88, Letters = 30;
 
     /// <param name="isOurs">Our side bats.</param>
     public InningsCard(SceneObject? parent, Team batting, Team bowling, bool isOurs) : base(parent)
@@ -55,12 +55,12 @@ public sealed class InningsCard : Panel
     private void Row(float y, CharacterId legend, bool isOurs, bool isStar, bool isQuiet, params ReadOnlySpan<string> columns)
     {
         var colour = isQuiet ? Colour.Quiet : Colour.Ink;
-        _ = new Image(this, Portrait.Of(legend, isOurs)) { Place = Place.TopLeft(26, y + 2, 34, 34), Radius = 8 };
-        _ = new Label(this, $"{Legends.Get(legend).mCharacterName.ToUpperInvariant()}{(isStar ? " {star}" : "")}", Style.Strong, colour) { Place = Place.TopLeft(74, y + 4, 330, 32), Align = Align.Left };
-        for (var i = 0; i < columns.Length; i++) _ = new Label(this, columns[i], Style.Strong, i == 0 ? Colour.Ink : colour) { Place = Column(i, y + 4) };
+        _ = new Image(this, Portrait.Of(legend, isOurs)) { Place = Place.TopLeft(26, y + 2, 42, 42), Radius = 10 };
+        _ = new Label(this, $"{Legends.Get(legend).mCharacterName.ToUpperInvariant()}{(isStar ? " {star}" : "")}", Style.Strong, colour) { Place = Place.TopLeft(84, y + 4, 340, 38), Align = Align.Left, TextSize = Letters };
+        for (var i = 0; i < columns.Length; i++) _ = new Label(this, columns[i], Style.Strong, i == 0 ? Colour.Ink : colour) { Place = Column(i, y + 4), TextSize = Letters };
     }
 
-    private static Place Column(int number, float y) => Place.TopRight(24 + (3 - number) * 104, y, 96, 32);
+    private static Place Column(int number, float y) => Place.TopRight(24 + (3 - number) * 104, y, 96, 38);
 
     private sealed class Band(SceneObject parent, Role role) : PaintedWidget(parent, "band")
     {

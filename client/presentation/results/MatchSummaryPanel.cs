@@ -15,7 +15,7 @@ public sealed class MatchSummaryPanel : Widget
         _ = new Label(this, WinningText(book, won), Style.Title, won ? Colour.Sun : Colour.White) { Place = Place.Top(64, 1700), Outline = 6, Drop = 5 };
         PlateOf(weFirst).Place = Place.Top(166, x: -450);
         PlateOf(!weFirst).Place = Place.Top(166, x: 450);
-        var cards = new Row(this) { Place = Place.Centre(0, 16), Gap = 40 };
+        var cards = new Row(this) { Place = Place.Centre(0, -34), Gap = 40 };
         _ = new InningsCard(cards, first, second, weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         _ = new InningsCard(cards, second, first, !weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         var left = new Row(this) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
