@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text.Json;
@@ -17,7 +18,7 @@ internal static class ModelFile
 
     public static Model Read(string path)
     {
-        var file = new Opened(File.ReadAllBytes(path), path);
+        using var file = new Opened(path);
         var (skeleton, order) = ReadSkeleton(file);
         var materials = (file.Header.Materials ?? []).Select(static material => new ModelMaterial(material.Name,
             material.PbrMetallicRoughness?.BaseColorFactor is { Length: 4 } colour ? new Vector4(colour) : Vector4.One)).ToArray();
@@ -58,7 +59,7 @@ internal static class ModelFile
     {
         // The player may have thrown it away since, to make room.
         if (!File.Exists(path)) return [];
-        var file = new Opened(File.ReadAllBytes(path), path);
+        using var file = new Opened(path);
         var parts = new List<ModelPart>();
         for (var i = 0; i < file.Header.Nodes.Length; i++)
         {
@@ -106,23 +107,30 @@ internal static class ModelFile
     }
 
     /// <summary>The file as it lies in memory: a header in JSON, then plain numbers.</summary>
-    private sealed class Opened
+    private sealed class Opened : IDisposable
     {
         private readonly byte[] file;
         private readonly int numbers;
 
-        public Opened(byte[] file, string path)
+        public Opened(string path)
         {
-            this.file = file;
-            var length = file.Length > 20 ? BitConverter.ToInt32(file, 12) : -1;
-            if (length < 0 || length > file.Length - 20) throw new InvalidDataException($"{path} is cut off.");
+            using var source = File.OpenHandle(path);
+            var size = (int)RandomAccess.GetLength(source);
+            // A borrowed one: a megabyte for each legend who steps forward would soon be a heap of waste.
+            file = ArrayPool<byte>.Shared.Rent(size);
+            for (int at = 0, read; at < size && (read = RandomAccess.Read(source, file.AsSpan(at, size - at), at)) > 0;) at += read;
+            var length = size > 20 ? BitConverter.ToInt32(file, 12) : -1;
+            if (length < 0 || length > size - 20) throw new InvalidDataException($"{path} is cut off.");
             Header = JsonSerializer.Deserialize<Header>(file.AsSpan(20, length), Names) ?? throw new InvalidDataException($"{path} has no header.");
             numbers = 20 + length + 8;
+            if (size < numbers || BitConverter.ToInt32(file, 20 + length) > size - numbers) throw new InvalidDataException($"{path} is cut off.");
             Parents = new int[Header.Nodes.Length];
             Array.Fill(Parents, -1);
             for (var i = 0; i < Parents.Length; i++)
                 foreach (var child in Header.Nodes[i].Children ?? []) Parents[child] = i;
         }
+
+        public void Dispose() => ArrayPool<byte>.Shared.Return(file);
 
         public Header Header { get; }
         public int[] Parents { get; }

@@ -23,10 +23,11 @@ internal sealed class GpuModel : IDisposable
                        let name = model.Materials[surface.Material].Name
                        group (part, surface) by own.TryGetValue(name, out var material) ? (material.Shader, material) : (table.GetValueOrDefault(name)?.Shader ?? "lit", null);
         var layers = new List<Layer>();
+        var (points, corners) = (Game.Service<Workbench>().Points, Game.Service<Workbench>().Corners);
         foreach (var layer in surfaces)
         {
-            var points = new List<Corner>(layer.Sum(static each => each.surface.Points.Length));
-            var corners = new List<int>(layer.Sum(static each => each.surface.Corners.Length));
+            points.Clear();
+            corners.Clear();
             foreach (var (part, surface) in layer)
                 Append(part.Place, surface, table.GetValueOrDefault(model.Materials[surface.Material].Name)?.Matter ?? Matter.Plain, points, corners);
             if (corners.Count > 0) layers.Add(new Layer(layer.Key.Item1, layer.Key.Item2, new GpuMesh(points, corners), DetailOf(layer.Key.Item1, table)));
@@ -67,6 +68,13 @@ internal sealed class GpuModel : IDisposable
     public void Dispose()
     {
         foreach (var layer in Layers) layer.Mesh.Dispose();
+    }
+
+    /// <summary>A mesh is put together here, then it goes to the graphics card. The next one finds the same room.</summary>
+    private sealed class Workbench
+    {
+        public List<Corner> Points { get; } = [];
+        public List<int> Corners { get; } = [];
     }
 
     private void Append(Matrix4x4 place, Surface surface, Matter matter, List<Corner> points, List<int> corners)
