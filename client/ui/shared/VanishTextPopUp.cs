@@ -106,6 +106,8 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     public void HidePopUp()
     {
+        // What it pointed at may be a key of a match, and would keep all of it.
+        About = null;
         this.CancelTweens();
         SetActive(false);
     }
