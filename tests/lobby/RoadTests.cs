@@ -143,6 +143,20 @@ public sealed class RoadTests : IDisposable
         player.See("TOO MANY WRONG BALLS");
     }
 
+    /// <summary>Neither a run nor a wicket, and no fee that comes back.</summary>
+    [Fact]
+    public void Whoever_has_done_nothing_sees_his_result_too()
+    {
+        player.ComeIntoLobby();
+        player.WinMatchUnseen();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.Press("leave");
+        player.Press("YES");
+        player.See("EXIT TO LOBBY");
+        Assert.DoesNotContain(player.Complaints, static each => each.Contains("Exception"));
+    }
+
     [Fact]
     public void Whoever_leaves_a_match_has_lost_it_and_may_play_the_next()
     {

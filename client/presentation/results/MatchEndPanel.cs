@@ -96,7 +96,7 @@ public sealed partial class MatchEndPanel : Widget
         else if (result.Won && Me.KitSooner > 0) new GainTile(gains, "clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN") { Size = new(256, 118) };
         else if (result.Won && Me.CheckForChestSlotFull) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
-        else if (!result.Won && HeroesOf(Game.Service<Scoreboard>().myTeamStats).MaxBy(static hero => hero.Worth) is { Words: { } best }) new GainTile(gains, "star", best) { Size = new(256, 118) };
+        else if (!result.Won && HeroesOf(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static hero => hero.Worth).FirstOrDefault() is { Words: { } best }) new GainTile(gains, "star", best) { Size = new(256, 118) };
         for (var i = 0; i < gains.Children.Count; i++)
         {
             var tile = (Widget)gains.Children[i];
