@@ -26,6 +26,7 @@ public sealed partial class UniCamController
     /// <summary>There is nobody left to throw it to: one looks at him, not at his back. Between walls a great stroke may only now be told: then its hero is the striker.</summary>
     public void OnFielderKeepsBall()
     {
+        if (follow == FollowWhat.Runners && !Result.IsBoundary()) LookAtWhoIsHome(pivot.Position);
         if (follow is not (FollowWhat.Fielder or FollowWhat.Face) || !uniCam.cam.IsEnabled || Result.IsBoundary() && sceneManager.IsOutdoor) return;
         if (Result.IsBoundary())
         {
@@ -37,8 +38,12 @@ public sealed partial class UniCamController
     private void LookAtStriker() => LookAtBatter(sceneManager.Striker);
 
     /// <summary>Who has just come home is turning to the middle.</summary>
-    private void LookAtBatter(Character batter) =>
-        LookInFace(batter, batter.CurrentState == nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) ? batter.RootPosition.Z < 0 ? 0 : 180 : batter.Facing);
+    /// <param name="isLast">There is time until he has turned.</param>
+    private void LookAtBatter(Character batter, bool isLast = false)
+    {
+        var turns = batter.CurrentState == nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) || isLast && batter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
+        LookInFace(batter, turns ? batter.RootPosition.Z < 0 ? 0 : 180 : batter.Facing);
+    }
 
     /// <summary>The keeper breaks the stumps. From beside them one sees gloves, bails and how far out the striker's foot is.</summary>
     public void OnStumping()

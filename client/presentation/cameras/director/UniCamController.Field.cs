@@ -234,7 +234,7 @@ public sealed partial class UniCamController
     {
         var (one, other) = (sceneManager.Striker, sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter ?? sceneManager.Striker);
         var home = MathF.Abs(one.RootPosition.Z - stumps.Z) < MathF.Abs(other.RootPosition.Z - stumps.Z) ? one : other;
-        if (Vector3.Distance(home.RootPosition, stumps) < 5) LookAtBatter(home);
+        if (Vector3.Distance(home.RootPosition, stumps) < 5) LookAtBatter(home, isLast: true);
     }
 
     /// <summary>Level with the crease: whoever comes first is seen to come first.</summary>
