@@ -110,6 +110,8 @@ public sealed class VanishingPopupItem : PaintedWidget
         About = null;
         this.CancelTweens();
         SetActive(false);
+        // It is there for the whole game, and what it pointed at may belong to a match that is over.
+        About = null;
     }
 
     /// <summary>The plate stands off by the length of its arrow.</summary>
