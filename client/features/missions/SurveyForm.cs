@@ -11,13 +11,15 @@ public sealed class SurveyForm : Widget
     private readonly List<int> chosen = [];
     private readonly SEBody asked;
     private readonly Action answered;
+    private readonly Action? left;
     private Widget? page;
 
     /// <summary>Over the screen that asks.</summary>
     /// <param name="answered">The backend has taken all answers.</param>
-    public SurveyForm(SceneObject asker, SEBody asked, Action answered) : base(asker, "survey")
+    /// <param name="left">He does not want to be asked any more.</param>
+    public SurveyForm(SceneObject asker, SEBody asked, Action answered, Action? left = null) : base(asker, "survey")
     {
-        (this.asked, this.answered) = (asked, answered);
+        (this.asked, this.answered, this.left) = (asked, answered, left);
         Place = Place.Fill();
         new Veil(this);
         Ask();
@@ -27,7 +29,7 @@ public sealed class SurveyForm : Widget
     {
         page?.Destroy();
         var question = asked.Questions[chosen.Count];
-        var popup = new PopupFrame(this, $"{chosen.Count + 1} OF {asked.Questions.Count}", 920, 230 + Row * question.Answers.Count, Destroy);
+        var popup = new PopupFrame(this, $"{chosen.Count + 1} OF {asked.Questions.Count}", 920, 230 + Row * question.Answers.Count, Leave);
         page = popup;
         new Label(popup, TextBlock.Escape(question.Text), Style.Heading) { Place = Place.Top(76, 800, 64) };
         for (var i = 0; i < question.Answers.Count; i++)
@@ -35,6 +37,12 @@ public sealed class SurveyForm : Widget
             var answer = i;
             new Button(popup, TextBlock.Escape(question.Answers[i]), () => Choose(answer)) { Place = Place.Top(166 + Row * i, 680, 92), Style = Style.Label };
         }
+    }
+
+    private void Leave()
+    {
+        Destroy();
+        left?.Invoke();
     }
 
     private void Choose(int answer)

@@ -58,7 +58,7 @@ public sealed class SurveyWindow : AWindowController
         AnalyticsDetail.SurveyOpened();
         if (found.Survey.Body.Questions.Count > 0)
         {
-            _ = new SurveyForm(Root, found.Survey.Body, ShowThanks);
+            _ = new SurveyForm(Root, found.Survey.Body, ShowThanks, UI_Close);
             return;
         }
         if (!ONDEXHandler.WebViewClient.OpenCustomTabs(found.Address))
