@@ -49,7 +49,7 @@ public sealed class Brush
     {
         (PixelsPerUnit, units) = (pixelsPerUnit, canvasUnits);
         clip = (0, 0, canvasUnits.X * pixelsPerUnit, canvasUnits.Y * pixelsPerUnit);
-        pictures.NextFrame();
+        pictures.NextFrame(clip.Right * clip.Bottom);
         hasDrawnAhead = false;
         texture = 0;
         Rlgl.DrawRenderBatchActive();

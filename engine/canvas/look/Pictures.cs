@@ -9,10 +9,9 @@ internal sealed unsafe class Pictures : IDisposable
 {
     private const int PageWidth = 2048, PageHeight = 1024, LargestShared = 1000;
 
-    /// <summary>A screen takes half a page to a whole one: with these, the last few screens come back without being painted anew.</summary>
-    private const int UsualPages = 3;
+    /// <summary>Pixels of a window whose screens take a page at most.</summary>
+    private const float PixelsForPage = 1.1e6f;
 
-    private const long UsualLarge = 8 << 20;
     private const int PageBytes = PageWidth * PageHeight * 4, WhiteCorner = 4;
 
     private readonly List<Page> pages = [];
@@ -22,17 +21,23 @@ internal sealed unsafe class Pictures : IDisposable
     private int scratchSize;
     private long largeBytes;
 
+    /// <summary>One page more than a screen takes, and two pictures as large as the window: so the last screens come back without being painted anew.</summary>
+    private int usualPages;
+    private long usualLarge;
+
     /// <summary>Counts pictures drawn, for tests and for those who look for waste.</summary>
     public int Painted { get; private set; }
 
     public int Frame { get; private set; }
 
     /// <summary>A new page takes some machines a tenth of a second: the first pictures of the game get theirs before anybody plays.</summary>
-    public void NextFrame()
+    /// <param name="pixels">Of the window.</param>
+    public void NextFrame(float pixels)
     {
         Frame++;
-        if (pages.Count < UsualPages) pages.Add(new Page(LoadEmpty()));
-        else if (pages.Count > UsualPages) LeaveLastPage();
+        (usualPages, usualLarge) = (1 + (int)MathF.Ceiling(pixels / PixelsForPage), (long)(2 * 4 * pixels));
+        if (pages.Count < usualPages) pages.Add(new Page(LoadEmpty()));
+        else if (pages.Count > usualPages) LeaveLastPage();
     }
 
     public Picture? Find(object key) => shared.TryGetValue(key, out var found) && found.IsAlive ? found : null;
@@ -129,7 +134,7 @@ internal sealed unsafe class Pictures : IDisposable
         {
             picture.Bytes = picture.Width * picture.Height * 4;
             Pack(rowWidth, left, top, picture.Width, picture.Height);
-            while (largeBytes + picture.Bytes > UsualLarge && DropOldest(static each => each.Page is null)) { }
+            while (largeBytes + picture.Bytes > usualLarge && DropOldest(static each => each.Page is null)) { }
             picture.Texture = Rlgl.LoadTexture(scratch, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
             Smooth(picture.Texture);
             largeBytes += picture.Bytes;
@@ -151,7 +156,7 @@ internal sealed unsafe class Pictures : IDisposable
         do
             foreach (var page in pages)
                 if (page.Take(picture)) return page;
-        while (pages.Count >= UsualPages && DropOldest(static each => each.Page is not null));
+        while (pages.Count >= usualPages && DropOldest(static each => each.Page is not null));
         var added = new Page(LoadEmpty());
         pages.Add(added);
         added.Take(picture);
