@@ -80,7 +80,8 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>The computer's batter has read the ball, or was beaten by it: one learns what works against him, once one has seen it.</summary>
     private void TellWhy()
     {
-        if (!match.Fixture.IsAgainstThisDevice || match.IsTutorial) return;
+        // Nobody is fooled by a ball that he needn't play at.
+        if (!match.Fixture.IsAgainstThisDevice || match.IsTutorial || match.mScoreManager.currentBallResult.IsExtra()) return;
         var (eye, runs) = (match.Innings.BatterEye, match.Ball.mScoreBroadcastData.Runs);
         var isGood = eye.Opinion is not (BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown);
         if (eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 : runs >= 4)) match.mGamePlayUIController.Feedback.FeedBackText(isGood, eye.Reason, 2.6f);
