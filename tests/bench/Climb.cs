@@ -29,7 +29,7 @@ internal static class Climb
         }
         foreach (var kind in all.GroupBy(static each => $"{(each.IsIndoor ? "hall, " : "ground, ")}{(each.BatsFirst ? "player" : "computer")} bats first, tour").OrderBy(static kind => kind.Key))
             Tell(kind.Key, kind.GroupBy(static each => each.Tour + 1));
-        Tell("match", all.GroupBy(static each => (each.Number - 1) / 3 * 3 + 1));
+        Tell("match", all.GroupBy(static each => each.Number == 0 ? 0 : (each.Number - 1) / 3 * 3 + 1));
         Tell("tour", all.GroupBy(static each => each.Tour + 1));
         Tell("difficulty", all.GroupBy(static each => each.Difficulty));
         Console.WriteLine(FormattableString.Invariant($"skill that he has shown: {all.Average(static each => each.Skill):0.00}"));
@@ -70,7 +70,7 @@ internal static class Climb
     {
         var (told, random, career, trophies, form) = (new StaticData(), new Random(seed), new List<Played>(), 0, 0);
         var skills = new Dictionary<int, float>();
-        for (var number = 1; number <= matches; number++)
+        for (var number = 0; number <= matches; number++)
         {
             var tour = told.Tours.Highest(trophies);
             var index = told.Tours.IndexOf(tour);
@@ -79,7 +79,8 @@ internal static class Climb
             var level = 1 + index;
             var kind = number switch
             {
-                1 => MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, 2 => MatchType.eLocalBotMatchOutdoor_BotBatFirst, 3 => MatchType.eLocalBotMatchIndoor, _ => MatchType.eOnlineBotMatch,
+                // The friendly, for which nothing is at stake.
+                0 => MatchType.eFirstTraineeMatchOutdoor, 1 => MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, 2 => MatchType.eLocalBotMatchOutdoor_BotBatFirst, 3 => MatchType.eLocalBotMatchIndoor, _ => MatchType.eOnlineBotMatch,
             };
             var ground = Enum.Parse<StadiumName>(number == 3 || (number > 3 && random.Next(3) == 0) ? Indoor : Outdoor);
             using var game = HeadlessHost.Start(seed + number);
@@ -88,7 +89,7 @@ internal static class Climb
             var (ours, theirs) = (TeamDataHolder.OfOpponent(Rivals.Squad(told, random, index, level, level)), TeamDataHolder.OfOpponent(Rivals.Squad(told, random, index, Math.Max(1, level + difficulty - 2), level)));
             ours.mIsForOpponent = false;
             if (kind == MatchType.eOnlineBotMatch) theirs.RaiseFor(difficulty);
-            var batsFirst = kind == MatchType.eLocalBotMatchOutdoor_PlayerBatFirst || (kind != MatchType.eLocalBotMatchOutdoor_BotBatFirst && random.Next(2) == 0);
+            var batsFirst = kind is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst || (kind != MatchType.eLocalBotMatchOutdoor_BotBatFirst && random.Next(2) == 0);
             var play = ShortMatch.Start(new ShortMatchSetup(ours, theirs, batsFirst ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, 2, difficulty,
                 ground, seed + number, kind, "", target, random.Next(100) < win ? 100 : 0));
             play.Match.Fixture.MatchPlayed = number;
@@ -108,6 +109,7 @@ internal static class Climb
             var ahead = play.Match.scoreboard.Judge[BattingSide.First].Runs - play.Match.scoreboard.Judge[BattingSide.Second].Runs;
             career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch, 0),
                 batsFirst, ground.ToString() == Indoor, book, needed is > 0 and <= 15, ahead >= 0 ? ahead <= 6 : left <= 2));
+            if (number == 0) continue;
             form = won.Value ? Math.Max(form, 0) + 1 : Math.Min(form, 0) - 1;
             // The backend knows the average of his last balls in a tour.
             if (Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
