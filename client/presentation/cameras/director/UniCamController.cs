@@ -51,6 +51,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void OnBowlerReadyToBowl()
     {
+        // Whoever still watches the last ball would take this one's for it.
+        StopRoutines();
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         hasHit = isSignatureShot = isOverRope = isAwaited = false;
         rolled = 0;
