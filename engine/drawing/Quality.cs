@@ -12,7 +12,7 @@ internal sealed record QualityLevel(int Shadows, int Samples, float NearFigures,
 {
     private static readonly QualityLevel[] Levels =
     [
-        new(0, 1, 9, IsPlain: true, IsEasy: true), new(1024, 1, 10, IsEasy: true),
+        new(0, 1, 9, IsPlain: true, IsEasy: true), new(1024, 1, 13, IsEasy: true),
         new(2048, 4, 25, Glows: true), new(4096, 8, 32, Glows: true),
     ];
 
