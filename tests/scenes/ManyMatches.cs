@@ -58,7 +58,7 @@ public sealed class ManyMatches : RichLobby
                 for (var tries = 0; !HasResult; tries++)
                 {
                     if (tries > 300 && played == null) throw new TimeoutException($"No match begins from {UIFrame.Instance?.GetCurrentWindow()?.ScreenId}: {string.Join(", ", Game.All<Pressable>().Where(static each => each.IsClickable))}");
-                    if (played == null || IsInLobby) Go("GOT IT", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
+                    if (played == null || IsInLobby) Go("new badge", "GOT IT", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
                     Go("BAT", "BOWL");
                     yield return Wait.RealSeconds(0.5f);
                 }
@@ -107,8 +107,9 @@ public sealed class ManyMatches : RichLobby
             Doorstep.Agree();
             foreach (var word in words)
             {
-                if (!Game.Current.Reaches(word) || Game.Current.See(word) is not Pressable { IsEnabled: true } button) continue;
-                button.Click();
+                // A new badge lies over all, and goes with a touch anywhere.
+                if (!Game.Current.Reaches(word) || Game.Current.See(word) is Pressable { IsEnabled: false }) continue;
+                Game.Current.See(word).Click();
                 return;
             }
         }
