@@ -169,13 +169,13 @@ internal static class Shops
     private static string Key(Call call, string legend) => $"{call.Now / call.Data.Shop.Deals.Seconds:D8} {legend}";
 
     private static IEnumerable<ShopOffer> Running(Call call) =>
-        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && End(call, offer) > call.Now && !(call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } taken && BitConverter.ToInt64(taken) >= Start(call, offer)));
+        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) <= call.Now && End(call, offer) > call.Now && !(call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } taken && BitConverter.ToInt64(taken) >= Start(call, offer)));
 
-    /// <summary>Some offers come once in an account's life, others again and again.</summary>
+    /// <summary>Some offers come once in an account's life, others again and again. They come one after the other: what is given is less than what an evening of matches brings.</summary>
     private static long Start(Call call, ShopOffer offer)
     {
-        var made = call.Player.CreateTime.Seconds;
-        return offer.Every == 0 ? made : made + Math.Max(0, call.Now - made) / (offer.Every * 86400L) * offer.Every * 86400L;
+        var first = call.Player.CreateTime.Seconds + offer.From * 86400L;
+        return offer.Every == 0 ? first : first + Math.Max(0, call.Now - first) / (offer.Every * 86400L) * offer.Every * 86400L;
     }
 
     private static long End(Call call, ShopOffer offer) => Start(call, offer) + offer.Days * 86400L;

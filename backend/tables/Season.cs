@@ -21,7 +21,7 @@ internal sealed record EventTable(long FirstStart, int Days, int RunningDays, in
 internal sealed record EventRules(string Id, string Name, string Description, int EntryFee, int[] ReentryFees, int Players, EventRank[] Ranks, EventLegend[] Legends);
 
 internal sealed record ShopPack(string Id, string Name, string Picture, string Item, int Unit, int Slot, float Price, string ItemName = "");
-internal sealed record ShopOffer(string Id, string Name, string Text, string Picture, float Price, float Before, int Discount, int Days, int Coins, int Gems, int Every = 0);
+internal sealed record ShopOffer(string Id, string Name, string Text, string Picture, float Price, float Before, int Discount, int Days, int Coins, int Gems, int From = 0, int Every = 0);
 internal sealed record DealRules(int Count, int Cost, int Cards, int Purchases);
 internal sealed record DealTable(long Seconds, DealRules Common, DealRules Rare, DealRules Epic);
 internal sealed record ShopTable(string Store, ShopPack[] Packs, ShopOffer[] Offers, DealTable Deals);

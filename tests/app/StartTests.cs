@@ -76,17 +76,18 @@ public sealed class StartTests : IDisposable
 
         game = Begin(network.NewGame(2));
         Press("CONTINUE");
+        Press("I HAVE A PASSWORD");
+        game.Type("Name or e-mail", "Kings");
         Give("wrong wrong");
         See("NAME OR PASSWORD IS WRONG");
+        // Whoever was wrong is asked again at once, and needs no second time to write who he is.
+        Assert.True(game.Sees("Kings"));
         Give("googly googly");
         Assert.True(network.AdvanceUntil(() => IsInLobby, 90), "He never comes in.");
         Assert.Equal(id, UserSession.Instance.UserId);
 
         void Give(string word)
         {
-            // Whoever was wrong is asked again at once.
-            if (!game.Sees("give password")) Press("I HAVE A PASSWORD");
-            if (!game.Sees("Kings")) game.Type("Name or e-mail", "Kings");
             game.Type("Password", word);
             game.Press("give password");
         }

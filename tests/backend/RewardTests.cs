@@ -108,12 +108,32 @@ public sealed class RewardTests
         player.Ask(Routes.PurchaseMarketItems, purchase);
         purchase.TransId = "4712";
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.PurchaseMarketItems, purchase)));
-        Assert.Equal(60, player.Profile.Currencies.Gems);
+        Assert.Equal(53, player.Profile.Currencies.Gems);
 
         using var open = new TestBackend(givesAway: false);
         player = open.NewPlayer();
         Assert.Equal(402, player.Refused(game => game.Ask(Routes.PurchaseMarketItems, purchase)));
         Assert.Empty(player.Ask(Routes.GetOffers, "v1", "tour_0").OfferList);
+    }
+
+    [Fact]
+    public void OffersComeOneAfterTheOtherSoThatMatchesStayWorthTheirCoins()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer("phone");
+        string[] Offered() => [.. backend.NewPlayer("phone").Ask(Routes.GetOffers, "v1", "tour_0").OfferList.Select(static offer => offer.Id)];
+        Assert.Equal(["starter_offer"], Offered());
+        var coins = player.Profile.Currencies.Coins;
+        var purchase = new MarketPurchaseItemRequest { PurchaseType = 2, Packs = { new Packs { Id = "starter_offer" } }, TransId = "1" };
+        player.Ask(Routes.PurchaseMarketItems, purchase);
+        Assert.InRange(player.Profile.Currencies.Coins - coins, 50, 150);
+        Assert.Empty(Offered());
+        backend.Wait(TimeSpan.FromDays(3.5));
+        Assert.Equal(["captain_offer"], Offered());
+        backend.Wait(TimeSpan.FromDays(2));
+        Assert.Equal(["captain_offer", "week_offer"], Offered());
+        backend.Wait(TimeSpan.FromDays(7));
+        Assert.Equal(["week_offer"], Offered());
     }
 
     [Fact]

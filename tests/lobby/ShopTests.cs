@@ -17,13 +17,13 @@ public sealed class ShopTests : IDisposable
         player.Press("COINS");
         var pack = ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.CoinSlot).First();
         var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
-        player.Press("buy {coin} 500");
+        player.Press("buy {coin} 100");
         player.Press("close");
-        player.Press("buy {coin} 500");
+        player.Press("buy {coin} 100");
         player.Press("pay");
-        player.See("+500  ");
+        player.See("+100  ");
         gems -= pack.PackPrice;
-        Assert.Equal((coins + 500, gems), (UserSession.Instance.Coins, UserSession.Instance.Gems));
+        Assert.Equal((coins + 100, gems), (UserSession.Instance.Coins, UserSession.Instance.Gems));
 
         player.Network.Advance(2);
         player.Press("CARDS");
@@ -35,7 +35,7 @@ public sealed class ShopTests : IDisposable
         player.See("4 LEFT");
         player.Restart();
         player.See("PLAY");
-        Assert.Equal((coins + 500, gems), (UserSession.Instance.Coins, UserSession.Instance.Gems));
+        Assert.Equal((coins + 100, gems), (UserSession.Instance.Coins, UserSession.Instance.Gems));
         Assert.Equal([], player.Complaints);
     }
 
@@ -48,19 +48,19 @@ public sealed class ShopTests : IDisposable
         player.Press("buy MASTER KIT");
         player.Press("pay");
         player.See("OUT OF GEMS");
-        player.Press("buy {gem} 10");
-        player.See("+10  ");
-        Assert.Equal(60, UserSession.Instance.Gems);
+        player.Press("buy {gem} 3");
+        player.See("+3  ");
+        Assert.Equal(53, UserSession.Instance.Gems);
 
         player.Network.Advance(2);
         player.Press("GEMS");
-        Assert.False(player.Game.Reaches("buy {gem} 10"));
-        Assert.Equal(60, UserSession.Instance.Gems);
+        Assert.False(player.Game.Reaches("buy {gem} 3"));
+        Assert.Equal(53, UserSession.Instance.Gems);
         player.Press("OFFERS");
         player.Press("take STARTER PACK");
-        player.See("+400     +40  ");
+        player.See("+100     +20  ");
         player.Network.Advance(5);
-        Assert.Equal(100, UserSession.Instance.Gems);
+        Assert.Equal(73, UserSession.Instance.Gems);
         Assert.False(player.Sees("take STARTER PACK"));
     }
 

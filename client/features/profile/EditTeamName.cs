@@ -19,9 +19,6 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private static readonly Regex teamNameRegex = new("^(?=.*[A-Za-z0-9])[A-Za-z0-9_]{3,}$");
 
-    private const double SecondsToRead = 3;
-
-    private double ruleBrokenUntil;
     private bool isSaving;
     private int tries;
 
@@ -36,7 +33,6 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         title.Title = IsNew ? "CREATE SQUAD NAME" : "EDIT SQUAD NAME";
         close.SetActive(!IsNew);
         input.Text = Regex.Replace(Me.Username.ToLowerInvariant(), NotAllowed, "_");
-        ruleBrokenUntil = 0;
         CheckInput();
         // What he types takes the place of the name that he was given.
         input.Choose();
@@ -48,16 +44,16 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         var clean = Regex.Replace(input.Text, NotAllowed, "_");
         if (clean != input.Text)
         {
-            // Fast fingers read it after the next letters, too.
-            ruleBrokenUntil = Time.RealNow + SecondsToRead;
             input.Text = clean;
+            // Another letter stands there than he has typed: the rule says why.
+            if (rule.IsActive) rule.Punch(1.25f, 0.3f);
             return;
         }
         var isValid = teamNameRegex.IsMatch(clean);
         var free = input.MostLetters - clean.Length;
         left.Text = free == 1 ? "1 CHAR LEFT" : $"{free} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
-        error.Text = isValid ? Time.RealNow < ruleBrokenUntil ? "USE ONLY ALPHABETS, NUMBERS and _" : "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "A NAME NEEDS A LETTER OR A NUMBER";
+        error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "A NAME NEEDS A LETTER OR A NUMBER";
         rule.SetActive(error.Text.Length == 0);
     }
 

@@ -163,10 +163,15 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private async void ChangeTeams(string name, string word)
     {
         GenericLoadingPanel.Instance.ShowLoading();
-        var token = await NetworkService.ApiService.AuthenticateEmailAsync(ApiService.DeviceKey, name, word, ApiService.ShowToast);
+        var refusal = "";
+        var token = await NetworkService.ApiService.AuthenticateEmailAsync(ApiService.DeviceKey, name, word, error => refusal = error.Message);
         GenericLoadingPanel.Instance.HideLoading();
         if (token != null) BeginAnew(isKnown: true);
-        else if (IsOpenAt(SettingTabs.Account)) AskForTeam();
+        else if (IsOpenAt(SettingTabs.Account))
+        {
+            AskForTeam();
+            password.Refuse(refusal);
+        }
     }
 
     /// <summary>The next start asks for a login again, but not for the terms.</summary>

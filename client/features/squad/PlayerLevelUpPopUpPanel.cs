@@ -35,7 +35,7 @@ public sealed class PlayerLevelUpPopUpPanel : Widget
         picture.Pin = legend.isbatsman ? "bat" : "ball";
         text.Text = $"{legend.mCharacterName}'S <color=#{Theme.Current[Role.Own].Deep.ToString()[3..]}>{legend.SignatureShotOrVariationBallName.ToUpperInvariant()}</color>{(reached == Steps ? " IS MAX LEVEL!" : " WAS LEVELED UP!")}";
         explains.Text = (legend.isbatsman ? $"Hit {PowerOf(legend)}% harder than at the beginning." : "The more safe balls come before it, the stronger it is.")
-            + (reached == Steps ? "" : $"\nAll five stars shine at level {DataContainer.Instance.balancingValueHolder.LastStepAt(legend.isbatsman)}.");
+            + (reached == Steps ? "" : $"\nThe last two stars come at level {DataContainer.Instance.balancingValueHolder.LastStepAt(legend.isbatsman)}.");
         foreach (var star in points.Children.ToArray()) star.Destroy();
         for (var i = 0; i < Steps; i++)
         {

@@ -121,9 +121,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     {
         Preferences.Set(AuthPopup.Authenticated, 0);
         UIFrame.Instance!.CloseCurrentWindow();
-        UIFrame.Instance.ShowPanel(UIController.UIPanelName.AuthPopup);
-        UIFrame.Instance.panelLayer.Object.GetBelow<AuthPopup>()?.AskForPassword();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+        UIFrame.Instance.ShowPanel(UIController.UIPanelName.AuthPopup, new AuthPopupProperties(reason));
     }
 
     private async Task LoadProfile(LoginResult login, int mine)

@@ -72,8 +72,10 @@ public sealed class HandAnimTutorial : Widget
         };
         var share = type is HandAnimType.Hand_Drag or HandAnimType.Hand_Rotate ? Eases.SineInOut(Math.Clamp(beat - 0.35f, 0, 1)) : 0;
         var led = type == HandAnimType.Hand_Rotate ? Turned(way(), (1 - share) * MathF.PI / 2) : way() * share;
+        // Where a drag leads to the right edge it comes from the left, to be seen to its end.
+        var isFromLeft = type == HandAnimType.Hand_Drag && shown.Middle.X + start.X + way().X > Width - HandSize;
         // From above it comes from the side on which it taps, and leaves the other one to be read.
-        var (turn, body) = !isFromAbove ? (0, new Vector2(1, -1)) : start.X > 0 ? (90, new Vector2(1, 1)) : (180, new Vector2(-1, 1));
+        var (turn, body) = isFromLeft ? (270, new Vector2(-1, -1)) : !isFromAbove ? (0, new Vector2(1, -1)) : start.X > 0 ? (90, new Vector2(1, 1)) : (180, new Vector2(-1, 1));
         hand.Turn = turn;
         hand.At = shown.Middle + start + led + 26 * (1 - press) * body + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
         hand.Scale = 1.12f - 0.12f * press;

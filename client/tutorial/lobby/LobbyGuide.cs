@@ -112,8 +112,10 @@ public sealed class LobbyGuide : Component
         (shown, said) = (control, text);
         Record();
         light.Show(control);
-        // Never over what he is to press, nor over the popup that it lies in: below that there is only room for two lines.
-        words.IsLow = Game.All<PopupFrame>().Any(static frame => frame.IsActive);
+        // Never over what he is to press, nor over the popup that it lies in: below that there is only room for two lines. A legend and his values are what he shall look at.
+        var isOnPage = UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow;
+        words.IsLow = isOnPage || Game.All<PopupFrame>().Any(static frame => frame.IsActive);
+        if (isOnPage) words.Place = Place.BottomLeft(24, 8, 1000, 152);
         if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(250, 1240, 262);
         words.MakeBotPanelOn(text);
         hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);

@@ -8,6 +8,7 @@ namespace Quorvale;
 public sealed class Spotlight : Widget
 {
     private const float Room = 16, Come = 0.25f;
+    private const int Steps = 10;
 
     private float strength;
 
@@ -48,9 +49,30 @@ public sealed class Spotlight : Widget
         var dark = Theme.Current[Role.Ink].Deep.WithAlpha((byte)(255 * strength));
         brush.Rectangle(new SKRect(0, 0, Width, top), dark);
         brush.Rectangle(new SKRect(0, bottom, Width, Height), dark);
-        brush.Rectangle(new SKRect(0, top, left, bottom), dark);
-        brush.Rectangle(new SKRect(right, top, Width, bottom), dark);
-        var beat = 5 + 2 * MathF.Sin((float)Time.RealNow * 5);
-        brush.Line([new(left, top), new(right, top), new(right, bottom), new(left, bottom), new(left, top)], beat, Theme.Current[Role.Sun].Light, round: true);
+        // Round as what stands in it. The line hides the steps.
+        var round = MathF.Min(Theme.Current.Radius.M + Room, MathF.Min(right - left, bottom - top) / 2);
+        for (var i = 0; i < Steps; i++)
+        {
+            var (from, to) = (round * i / Steps, round * (i + 1) / Steps);
+            var aside = round - MathF.Sqrt(round * round - MathF.Pow(round - (from + to) / 2, 2));
+            Sides(top + from, top + to, aside);
+            Sides(bottom - to, bottom - from, aside);
+        }
+        Sides(top + round, bottom - round, 0);
+        Span<Vector2> line = stackalloc Vector2[4 * (Steps + 1) + 1];
+        for (var corner = 0; corner < 4; corner++)
+            for (var i = 0; i <= Steps; i++)
+            {
+                var (y, x) = MathF.SinCos((corner + i / (float)Steps) * MathF.PI / 2);
+                line[corner * (Steps + 1) + i] = new Vector2(corner is 0 or 3 ? right - round : left + round, corner < 2 ? bottom - round : top + round) + round * new Vector2(x, y);
+            }
+        line[^1] = line[0];
+        brush.Line(line, 5 + 2 * MathF.Sin((float)Time.RealNow * 5), Theme.Current[Role.Sun].Light);
+
+        void Sides(float from, float to, float aside)
+        {
+            brush.Rectangle(new SKRect(0, from, left + aside, to), dark);
+            brush.Rectangle(new SKRect(right - aside, from, Width, to), dark);
+        }
     }
 }

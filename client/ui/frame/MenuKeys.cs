@@ -119,7 +119,7 @@ public sealed class MenuKeys : Component
     }
 
     /// <summary>What a mouse could press now, or could after it has scrolled.</summary>
-    private static IEnumerable<Widget> Reachable() => Game.All<Widget>().Where(static each => each.IsClickable && each.Width * each.Height < LargestThing
+    private static IEnumerable<Widget> Reachable() => Game.All<Widget>().Where(static each => each is { IsClickable: true } and not IEcho && each.Width * each.Height < LargestThing
         && each is not Pressable { IsEnabled: false } && IsInFront(each));
 
     private static bool IsInFront(Widget widget)
@@ -174,6 +174,9 @@ public interface IPlayedWithKeys
     /// <summary>What a gamepad's button is meanwhile.</summary>
     Key[] OnPad(PadButton button);
 }
+
+/// <summary>Does what something beside it does: keys lead to that alone.</summary>
+public interface IEcho;
 
 /// <summary>A window whose own pages turn with the left and the right arrow.</summary>
 public interface IUsesArrows;

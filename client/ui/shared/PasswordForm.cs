@@ -6,9 +6,10 @@ namespace Quorvale;
 public sealed class PasswordForm : Widget
 {
     private const int LeastName = 3, LeastWord = 8;
+    private static readonly string Rule = $"{LeastWord} letters or more.";
 
     private readonly PopupFrame frame;
-    private readonly Label text;
+    private readonly Label text, note;
     private readonly TextInput name, word;
     private readonly KeyButton look;
     private readonly Button go;
@@ -23,7 +24,7 @@ public sealed class PasswordForm : Widget
         name = new TextInput(frame, "Name or e-mail", mostLetters: 60) { Place = Place.Top(150, 700, 84) };
         word = new TextInput(frame, "Password", mostLetters: 60) { Place = Place.Top(254, 600, 84, -50), IsSecret = true };
         look = new KeyButton(frame, "eye", () => Hide(!word.IsSecret)) { Place = Place.Top(254, 84, 84, 308), Name = "look at password" };
-        new Label(frame, $"{LeastWord} letters or more.", Style.Note, Colour.Quiet) { Place = Place.Top(350) };
+        note = new Label(frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780) };
         go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
         name.Changed += _ => Check();
         word.Changed += _ => Check();
@@ -36,11 +37,21 @@ public sealed class PasswordForm : Widget
     {
         (frame.Title, text.Text, go.Text, given) = (title, explanation, action, whenGiven);
         word.Text = "";
+        Explain(Rule, Colour.Quiet);
         Hide(true);
         Check();
         SetActive(true);
         (name.Text == "" ? name : word).Focus();
     }
+
+    /// <summary>What was given is not right: he may try again.</summary>
+    public void Refuse(string why)
+    {
+        Explain(why, Colour.Loss);
+        word.Focus();
+    }
+
+    private void Explain(string words, Colour colour) => (note.Text, note.Colour) = (words, colour);
 
     /// <summary>Whoever is alone may look whether he has typed it right.</summary>
     private void Hide(bool isHidden)

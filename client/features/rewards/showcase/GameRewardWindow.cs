@@ -207,7 +207,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         rays.Opacity = 0.6f + 0.2f * (int)rarity;
         rays.Scale = 0.7f;
         rays.ScaleTo(1, 0.4f).With(Eases.BackOut);
-        Write(shown!.IsInfo ? GainWords.IntroductionOf(gain) : GainWords.HeadlineOf(gain), gain.Type is RewardType.coins or RewardType.gems ? Numbers.Grouped(gain.Count) : GainWords.NameOf(gain), GainWords.HelpOf(gain));
+        Write(shown!.IsInfo ? GainWords.IntroductionOf(gain) : GainWords.HeadlineOf(gain), gain.Type is RewardType.coins or RewardType.gems ? $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}" : GainWords.NameOf(gain), GainWords.HelpOf(gain));
         var onStage = GainWords.StandsOnStage(gain);
         isThere = gain.Type != RewardType.character || !onStage;
         if (fromBag)

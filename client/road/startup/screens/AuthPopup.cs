@@ -2,8 +2,14 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
+/// <param name="refusal">Why the password that he has just given is not taken: he may give another one.</param>
+public sealed class AuthPopupProperties(string? refusal = null) : PanelProperties
+{
+    public string? Refusal { get; } = refusal;
+}
+
 /// <summary>Who plays? Whoever played here before is let in at once.</summary>
-public sealed partial class AuthPopup : APanelController
+public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
 {
     /// <summary>The preference that lets a player in without a question.</summary>
     internal const string Authenticated = "Authenticated";
@@ -18,6 +24,10 @@ public sealed partial class AuthPopup : APanelController
         SetLoggingIn(false);
         HouseFinder.Instance.Listen();
         if (Preferences.GetInt(Authenticated) == 1) CheckForAutoLogin();
+        if (Properties?.Refusal is not { } refusal) return;
+        Properties = null;
+        AskForPassword();
+        password.Refuse(refusal);
     }
 
     /// <summary>A game of this house in which the player was before. Who is new learns the game first, and finds the others under FRIENDS.</summary>
@@ -30,7 +40,7 @@ public sealed partial class AuthPopup : APanelController
         if (found != null) join.Text = $"JOIN {TextBlock.Escape(found.House.Name)}'S GAME";
     }
 
-    public void AskForPassword() =>
+    private void AskForPassword() =>
         password.Open("LOG IN", AppConfig.Servers is { IsHere: true, Visited: null } ? "The team that you had on this computer." : "Your team from another computer.", "LOG IN", Login);
 
     private void Join()

@@ -23,7 +23,6 @@ public sealed partial class TermsPopup : APanelController
     {
         age.Changed += OnValueChanged;
         terms.Changed += OnValueChanged;
-        links.LinkClicked += page.Open;
     }
 
     /// <summary>Whoever takes his word back is told what it means; who has only begun to agree is not.</summary>
