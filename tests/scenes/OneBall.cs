@@ -123,7 +123,7 @@ public sealed class OneBall : TestScene
         if (Environment.GetEnvironmentVariable("TAUNT") != null)
         {
             BackendTables.TellOfTaunts();
-            Taunt(play);
+            if (Environment.GetEnvironmentVariable("TAUNT") != "offered") Taunt(play);
         }
         play.Match.Sounds = SoundManager.Instance;
         SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdNormal);

@@ -94,7 +94,8 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     {
         var all = Equipped(isForBatter).ToArray();
         var done = all.Count(item => used.Contains(item.Id));
-        if (done >= Math.Min(MaximumTauntPerMatch, all.Length)) return;
+        // Whoever has none yet sees that there is something to get.
+        if (all.Length > 0 && done >= Math.Min(MaximumTauntPerMatch, all.Length)) return;
         panel = new TauntPanel(match.mGamePlayUIController.Sheet, all, used, done, item => OnClickTaunt(item, isForBatter));
     }
 

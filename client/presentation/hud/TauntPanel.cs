@@ -1,14 +1,15 @@
 using System.Numerics;
 using Api;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The taunts that a player may show now. They slide in at the lower left, where they cover nobody.</summary>
+/// <summary>The taunts that a player may show now, and what room there is for more. They slide in at the lower left, where they cover nobody.</summary>
 public sealed class TauntPanel : Widget
 {
     private const float Away = -560, SlideTime = 0.3f;
-    private const int Across = 3;
+    private const int Across = 3, Places = 6;
 
     private readonly Grid row;
     private readonly Label hint;
@@ -16,8 +17,7 @@ public sealed class TauntPanel : Widget
     public TauntPanel(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
         : base(parent, "taunts")
     {
-        var lines = (taunts.Count + Across - 1) / Across;
-        Place = Place.BottomLeft(48, 84, 480, lines * 128 + 50);
+        Place = Place.BottomLeft(48, 84, 480, Places / Across * 128 + 50);
         row = new Grid(this, Across) { Place = Place.TopLeft(0), Cell = new(112, 116), Gap = new(12, 12) };
         foreach (var taunt in taunts)
         {
@@ -28,7 +28,8 @@ public sealed class TauntPanel : Widget
                 Keep(key);
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
-        hint = new Label(this, $"TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.BottomLeft(0), Outline = 6 };
+        for (var i = taunts.Count; i < Places; i++) _ = new LockedPlace(row) { Opacity = 0.6f };
+        hint = new Label(this, $"TAP TO TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.BottomLeft(0), Outline = 6 };
         this.ComeFrom(Away, 0);
         for (var i = 0; i < taunts.Count; i++)
         {
@@ -54,5 +55,17 @@ public sealed class TauntPanel : Widget
         row.TakesInput = false;
         this.CancelTweens();
         this.SlideTo(At + new Vector2(Away, 0), SlideTime).Then(Destroy);
+    }
+
+    /// <summary>Here one more taunt would lie, if the player had put it there.</summary>
+    private sealed class LockedPlace(SceneObject parent) : PaintedWidget(parent, "locked taunt")
+    {
+        protected override object? Appearance => Places;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Plate(Pen.Grow(box, -14), 20, pen.Ink);
+            pen.Pin("lock", box.MidX, box.MidY, 44, tone: pen.Theme[Role.Slate]);
+        }
     }
 }

@@ -95,8 +95,8 @@ public sealed class InGameEmoji : Component
     /// <summary>Sending is allowed now, or the match shows something else.</summary>
     public void ActivateInGameEmoji(bool activate)
     {
-        // Without an emoji there is nothing to send.
-        EmojiButton.SetActive(activate && EmojiDatas.Count > 0);
+        // Also who has nothing to send may not want to hear the other one.
+        EmojiButton.SetActive(activate);
         PlaceKey();
         Close();
         if (!activate) Forget();
