@@ -61,7 +61,7 @@ internal static class Rivals
             var member = new CharacterDataBot { CharacterId = legend.CharacterId, Level = Math.Clamp(level + random.Next(-1, 2), 1, highest) };
             var design = team.CharacterDataList.Count == 0 ? CaptainsDesign(data, random, legend.Id) : "default";
             foreach (var (mesh, part) in Clothes)
-                member.MeshData.Add(Mesh(mesh, $"costume_{legend.Id}_{(mesh is Head or Hair ? "default" : design)}_{part}"));
+                member.MeshData.Add(Mesh(mesh, $"costume_{legend.Id}_{(mesh == Feet ? design : "default")}_{part}"));
             member.MeshData.Add(Mesh(Accessories, ""));
             team.CharacterDataList.Add(member);
         }
@@ -80,7 +80,7 @@ internal static class Rivals
         int Draw(int[] all) => random.Next(100) < often && all.Length > 0 ? all[random.Next(all.Length)] : 0;
     }
 
-    /// <summary>Only the captain shows off: a side in seven different colours could not be told from the other.</summary>
+    /// <summary>Only the captain shows off, and only with his shoes: in a shirt of his own he would be taken for a third team.</summary>
     private static string CaptainsDesign(StaticData data, Random random, string legend)
     {
         var outfits = data.Catalogue.BundleById.Values.Where(bundle => bundle.Tag == "Costume" && bundle.BundleId.StartsWith($"outfit_{legend}_")).ToArray();

@@ -105,14 +105,16 @@ public sealed partial class MatchEndPanel
         if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, Cell.LandmarkOf(tour), 78) { Place = Place.BottomLeft(-34, -20) };
     }
 
-    /// <summary>Three of ours, and their captain between his own thoughts.</summary>
+    /// <summary>Three of ours, whoever has done most in the middle, and their captain between his own thoughts.</summary>
     private void ShowHeroes(bool won)
     {
         var mine = MatchManager.Instance.MyTeam.characterSharedDataList;
-        if (mine.Count >= 3)
-            new HeroStage(this, isForOpponent: false, 1.9f, (mine[1].mCharacterId, Mood(won, 0)), (mine[0].mCharacterId, Mood(won, 1)), (mine[2].mCharacterId, Mood(won, 2)))
+        var heroes = HeroesOf(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static hero => hero.Worth).Select(static hero => hero.Who);
+        var shown = heroes.Concat(mine.Select(static each => each.mCharacterId)).Distinct().Take(3).ToArray();
+        if (shown.Length == 3)
+            new HeroStage(this, isForOpponent: false, 1.9f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
             { Place = In(west, Place.Top(204, 1150, 600)) };
-        if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Take(3)) is { } captain)
+        if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
             new HeroStage(this, isForOpponent: true, 2.3f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(218, 600, 726)) };
     }
 

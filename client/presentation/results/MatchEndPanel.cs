@@ -114,13 +114,13 @@ public sealed partial class MatchEndPanel : Widget
     }
 
     /// <summary>Who has played well, also in a match that is lost: the best with the bat and the best with the ball.</summary>
-    private static IEnumerable<(string Pin, string Words, int Worth)> HeroesOf(Team side)
+    private static IEnumerable<(CharacterId Who, string Pin, string Words, int Worth)> HeroesOf(Team side)
     {
         const int runsForWicket = 8;
         if (side.batsmanStats.Find(static each => each is { isStarPlayer: true, totalRuns: > 0 }) is { } batter)
-            yield return ("bat", Tell(batter.characterId, batter.totalRuns, "RUN"), batter.totalRuns);
+            yield return (batter.characterId, "bat", Tell(batter.characterId, batter.totalRuns, "RUN"), batter.totalRuns);
         if (side.bowlerStats.Find(static each => each is { isStarPlayer: true, wicketDeliveries.Count: > 0 }) is { wicketDeliveries.Count: var wickets } bowler)
-            yield return ("ball", Tell(bowler.characterId, wickets, "WICKET"), wickets * runsForWicket);
+            yield return (bowler.characterId, "ball", Tell(bowler.characterId, wickets, "WICKET"), wickets * runsForWicket);
 
         static string Tell(CharacterId who, int count, string what) => $"{Legends.Get(who).mCharacterName.ToUpperInvariant()}\n{count} {what}{(count == 1 ? "" : "S")}";
     }
