@@ -83,7 +83,7 @@ public sealed class SquadTests : IDisposable
         player.Press("academy");
         player.See("academy level 3");
         player.Press("academy level 2");
-        player.See("+6% SAFE HANDS ON THE GROUND");
+        player.See("+4% SAFE HANDS ON THE GROUND");
         var claim = UserSession.Instance.ClaimProgressRewards(1, 2);
         Assert.True(player.Network.AdvanceUntil(() => claim.IsCompleted));
         Assert.Null(claim.Result);

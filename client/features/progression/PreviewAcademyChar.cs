@@ -21,7 +21,7 @@ public sealed class PreviewAcademyChar : Widget
         new Panel(this, PanelKind.Float) { Place = Place.Fill(), Radius = Theme.Current.Radius.L };
         // On a wide screen what is shown and what is said stay side by side.
         var together = new Widget(this, "lesson") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), Vector2.Zero, new(Wide, 0)) };
-        stage = new BaseCharacterLoader(together) { Place = Place.BottomLeft(10, 6, 620, 580) };
+        stage = new BaseCharacterLoader(together) { Place = Place.BottomLeft(10, 0, 620, 586) };
         field = new FieldPlaces(together) { Place = Place.Left(40, 540, 540) };
         header = new Label(together, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 60, 480, 170), Wrap = true, TextSize = 54, Outline = 6 };
         number = new Label(together, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 250, 480), Outline = 7, Drop = 5 };

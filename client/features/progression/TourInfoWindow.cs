@@ -36,9 +36,9 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         foreach (var page in pages) page.Destroy();
         pages.Clear();
         frame.Title = $"TOUR {Properties!.tourIndex} INFO";
-        AddLevels(Page("HOW STRONG MAY LEGENDS BE?"));
+        AddLevels(Page(""));
         AddRules(Page("HOW DO YOU WIN HERE?"));
-        AddBoards(Page("WHAT ARE THE HALL'S BOARDS WORTH?"));
+        AddBoards(Page($"TOUR {Properties.tourIndex} INDOOR SCORE ZONES"));
         AddKits(Page("WHICH KITS CAN YOU WIN?"));
         ShowPage(0);
     }
@@ -54,8 +54,10 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
     private void AddLevels(Widget page)
     {
         var told = Tour.Told;
-        new Label(page, "Whoever has trained more plays here at this level. So every match stays fair.", Style.Body, Colour.Quiet) { Place = Place.AlongTop(80, 76), Wrap = true };
-        var cards = new Row(page) { Place = Place.Top(210), Gap = 36 };
+        new Label(page, $"LEGEND ATTRIBUTES ARE CAPPED FOR<color=#4897ab> COMMONS AT LEVEL {told.CommonMaxLevelCap}</color>, <color=#0e82e9>RARES AT LEVEL {told.RareMaxLevelCap}</color> & <color=#7c36ea>EPICS AT LEVEL {told.EpicMaxLevelCap}</color>",
+            Style.Heading) { Place = Place.AlongTop(110, 10), Wrap = true };
+        new Label(page, "Whoever has trained more plays here at this level. So every match stays fair.", Style.Body, Colour.Quiet) { Place = Place.AlongTop(76, 126), Wrap = true };
+        var cards = new Row(page) { Place = Place.Top(232), Gap = 36 };
         foreach (var (name, most, role) in new[] { ("COMMONS", told.CommonMaxLevelCap, Role.Common), ("RARES", told.RareMaxLevelCap, Role.Rare), ("EPICS", told.EpicMaxLevelCap, Role.Epic) })
             new LevelCard(cards, name, most, role);
     }
@@ -79,17 +81,19 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
 
     private void AddBoards(Widget page)
     {
-        var hall = Enum.Parse<StadiumName>(Tour.stadia[(int)StadiumType.eIndoor].image);
+        var place = Tour.stadia[(int)StadiumType.eIndoor];
+        var hall = Enum.Parse<StadiumName>(place.image);
+        new Label(page, $"{place.name}, {place.city}: what hits a board of this hall scores at once.", Style.Body, Colour.Quiet) { Place = Place.Top(70, 1000) };
         var walls = Tables.Get<ArenaTable>("arena").Layouts[StadiumManager.ArenaLayoutOf(hall)];
-        new Wall(page, "BEHIND THE BOWLER", walls.Ahead) { Place = Place.AlongTop(264, 84) };
-        new Wall(page, "LEFT AND RIGHT", walls.Sides) { Place = Place.TopLeft(0, 372, 590, 264) };
-        new Wall(page, "BEHIND THE BATTER", walls.Behind) { Place = Place.TopRight(0, 372, 400, 264) };
+        new Wall(page, "BEHIND THE BOWLER", walls.Ahead) { Place = Place.AlongTop(244, 122) };
+        new Wall(page, "LEFT AND RIGHT", walls.Sides) { Place = Place.TopLeft(0, 384, 590, 252) };
+        new Wall(page, "BEHIND THE BATTER", walls.Behind) { Place = Place.TopRight(0, 384, 400, 252) };
     }
 
     private void AddKits(Widget page)
     {
         new Label(page, "Each win brings a kit as long as a slot is free.", Style.Body, Colour.Quiet) { Place = Place.Top(70) };
-        var row = new Row(page) { Place = Place.Top(140), Gap = 20 };
+        var row = new Row(page) { Place = Place.Top(118), Gap = 20 };
         foreach (var name in (ReadOnlySpan<string>)["CLASSIC", "SUPER", "ACE", "LEGEND"])
             if (DataContainer.Instance.chestHolder.Chests.Find(kit => kit.TourTag == $"tour_{Properties!.tourIndex}" && kit.Name == name) is { } kit)
                 KitContents.Card(row, kit);

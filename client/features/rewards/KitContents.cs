@@ -49,19 +49,19 @@ public static class KitContents
     {
         public override string Caption => kit.Name;
         protected override object? Appearance => kit;
-        protected override System.Numerics.Vector2 Measure(float width) => new(236, 560);
+        protected override System.Numerics.Vector2 Measure(float width) => new(236, 516);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Well);
-            pen.Figure(kit.AssetUrl, box.MidX, box.Top + 172, 150);
-            pen.Text(kit.Name, box.MidX, box.Top + 202, Style.Label, pen.Ink, Align.Centre, box.Width - 20);
-            var y = box.Top + 256;
+            pen.Figure(kit.AssetUrl, box.MidX, box.Top + 146, 130);
+            pen.Text(kit.Name, box.MidX, box.Top + 174, Style.Label, pen.Ink, Align.Centre, box.Width - 20);
+            var y = box.Top + 222;
             foreach (var (pin, amount) in Of(kit))
             {
-                pen.RewardPin(pin, box.Left + 62, y, 40);
-                pen.Text(amount, box.Left + 100, y, Style.Tag, pen.Ink, max: box.Width - 116);
-                y += 44;
+                pen.RewardPin(pin, box.Left + 50, y, 40);
+                pen.Text(amount, box.Left + 84, y, Style.Tag, pen.Ink, max: box.Width - 92);
+                y += 42;
             }
         }
     }

@@ -55,11 +55,12 @@ public sealed class PackCard : Widget
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Flag(box.Left + 84, box.MidY, less, Role.Danger);
-            var plate = Pen.Box(box.Right - 130, box.Top + 2, 124, 46);
+            var plate = Pen.Box(box.Right - 146, box.Top - 1, 140, 52);
             pen.Panel(plate, PanelKind.Float, 23);
-            pen.Text($"{{gem}} {before}", plate.MidX, plate.MidY, Style.Tag, SKColors.White, Align.Centre, plate.Width - 20);
-            using var line = Pen.Line(pen.Theme[Role.Danger].Light, 5);
-            pen.Canvas.DrawLine(plate.Left + 16, plate.MidY + 3, plate.Right - 16, plate.MidY - 3, line);
+            pen.Text($"{{gem}} {before}", plate.MidX, plate.MidY, Style.Label, SKColors.White, Align.Centre, plate.Width - 20);
+            // Through the price, and yet one can read it.
+            using var line = Pen.Line(pen.Theme[Role.Danger].Light, 3.5f);
+            pen.Canvas.DrawLine(plate.Left + 14, plate.MidY + 10, plate.Right - 14, plate.MidY - 10, line);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class ShopShelf
 
     public ShopShelf(SceneObject pages, string name)
     {
-        var page = new Column(pages, name) { Gap = 30 };
+        var page = new Column(pages, name) { Gap = 30, Across = Lean.Start };
         Heading = new Row(page) { Gap = 36, Size = new(0, 64) };
         new Label(Heading, name, Style.Title);
         Goods = new Row(page) { Gap = 28, Size = new(0, PackCard.Standard.Y) };

@@ -46,7 +46,7 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
             var count = HighlightManager.Choose(Properties!.Match, side, kind).Length;
             number.Text = count.ToString();
             tile.IsEnabled = count > 0;
-            tile.Role = kind == what ? Role.Secondary : Role.Plain;
+            (tile.Role, number.Colour) = kind == what ? (Role.Secondary, Colour.White) : (Role.Plain, Colour.Quiet);
         }
         watch.IsEnabled = what != null;
     }

@@ -10,6 +10,8 @@ public partial class GamePlayUIController
 
     private void UpdateEmojisAfterGamePlayStateChange(GamePlayState entered)
     {
+        // Nobody is there to be spoken to.
+        if (IsOnlyWatched) return;
         switch (entered)
         {
             case GamePlayState.eBowlingControlSelection:

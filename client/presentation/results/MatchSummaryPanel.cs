@@ -13,9 +13,10 @@ public sealed class MatchSummaryPanel : Widget
         var weFirst = book.mIsPlayerBatting;
         var (first, second) = weFirst ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
         _ = new Label(this, WinningText(book, won), Style.Title, won ? Colour.Sun : Colour.White) { Place = Place.Top(64, 1700), Outline = 6, Drop = 5 };
-        PlateOf(weFirst).Place = Place.Top(166, x: -450);
-        PlateOf(!weFirst).Place = Place.Top(166, x: 450);
-        var cards = new Row(this) { Place = Place.Centre(0, -34), Gap = 40 };
+        const float gap = 40;
+        PlateOf(weFirst).Place = Place.Top(166, 640, 96, -(InningsCard.CardWidth + gap) / 2);
+        PlateOf(!weFirst).Place = Place.Top(166, 640, 96, (InningsCard.CardWidth + gap) / 2);
+        var cards = new Row(this) { Place = Place.Centre(0, -34), Gap = gap };
         _ = new InningsCard(cards, first, second, weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         _ = new InningsCard(cards, second, first, !weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         var left = new Row(this) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };

@@ -5,6 +5,9 @@ namespace Quorvale;
 /// <summary>Pages side by side in a horizontal scroll view, with a tab for each: a tab scrolls to its page, and scrolling chooses the tab.</summary>
 public sealed class TabbedScrollController : Component
 {
+    /// <summary>A wide page begins this far inside the view: what lies at the edge fades away.</summary>
+    private const float Inside = 48;
+
     public float snapSpeed = 8;
 
     private readonly List<float> snapPositions = [];
@@ -63,7 +66,7 @@ public sealed class TabbedScrollController : Component
         var (range, middle) = (scrollRect.Range, scrollRect.FromCanvas(scrollRect.Middle).X);
         foreach (var page in scrollRect.Content!.Children.OfType<Widget>())
         {
-            var beyond = MathF.Max(0, page.Width - scrollRect.Width) / 2;
+            var beyond = MathF.Max(0, page.Width + 2 * Inside - scrollRect.Width) / 2;
             snapPositions.Add(Math.Clamp(scrollRect.Offset + scrollRect.FromCanvas(page.Middle).X - beyond - middle, 0, range));
         }
     }
