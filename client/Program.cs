@@ -61,6 +61,7 @@ internal static class Program
 
     private static void Play(string home, int width, int height, LocalServer? local, Dictionary<string, string> given, Doorbell bell)
     {
+        FirstLook.Begin();
         using var host = new WindowHost("Quorvale", width, height) { DataFolder = Path.Combine(home, "data") };
         ReadyAhead.Begin();
         var again = true;

@@ -142,6 +142,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             case GameFlowState.eMatchResultState:
                 if (play != null && Result != null && !IsForNothing) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
                 LeaveGround();
+                // The match has gone with this frame, and the music comes back in a later one.
+                this.After(0, Game.Current.Host.MakeRoom);
                 break;
         }
     }
@@ -173,6 +175,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             MatchManager.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end;) yield return Wait.NextFrame;
         }
+        Game.Current.Host.MakeRoom();
         look = GroundLook.Over(Ground);
         Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
     }

@@ -64,6 +64,12 @@ public abstract class Host
     /// <summary>The window comes before all others. Any thread may ask for it.</summary>
     public virtual void ComeForward() { }
 
+    /// <summary>
+    /// Gives back to the machine what nobody needs any more. It may take a tenth of a second in which nothing moves and nothing sounds: right when one
+    /// picture makes way for another.
+    /// </summary>
+    public virtual void MakeRoom() { }
+
     /// <summary>The screen does not go dark although nobody touches anything: somebody may be watching.</summary>
     public virtual bool KeepsScreenOn { get; set; }
 

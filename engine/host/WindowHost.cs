@@ -20,6 +20,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
 
     public WindowHost(string title, int width = 1280, int height = 720)
     {
+        SystemMemory.Save();
         pad = new PadReader(Gamepad);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         released = IsReleased;
@@ -80,6 +81,12 @@ public sealed unsafe class WindowHost : Host, IDisposable
         Raylib.BeginDrawing();
         Raylib.ClearBackground(new Color(colour.Red, colour.Green, colour.Blue, (byte)255));
         Raylib.EndDrawing();
+    }
+
+    public override void MakeRoom()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        SystemMemory.GiveBack();
     }
 
     public override bool IsInFront => Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();

@@ -31,13 +31,15 @@ public sealed class ManyMatches : RichLobby
     private sealed class Guest : Component
     {
         private PhysicsSceneManager? played;
+        private bool hasBegun;
 
         protected override void OnStarted() => Run(Spend());
 
         protected override void OnUpdate()
         {
             if (PhysicsSceneManager.Instance is not { } match || match == played) return;
-            played = match;
+            (played, hasBegun) = (match, true);
+            Hurry(Setting("HURRY", 30));
             match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill) = (match, Skill.Of("good")));
             if (Setting("LENGTH", 0) is var seconds and > 0) match.After(seconds, () => match.Fixture.OnMatchForfeit(aIsMyTeamWin: true));
         }
@@ -54,11 +56,13 @@ public sealed class ManyMatches : RichLobby
             yield return Wait.For(Helper.CallEverybody());
             for (var match = 1; match <= Setting("MATCHES", 10); match++)
             {
-                Hurry(Setting("HURRY", 30));
-                for (var tries = 0; !HasResult; tries++)
+                hasBegun = false;
+                var since = Stopwatch.StartNew();
+                while (!HasResult)
                 {
-                    if (tries > 300 && played == null) throw new TimeoutException($"No match begins from {UIFrame.Instance?.GetCurrentWindow()?.ScreenId}: {string.Join(", ", Game.All<Pressable>().Where(static each => each.IsClickable))}");
-                    if (played == null || IsInLobby) Go("new badge", "GOT IT", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
+                    // The backend lives by the clock, however much the game hurries.
+                    if (!hasBegun && since.Elapsed.TotalMinutes > 2) throw new TimeoutException($"No match begins from {UIFrame.Instance?.GetCurrentWindow()?.ScreenId}: {string.Join(", ", Game.All<Pressable>().Where(static each => each.IsClickable))}");
+                    if (!hasBegun || IsInLobby) Go("new badge", "GOT IT", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
                     Go("BAT", "BOWL");
                     yield return Wait.RealSeconds(0.5f);
                 }

@@ -5,6 +5,8 @@ namespace Quorvale;
 // The start: a failed update does not keep the player from what he has; without his tours there is no game, so he stays until they have come.
 public sealed partial class DownloadManager
 {
+    private const int KeysForEachFrame = 8;
+
     private static DownloadPanel? Panel => UIFrame.Instance?.GetPanel<DownloadPanel>(nameof(DownloadPanel));
 
     /// <summary>Takes in what has changed since the last time, and opens the main scene.</summary>
@@ -55,7 +57,8 @@ public sealed partial class DownloadManager
         for (var i = updatedObjects.Count - 1; i >= 0; i--)
         {
             if (Store.SizeLeft(updatedObjects[i]) == 0) updatedObjects.RemoveAt(i);
-            await Delay.Frames(1);
+            // Most of them share their files, and those are looked at once.
+            if (i % KeysForEachFrame == 0) await Delay.Frames(1);
         }
         if (updatedObjects.Count == 0) return;
         Panel?.UpdateProgression("UPDATING RESOURCES...", 0);
