@@ -56,7 +56,7 @@ public sealed partial class MatchEndPanel
         right.SetActive(false);
         this.After(SecondsToKeys, () =>
         {
-            areKeysHere = true;
+            keysSeenAt = Time.RealNow;
             right.SetActive(true);
             right.ComeFrom(0, -260);
             if (next != null) ShowBoosters();

@@ -17,7 +17,9 @@ public sealed partial class MatchEndPanel
     private Cheer count = null!;
     private double answerBy;
     private int shownSecond;
-    private bool areKeysHere;
+
+    /// <summary>Since when the keys are to be seen; never, so far.</summary>
+    private double? keysSeenAt;
 
     private static Rematch? Talk => Game.Current.Find<Rematch>();
     private static bool IsAgainstPlayer => MatchManager.Instance.Opponent is { IsPlayer: true };
@@ -25,7 +27,6 @@ public sealed partial class MatchEndPanel
 
     private void BuildRematch()
     {
-        builtAt = Time.RealNow;
         again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, Ask), IsAgainstPlayer ? Role.Gain : Role.Secondary) { Size = new(440, 0), Name = "rematch" };
         // First in the row: the other keys stand where they always stand.
         again.SiblingIndex = 0;
@@ -42,8 +43,7 @@ public sealed partial class MatchEndPanel
         Add<Ear>(ear => ear.Panel = this);
     }
 
-    private const float SecondsToSeeKeys = 1.2f;
-    private double builtAt;
+    private const float SecondsToReadKeys = 0.8f;
 
     private void Ask()
     {
@@ -53,7 +53,7 @@ public sealed partial class MatchEndPanel
             return;
         }
         // A hand that still skips the celebration has asked for nothing.
-        if (Time.RealNow < builtAt + SecondsToSeeKeys) return;
+        if (Time.RealNow < keysSeenAt + SecondsToReadKeys) return;
         myWord.Say("REMATCH?");
         again.SetActive(false);
         this.After(Game.Current.Chance.Int(1, LongestThought), () =>
@@ -67,7 +67,7 @@ public sealed partial class MatchEndPanel
     {
         if (!IsAgainstPlayer || Talk is not { } talk) return;
         var isFree = talk.Now is Rematch.Standing.Open or Rematch.Standing.WeAsk or Rematch.Standing.Refused;
-        right.SetActive(isFree && areKeysHere);
+        right.SetActive(isFree && keysSeenAt != null);
         answer.SetActive(talk.Now == Rematch.Standing.TheyAsk);
         again.SetActive(talk.Now == Rematch.Standing.Open);
         next?.SetActive(talk.Now != Rematch.Standing.WeAsk);
