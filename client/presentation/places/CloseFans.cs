@@ -32,8 +32,7 @@ public sealed class CloseFans : Component
 
     protected override void OnUpdate()
     {
-        var wanted = Renderer.Instance.Quality == Quality.Low || Camera.Main is not { } camera ? null : SeenBy(camera);
-        if (wanted is not { } seen)
+        if (Camera.Main is not { } camera || SeenBy(camera) is not { } seen)
         {
             Leave();
             return;
