@@ -48,7 +48,12 @@ public sealed class ImpatientTests : IDisposable
         PressAnything(new Chance(seed), 200);
         player.Network.Instead = null;
         Assert.True(ComesBack(), $"He is stuck after {Way}");
-        player.Network.Advance(20);
+        // What he has won may still want to be seen, one thing after the other.
+        for (var i = 0; i < 20; i++)
+        {
+            player.Network.Advance(2);
+            Tap();
+        }
 
         var asked = NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true);
         Assert.True(player.Network.AdvanceUntil(() => asked.IsCompleted));
