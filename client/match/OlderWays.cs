@@ -24,7 +24,7 @@ public static class OlderWays
     public static IReadOnlyList<OlderWay<IBowlingControllerOptionType>> Bowling { get; } =
     [
         new("BAND", "Pull the ball down, let go when the needle is on green."),
-        new("BARS", "Drag the mark, then hold the bars: let go just before the red one.", static on => on.Add<BowlingControllerOptionA>()),
+        new("BARS", "Drag the mark, hold the bars: let go below red, or on violet.", static on => on.Add<BowlingControllerOptionA>()),
         new("COLUMN", "Place the mark, stop the turn, then swipe up the column.", static on => on.Add<BowlingControllerOptionB>()),
         new("SWIPE", "Stop the turn, then one swipe up the pitch is the ball.", static on => on.Add<BowlingControllerOptionC>()),
         new("POINTER", "First the speed, then mark and turn.", static on => on.Add<BowlingControllerOptionD>()),

@@ -46,6 +46,7 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
         KeysPressedAgain.Clear();
         Typed.Clear();
         Wheel = 0;
+        HasLostHand = false;
     }
 }
 

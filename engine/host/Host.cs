@@ -76,6 +76,9 @@ public abstract class Host
     /// <summary>The player has the game before him, and has not turned to another window.</summary>
     public virtual bool IsInFront => true;
 
+    /// <summary>What is let go in this update nobody has let go: the player was taken to another window, or his gamepad has lost its cable.</summary>
+    public bool HasLostHand { get; set; }
+
     /// <summary>Shows a notice on the desktop, for whoever looks elsewhere. Any thread may ask for it.</summary>
     public virtual void Notify(string title, string text) { }
 

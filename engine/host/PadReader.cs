@@ -28,9 +28,11 @@ internal sealed class PadReader(Gamepad pad) : IDisposable
     private PadMotor? motor;
     private int known = -1;
 
-    public void Read()
+    /// <returns>It has just gone.</returns>
+    public bool Read()
     {
-        if (known < 0 || !Raylib.IsGamepadAvailable(known)) LookForPad();
+        var isGone = known >= 0 && !Raylib.IsGamepadAvailable(known);
+        if (known < 0 || isGone) LookForPad();
         // The window library tells of it also while the player does something else.
         var isMeant = known >= 0 && Raylib.IsWindowFocused();
         foreach (var (ours, theirs) in Buttons) pad.Tell(ours, isMeant && Raylib.IsGamepadButtonDown(known, theirs));
@@ -38,6 +40,7 @@ internal sealed class PadReader(Gamepad pad) : IDisposable
             pad.Tell(ours, isMeant && (Raylib.IsGamepadButtonDown(known, cross) || Leans(ours, Raylib.GetGamepadAxisMovement(known, stick) * sign)));
         var lean = isMeant ? new Vector2(Raylib.GetGamepadAxisMovement(known, GamepadAxis.LeftX), -Raylib.GetGamepadAxisMovement(known, GamepadAxis.LeftY)) : default;
         pad.Stick = lean.Length() > Rests ? lean : default;
+        return isGone;
     }
 
     /// <summary>From 0 to 1. A gamepad that lies on the table keeps still.</summary>

@@ -15,6 +15,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private readonly QuickClicks quickClicks = new();
     private readonly PadReader pad;
     private readonly Predicate<Key> released;
+    private bool wasFocused;
     private readonly Desktop desktop = new();
     private volatile bool shallComeForward;
 
@@ -203,7 +204,9 @@ public sealed unsafe class WindowHost : Host, IDisposable
             }
         // Keys that were struck together count as held together, even if they are up again by the end of the picture.
         KeysHeld.RemoveWhere(released);
-        pad.Read();
+        var isFocused = Raylib.IsWindowFocused();
+        HasLostHand |= pad.Read() || wasFocused && !isFocused;
+        wasFocused = isFocused;
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) Typed.Add((char)letter);
     }
 
@@ -236,5 +239,6 @@ public sealed unsafe class WindowHost : Host, IDisposable
         KeysPressedAgain.Clear();
         Typed.Clear();
         Wheel = 0;
+        HasLostHand = false;
     }
 }

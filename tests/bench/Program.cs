@@ -12,6 +12,7 @@ switch (options.Command)
     case "moves": Moves.Watch(options); break;
     case "fielding": Fielding.Watch(options); break;
     case "bowling": Bowling.Compare(options); break;
+    case "ways": return Ways.Compare(options) ? 0 : 2;
     case "pauses": Pauses.Count(options); break;
     case "views": Views.Watch(options); break;
     case "screens": return Screens.Look(options) ? 0 : 2;
@@ -42,6 +43,7 @@ switch (options.Command)
             moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
             fielding [--count 1000] [--seed 1] [--stadium NAME]          what becomes of the balls that are hit into the field
             bowling  [--innings 40] [--seed 1] [--level N] [--plan N]    does it pay to vary one's balls, and to bowl good ones?
+            ways     [--balls 300] [--skill fair] [--tour 1] [--side bat|bowl] [--only KEYS]   is each way to bat or to bowl worth the same to the same hand?
             pauses   [--count 300] [--seed 1] [--stadium NAME]           how long each stretch of a ball takes, and how long nothing happens
             views    [--count 24] [--seed 1] [--least 2]                 when the camera shows neither a ball nor anybody
             screens  [--played 0,1,2,3,5,12] [--seconds 200]             in three windows: what of the match's interface lies over something else, or over the ball?

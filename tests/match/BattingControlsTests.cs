@@ -169,6 +169,33 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(game.AdvanceUntil(() => controls.IsScopeActivated, 1), "His hold does not count.");
     }
 
+    /// <summary>On a screen that one touches, each hand has its stick.</summary>
+    [Fact]
+    public void Both_sticks_can_be_held_at_once()
+    {
+        var match = Begin();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Hand.Find("dot").IsActive, 30));
+        var (aim, stick, scope) = (Hand.Find("direction"), Hand.Find("scope stick"), Hand.Find("scope"));
+        var host = (HeadlessHost)game.Host;
+        void Touch(Vector2 at, TouchPhase phase, int id) => host.Point(Game.Service<Canvases>().ToWindow(at), phase, id);
+        var rest = stick.Middle;
+        Touch(aim.Middle, TouchPhase.Began, 1);
+        Touch(rest, TouchPhase.Began, 0);
+        game.Advance();
+        var before = scope.Middle;
+        Touch(aim.Middle + new Vector2(-90, 0), TouchPhase.Moved, 1);
+        Touch(rest + new Vector2(30, 0), TouchPhase.Moved, 0);
+        game.Advance();
+        Assert.Equal(270, match.BattingController!.GetFinalDirectionAngle(false), 1f);
+        Assert.True(scope.Middle.X > before.X + 10, "The scope does not follow its hand.");
+        Touch(aim.Middle, TouchPhase.Ended, 1);
+        game.Advance();
+        Assert.False(match.ShotRecord.myBattingDataUpdated, "The wrong hand has hit.");
+        Touch(rest, TouchPhase.Ended, 0);
+        game.Advance();
+        Assert.True(match.ShotRecord.myBattingDataUpdated);
+    }
+
     [Fact]
     public void The_picture_answers_in_the_very_frame_of_the_hand_and_the_bat_in_the_next()
     {

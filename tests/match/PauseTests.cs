@@ -87,6 +87,71 @@ public sealed class PauseTests : IDisposable
         Assert.Empty(complaints);
     }
 
+    /// <summary>Another window comes before the game, or a gamepad loses its cable: that lets go of all keys.</summary>
+    [Theory]
+    [InlineData("SCOPE")]
+    [InlineData("DRAG")]
+    public void Who_loses_hold_of_his_keys_has_not_hit(string way)
+    {
+        OlderWays.BattingChoice = OlderWays.Batting.ToList().FindIndex(each => each.Name == way);
+        Preferences.Set("WayShown_" + nameof(BattingControllerOptionA), 3);
+        var match = Begin(PlayerState.eBattingTeam);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(0.8);
+        Hold(Key.Space);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 20));
+        game.Advance(0.1);
+        LoseHold();
+        Assert.False(match.ShotRecord.myBattingDataUpdated, "He has hit.");
+        Hold(Key.Space);
+        game.Advance(0.3);
+        game.Host.KeysHeld.Clear();
+        game.Advance();
+        Assert.True(match.ShotRecord.myBattingDataUpdated, "He can't hit any more.");
+        Assert.Empty(complaints);
+    }
+
+    public static TheoryData<string> Arms => [.. OlderWays.Bowling.Select(static way => way.Name)];
+
+    /// <summary>In every way to bowl something would be decided by it.</summary>
+    [Theory]
+    [MemberData(nameof(Arms))]
+    public void Who_loses_hold_of_his_keys_still_has_his_ball(string way)
+    {
+        OlderWays.BowlingChoice = OlderWays.Bowling.ToList().FindIndex(each => each.Name == way);
+        var match = Begin(PlayerState.eBowlingTeam);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(0.8);
+        for (var press = 0; press < 6 && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection; press++)
+        {
+            Hold(Key.Space);
+            game.Advance(0.2);
+            if (match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) break;
+            LoseHold();
+            Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+            Hold(Key.Space);
+            game.Advance(0.35);
+            game.Host.KeysHeld.Clear();
+            game.Advance(0.3);
+        }
+        Assert.True(match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection, "He can't bowl any more.");
+        Assert.Empty(complaints);
+    }
+
+    private void Hold(Key key)
+    {
+        game.Host.KeysHeld.Add(key);
+        game.Host.KeysPressed.Add(key);
+        game.Advance();
+    }
+
+    private void LoseHold()
+    {
+        game.Host.KeysHeld.Clear();
+        game.Host.HasLostHand = true;
+        game.Advance();
+    }
+
     /// <summary>Another way to bat, chosen in the middle of a ball, is there with the next one.</summary>
     [Theory]
     [InlineData(GamePlayState.eBowlingControlSelection)]

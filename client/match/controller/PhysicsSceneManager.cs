@@ -150,7 +150,7 @@ public sealed partial class PhysicsSceneManager : Component
     private bool isHeld;
 
     /// <summary>The player is asked something: what his hand lets go of meanwhile plays nothing. A pupil learns with his hands while time stands still.</summary>
-    public bool IsHeld => isHeld && !IsTutorial;
+    public bool IsHeld => (isHeld || Game.Current.Host.HasLostHand) && !IsTutorial;
 
     /// <summary>The match alone changes the speed of time: 0 pauses, 1 plays.</summary>
     public void UpdateGameTime(float aTimeScaleValue)

@@ -35,9 +35,11 @@ public sealed partial class MinimapController : Component
         else DisableFieldPresetButtons();
     }
 
+    /// <summary>It is there from the first ball on; in his first match a player has other things to read.</summary>
     public void Introduce()
     {
-        if (map.IsActive) sceneManager.mGamePlayUIController.NewKeys.Offer("map", map);
+        var keys = sceneManager.mGamePlayUIController.NewKeys;
+        if (map.IsActive && keys.IsThere("map")) keys.Offer("map", map);
     }
 
     /// <summary>Degrees clockwise from down the pitch; none hides the beam.</summary>

@@ -24,8 +24,8 @@ public sealed partial class BattingControllerOptionC
         }
         else if (isHeldByKey && !host.KeysHeld.Contains(Key.Space))
         {
-            // Who only said that he is ready has not tried to hit.
-            if (hasMovedScope && isScopeHeld)
+            // Who only said that he is ready has not tried to hit. A ball that comes where the scope rests needs no move.
+            if (isScopeHeld && (hasMovedScope || match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall))
             {
                 isScopeHeld = false;
                 OnBattingPointerUp();

@@ -177,13 +177,9 @@ public sealed partial class BowlingControllerOptionF
 
     private void BowlVariation()
     {
-        var gain = VariationBall.Of(meter.Class, match.CurrentBowler.Data.characterRarity, match.Innings.variationBallCounter);
-        match.Trajectory.ExtraBounceValue = 1 + gain.ExtraBounce / 100;
+        var gain = VariationBall.Prepare(match);
         skid = Math.Clamp(gain.Skid, -0.3f, 0.3f);
-        match.Delivery.BallMovement.WhiteDotVisibility -= gain.LaterDot;
-        match.Delivery.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
         lean *= 1 + gain.AirSwing / 100;
         additionalSpeed = gain.ExtraSpeed;
-        match.Delivery.VariationBallType = meter.ClassNumber;
     }
 }

@@ -41,7 +41,6 @@ public sealed class BowlingMeter
         var table = Tables.Get<BowlingMeterTable>("bowling-meter");
         Class = ClassOf(bowler);
         isLefty = bowler.isLefty;
-        ClassNumber = Array.IndexOf(table.Classes, Class) + 1;
         var row = table.Levels[Math.Clamp(level, 1, table.Levels.Length) - 1];
         var wider = changes.Contains(BowlingMeterRunTimeUpdate.IncreaseMeter) ? 1 : 0;
         (First, Last) = (Math.Max(0, row.First - wider), Math.Min(table.Segments - 1, row.Last + wider));
@@ -61,6 +60,9 @@ public sealed class BowlingMeter
         return Array.Find(classes, each => each.BowlingClass == bowler.mBowlingClass && each.Style == bowler.mBowlingStyle) ?? classes[0];
     }
 
+    /// <summary>Counts from 1.</summary>
+    public static int NumberOf(MeterClass kind) => Array.IndexOf(Tables.Get<BowlingMeterTable>("bowling-meter").Classes, kind) + 1;
+
     /// <summary>The field of the variation ball, even when it has been taken away.</summary>
     public int VariationAt { get; }
 
@@ -77,9 +79,6 @@ public sealed class BowlingMeter
     }
 
     public MeterClass Class { get; }
-
-    /// <summary>Counts from 1.</summary>
-    public int ClassNumber { get; }
 
     public TopBarSegmentTypes[] Segments { get; }
 

@@ -10,6 +10,18 @@ public sealed record VariationBall(float ExtraBounce, float Skid, float LaterDot
 
     private static readonly VariationBall Plain = new(10, 0.05f, 1, 1, 10, 5);
 
+    /// <summary>The next ball is this bowler's special one: it bounces higher, and the batter sees later where it comes. Swing, skid and speed are for the controls to add.</summary>
+    public static VariationBall Prepare(PhysicsSceneManager match)
+    {
+        var kind = BowlingMeter.ClassOf(match.CurrentBowler.Data);
+        var gain = Of(kind, match.CurrentBowler.Data.characterRarity, match.Innings.variationBallCounter);
+        match.Trajectory.ExtraBounceValue = 1 + gain.ExtraBounce / 100;
+        match.Delivery.BallMovement.WhiteDotVisibility -= gain.LaterDot;
+        match.Delivery.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
+        match.Delivery.VariationBallType = BowlingMeter.NumberOf(kind);
+        return gain;
+    }
+
     public static VariationBall Of(MeterClass kind, CharacterRarity rarity, int safeBalls)
     {
         var classes = DataContainer.Instance.bowlingMeterDataHolder?.ClassVariationData?.Outer;

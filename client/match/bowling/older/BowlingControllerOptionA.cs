@@ -2,14 +2,17 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The turn runs by itself while the finger holds the mark; letting go fixes both. Then a column of bars gives the speed.</summary>
+/// <summary>
+/// The turn runs by itself while the finger holds the mark; letting go fixes both. Then a column of bars gives the speed. One of them, with each ball another one,
+/// is the bowler's special ball: he has to choose between that and his pace.
+/// </summary>
 public sealed class BowlingControllerOptionA : OlderBowling
 {
     private BarMeter bars = null!;
     private TurnSweep sweep = null!;
 
     protected override WayStep Next => !IsPitchDecided ? PlaceMark("Hold the mark and drag it. Let go, and the turn stays as it is then")
-        : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars, and let go just before the red one");
+        : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars: let go high for a fast ball, on <color=#7A3FD0>violet</color> for a special one, never on red");
 
     protected override void Build()
     {
@@ -18,14 +21,14 @@ public sealed class BowlingControllerOptionA : OlderBowling
         {
             // Who likes the mark where it is need not touch it.
             if (!IsPitchDecided) OnMarkPlaced();
-            DecideSpeed(speed, fault);
+            return DecideSpeed(speed, fault, bars.IsSpecial);
         });
     }
 
     protected override void Begin()
     {
         sweep.Begin();
-        bars.Begin();
+        bars.Begin(Match.AtWork.Bowler.Variations ? Match.Chance.Int(2, 8) : null);
     }
 
     protected override void Follow()
@@ -37,7 +40,7 @@ public sealed class BowlingControllerOptionA : OlderBowling
 
     protected override void OnMarkPlaced()
     {
-        if (IsPitchDecided) return;
+        if (IsPitchDecided || Match.IsHeld) return;
         sweep.Stop();
         DecideSpin();
         DecidePitch();
@@ -58,12 +61,13 @@ internal sealed class BarMeter
     private const float FillTime = 1.2f;
 
     private readonly SpeedColumn column;
-    private readonly Action<float, int> decided;
+    private readonly Func<float, int, bool> decided;
     private float passed;
     private int last;
+    private int? special;
     private bool isHeld, isOver;
 
-    public BarMeter(SceneObject parent, Place place, Action<float, int> decided)
+    public BarMeter(SceneObject parent, Place place, Func<float, int, bool> decided)
     {
         this.decided = decided;
         column = new SpeedColumn(parent, Count, new(0.1f, Role.Cherry), new(0.8f, Role.Leaf), new(0.1f, Role.Cherry)) { Place = place };
@@ -76,7 +80,15 @@ internal sealed class BarMeter
     /// <summary>A speed that the swipe gives is only shown here.</summary>
     public bool IsEnabled { get; set; } = true;
 
-    public void Begin() => (passed, last, isHeld, isOver, column.Level) = (0, 0, false, false, 1f / Count);
+    /// <summary>He has let go on the bar of the special ball.</summary>
+    public bool IsSpecial => last == special;
+
+    /// <param name="special">The bar that gives a special ball.</param>
+    public void Begin(int? special = null)
+    {
+        (passed, last, isHeld, isOver, column.Level) = (0, 0, false, false, 1f / Count);
+        column.Marked = this.special = special;
+    }
 
     public void Hold()
     {
@@ -98,8 +110,8 @@ internal sealed class BarMeter
     public void LetGo()
     {
         if (!isHeld) return;
-        (isHeld, isOver) = (false, true);
-        decided(last * 100f / (Count - 1), last == 0 ? 1 : last == Count - 1 ? 2 : 0);
+        isHeld = false;
+        isOver = decided(last * 100f / (Count - 1), last == 0 ? 1 : last == Count - 1 ? 2 : 0);
     }
 
     /// <summary>Lights what a speed of so many percent is worth.</summary>

@@ -54,7 +54,7 @@ public sealed class BowlingControllerOptionB : OlderBowling
 
     private void StopSpin()
     {
-        if (IsSpinDecided) return;
+        if (IsSpinDecided || Match.IsHeld) return;
         sweep.Stop();
         dial.IsEnabled = false;
         DecideSpin();

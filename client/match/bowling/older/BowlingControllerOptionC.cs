@@ -39,7 +39,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
         sweep = new TurnSweep(Match);
         trail = new SwipeTrail(Object);
         foot = new Widget(Controls, "foot of the pitch") { Place = Place.Bottom(150, 90, 90), TakesInput = false };
-        dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.BesideSide };
+        dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.OnPitch };
         bars = new BarMeter(Controls, MeterPlace, (speed, fault) => DecideSpeed(speed, fault));
         auto = new RoundKey(Controls, "clock", "AUTO", () =>
         {
@@ -54,6 +54,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
     protected override void Begin()
     {
         isSwiping = false;
+        dial.SetActive(true);
         dial.Begin();
         bars.Begin();
         ShowMode();
@@ -127,9 +128,10 @@ public sealed class BowlingControllerOptionC : OlderBowling
 
     private void StopSpin()
     {
-        if (IsSpinDecided) return;
+        if (IsSpinDecided || Match.IsHeld) return;
         sweep.Stop();
-        dial.IsEnabled = false;
+        // It lies where the swipe begins.
+        dial.SetActive(false);
         DecideSpin();
     }
 

@@ -56,7 +56,8 @@ public sealed class BowlingControllerOptionD : OlderBowling
         this.After(SecondsToStop, () =>
         {
             if (!Controls.IsActive || IsSpeedDecided) return;
-            DecideSpeed(column.Level * 100, column.Level < NoBallZone ? 1 : 0);
+            isStopped = DecideSpeed(column.Level * 100, column.Level < NoBallZone ? 1 : 0);
+            if (!isStopped) return;
             column.SetActive(false);
             dial.SetActive(true);
             dial.Begin();
@@ -70,7 +71,7 @@ public sealed class BowlingControllerOptionD : OlderBowling
 
     private void StopSpin()
     {
-        if (IsSpinDecided || !IsSpeedDecided) return;
+        if (IsSpinDecided || !IsSpeedDecided || Match.IsHeld) return;
         sweep.Stop();
         dial.IsEnabled = false;
         DecideSpin();

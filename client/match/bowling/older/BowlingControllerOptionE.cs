@@ -61,7 +61,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
 
     private void LockSpin()
     {
-        if (IsSpinDecided) return;
+        if (IsSpinDecided || Match.IsHeld) return;
         sweep.Stop();
         (spinLock.IsEnabled, spinLock.IsLit) = (false, true);
         DecideSpin();

@@ -48,6 +48,8 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     /// <summary>1: too slow to be fair, 2: too fast, 3: his time was over.</summary>
     private int noBall;
 
+    private VariationBall gain = VariationBall.None;
+
     /// <summary>What the hand shows now to who bowls so for the first time.</summary>
     protected abstract WayStep? Next { get; }
 
@@ -118,13 +120,21 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     }
 
     /// <param name="fault">1 and 2 make a no-ball of it.</param>
-    protected void DecideSpeed(float speed, int fault = 0)
+    /// <param name="isSpecial">It is the bowler's variation ball.</param>
+    /// <returns>It holds: nobody is asked anything meanwhile.</returns>
+    protected bool DecideSpeed(float speed, int fault = 0, bool isSpecial = false)
     {
-        if (IsSpeedDecided || Match.IsHeld) return;
+        if (IsSpeedDecided || Match.IsHeld) return false;
         (Speed, IsSpeedDecided, noBall) = (Math.Clamp(speed, 0, 100), true, Match.AtWork.Bowler.NoBalls ? fault : 0);
         speedText.Text = noBall > 0 ? "NO BALL" : $"{MathF.Round(ShownSpeed)} km/h";
+        if (isSpecial)
+        {
+            gain = VariationBall.Prepare(Match);
+            speedText.Text = $"{BowlingMeter.ClassOf(Match.CurrentBowler.Data).Variation.ToUpperInvariant()}  {speedText.Text}";
+        }
         speedText.Punch(1.3f, 0.18f);
         GoOn();
+        return true;
     }
 
     /// <summary>Exactly the last decision hands the ball over.</summary>
@@ -222,7 +232,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         if (Match.AbilityUse.OfferedIn == Match.mCurrentGamePlayState) OfferAbility();
         else ability.Leave();
         (IsMarkMoved, IsPitchDecided, IsSpeedDecided, IsSpinDecided, noBall, hasBegun, isOpen, isKeyDown) = (false, false, false, false, 0, false, true, false);
-        (Speed, Spin, Swing) = (0, 0, 0);
+        (Speed, Spin, Swing, gain) = (0, 0, 0, VariationBall.None);
         speedText.Text = "";
         side.Tell();
         Begin();
@@ -259,12 +269,12 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         speedText.Text = noBall > 0 ? "NO BALL" : "TIME IS UP";
     }
 
-    public float GetFinalSpeedValue() => Speed;
+    public float GetFinalSpeedValue() => Speed + gain.ExtraSpeed;
     public float GetFinalSpinValue() => Spin;
-    public float GetFinalSwingValue() => Swing;
+    public float GetFinalSwingValue() => Swing * (1 + gain.AirSwing / 100);
     public bool GetNoBallStatus() => noBall > 0;
     public int GetNoBallReason() => noBall;
-    public float GetBallSkidPercentage() => Match.AtWork.Bowler.WithSkid(-0.3f + 0.6f * Speed / 100);
+    public float GetBallSkidPercentage() => Match.AtWork.Bowler.WithSkid(gain == VariationBall.None ? -0.3f + 0.6f * Speed / 100 : Math.Clamp(gain.Skid, -0.3f, 0.3f));
     public bool GetAbilityTriggerStatus() => isAbilityUsed;
     public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => noBall switch
     {

@@ -26,6 +26,9 @@ internal sealed class SpeedColumn : PaintedWidget
     /// <summary>From 0 to 1.</summary>
     public float Level { get; set; }
 
+    /// <summary>The bar that stands out, counted from below.</summary>
+    public int? Marked { get; set; }
+
     /// <summary>The pointer alone runs; nothing fills behind it.</summary>
     public bool HasPointer { get; init; }
 
@@ -52,6 +55,7 @@ internal sealed class SpeedColumn : PaintedWidget
         base.Draw(brush);
         var top = Height * (1 - Level);
         if (!HasPointer) brush.Rectangle(new SKRect(4, 4, Width - 4, top), Theme.Current[Role.Ink].Deep.WithAlpha(170));
+        if (Marked is { } bar) brush.Rectangle(new SKRect(4, Height * (bars - 1 - bar) / bars, Width - 4, Height * (bars - bar) / bars), Theme.Current[Role.Violet].Base);
         for (var i = 1; i < bars; i++) brush.Rectangle(new SKRect(2, Height * i / bars - 2, Width - 2, Height * i / bars + 2), Theme.Current[Role.Ink].Base);
         brush.Shape([new(-34, top - 20), new(-34, top + 20), new(6, top)], SKColors.White);
         brush.Line([new(0, top), new(Width, top)], 6, SKColors.White);
@@ -61,9 +65,6 @@ internal sealed class SpeedColumn : PaintedWidget
 /// <summary>The dial on which the turn of the ball runs from side to side; a press stops it.</summary>
 internal sealed class SpinDial : Pressable
 {
-    /// <summary>What stands at its left end keeps clear of the key for the side of the wicket.</summary>
-    public static Place BesideSide => Place.BottomLeft(440, 72);
-
     /// <summary>Below the way of the ball, where it hides nobody.</summary>
     public static Place OnPitch => Place.Bottom(140);
 
