@@ -22,7 +22,8 @@ public sealed partial class FielderManager
     {
         var chaser = GetActiveFielder!;
         var isOut = GetFielderOutOfBoundaryStatus();
-        if (Chase.mFieldingAnimType.IsBoundarySave()) mSceneManager.Sounds?.PlayBoundarySave();
+        // With a foot on the rope he has saved nothing.
+        if (Chase.mFieldingAnimType.IsBoundarySave() && !isOut) mSceneManager.Sounds?.PlayBoundarySave();
         if (Chase.mIsMissField)
         {
             var miss = Chase.mFieldingAnimType.Miss();
