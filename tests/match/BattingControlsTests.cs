@@ -169,6 +169,26 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(game.AdvanceUntil(() => controls.IsScopeActivated, 1), "His hold does not count.");
     }
 
+    /// <summary>It comes under the finger. Who still held the mouse when the last ball was over must find it where it belongs.</summary>
+    [Fact]
+    public void The_stick_is_in_its_place_when_the_next_ball_comes()
+    {
+        _ = Begin();
+        var (stick, controls) = (Hand.Find("scope stick"), Game.All<BattingControllerOptionC>().Single());
+        Assert.True(game.AdvanceUntil(() => stick.IsActive, 2));
+        game.Advance(0.4);
+        var (rest, finger) = (stick.Middle, stick.Middle + new Vector2(-300, 100));
+        hand.Point(finger, TouchPhase.Began);
+        Assert.True(Vector2.Distance(finger, stick.Middle) < 5);
+        controls.UpdateAfterGamePlayStateChange(GamePlayState.eBallLoopInitiate);
+        game.Advance(0.1);
+        hand.Point(finger, TouchPhase.Ended);
+        controls.UpdateAfterGamePlayStateChange(GamePlayState.eBowlingControlSelection);
+        game.Advance(1);
+        Assert.True(Vector2.Distance(rest, stick.Middle) < 5, $"{stick.Middle}");
+        Assert.False(((Joystick)stick).IsHeld);
+    }
+
     /// <summary>On a screen that one touches, each hand has its stick.</summary>
     [Fact]
     public void Both_sticks_can_be_held_at_once()

@@ -3,18 +3,20 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// The bar that shows when to hit, whatever one bats with: in the first matches, and in practice. Afterwards it goes when the player can hit in time, and comes
-/// back when he misses. An ability may show it, too.
+/// The bar that shows when to hit, whatever one bats with: in the first matches, and in practice. Afterwards whoever can hit in time bats without it, from the
+/// first ball of a match to the last; only if he misses time and again it comes back, and stays. An ability may show it, too.
 /// </summary>
 public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, Place place)
 {
     public static Place PlaceIn(PhysicsSceneManager match) => Place.Top(match.IsOutdoor ? TimingBar.UnderScore : TimingBar.BetweenBoards);
 
-    private const int MatchesWithBar = 6, KnowsTheBeat = 70, OffBeatsInARow = 2;
+    private const int MatchesWithBar = 6, KnowsTheBeat = 80, OffBeatsInARow = 2;
     private const float SecondsToRead = 0.8f;
     private const string InTime = "StrokesInTime", HasLeft = "TimingBarLeft";
 
-    private bool isLeaving;
+    /// <summary>Known from the first ball of the match on.</summary>
+    private bool? isInUse;
+
     private int offBeats;
 
     public TimingBar Bar { get; } = new(parent) { Place = place };
@@ -29,10 +31,6 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate: Bar.Reset(); break;
-            case GamePlayState.eBowlerRunnerUp when isLeaving:
-                isLeaving = false;
-                Bar.FadeTo(0, 0.6f).Then(Hide);
-                break;
             case GamePlayState.eBowlerThrowBall: Bar.Follow(); break;
             case GamePlayState.eBallInField: Bar.After(SecondsToRead, Hide); break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: Hide(); break;
@@ -46,15 +44,27 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         var isOn = RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1;
         var isShown = match.AtWork.View.Timing;
         var isBeginner = match.Fixture.MatchPlayed < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
+        var isLast = false;
+        if (isInUse == null)
+        {
+            isInUse = isBeginner || SenseOfTime < KnowsTheBeat;
+            // He is not left alone from one ball to the next: he sees it once more, and reads that it goes.
+            isLast = isInUse == false && Preferences.GetInt(HasLeft) == 0 && match.Fixture.MatchPlayed <= 2 * MatchesWithBar;
+            if (isLast) Preferences.Set(HasLeft, 1);
+        }
         var isBack = !isBeginner && offBeats >= OffBeatsInARow;
-        var isThere = isShown || isOn && (isBeginner || isBack || SenseOfTime < KnowsTheBeat);
-        isLeaving = isOn && !isThere && Preferences.GetInt(HasLeft) == 0 && match.Fixture.MatchPlayed <= 2 * MatchesWithBar;
-        if (isLeaving) Preferences.Set(HasLeft, 1);
+        if (isBack && isInUse == false)
+        {
+            isInUse = true;
+            // His next match begins with it.
+            Preferences.Set(InTime, Math.Min(SenseOfTime, KnowsTheBeat - 10));
+        }
         Bar.CancelTweens();
         // What is there can be read.
         Bar.Opacity = 1;
-        Bar.SetActive(isThere || isLeaving);
-        Bar.Note = isLeaving ? "WELL TIMED! THE BAR RETURNS WHEN YOU MISS" : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
+        Bar.SetActive(isShown || isOn && (isInUse == true || isLast));
+        Bar.Note = isLast ? "YOU HIT IN TIME: AFTER THIS BALL THE BAR GOES. MISS TWICE, AND IT IS BACK"
+            : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }
 
     /// <summary>As far as they are known before the ball is bowled.</summary>

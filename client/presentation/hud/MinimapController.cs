@@ -39,7 +39,7 @@ public sealed partial class MinimapController : Component
     public void Introduce()
     {
         var keys = sceneManager.mGamePlayUIController.NewKeys;
-        if (map.IsActive && keys.IsThere("map")) keys.Offer("map", map);
+        if (map.IsActive && keys.IsThere("map") && !keys.HasSpoken) keys.Introduce("map", map, wait: 0.45f);
     }
 
     /// <summary>Degrees clockwise from down the pitch; none hides the beam.</summary>

@@ -57,7 +57,8 @@ public sealed class NewKeys(PhysicsSceneManager match)
     /// <param name="above">Room for what stands between the key and the line.</param>
     public bool Offer(string key, float above, params ReadOnlySpan<Widget> keys)
     {
-        var isThere = IsThere(key);
+        // What comes later comes with its line: a key that nobody has explained is only in the way.
+        var isThere = IsThere(key) && (!HasSpoken || HasMet(key) || All[key] is { From: 0 } or { Line.Length: 0 });
         foreach (var each in keys) each.SetActive(isThere);
         return isThere && !HasSpoken && Introduce(key, keys[0], SecondsToTakePlace, above);
     }

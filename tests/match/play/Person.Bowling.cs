@@ -6,13 +6,17 @@ namespace Quorvale.Tests;
 // With the ball: he means one of a certain length, pace and turn, and his hand brings it about as well as the way allows.
 public sealed partial class Person
 {
-    /// <summary>Good balls, all different: where one lands, its pace in percent, and its share of the turn.</summary>
+    /// <summary>Good balls, all different: where one lands, its pace in percent, and its share of the turn, as far from its end as a wise man keeps.</summary>
     private static readonly (float Across, float Depth, float Speed, float Turn)[] Plan =
-        [(0.05f, -11.2f, 85, 0.1f), (0.1f, -6.5f, 85, 0.85f), (0.1f, -11, 50, 0.5f), (0, -3, 88, 0.1f), (0.2f, -7, 45, 0.85f)];
+        [(0.05f, -11.2f, 85, 0.1f), (0.1f, -6.5f, 85, 0.7f), (0.1f, -11, 50, 0.5f), (0, -3, 88, 0.1f), (0.2f, -7, 45, 0.7f)];
+
+    /// <summary>The one of them that is his special ball, where the way knows one.</summary>
+    private const int Special = 2;
 
     private IEnumerator<bool>? ball;
     private double opened;
     private int bowled;
+    private bool isSpecial;
 
     private static string Arm => OlderWays.Bowling[OlderWays.BowlingChoice].Name;
     private BowlingController Controls => (BowlingController)Match.mGamePlayUIController.playerControllerType!;
@@ -22,8 +26,12 @@ public sealed partial class Person
     private void Bowl()
     {
         if (Match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
-        if (ball == null) opened = Time.Now;
-        (ball ??= Play(Plan[bowled++ % Plan.Length]).GetEnumerator()).MoveNext();
+        if (ball == null)
+        {
+            opened = Time.Now;
+            isSpecial = ++bowled % Plan.Length == Special;
+        }
+        (ball ??= Play(Plan[bowled % Plan.Length]).GetEnumerator()).MoveNext();
     }
 
     /// <summary>From the first look at the controls until the ball is on its way; each step is a frame.</summary>
@@ -38,7 +46,7 @@ public sealed partial class Person
         foreach (var frame in Arm switch
         {
             "BAND" => Pull(meant.Speed / 100, turn),
-            "BARS" => HoldFor((meant.Speed / 100 * 9 - 0.5f) * 0.12f),
+            "BARS" => HoldFor(((isSpecial ? Shown<SpeedColumn>("speed meter")?.Marked : null) ?? meant.Speed / 100 * 9) * 0.12f - 0.06f),
             "COLUMN" => HoldFor(meant.Speed / 100 * 0.61f),
             "SWIPE" => SwipeUp(meant.Across, meant.Depth, meant.Speed),
             "ZONES" => PressAt(() => Wave(1.2f), 0.1f + meant.Speed / 100 * 0.75f),
@@ -121,7 +129,9 @@ public sealed partial class Person
             Touch(rest - new Vector2(0, 130 * far * i / 12 + Normal()), TouchPhase.Moved);
             yield return true;
         }
-        foreach (var frame in WaitFor(Controls.GetFinalSpinValue, turn)) yield return frame;
+        var (needle, meter) = (Shown<NeedleMeter>("needle")!, new BowlingMeter(Match.CurrentBowler.Data, Match.mFielderManager.mCurrentBowler!.Attribute.GetCurrentTurnLevelIndex, []));
+        var special = (meter.VariationAt + 0.5f) * 2 / meter.Segments.Length - 1;
+        foreach (var frame in isSpecial ? WaitFor(() => needle.Needle, special) : WaitFor(Controls.GetFinalSpinValue, turn)) yield return frame;
         Touch(at, TouchPhase.Ended);
         yield return true;
     }

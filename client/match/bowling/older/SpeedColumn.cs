@@ -5,10 +5,10 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>A part of the column, from below.</summary>
-internal sealed record SpeedZone(float Share, Role Tone, string Word = "");
+public sealed record SpeedZone(float Share, Role Tone, string Word = "");
 
 /// <summary>An upright meter for the speed: it fills, bar by bar or smoothly, or a pointer runs over its zones.</summary>
-internal sealed class SpeedColumn : PaintedWidget
+public sealed class SpeedColumn : PaintedWidget
 {
     public const float Tall = 330;
 

@@ -92,6 +92,18 @@ public sealed class Joystick : PaintedWidget
         base.PointerReleased(pointer, clicked);
     }
 
+    /// <summary>Taken from the hand it hears of no release: it is back in its place when it comes again.</summary>
+    protected override void ActiveChanged()
+    {
+        base.ActiveChanged();
+        if (IsActive) return;
+        this.CancelTweens();
+        if (home is { } place) At = place;
+        (home, glow) = (null, 0);
+        if (IsHeld && SpringsBack) Value = Vector2.Zero;
+        if (IsHeld) Hold(false);
+    }
+
     protected override void Paint(Pen pen, SKRect box)
     {
         var (x, y, canvas) = (box.MidX, box.MidY, pen.Canvas);
