@@ -48,7 +48,7 @@ internal static class Rivals
     }
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>
-    /// <param name="spared">Legends who stand on the other side: a newcomer would take them for his own.</param>
+    /// <param name="spared">Legends who stand on the other side: nobody knows his own any more when both sides have the same.</param>
     public static TeamDataBot Squad(StaticData data, Random random, int tour, int level, int academy, ICollection<string>? spared = null)
     {
         var team = new TeamDataBot { UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) } };

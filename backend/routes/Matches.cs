@@ -11,9 +11,6 @@ internal static class Matches
     /// <summary>How far a player is in a tour; and how many tours cost nothing before the first victory there.</summary>
     private const int LostOnly = 1, HasWon = 2, ToursWithShield = 3;
 
-    /// <summary>So long nobody meets his own legends on the other side.</summary>
-    private const int MatchesAmongStrangers = 4;
-
     /// <summary>Result of one side. Trophies and coins follow from the tour, never from the report.</summary>
     public sealed record Result(Tours? Tour, bool Won, bool Partial, int Runs, int OpponentRuns, int WicketsTaken, int WicketsLost, int DotBalls, int BallsBowled);
 
@@ -53,8 +50,7 @@ internal static class Matches
             {
                 UserId = "bot_" + call.NewId(), Username = Rivals.Name(call.Data, call.Random), PImage = Rivals.Badge(call.Data, call.Random), Difficulty = difficulty,
                 Trophy = Math.Max(0, user.CloudData.Trophy + call.Random.Next(-12, 20)), AvgBattingLevel = level, AvgBowlingLevel = level,
-                TeamBotData = Rivals.Squad(call.Data, call.Random, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)),
-                    spared: user.CloudData.TotalMatchesPlayed < MatchesAmongStrangers ? squad : null),
+                TeamBotData = Rivals.Squad(call.Data, call.Random, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: squad),
             },
         };
         Rivals.BringBoosters(reply.BotData.TeamBotData, call.Data, call.Random, difficulty, user.CloudData.TotalMatchesPlayed);

@@ -294,12 +294,12 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Asks who comes in next, the player or the computer. The answer may take its time.</summary>
     public Action<Action<CharacterId>> NextBatsmanChooser { get; set; } = static _ => { };
 
-    /// <summary>Odd runs change the strike, and so does the end of an over; both together do not.</summary>
+    /// <summary>Odd runs change the strike, and so does the end of an over; both together do not. Before its first legal ball an over can't end.</summary>
     private void AfterCheckForBatmanReplace()
     {
-        var isOverDone = Innings.ballCounter % 6 == 0 && Innings.ballCounter != 0;
+        var isOverDone = Innings.overStarted && Innings.ballCounter % 6 == 0;
         var isOdd = Ball.mScoreBroadcastData.mCountThroughRunning % 2 == 1;
-        if (!Innings.overStarted || isOdd == isOverDone) return;
+        if (isOdd == isOverDone) return;
         mBatsmanManager.SwapStrikerAndNonStriker();
         HudDisplayUpdate.EndOfOver();
     }

@@ -52,8 +52,8 @@ public sealed class Tally
         if (ball.Result == BallResult.eSix) Sixes++;
         if (ball is { Result: BallResult.eNone, Runs: 0 }) DotBalls++;
         if (ball.Result == BallResult.eWideBall) return;
-        // The run for the no-ball itself is nobody's.
-        batters[ball.Striker] = batters.GetValueOrDefault(ball.Striker) + ball.Runs - (ball.IsWrong ? 1 : 0);
+        // The run for the no-ball itself is nobody's; a stumping brings none.
+        batters[ball.Striker] = batters.GetValueOrDefault(ball.Striker) + ball.Runs - (ball.IsWrong && !ball.Result.IsBowlerWicket() ? 1 : 0);
     }
 }
 

@@ -20,6 +20,7 @@ internal static class Climb
     {
         var (skill, players, matches, seed) = (Skill.Of(options.Get("skill", "fair")), options.Get("players", 10), options.Get("matches", 30), options.Get("seed", 1));
         var careers = new List<Played>[players];
+        if (options.Get("tours", "") is { Length: > 0 } tours) return Compare(tours.Split(','), options);
         Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) }, i => careers[i] = Live(seed + i * 1000, skill, matches));
         var all = careers.SelectMany(static each => each).ToArray();
         if (options.Get("tell", 0) > 0)
@@ -35,6 +36,31 @@ internal static class Climb
         Console.WriteLine(FormattableString.Invariant($"skill that he has shown: {all.Average(static each => each.Skill):0.00}"));
         Console.WriteLine($"longest run of victories {careers.Max(static each => Longest(each, true))}, of defeats {careers.Max(static each => Longest(each, false))}");
         return true;
+    }
+
+    /// <summary>Players who stay in one tour: for each skill and ground, and whoever bats first, how many matches they win, and how many are open in the last over.</summary>
+    private static bool Compare(string[] tours, Options options)
+    {
+        var (skills, players, matches, seed) = (options.Get("skill", "poor,fair,good").Split(','), options.Get("players", 10), options.Get("matches", 12), options.Get("seed", 1));
+        Console.WriteLine("            ground, player first      ground, computer first    hall, player first        hall, computer first");
+        foreach (var skill in skills)
+            foreach (var tour in tours)
+            {
+                var careers = new List<Played>[players];
+                Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) },
+                    i => careers[i] = Live(seed + i * 1000, Skill.Of(skill), matches, tour[0] - '1'));
+                var all = careers.SelectMany(static each => each).ToArray();
+                Console.WriteLine($"{skill,-5}tour {tour} " + string.Join(" ", Kinds().Select(kind => Cell([.. all.Where(kind)]))) + FormattableString.Invariant($"   {Cell(all)} skill {all.Average(static each => each.Skill):0.00}, difficulty {all.Average(static each => each.Difficulty):0.0}"));
+            }
+        return true;
+
+        static IEnumerable<Func<Played, bool>> Kinds() =>
+            [static each => !each.IsIndoor && each.BatsFirst, static each => !each.IsIndoor && !each.BatsFirst, static each => each.IsIndoor && each.BatsFirst, static each => each.IsIndoor && !each.BatsFirst];
+
+        static string Cell(Played[] kind) => kind.Length == 0 ? new string(' ', 25)
+            : FormattableString.Invariant($"{Percent(kind, static each => each.HasWon),3:0}% {kind.Average(static each => each.Ours),2:0}:{kind.Average(static each => each.Theirs),-2:0} open{Percent(kind, static each => each.IsOpen),3:0}% ({kind.Length,3})");
+
+        static double Percent(Played[] kind, Func<Played, bool> what) => 100.0 * kind.Count(what) / kind.Length;
     }
 
     private static void Tell(string what, IEnumerable<IGrouping<int, Played>> groups)
@@ -66,14 +92,16 @@ internal static class Climb
         return most;
     }
 
-    private static List<Played> Live(int seed, Skill skill, int matches)
+    /// <param name="stays">The tour in which he has found his place; without it he climbs from his first match.</param>
+    private static List<Played> Live(int seed, Skill skill, int matches, int? stays = null)
     {
         var (told, random, career, trophies, form) = (new StaticData(), new Random(seed), new List<Played>(), 0, 0);
         var skills = new Dictionary<int, float>();
-        for (var number = 0; number <= matches; number++)
+        var first = stays == null ? 0 : 12;
+        for (var number = first; number <= first + matches; number++)
         {
             var tour = told.Tours.Highest(trophies);
-            var index = told.Tours.IndexOf(tour);
+            var index = stays ?? told.Tours.IndexOf(tour);
             var (difficulty, target, win) = Rivals.Strength(told.Opponents.Rivals.Tours[index], number - 1, form, skills.GetValueOrDefault(index), random);
             // He raises his legends about as he climbs.
             var level = 1 + index;

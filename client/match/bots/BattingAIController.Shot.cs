@@ -7,7 +7,7 @@ namespace Quorvale;
 // The stroke for what the computer wants.
 public sealed partial class BattingAIController
 {
-    /// <summary>Seconds by which it is wrong about every stroke when it sees nobody.</summary>
+    /// <summary>Seconds by which it is wrong about every stroke when it sees nobody, or does not look.</summary>
     private const float InFog = 6;
 
     private bool mIsOffSidePrefrance;
@@ -29,9 +29,12 @@ public sealed partial class BattingAIController
         missTheBall = false;
         if (!mSceneManager.IsTutorial) mAIBallResult = mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5));
         var mustLift = ThinkAgain();
+        // Who needs runs that badly swings at everything, whether it suits him or not.
+        var isWild = mustHit && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;
+        if (isWild) mAIBallResult = AIBattingOutComes.eFour;
         if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour || mAIBallResult == AIBattingOutComes.eSix && !mSceneManager.IsOutdoor)
         {
-            PlayIntoField(mustLift);
+            PlayIntoField(mustLift, isWild);
             return;
         }
         var covered = FielderCoverArea.GetCoverRanges(mSceneManager.mFielderManager.FieldPlaces);
@@ -57,9 +60,10 @@ public sealed partial class BattingAIController
     }
 
     /// <summary>For one, two or four, and between walls for six, it looks where the ball would go, and who would have it.</summary>
-    private void PlayIntoField(bool mustLift)
+    /// <param name="isWild">It does not look where they stand.</param>
+    private void PlayIntoField(bool mustLift, bool isWild)
     {
-        var blur = table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)];
+        var blur = isWild ? InFog : table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)];
         // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap.
         if (!mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog) blur = InFog;
         ChooseSide();

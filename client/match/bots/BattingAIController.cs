@@ -27,8 +27,11 @@ public sealed partial class BattingAIController : Component
     private Chance Chance => mSceneManager.Chance;
     private StrokeSense? sense;
     private readonly InningsPlan plan = new();
-    private readonly BattingAIProbability[] ways = new BattingAIProbability[4];
+    private readonly BattingAIProbability[] ways = new BattingAIProbability[5];
     private BotPlan wish;
+
+    /// <summary>It is so far behind that a ball without a swing is a ball lost.</summary>
+    private bool mustHit;
 
     /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
     private BattingAIData Config
@@ -64,6 +67,7 @@ public sealed partial class BattingAIController : Component
         var needed = goal - aCurrentScore;
         // Whoever bats first and has what he wanted goes on for more.
         if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore));
+        mustHit = isChase && needed > balls * table.MustHitFrom;
         for (var way = 0; way < ways.Length; way++) ways[way] = Chances(Config, way);
         var chosen = plan.Choose(ways, needed, balls, wickets);
         // A weak side is now too hasty, now too careful.
@@ -80,8 +84,14 @@ public sealed partial class BattingAIController : Component
     /// <summary>Nobody feels his nerves before he has made such a share of what he chases.</summary>
     private const float InSight = 0.7f;
 
+    /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
     private BattingAIProbability Chances(BattingAIData from, int band)
     {
+        if (band > 3)
+        {
+            var (hasty, more) = (Chances(from, 3), table.Reckless);
+            return new BattingAIProbability { Out = hasty.Out + more[0], ZeroRun = hasty.ZeroRun + more[1], Single = hasty.Single + more[2], Four = hasty.Four + more[3], Six = 100 };
+        }
         // The first wicket of a weak side is easy to get.
         var isEasyPrey = mSceneManager.mScoreManager.totalWickets == 0 && (mSceneManager.Trajectory.mIsBallWillHitOnWicket || mSceneManager.Innings.ballCounter > 3) && level is 1 or 2;
         return (isEasyPrey, IsLocal, band) switch
@@ -171,16 +181,18 @@ public sealed partial class BattingAIController : Component
 /// <param name="Unwise">For each difficulty from 0, percent of the balls that it plays with more haste or more care than is good.</param>
 /// <param name="Nerves">For each difficulty from 0, percent of its hits that go wrong besides, once it has come as far as it was meant to.</param>
 /// <param name="RunsForMore">Runs a ball that it goes for when it has what it wanted, and nobody has set it a target.</param>
+/// <param name="MustHitFrom">Who needs more runs a ball than that blocks nothing any more.</param>
+/// <param name="Reckless">What great haste's out, dot, single and four change where all or nothing is left, in percent.</param>
 /// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
 /// <param name="LostInFog">Percent of the balls that it hits to a fielder when fog hides the field.</param>
 /// <param name="Bands">Without a backend: out, dot, single, four, added up in percent, for four levels of haste.</param>
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
 /// <param name="Eye">How well it reads a bowler.</param>
 /// <param name="Waits">For each difficulty from 0, how far it keeps an ability for the right moment: 0 goes by whim, 1 by the match alone.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves, float RunsForMore, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves, float RunsForMore, float MustHitFrom, float[] Reckless, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise or Nerves is too short." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
+    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise or Nerves is too short." : Reckless.Length != 4 ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();

@@ -68,12 +68,11 @@ public static class Scorer
         return (worth + ran) * (ball.BattingAbility == AbilityType.eDoubleScore ? 2 : 1);
     }
 
-    /// <summary>Nothing when a new batter has come in, or when the over is not yet under way.</summary>
+    /// <summary>Nothing when a new batter has come in.</summary>
     private static string? StrikerAfter(BallRecord last, int legal)
     {
-        if (last.Out || (legal % 6 == 0 && last.Result is BallResult.eNoBall or BallResult.eWideBall) || legal % 6 == 0 && last.Ball != 6) return null;
-        var crossed = last.Ran % 2 == 1;
-        if (last.Ball == 6 && last.Result is not (BallResult.eNoBall or BallResult.eWideBall)) crossed = !crossed;
-        return crossed ? last.Partner : last.Batter;
+        if (last.Out) return null;
+        var endsOver = legal % 6 == 0 && last.Result is not (BallResult.eNoBall or BallResult.eWideBall);
+        return last.Ran % 2 == 1 != endsOver ? last.Partner : last.Batter;
     }
 }

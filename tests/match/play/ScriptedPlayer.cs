@@ -25,6 +25,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private bool played, ranOut, planned, hasMoved, isOutOfScope;
     private int edge;
     private double looksAt;
+    private (BallResult Result, int Direction, Vector3 Where, Vector3 Size)[]? boards;
 
     public int Seed { set => chance = new Chance(value + 99); }
     public Skill Skill { get; set; } = Skill.Of("fair");
@@ -128,9 +129,10 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         force = MathF.Max(25, BattingTable.PowerAt(off.Length(), (inner, strength.FullCircle * inner), (strength.Rim, strength.Middle))) * strength.Power + strength.AddedPower;
     }
 
-    /// <summary>Where a lofted ball comes down, there is nobody near.</summary>
+    /// <summary>Where a lofted ball comes down, there is nobody near. Off a wall he is soon caught: there he lifts few.</summary>
     private bool IsNobodyUnder()
     {
+        if (!Match.IsOutdoor) return chance.Float() < 0.15f;
         var way = Match.StrikerIsLefty ? 360 - angle : angle;
         var down = Match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(way, 50);
         return Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > 22);
@@ -141,8 +143,24 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     {
         var covered = FielderCoverArea.GetCoverRanges(Match.mFielderManager.FieldPlaces);
         var gaps = FielderCoverArea.GetGaps(covered, distance => loft == 0 || distance == 30);
-        var way = gaps.Count == 0 ? chance.Float(0, 360) : chance.Pick(gaps).Middle + chance.Float(-4, 4);
+        // Between walls he goes for the boards that are worth most.
+        var way = (gaps.Count == 0 ? chance.Float(0, 360) : Match.IsOutdoor ? chance.Pick(gaps).Middle : gaps.MaxBy(gap => WorthOfBoard(gap.Middle) + chance.Float(0, 1.5f)).Middle) + chance.Float(-4, 4);
         return Angles.Wrap(Match.StrikerIsLefty ? 360 - way : way);
+    }
+
+    /// <summary>What he reads on the wall to which a ball would go along the ground.</summary>
+    private float WorthOfBoard(float way)
+    {
+        const float step = 0.5f;
+        boards ??= [.. Tables.Get<ArenaTable>("arena").Zones(StadiumManager.ArenaLayoutOf(Match.Fixture.mCurrentStadiumName))];
+        var bat = Match.mBatsmanManager.GetStrikerBatsmanPos;
+        for (var far = 5f; far < 80; far += step)
+        {
+            var at = bat + Zones.GetPosition(way, far) with { Y = 1 };
+            foreach (var (result, _, where, size) in boards)
+                if (Vector3.Abs(at - where) is var off && off.X * 2 < size.X + step && off.Y * 2 < size.Y && off.Z * 2 < size.Z + step) return new BallWorth().Declared(result, BallResult.eNone, false);
+        }
+        return 0;
     }
 
     /// <summary>Who looks for no gap leaves the direction as the game has laid it, or turns it to any side in front of him.</summary>
