@@ -4,7 +4,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Bench;
 
-/// <summary>Looks through the match's camera in each frame, and tells when there is neither a ball nor anybody to be seen, and when the picture trembles.</summary>
+/// <summary>Looks through the match's camera in each frame, and tells when there is neither a ball nor anybody to be seen, when the picture trembles, and where it is dull for long.</summary>
 internal static class Views
 {
     public static void Watch(Options options)
@@ -14,11 +14,12 @@ internal static class Views
         {
             var seed = options.Get("seed", 1) + match;
             using var game = HeadlessHost.Start(seed);
-            var play = PlayedMatch.Begin(seed);
+            var play = PlayedMatch.Begin(seed, Enum.TryParse<StadiumName>(options.Get("stadium", ""), out var stadium) ? stadium : null);
             var isOver = false;
             play.Finished += _ => isOver = true;
             var since = 0;
             var tremble = new Tremble(seed);
+            var dull = new Dull(seed);
             var began = "";
             while (!isOver && Time.Now < 1500)
             {
@@ -27,6 +28,7 @@ internal static class Views
                 if (play.Match.mFielderManager.mCurrentBowler == null || play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
                 all++;
                 tremble.Look(camera, play.Match);
+                dull.Look(camera, play.Match);
                 if (PictureWatch.ShowsSomething(play.Match, camera))
                 {
                     if (since > least) Console.WriteLine($"{since,5} frames: {began}, until {state}");
@@ -38,7 +40,40 @@ internal static class Views
             }
         }
         foreach (var (what, (count, first)) in Tremble.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} trembling frames: {what}, first in {first}");
+        foreach (var (what, (seconds, times, longest, where)) in Dull.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
+            Console.WriteLine(FormattableString.Invariant($"dull for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
         Console.WriteLine($"{100.0 * empty / all:0.0} percent of {all} pictures are empty");
+    }
+
+    /// <summary>For more than half a second there are only dots and backs. Right after a stroke one looks at it, and after the ball.</summary>
+    private sealed class Dull(int seed)
+    {
+        private const float Patience = 0.5f, SecondsAtBat = 0.8f;
+
+        public static readonly Dictionary<string, (double Seconds, int Times, double Longest, string Where)> Seen = [];
+
+        private double began = -1;
+        private string what = "", where = "";
+
+        public void Look(Camera camera, PhysicsSceneManager match)
+        {
+            var isPlay = match.mCurrentGamePlayState is < GamePlayState.eBallInField or GamePlayState.eTransiction || match.Ball.mCurrentBallInFieldTime < SecondsAtBat;
+            if (!isPlay && !PictureWatch.TellsSomething(match, camera))
+            {
+                if (began >= 0) return;
+                began = Time.RealNow;
+                what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}, {(match.mScoreManager.currentBallResult is var result && result.IsBoundary() ? "boundary" : match.Flight.mIsBallDirectToWk ? "missed" : "in the field")}";
+                where = FormattableString.Invariant($"match {seed}, ball {match.Innings.ballCounter + 1}, {Time.Now:0.0} s");
+                return;
+            }
+            if (began >= 0 && Time.RealNow - began > Patience)
+            {
+                var (seconds, times, longest, first) = Seen.GetValueOrDefault(what);
+                var took = Time.RealNow - began;
+                Seen[what] = (seconds + took, times + 1, Math.Max(longest, took), took > longest ? where : first);
+            }
+            began = -1;
+        }
     }
 
     /// <summary>A picture that goes to one side, back and to the first side again within a few frames. One turn back alone is a swing that comes to its end.</summary>

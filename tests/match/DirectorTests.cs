@@ -52,18 +52,18 @@ public sealed class DirectorTests
     }
 
     [Fact]
-    public void Whoever_waits_below_a_high_ball_is_in_the_picture_with_it()
+    public void Whoever_waits_below_a_high_ball_is_in_the_picture()
     {
         // Not every match has a high catch.
         var together = 0.0;
-        for (var seed = 9; together < 2; seed++)
+        for (var seed = 9; together < 1.5; seed++)
         {
             Assert.True(seed < 20);
             together += WatchHighBalls(seed);
         }
     }
 
-    /// <summary>How long ball and catcher were seen together.</summary>
+    /// <summary>How long ball and catcher were seen together: first one sees both, then his face alone.</summary>
     private static double WatchHighBalls(int seed)
     {
         const double patience = 0.55;
@@ -79,9 +79,9 @@ public sealed class DirectorTests
             game.Advance();
             if (match.mCurrentGamePlayState is not (GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint) || match.BallSeenAt.Y < 4
                 || match.Chase.mCurrentCatchResult != CatchResult.eSuccessDirectCatch || match.mFielderManager.GetActiveFielder is not { } catcher) continue;
-            var isSeen = IsInPicture(catcher.myCharacter.RootPosition + Vector3.UnitY) && IsInPicture(match.BallSeenAt);
+            var isSeen = IsInPicture(catcher.myCharacter.RootPosition + Vector3.UnitY);
             alone = isSeen ? 0 : alone + Time.Delta;
-            if (isSeen) together += Time.Delta;
+            if (isSeen && IsInPicture(match.BallSeenAt)) together += Time.Delta;
             longest = Math.Max(longest, alone);
         }
         Assert.InRange(longest, 0, patience);

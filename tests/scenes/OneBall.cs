@@ -18,9 +18,9 @@ public sealed class OneBall : TestScene
 
     private static readonly Dictionary<string, Func<BallRecord, bool>> Kinds = new()
     {
-        ["six"] = static ball => ball.Result == BallResult.eSix || ball.Runs >= 6,
+        ["six"] = static ball => ball.Result == BallResult.eSix,
         ["four"] = static ball => ball.Result == BallResult.eFour,
-        ["single"] = static ball => ball.Ran == 1 && !ball.Out,
+        ["single"] = static ball => ball is { Ran: 1, Runs: 1, Out: false },
         ["two"] = static ball => ball.Ran == 2 && !ball.Out,
         ["signature"] = static ball => ball.IsSignature && ball.Side == "player",
         ["signature-against-us"] = static ball => ball.IsSignature && ball.Side == "computer",

@@ -22,8 +22,6 @@ public sealed partial class FielderManager
     {
         var chaser = GetActiveFielder!;
         var isOut = GetFielderOutOfBoundaryStatus();
-        // With a foot on the rope he has saved nothing.
-        if (Chase.mFieldingAnimType.IsBoundarySave() && !isOut) mSceneManager.Sounds?.PlayBoundarySave();
         if (Chase.mIsMissField)
         {
             var miss = Chase.mFieldingAnimType.Miss();
@@ -56,6 +54,9 @@ public sealed partial class FielderManager
         if (GetActiveFielder is not { } chaser) return;
         mSceneManager.actualBall.CancelTweens();
         chaser.ResetFielderAfterFinishAnimation();
+        if (HasCarriedBallOverRope()) return;
+        // Only now it is sure that he has saved something.
+        if (Chase.mFieldingAnimType.IsBoundarySave()) mSceneManager.Sounds?.PlayBoundarySave();
         var target = Chase.GetTargetPos(Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd
             ? FollowTarget.eTargetNonStrikerStump : FollowTarget.eTargetStrikerStump);
         var yaw = chaser.YawTo(target);
@@ -77,13 +78,8 @@ public sealed partial class FielderManager
 
     private void OnFielderThrowBall()
     {
-        if (GetFielderOutOfBoundaryStatus())
-        {
-            PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
-            Chase.OnFielderNotThrowBall();
-        }
-        else if (Chase.mIsCatchPossible) return;
-        else if (IsFielderThrowAndSettleDown()) Chase.OnFielderNotThrowBall();
+        if (HasCarriedBallOverRope() || Chase.mIsCatchPossible) return;
+        if (IsFielderThrowAndSettleDown()) Chase.OnFielderNotThrowBall();
         else
         {
             if (GetActiveFielder is { } fielder) LetGoOfBall(fielder);
@@ -102,16 +98,19 @@ public sealed partial class FielderManager
         return true;
     }
 
+    private bool HasCarriedBallOverRope()
+    {
+        if (!GetFielderOutOfBoundaryStatus()) return false;
+        PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
+        Chase.OnFielderNotThrowBall();
+        return true;
+    }
+
     // --- A catch
 
     private void OnCatchCelebrationBreak()
     {
-        if (GetFielderOutOfBoundaryStatus())
-        {
-            PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
-            Chase.OnFielderNotThrowBall();
-            mSceneManager.Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchButOutOfBoundary);
-        }
+        if (HasCarriedBallOverRope()) mSceneManager.Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchButOutOfBoundary);
         else mSceneManager.Announcer.ShowCaughtOut();
     }
 

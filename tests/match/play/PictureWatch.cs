@@ -14,7 +14,24 @@ public static class PictureWatch
         || match.mFielderManager.mTotalFielders.Exists(fielder => IsSeen(camera, fielder.myCharacter))
         || IsAtStands(match, camera) || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
-    /// <summary>The ball has come to them, and one stands before them.</summary>
+    /// <summary>A face or a deed, not only a dot or a back: somebody fills a good part of the picture and doesn't turn away, or one is among those who cheer.</summary>
+    public static bool TellsSomething(PhysicsSceneManager match, Camera camera)
+    {
+        const float large = 0.13f, stands = 10;
+        return IsAtStands(match, camera) || (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
+    }
+
+    private static IEnumerable<Character> Everybody(PhysicsSceneManager match) =>
+        match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker).Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+
+    private static bool ShowsFace(Camera camera, Character who)
+    {
+        const float mostAway = 110;
+        var way = camera.Position - who.RootPosition;
+        return MathF.Abs(Angles.Between(who.Facing, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)))) < mostAway;
+    }
+
+    /// <summary>The ball has come to them, and one looks at them: from close by, where they are more than paint.</summary>
     private static bool IsAtStands(PhysicsSceneManager match, Camera camera)
     {
         const float gallery = 9;
@@ -22,13 +39,13 @@ public static class PictureWatch
         // Between walls they sit above the boards.
         if (!match.IsOutdoor) return camera.Position.Y > gallery;
         var (at, ahead) = (camera.Position with { Y = 0 }, camera.Object.Forward);
-        return at.Length() > match.Fixture.BoundaryRadius - 12 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
+        return at.Length() > match.Fixture.BoundaryRadius - 42 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
     }
 
-    private static bool IsSeen(Camera camera, Character who)
+    private static bool IsSeen(Camera camera, Character who, float least = Seen)
     {
         var chest = who.RootPosition + Vector3.UnitY * 1.3f;
-        return who.IsShown && IsInView(camera, chest) && 1 / (Vector3.Distance(chest, camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2))) > Seen;
+        return who.IsShown && IsInView(camera, chest) && 1 / (Vector3.Distance(chest, camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2))) > least;
     }
 
     private static bool IsInView(Camera camera, Vector3 point)

@@ -54,27 +54,34 @@ public sealed partial class UniCamController
     /// <summary>Once it is clear who chases a rolling ball, the picture closes in on both.</summary>
     private void CloseInOnChase()
     {
-        const float nearest = 20, most = 30, aspect = 16f / 9, margin = 0.75f, share = 0.025f;
+        const float nearest = 20, most = 30, aspect = 16f / 9, margin = 0.75f, share = 0.045f;
         if (sceneManager.ShotForce.IsloftedShot || isSignatureShot || sceneManager.Ball.mCurrentBallInFieldTime < 1.1f || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return;
         var apart = MathF.Abs(Angles.Between(YawOf(uniCam.Object.Forward), YawOf(chaser.myCharacter.RootPosition - uniCam.Position)));
         uniCam.cam.FieldOfView += share * (Math.Clamp(2 * apart / (aspect * margin), nearest, most) - uniCam.cam.FieldOfView);
     }
 
     /// <summary>From far away a ball may roll so long; then one is on the grass with it, and sees who comes. A shorter view than that nobody understands.</summary>
-    private const float SecondsFromAfar = 0.9f, ShortestRun = 0.7f;
+    private const float SecondsFromAfar = 0.6f, ShortestRun = 0.7f;
 
     private float rolled;
 
     private void ComeNearRollingBall()
     {
         rolled = BallAt.Y < 1.2f ? rolled + Time.Delta : 0;
-        if (rolled < SecondsFromAfar || !sceneManager.IsOutdoor || isOverRope || SecondsToPickUp < ShortestRun || YawToChaser is not { } yaw) return;
+        if (rolled >= SecondsFromAfar) ComeNearBall();
+    }
+
+    /// <summary>False when it isn't worth it: he is there already, or one would stand before the wall.</summary>
+    private bool ComeNearBall()
+    {
+        if (!sceneManager.IsOutdoor || isOverRope || SecondsToPickUp < ShortestRun || YawToChaser is not { } yaw) return false;
         sight.End();
         pivot.SetParent(Object);
         (pivot.Position, pivot.Euler) = (BallAt with { Y = 0 }, new Vector3(0, yaw, 0));
         Frame(Table.Chase, pivot);
         uniCam.InstantUpdateFollowCam();
         (follow, lean) = (FollowWhat.Chase, Vector3.Zero);
+        return true;
     }
 
     /// <summary>Until somebody has the ball, or it is over the rope.</summary>
@@ -125,19 +132,34 @@ public sealed partial class UniCamController
         }
     }
 
-    /// <summary>From the middle of the hall: there is room, and the wall is behind him.</summary>
+    /// <summary>One sees him come, not go: from as far ahead of him as the walls leave room.</summary>
     private void ShowWhoFetchesIt()
     {
         const float away = 8, height = 1.7f;
         var place = MeetingPoint with { Y = 0 };
-        var way = new Vector3(0, 0, Math.Clamp(place.Z, -12, 12)) - place;
-        way = way.Length() > 0.5f ? Vector3.Normalize(way) : Vector3.UnitX;
+        var coming = sceneManager.mFielderManager.GetActiveFielder is { } chaser ? place - chaser.myCharacter.RootPosition with { Y = 0 } : -place;
         sight.End();
         pivot.SetParent(Object);
         pivot.Position = BallAt;
-        uniCam.PlaceAt((place + way * away) with { Y = height }, Vector3.Zero);
+        uniCam.PlaceAt(WithRoom(place, coming, away) with { Y = height }, Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
         (follow, lean, leastView) = (FollowWhat.BallAndChaser, Vector3.Zero, StillView);
+    }
+
+    /// <summary>So far from a place, and as much to one side as walls and boards allow.</summary>
+    private Vector3 WithRoom(Vector3 place, Vector3 wanted, float away)
+    {
+        const int ways = 24;
+        const float behindRope = 2;
+        var (best, most) = (place - Vector3.Normalize(place + Vector3.UnitZ * 0.01f) * away, float.MinValue);
+        for (var i = 0; i < ways; i++)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, i * 360f / ways, 0));
+            var eye = place + way * away;
+            var hasRoom = sceneManager.IsOutdoor ? eye.Length() < sceneManager.Fixture.BoundaryRadius + behindRope : Vector3.Clamp(eye, NearCorner, FarCorner) == eye;
+            if (hasRoom && Vector3.Dot(way, wanted) > most) (best, most) = (eye, Vector3.Dot(way, wanted));
+        }
+        return best;
     }
 
     /// <summary>The ball has come down and rolls about alone: another view, from behind it to whoever comes.</summary>
@@ -146,6 +168,21 @@ public sealed partial class UniCamController
         var isAlone = !isOverRope && !IsAboutToCross && BallAt.Y < 2.5f && sceneManager.Ball.mCurrentBallInFieldTime > 0.3f && sceneManager.mFielderManager.GetActiveFielder is { } chaser && !IsInPicture(chaser.myCharacter);
         alone = isAlone ? alone + Time.Delta : 0;
         if (alone > Patience) ShowFromBehindBall();
+        else LookForFace();
+    }
+
+    private float turnedAway;
+
+    /// <summary>He runs away from us, and it is still far: one waits for him where he will have it.</summary>
+    private void LookForFace()
+    {
+        const float back = 110, patience = 0.35f, worthIt = 0.9f;
+        var isTurnedAway = !isOverRope && !Result.IsBoundary() && BallAt.Y < 2.5f && SecondsToPickUp > worthIt && sceneManager.mFielderManager.GetActiveFielder?.myCharacter is { } chaser
+            && MathF.Abs(Angles.Between(chaser.Facing, YawOf(uniCam.Position - chaser.RootPosition))) > back;
+        turnedAway = isTurnedAway ? turnedAway + Time.Delta : 0;
+        if (turnedAway < patience) return;
+        turnedAway = 0;
+        ShowWhoFetchesIt();
     }
 
     /// <summary>Now everybody wants to see the rope.</summary>
@@ -198,16 +235,20 @@ public sealed partial class UniCamController
         or CatchResult.eFailBecauseAnimNotSutableForCatch or CatchResult.eCatchInOverthrow);
 
     /// <summary>The ball is high in the air, and somebody waits for it, or will be there when it has come down.</summary>
-    private bool IsSomebodyBelow => Result == BallResult.eNone && sceneManager.ShotForce.IsloftedShot
+    private bool IsSomebodyBelow => StaysInField && sceneManager.ShotForce.IsloftedShot
         && sceneManager.mFielderManager.GetActiveFielder != null && (IsCatchTried || FallsBeforeHisFeet);
+
+    /// <summary>Metres a second: a slower ball is down again before anybody has looked up.</summary>
+    private const float LeastRise = 8;
+
+    private bool StaysInField => !sceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
 
     private bool FallsBeforeHisFeet
     {
         get
         {
-            // Slower than this it is down again before anybody has looked up.
-            const float leastRise = 8, near = 9;
-            return sceneManager.ShotForce.mFinalVelocity.Y > leastRise && sceneManager.Foresight.isBallGrounded
+            const float near = 9, latest = 1.3f;
+            return SecondsToPickUp - SecondsToGround < latest && sceneManager.ShotForce.mFinalVelocity.Y > LeastRise && sceneManager.Foresight.isBallGrounded
                 && Vector3.Distance(sceneManager.Foresight.Landing with { Y = 0 }, MeetingPoint with { Y = 0 }) < near;
         }
     }
@@ -216,12 +257,17 @@ public sealed partial class UniCamController
     /// <param name="share">Of the way to there, in a frame.</param>
     private void FrameBallAndCatcher(float share)
     {
-        const float widest = 60, border = 17, aspect = 16f / 9;
+        const float widest = 60, border = 17, aspect = 16f / 9, most = 0.2f, farAside = 75, farAbove = 42;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
         var (toBall, toCatcher) = (BallAt - uniCam.Position, catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f - uniCam.Position);
         var (up, down, apart) = (PitchOf(toBall), PitchOf(toCatcher), Angles.Between(YawOf(toCatcher), YawOf(toBall)));
-        var view = Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect) + border, StillView, widest);
-        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(-(up + down) / 2, YawOf(toCatcher) + apart / 2, 0)) * 10;
+        // What is behind the camera, or right above it, is not there yet.
+        if (MathF.Abs(apart) > farAside || up - down > farAbove) (up, apart) = (down, 0);
+        // A ball at the right would fly behind the map of the field.
+        var map = most * Math.Clamp(apart / 10, 0, 1);
+        var view = Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect / (1 - map)) + border, StillView, widest);
+        var yaw = YawOf(toCatcher) + apart / 2 + map / 2 * view * aspect;
+        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(-(up + down) / 2, yaw, 0)) * 10;
         pivot.Position = Vector3.Lerp(pivot.Position, middle, share);
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
@@ -239,6 +285,73 @@ public sealed partial class UniCamController
         var way = Angles.FromEuler(-PitchOf(toBall) - Math.Clamp(up / 2, -most, most), YawOf(toBall) + Math.Clamp(aside / 2, -most * aspect, most * aspect), 0);
         pivot.Position = Vector3.Lerp(pivot.Position, uniCam.Position + Vector3.Transform(Vector3.UnitZ, way) * 10, share);
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>So long before the ball is there one looks into the face of whoever waits for it.</summary>
+    private const float SecondsToCatch = 1.4f;
+
+    /// <summary>A high ball takes its time: first one sees how it flies, then who looks up to it.</summary>
+    private IEnumerable<Wait> WaitForCatch()
+    {
+        while (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround > SecondsToCatch) yield return Wait.NextFrame;
+        if (follow is not (FollowWhat.Ball or FollowWhat.Catch) || !IsFlying || SecondsToGround < ShortestView) yield break;
+        const float away = 7, aside = 20, height = 1.1f;
+        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) yield break;
+        // Whoever stands below it looks towards the bat, whoever runs back for it looks the other way.
+        var (place, way) = (MeetingPoint with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, catcher.myCharacter.Facing, 0)));
+        // A little aside, for the ball comes there, too.
+        var eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
+        sight.End();
+        uniCam.PlaceAt(eye with { Y = height }, Vector3.Zero);
+        pivot.SetParent(Object);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
+        follow = FollowWhat.Catch;
+        FrameBallAndCatcher(1);
+    }
+
+    /// <summary>Nobody can look at a ball before the sky for longer: meanwhile one sees those who run, or him who has hit it.</summary>
+    private const float SecondsInSky = 0.7f;
+
+    /// <summary>Up there it is alone, and nobody will be below it. When it comes down, one is there.</summary>
+    private IEnumerable<Wait> LookAwayFromSky()
+    {
+        yield return Wait.Seconds(SecondsInSky);
+        if (follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || SecondsToGround < ShortestView + 0.2f) yield break;
+        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
+        else LookAtStriker();
+        while (IsFlying) yield return Wait.NextFrame;
+        if (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && follow is FollowWhat.Runners or FollowWhat.Face && !ComeNearBall()) ShowFromBehindBall();
+    }
+
+    private bool IsFlying
+    {
+        get
+        {
+            const float low = 2.5f;
+            return sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && (BallAt.Y > low || sceneManager.ActualBody.Velocity.Y > low);
+        }
+    }
+
+    private float SecondsToGround
+    {
+        get
+        {
+            const float gravity = 9.81f;
+            var up = sceneManager.ActualBody.Velocity.Y;
+            return (up + MathF.Sqrt(up * up + 2 * gravity * MathF.Max(BallAt.Y, 0))) / gravity;
+        }
+    }
+
+    /// <summary>A throw has missed everybody: those who run profit from it, and somebody has to run after it.</summary>
+    private IEnumerable<Wait> WatchStrayBall()
+    {
+        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
+        else if (sceneManager.IsOutdoor && sceneManager.Chase.Thrower is { } thrower) LookInFace(thrower.myCharacter, thrower.Heading);
+        yield return Wait.Seconds(SecondsInSky);
+        while (IsFlying) yield return Wait.NextFrame;
+        if (sceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
+        if (!sceneManager.IsOutdoor) ShowWhoFetchesIt();
+        else if (!ComeNearBall()) ShowFromBehindBall();
     }
 
     /// <summary>It has fallen to the grass after all: now one looks after both.</summary>

@@ -49,7 +49,10 @@ public sealed partial class UniCamController
     /// <summary>Until he throws, those who run for it are what one wants to see. Where nobody runs it is he, but not his back.</summary>
     private void LookElsewhereMeanwhile()
     {
+        const float atRope = 3;
         if (follow != FollowWhat.Fielder || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall) return;
+        // Will he step over it?
+        if (sceneManager.mFielderManager.IsBallNearToBoundary(BallAt, -atRope)) return;
         if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
         else if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) ShowThrowersFace(fielder);
     }
@@ -59,22 +62,41 @@ public sealed partial class UniCamController
         const float away = 9.5f, height = 1.6f;
         follow = FollowWhat.Runners;
         sight.End();
+        runner = LongestWay;
         pivot.SetParent(Object);
-        pivot.Position = Runner + Vector3.UnitY;
+        pivot.Position = RunnerAt + Vector3.UnitY;
         // From where the ball is: so one does not come to see the pitch from the other side.
-        uniCam.PlaceAt(new Vector3(BallAt.X > 0 ? away : -away, height, pivot.Position.Z * ShareOfWay), Vector3.Zero);
+        uniCam.PlaceAt(new Vector3(BallAt.X > 0 ? away : -away, height, BesideRunner), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 27);
     }
 
-    /// <summary>Of his way the camera makes so much, too: he stays as large as he is, and the field moves behind him.</summary>
-    private const float ShareOfWay = 0.6f;
+    /// <summary>
+    /// Along the pitch the camera makes a part of his way, too: he stays as large as he is, and the field moves behind him. It is ahead of
+    /// him, for his back tells nothing.
+    /// </summary>
+    private float BesideRunner
+    {
+        get
+        {
+            const float share = 0.6f, ahead = 5;
+            var way = runner?.mCurrentRunningState switch { RunningState.eRunningTowardsStriker => -1, RunningState.eRunningTowardsNonStriker => 1, _ => 0 };
+            return pivot.Position.Z * share + way * ahead;
+        }
+    }
 
     private void RideAlongPitch()
     {
-        const float share = 0.05f;
-        pivot.Position = Vector3.Lerp(pivot.Position, Runner + Vector3.UnitY, 0.2f);
+        const float share = 0.05f, fastest = 7;
+        // One stays with him as long as he runs: to look from one to the other at each turn would make anybody dizzy.
+        if (runner is not { IsRunning: true } && LongestWay is { IsRunning: true } other && other != runner)
+        {
+            ShowRunnersMeanwhile();
+            return;
+        }
+        pivot.Position = Vector3.Lerp(pivot.Position, RunnerAt + Vector3.UnitY, 0.2f);
         var at = uniCam.Position;
-        uniCam.Object.Position = at with { Z = float.Lerp(at.Z, pivot.Position.Z * ShareOfWay, share) };
+        var most = fastest * Time.Delta;
+        uniCam.Object.Position = at with { Z = at.Z + Math.Clamp(share * (BesideRunner - at.Z), -most, most) };
     }
 
     /// <summary>He turns to throw, forwards or over his shoulder: there one waits for him, unless one sees his face anyway.</summary>
@@ -90,8 +112,13 @@ public sealed partial class UniCamController
 
     private static Vector3 StumpsAt(ThrowBallEnd end) => new(0, 0.5f, end == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
 
-    /// <summary>Whoever has the longer way to the stumps to which it will be thrown.</summary>
-    private Vector3 Runner => (sceneManager.mBatsmanManager.RunnerTo(sceneManager.Chase.mCurrentThrowBallEnd)?.myCharacter ?? sceneManager.Striker).RootPosition with { Y = 0 };
+    /// <summary>Whom one sees run.</summary>
+    private Batsman? runner;
+
+    /// <summary>To the stumps to which it will be thrown.</summary>
+    private Batsman? LongestWay => sceneManager.mBatsmanManager.RunnerTo(sceneManager.Chase.mCurrentThrowBallEnd) ?? sceneManager.mBatsmanManager.mStrikerBatsman;
+
+    private Vector3 RunnerAt => (runner?.myCharacter ?? sceneManager.Striker).RootPosition with { Y = 0 };
 
     /// <summary>Two backs tell nothing: from the front one sees what both make of it.</summary>
     private void ShowWhoMissed()
@@ -218,8 +245,8 @@ public sealed partial class UniCamController
     /// <summary>So long before the ball is there one looks along the crease: a ball over empty grass says nothing.</summary>
     private const float LastStretch = 1.7f, SecondsAfterThrow = 0.3f;
 
-    /// <summary>Metres: higher than that a throw in the hall is lost to the eye.</summary>
-    private const float UnderLamps = 6.5f;
+    /// <summary>Metres: higher than that a ball in the hall is lost to the eye. Nobody throws so high who means to hit something.</summary>
+    private const float UnderLamps = 6.5f, HighThrow = 4.5f;
 
     /// <summary>So long one looks at whoever has thrown it.</summary>
     private const float SecondsAtThrower = 0.5f;
@@ -294,8 +321,8 @@ public sealed partial class UniCamController
 
     private IEnumerable<Wait> WatchThrow(Vector3 from, Vector3 stumps, ThrowView what)
     {
-        var (thrownFrom, began, end) = (BallAt.X, Time.Now, sceneManager.Chase.mCurrentThrowBallEnd);
-        while (!IsBallOver)
+        var (thrownFrom, began, end, chase) = (BallAt.X, Time.Now, sceneManager.Chase.mCurrentThrowBallEnd, sceneManager.Chase);
+        while (!IsBallOver && chase == sceneManager.Chase)
         {
             var left = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall ? sceneManager.Throw.SecondsLeft : 0;
             if (what == ThrowView.Flight && Time.Now > began + SecondsAfterThrow && left is > 0 and < LastStretch)
@@ -319,7 +346,7 @@ public sealed partial class UniCamController
                 }
             }
             // Among the lamps there is nothing to see: those who run for it are down here.
-            if (!sceneManager.IsOutdoor && what == ThrowView.Flight && follow == FollowWhat.Nothing && BallAt.Y > UnderLamps)
+            if (!sceneManager.IsOutdoor && what == ThrowView.Flight && follow == FollowWhat.Nothing && BallAt.Y > HighThrow)
             {
                 if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
                 else LookAtStriker();
@@ -335,7 +362,8 @@ public sealed partial class UniCamController
             {
                 if (what == ThrowView.Flight) SettleOnStumps(stumps);
                 yield return Wait.Seconds(SecondsAfterRace);
-                if (!IsBallOver && follow is FollowWhat.Race or FollowWhat.Stumps && !Result.IsOut() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) LookAtWhoIsHome(stumps);
+                var isSeen = follow is FollowWhat.Race or FollowWhat.Stumps || what == ThrowView.Gloves && follow == FollowWhat.Face;
+                if (!IsBallOver && isSeen && !Result.IsOut() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) LookAtWhoIsHome(stumps);
                 yield break;
             }
             yield return Wait.NextFrame;

@@ -23,27 +23,40 @@ public sealed partial class UniCamController
     /// <summary>One looks at those to whom the ball has come.</summary>
     private bool isAmongJoy;
 
+    /// <summary>Over the rope it comes above the head of whoever sits on the grass: from there it would fly alone before the sky.</summary>
+    private bool ComesHigh
+    {
+        get
+        {
+            const float low = 2.2f, stretch = 12;
+            var radius = sceneManager.Fixture.BoundaryRadius;
+            return sceneManager.Foresight.ballList.Exists(point => point.Y > low && new Vector2(point.X, point.Z).Length() is var away && away < radius && away > radius - stretch);
+        }
+    }
+
     /// <param name="From">The share of the ball's way after which it is seen from here.</param>
     /// <param name="Behind">Metres behind the rope.</param>
     /// <param name="Beside">Metres beside the ball's way.</param>
     private readonly record struct Seat(float From, float Behind, float Beside, float Height, float View);
 
-    private IEnumerable<Wait> AwaitAtRope(Seat seat)
+    private IEnumerable<Wait> AwaitAtRope()
     {
         var (foresight, ball) = (sceneManager.Foresight, sceneManager.Ball);
-        while (!foresight.mIsHitBoundary || ball.mCurrentBallInFieldTime < seat.From * foresight.GetTimeForBallToReachBoundary)
-        {
-            if (IsBallOver || isOverRope) break;
-            yield return Wait.NextFrame;
-        }
-        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase) || !Result.IsBoundary()) yield break;
+        while (!foresight.mIsHitBoundary && !IsBallOver && !isOverRope) yield return Wait.NextFrame;
+        var isHigh = Result == BallResult.eSix || ComesHigh;
+        var seat = isHigh ? AmongSpectators : AtRope;
+        // The camera that glides beside it has a moment of its own.
+        if (IsFourAfterBounce) seat = seat with { From = 0.66f };
+        while (ball.mCurrentBallInFieldTime < seat.From * foresight.GetTimeForBallToReachBoundary && !IsBallOver && !isOverRope) yield return Wait.NextFrame;
+        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase or FollowWhat.Catch) && glide == null || !Result.IsBoundary()) yield break;
         (isAwaited, beaten, isAmongJoy) = (true, null, false);
+        StopGliding();
         var crossing = foresight.mBoundaryPoints with { Y = 0 };
         var outwards = Vector3.Normalize(crossing);
         // On the side from which one looks along the pitch rather than across it.
         var aside = Vector3.Cross(Vector3.UnitY, outwards) * (crossing.X * crossing.Z < 0 ? 1 : -1);
         var place = outwards * (sceneManager.Fixture.BoundaryRadius + seat.Behind) + aside * seat.Beside;
-        if (Result == BallResult.eSix) place = BesideScreens(place, 0);
+        if (isHigh) place = BesideScreens(place, 0);
         uniCam.PlaceAt(place with { Y = seat.Height }, Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = BallAt;
@@ -95,7 +108,8 @@ public sealed partial class UniCamController
     private void ShowStands()
     {
         // So far away that the flames at the rope burn left and right of them, and so high that one sees those who cheer, not those on the teams' benches.
-        const float beforeRope = 9, aside = 1, rows = 15, view = 20, height = 6.9f;
+        const float aside = 1, rows = 15, view = 20, height = 6.9f;
+        var beforeRope = IsCrowdPainted ? 40 : 9;
         isAmongJoy = true;
         var outwards = Vector3.Normalize(BesideScreens(second.Position, 4));
         var along = Vector3.Cross(Vector3.UnitY, outwards);
@@ -106,12 +120,16 @@ public sealed partial class UniCamController
         drift = -along * 1.2f + outwards * 1.5f;
     }
 
+    /// <summary>Where there are no people with faces in the stands, one doesn't go so near that one sees it.</summary>
+    private static bool IsCrowdPainted => Renderer.Instance.Quality == Quality.Low;
+
     private const float SecondsAtGallery = 1.5f;
 
     /// <summary>Between walls: those above the board that the ball has hit.</summary>
     private void ShowGallery()
     {
-        const float away = 15, below = 2.2f, into = 2.5f, height = 12.4f, view = 25, fromCorner = 6;
+        const float below = 2.2f, into = 2.5f, height = 12.4f, view = 25, fromCorner = 6;
+        var away = IsCrowdPainted ? 33 : 15;
         var hall = Tables.Get<ArenaTable>("arena");
         var (board, direction) = (sceneManager.mScoreManager.mHitPoint, sceneManager.mScoreManager.mFirstWallGameObjDirection);
         var outwards = direction switch { 0 => -Vector3.UnitX, 1 => Vector3.UnitX, 2 => -Vector3.UnitZ, _ => Vector3.UnitZ };

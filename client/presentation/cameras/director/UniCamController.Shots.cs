@@ -38,7 +38,9 @@ public sealed partial class UniCamController
         else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
         else if (sceneManager.IsBatting) ShowOutdoorShot();
         else ShowShotAgainstUs();
-        if (sceneManager.IsOutdoor && Result.IsBoundary() && !IsFourAfterBounce) Run(AwaitAtRope(Result == BallResult.eSix ? AmongSpectators : AtRope));
+        if (sceneManager.IsOutdoor && Result.IsBoundary()) Run(AwaitAtRope());
+        if (IsSomebodyBelow) Run(WaitForCatch());
+        else if (sceneManager.IsOutdoor && StaysInField && sceneManager.ShotForce.IsloftedShot) Run(LookAwayFromSky());
         OnBallInField();
     }
 
@@ -146,10 +148,14 @@ public sealed partial class UniCamController
     private void ShowShotAgainstUs()
     {
         var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
-        if (IsSomebodyBelow) ShowCatchToCome();
+        if (IsSomebodyBelow || IsHighFour) ShowCatchToCome();
         else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowGroundShotAgainstUs();
         else ShowFromBesideTheFielder();
     }
+
+    /// <summary>Up in the sky there is only a ball: below it somebody runs back to the rope.</summary>
+    private bool IsHighFour => Result == BallResult.eFour && sceneManager.ShotForce.IsloftedShot && sceneManager.ShotForce.mFinalVelocity.Y > LeastRise
+        && sceneManager.mFielderManager.GetActiveFielder != null;
 
     private void ShowGroundShotAgainstUs()
     {
@@ -163,10 +169,11 @@ public sealed partial class UniCamController
     /// </summary>
     private void ShowCatchToCome()
     {
-        const float wanted = 14, leastAside = 2.5f, behindRope = 2;
+        const float leastAside = 2.5f, behindRope = 2;
         var place = MeetingPoint with { Y = 0 };
         var way = (place - sceneManager.Striker.RootPosition) with { Y = 0 };
         way = way.Length() > 0.5f ? Vector3.Normalize(way) : Vector3.UnitZ;
+        var wanted = NearestView(place, way);
         var (along, rim) = (Vector3.Dot(place, way), sceneManager.Fixture.BoundaryRadius + behindRope);
         var room = MathF.Sqrt(MathF.Max(along * along - place.LengthSquared() + rim * rim, 0)) - along;
         var behind = Math.Clamp(room, 0, wanted);
@@ -180,6 +187,15 @@ public sealed partial class UniCamController
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
         follow = FollowWhat.Catch;
         FrameBallAndCatcher(1);
+    }
+
+    /// <summary>Metres behind him: so near that he is more than a dot, and so far that the ball doesn't rise out of the picture.</summary>
+    private float NearestView(Vector3 place, Vector3 way)
+    {
+        const float nearest = 6, farthest = 14, steepest = 0.75f;
+        var away = nearest;
+        while (away < farthest && sceneManager.Foresight.ballList.Exists(point => point.Y > steepest * Vector3.Distance(point with { Y = 0 }, place + way * away))) away++;
+        return away;
     }
 
     private void ShowFromBesideTheFielder()
@@ -213,6 +229,14 @@ public sealed partial class UniCamController
         var aside = (MeetingPoint - 12 * pivot.Forward + 12 * pivot.Right) with { Y = 6 };
         var from = uniCam.Position;
         uniCam.Look(UniCamPropertyType.OnlyLookAt, ball);
-        this.Tween(0, 1, MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary - 1, 0.01f), share => uniCam.Object.Position = Vector3.Lerp(uniCam.Position, Vector3.Lerp(from, aside, share), 0.1f));
+        glide = this.Tween(0, 1, MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary - 1, 0.01f), share => uniCam.Object.Position = Vector3.Lerp(uniCam.Position, Vector3.Lerp(from, aside, share), 0.1f));
+    }
+
+    private Tween? glide;
+
+    private void StopGliding()
+    {
+        glide?.Cancel();
+        glide = null;
     }
 }

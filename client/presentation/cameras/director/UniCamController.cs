@@ -47,6 +47,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         {
             if (left == GameState.eGamePlayRunning) OnQuit();
         };
+        sceneManager.GamePlayStateChanged += (_, entered) =>
+        {
+            if (entered == GamePlayState.eBallInField && sceneManager.Chase.mIsTrajectoryForOverThrow && uniCam.cam.IsEnabled) Run(WatchStrayBall());
+        };
     }
 
     public void OnBowlerReadyToBowl()
@@ -56,6 +60,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         hasHit = isSignatureShot = isOverRope = isAwaited = false;
         rolled = 0;
+        StopGliding();
         sight.End();
         if (!sceneManager.IsBatting) UniCamOnOff(false);
         else if (isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
