@@ -91,6 +91,7 @@ public sealed class HighlightTests : IDisposable
         UIFrame.Instance.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
         game.Advance(1);
         game.Press("delete 0");
+        game.Press("YES");
         game.Advance(0.2);
         Assert.Equal(0, HighlightManager.CheckForAvailableSlotsIndex());
     }

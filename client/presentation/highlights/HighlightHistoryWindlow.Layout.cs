@@ -14,7 +14,7 @@ public sealed partial class HighlightHistoryWindlow
         rows = new Column(Root, "matches") { Place = Place.Centre(0, -10), Gap = 18 };
         nothing = new Label(Root, "Keep a match after it: SCOREBOARD, then HIGHLIGHTS.", Style.Body, Colour.White)
             { Place = Place.Centre(), Outline = 5 };
-        new Button(Root, "BACK", UI_Close, Role.Plain) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        new Button(Root, "BACK", UI_Close, Role.Plain) { Name = "back", Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
     }
 
     private void AddRow(int slot, HighlightDataHolder match)
@@ -23,6 +23,6 @@ public sealed partial class HighlightHistoryWindlow
         new ListRow(row, "", $"AGAINST {match.mOpponentName.ToUpperInvariant()}", WhenAndWhere(match), pin: "bat")
             { Size = new(1100, 110) };
         new Button(row, "WATCH", () => Open(match), Role.Secondary) { Size = new(230, 110), Style = Style.Label, Name = $"watch {slot}" };
-        new KeyButton(row, "x", () => Delete(slot), Role.Danger) { Name = $"delete {slot}" };
+        new KeyButton(row, "x", () => AskToDelete(slot, match), Role.Danger) { Name = $"delete {slot}" };
     }
 }

@@ -25,9 +25,10 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
     private static void Open(HighlightDataHolder match) =>
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(match, isKept: true));
 
-    private void Delete(int slot)
-    {
-        HighlightManager.DeleteHighlightKey(slot);
-        Fill();
-    }
+    private void AskToDelete(int slot, HighlightDataHolder match) =>
+        new Question(Root).Open("DELETE THIS MATCH?", $"Nobody can watch it against {match.mOpponentName} again.", () =>
+        {
+            HighlightManager.DeleteHighlightKey(slot);
+            Fill();
+        }, loses: true);
 }
